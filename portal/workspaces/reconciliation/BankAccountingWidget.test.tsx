@@ -145,15 +145,26 @@ test('on a telephone the amounts of what is about to be matched are in sight', a
 })
 
 test('who looks something up on another screen finds the search and the selection as they were', async () => {
-  const { router } = await open()
+  const { router, server } = await open()
   const search = page.getByRole('searchbox', { name: /^Buscar movimientos/ })
+  async function lookElsewhere() {
+    await router.navigate('/stock')
+    await expect.element(search).not.toBeInTheDocument()
+    await router.navigate(-1)
+  }
   await search.fill('banco')
   await tick('banco 1')
-  await router.navigate('/stock')
-  await expect.element(search).not.toBeInTheDocument()
-  await router.navigate(-1)
+  await lookElsewhere()
   await expect.element(search).toHaveValue('banco')
   await expect.element(text('1 seleccionado').first()).toBeVisible()
+  await expect.element(button('Conciliar selección')).toBeEnabled()
+
+  // Nothing says then whether the selection still holds, nor with which sign the sides are compared.
+  server.pageFails = true
+  await lookElsewhere()
+  await expect.element(text('Se cayó.')).toBeVisible()
+  await expect.element(text('Diferencia: —')).toBeVisible()
+  await expect.element(button('Conciliar selección')).toBeDisabled()
 })
 
 test("a search without hits that is found again does not take the currency off the run's figures", async () => {

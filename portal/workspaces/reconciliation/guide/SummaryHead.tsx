@@ -61,7 +61,8 @@ function Totals({ workspace, progress }: Props) {
         amount={formatMoney(difference, pages.currency)}
         colour={difference === undefined ? '' : difference ? 'text-warn' : 'text-ok'}
       >
-        {difference !== undefined && verdict}
+        {/* Side B's sign, on which the verdict rests, comes with the first page of movements. */}
+        {difference !== undefined && pages.info && verdict}
       </Figure>
     </dl>
   )

@@ -11,7 +11,7 @@ export function SelectionPanel({ workspace, findRow }: Props) {
   const t = useReconciliationTexts()
   const { selection, exports } = workspace
   const { rows, tally } = selection
-  const unfit = selection.stale || selection.groupIds.length > 0 || Boolean(tally.problem)
+  const unfit = selection.stale || selection.groupIds.length > 0 || !tally.totals
 
   function clear() {
     findRow()?.focus({ preventScroll: true })

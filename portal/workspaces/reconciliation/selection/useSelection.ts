@@ -13,13 +13,15 @@ export type Selection = {
 export function useSelection(info: WorkspacePage['workspace'] | undefined, kept?: Selection) {
   const [chosen, setChosen] = useState<Selection>(kept ?? { rows: [], revision: '' })
   const { rows, revision } = chosen
+  const isKnown = info !== undefined
   const sign = info?.signo_b ?? 1
   return {
     ...chosen,
     chosen,
     sign,
     stale: rows.length > 0 && info !== undefined && revision !== (info.revision ?? ''),
-    tally: useMemo(() => tally(rows, sign), [rows, sign]),
+    // The sign comes with the first page, and that page may fail for who comes back to a kept selection.
+    tally: useMemo(() => (isKnown ? tally(rows, sign) : {}), [rows, sign, isKnown]),
     groupIds: useMemo(() => [...new Set(rows.flatMap(({ grupo }) => grupo || []))], [rows]),
     change: (next: Movements) =>
       setChosen((before) => ({ rows: next, revision: before.rows.length ? before.revision : (info?.revision ?? '') })),
