@@ -64,7 +64,7 @@ export function exceptionColumns({
       onChange={({ target }) =>
         actions.classify(item, field === 'causa' ? { causa: target.value } : { estado: target.value })
       }
-      className={`field h-8 grow rounded-compact text-compact ${field === 'causa' ? 'w-46' : 'w-40'}`}
+      className={`field h-8 grow rounded-compact text-compact ${field === 'causa' ? 'w-50' : 'w-40'}`}
     />
   )
 

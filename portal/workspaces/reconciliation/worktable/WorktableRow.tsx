@@ -29,7 +29,7 @@ const Cells = memo(function Cells({ row, columns, labels, openGroup }: CellsProp
     if (column === 'origen') {
       return (
         <Pill tone={row.lado === 'banco' ? 'accent' : 'warn'} className="max-w-full align-middle">
-          <span className="size-1.5 shrink-0 rounded-full bg-current" />
+          <span className="@max-md:hidden size-1.5 shrink-0 rounded-full bg-current" />
           <span className="truncate">{text}</span>
         </Pill>
       )
