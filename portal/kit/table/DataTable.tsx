@@ -62,7 +62,7 @@ export function DataTable<Row>(props: Props<Row>) {
     : -1
 
   function drawLine(line: TableLine<Row>, place: number) {
-    const shared = { columns, position: place + 2 }
+    const shared = { columns, position: place + 2, last: place === lines.length - 1 && !props.loadingMore }
     if (line.kind === 'group') {
       const toggle = () => setToggled(toggled.symmetricDifference(new Set([line.key])))
       return (

@@ -38,7 +38,7 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
 }
 
 /** `position` is for screen readers, which cannot count rows that are not drawn. */
-type LineProps<Row> = { columns: Columns<Row>; position: number }
+type LineProps<Row> = { columns: Columns<Row>; position: number; last: boolean }
 
 type RowProps<Row> = LineProps<Row> & {
   row: Row
@@ -52,11 +52,17 @@ type RowProps<Row> = LineProps<Row> & {
 }
 
 function PlainRow<Row>(props: RowProps<Row>) {
-  const { columns, position, row, index, shares, className, onClick, hasButton, detail } = props
+  const { columns, position, last, row, index, shares, className, onClick, hasButton, detail } = props
   const clickable = onClick && { ...pressableRow(() => onClick(row)), ...(hasButton && { tabIndex: -1 }) }
   return (
     <>
-      <tr aria-rowindex={position} data-open={detail ? '' : undefined} className={className} {...clickable}>
+      <tr
+        aria-rowindex={position}
+        data-last={last || undefined}
+        data-open={detail ? '' : undefined}
+        className={className}
+        {...clickable}
+      >
         {columns.map((column, place) => (
           <Cell key={column.key} column={column} row={row} index={index} share={shares?.[place]?.(row)} />
         ))}
@@ -77,12 +83,12 @@ export const RecordRow = memo(PlainRow) as typeof PlainRow
 
 type GroupProps<Row> = LineProps<Row> & { line: GroupLine<Row>; group?: DataTableGroup<Row>; onToggle: () => void }
 
-export function GroupRow<Row>({ columns, position, line, group, onToggle }: GroupProps<Row>) {
+export function GroupRow<Row>({ columns, position, last, line, group, onToggle }: GroupProps<Row>) {
   const { key, rows, open } = line
   const subtotals = group?.subtotal?.(rows)
   const Mark = open ? ChevronDownIcon : ChevronRightIcon
   return (
-    <tr aria-rowindex={position} className="table-group">
+    <tr aria-rowindex={position} data-last={last || undefined} className="table-group">
       {columns.map((column, place) => (
         <td key={column.key} {...cellLook(column)}>
           {place ? (
