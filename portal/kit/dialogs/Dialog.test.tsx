@@ -133,6 +133,32 @@ test.for(['mouse', 'touch'])('a question put away by %s leaves the form under it
   await expect.element(list).toBeVisible()
 })
 
+test('the button that rests during the work it asked about has the keyboard again afterwards', async () => {
+  const work = Promise.withResolvers<void>()
+  function Emission() {
+    const [busy, setBusy] = useState(false)
+    async function emit() {
+      if (!(await confirmDialog({ message: '¿Emitir?', confirm: 'Sí' }))) return
+      setBusy(true)
+      await work.promise
+      setBusy(false)
+    }
+    return (
+      <button type="button" disabled={busy} onClick={emit}>
+        Emitir
+      </button>
+    )
+  }
+  await render(<Emission />)
+  await render(<ConfirmDialogHost />)
+  await button('Emitir').click()
+  await button('Sí').click()
+  await expect.element(button('Emitir')).toBeDisabled()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  work.resolve()
+  await expect.element(button('Emitir')).toHaveFocus()
+})
+
 test('a displaced question counts as dismissed, and its text does not reach the next', async () => {
   const screen = await render(<ConfirmDialogHost />)
   const first = promptDialog({ message: 'Título', initial: 'Junio' })

@@ -36,6 +36,18 @@ function focusSurface(event: Event) {
   if (event.target instanceof HTMLElement) event.target.focus({ preventScroll: true })
 }
 
+/** The work that a dialog has just allowed lets its button rest: the keyboard goes back once the button takes it again. */
+function giveBack(owner: Focusable) {
+  owner.focus({ preventScroll: true })
+  if (!owner.matches(':disabled')) return
+  const rest = new MutationObserver(() => {
+    if (owner.matches(':disabled')) return
+    rest.disconnect()
+    if (document.activeElement === document.body) owner.focus({ preventScroll: true })
+  })
+  rest.observe(owner, { attributeFilter: ['disabled'] })
+}
+
 type SurfaceProps = ComponentProps<typeof Primitive.Content> & {
   /** Takes the keyboard back when whatever opened the dialog is gone by its end. */
   findRefuge?: () => HTMLElement | null | undefined
@@ -61,7 +73,7 @@ function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
         onCloseAutoFocus?.(event)
         if (event.defaultPrevented || document.activeElement !== document.body) return
         const owner = wayBack.find(({ isConnected }) => isConnected) ?? findRefuge?.()
-        owner?.focus({ preventScroll: true })
+        if (owner) giveBack(owner)
       }}
       {...props}
     />
