@@ -20,6 +20,7 @@ import { ArcaTable } from './ArcaTable.tsx'
 import { DIRECTIONS, exportArcaCsv, formatArcaDate } from './arcaVouchers.ts'
 
 const TITLE = 'Comprobantes en ARCA'
+const LOADING = 'Cargando comprobantes de ARCA…'
 const TABS = (['emitidos', 'recibidos'] as const).map((value) => ({ value, label: DIRECTIONS[value].label }))
 const NOTHING_YET =
   'Todavía no trajimos comprobantes de ARCA. Conectá ARCA con tu CUIT y clave fiscal desde Conexiones y los traemos solos.'
@@ -50,6 +51,9 @@ export function ArcaVoucherList() {
   const { data, rows } = list
   const refreshError = rows.length > 0 && list.error
 
+  // An empty list that stays while another search is on its way says nothing about that search.
+  const nothing = data?.q ? 'No encontramos comprobantes con esa búsqueda.' : NOTHING_YET
+
   return (
     // The blank keeps the line's height, so that the search does not move while it is typed into.
     <TitledCard title={TITLE} description={data?.total ? summaryOf(data) : '\u00a0'}>
@@ -77,8 +81,8 @@ export function ArcaVoucherList() {
       <ActionLine error={refreshError && errorMessage(refreshError)} className="m-3" />
       <ScreenState
         query={refreshError ? { ...list, error: null } : list}
-        loading={<TableSkeleton label="Cargando comprobantes de ARCA…" rows={8} className="rounded-none border-0" />}
-        empty={data?.q ? 'No encontramos comprobantes con esa búsqueda.' : NOTHING_YET}
+        loading={<TableSkeleton label={LOADING} rows={8} className="rounded-none border-0" />}
+        empty={list.isPlaceholderData ? LOADING : nothing}
       >
         {(answer) => (
           <>

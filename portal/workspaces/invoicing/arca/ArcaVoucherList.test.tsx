@@ -1,0 +1,49 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { button, openInvoicing, shows } from '../screen.fixture.tsx'
+import { ArcaVoucherList } from './ArcaVoucherList.tsx'
+
+const VOUCHER = { empresa: 'sur', fecha: '2026-06-15T03:00:00Z', moneda: 'ARS', cae: null }
+const SOLD = { ...VOUCHER, tipo: 1, contraparte: 'Alba', documento: '30-7', totalCentavos: -123_456 }
+const FIRST_PAGE = Array.from({ length: 30 }, (_, place) => ({ ...SOLD, comprobante: `1-${40 - place}` }))
+const BARE = { ...VOUCHER, tipo: 99, comprobante: '1-8', contraparte: null, documento: null, totalCentavos: null }
+
+const open = () =>
+  openInvoicing(<ArcaVoucherList />, {
+    'GET /arca/vouchers': ({ query }: SeenRequest) => {
+      if (query.get('q')) return failing(500, 'ARCA no respondió.')()
+      // The second page repeats the last row of the first, as it does when a voucher has come in between.
+      return { filas: query.get('page') === '1' ? FIRST_PAGE : [FIRST_PAGE.at(-1), BARE], total: 31, pagina: 1 }
+    },
+  })
+
+test('a row that two pages bring shows once, and what ARCA does not say is missing, also in the file', async () => {
+  const files = vi.spyOn(URL, 'createObjectURL')
+  const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  onTestFinished(() => {
+    files.mockRestore()
+    click.mockRestore()
+  })
+  await open()
+  await page.getByRole('tab', { name: 'Recibidos' }).click()
+  await page.getByText('Factura A 1-11', { exact: true }).click()
+  await page.getByRole('dialog').getByText('No informado').click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('row', { name: /Comprobante 1-8 .*Sin nombre.* — Sin importe$/ })).toBeVisible()
+  expect(page.getByRole('row', { name: /Factura A 1-11 / }).elements()).toHaveLength(1)
+
+  await button('Exportar CSV').click()
+  const text = () => (files.mock.lastCall?.[0] as Blob | undefined)?.text()
+  await expect
+    .poll(text)
+    .toMatch(/;"Proveedor";.*\r\n"15\/06\/2026";"Factura A 1-40";"Alba";"30-7";"ARS";"-1234,56";""\r\n/)
+  expect((await text())?.split('\r\n').slice(31)).toEqual(['"15/06/2026";"Comprobante 1-8";"";"";"ARS";"";""'])
+})
+
+test('a search that fails is not told as one without a match', async () => {
+  await open()
+  await page.getByRole('searchbox').fill('alba')
+  await shows('ARCA no respondió.')
+  expect(page.getByText(/No encontramos|Todavía no trajimos/).query()).toBeNull()
+})
