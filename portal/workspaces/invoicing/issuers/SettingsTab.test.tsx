@@ -70,6 +70,53 @@ test('a certificate with its key is refused when either is too large, and forgot
   ])
 })
 
+test("the platform's certificate goes to the environment on screen, and its key is forgotten once sent", async () => {
+  const answers = [failing(409, 'El certificado venció.'), () => ({})]
+  const { posted } = await open(
+    { 'PUT /arca/platform': () => answers.shift()?.() },
+    { issuers: [], isGlobalAdmin: true },
+  )
+  const save = button('Guardar autorización fiscal')
+  await choose('Entorno', 'Homologación')
+  await field('CUIT del titular').fill('30-71654321-4')
+  await userEvent.upload(field('Certificado'), file(1, 'c'))
+  await expect.element(save).toBeDisabled()
+  await userEvent.upload(field('Clave privada'), file(20_001, 'k'))
+  await save.click()
+  await shows('Revisá el tamaño de los archivos.')
+  await userEvent.upload(field('Clave privada'), file(1, 'k'))
+  await save.click()
+  await shows('El certificado venció.')
+  await shows('k.pem')
+  await save.click()
+  await expect.element(page.getByText('k.pem')).not.toBeInTheDocument()
+  const sent = { mode: 'homologation', certificateCuit: '30716543214', certificate: 'c', privateKey: 'k' }
+  expect(posted()).toEqual([sent, sent])
+})
+
+test.each([true, false])('a delegation is checked only once the platform can be authorised (%s)', async (available) => {
+  const verification = { ready: false, message: 'Falta autorizar.', pointsOfSale: [1, 12] }
+  await open(
+    { 'GET /issuers/real/connection': { provider: { available, certificateCuit: '30716543214' }, verification } },
+    { issuers: [{ ...SETUP.issuers[0], connectionType: 'delegation' }] },
+  )
+  await shows('Falta autorizar. Puntos de venta: 00001, 00012.')
+  await shows(available ? /^Autorizá Facturación Electrónica al CUIT 30716543214/ : /debe completar su autorización/)
+  const check = expect.element(button('Comprobar autorización y punto de venta'))
+  await (available ? check.toBeEnabled() : check.toBeDisabled())
+})
+
+test('a registration whose answer names no company is told as doubtful', async () => {
+  await open({ 'POST /company/register': {} }, { issuers: [] })
+  await page.getByPlaceholder('Once dígitos').fill('30712345671')
+  await page.getByRole('textbox', { name: 'Razón social' }).fill('Sur')
+  await choose('Condición frente al IVA', 'Exento')
+  await page.getByRole('spinbutton').fill('4')
+  await field('Revisé los datos de la empresa y el punto de venta.').click()
+  await button('Registrar empresa').click()
+  await shows(/Puede que la empresa se haya registrado igual/)
+})
+
 test('an edit takes the tick away, and a refused registration keeps what was typed', async () => {
   const { posted } = await open({ 'POST /company/register': failing(409, 'Ya está registrada.') }, { issuers: [] })
   const tick = field('Revisé los datos de la empresa y el punto de venta.')

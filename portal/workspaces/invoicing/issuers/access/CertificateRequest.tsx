@@ -3,6 +3,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { saveFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
+import { checked } from '../../../shared/checked.ts'
 import { CardOutcome } from '../../parts/Outcome.tsx'
 import { useCardRunner } from '../../parts/useCardRunner.ts'
 import { isWholeCuit } from '../issuerWords.ts'
@@ -18,7 +19,8 @@ export function CertificateRequest({ issuer, state, cuit, onCuit, ...page }: Pro
   const action = useCardRunner(page)
 
   async function download() {
-    const { request, certificateCuit, mode } = await invoicingApi.certificateRequest(issuer.id, cuit)
+    const answer = checked(invoicingApi.certificateRequest(issuer.id, cuit), ({ request }) => Boolean(request))
+    const { request, certificateCuit, mode } = await answer
     const name = `BRIVOK-${certificateCuit}-${mode === 'production' ? 'produccion' : 'pruebas'}.csr`
     saveFile(request, name, 'application/pkcs10')
   }

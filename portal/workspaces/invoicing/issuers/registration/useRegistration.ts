@@ -1,7 +1,9 @@
 import { useState } from 'react'
+import { isRecord } from '#base/values.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
+import { checked } from '../../../shared/checked.ts'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
 import { usePlatformAuthorization } from '../access/queries.ts'
 import { BLANK_REGISTRATION, registrationBody, withCompanies, withPreview } from './registration.ts'
@@ -38,7 +40,8 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void) {
   async function register() {
     let issuer: Issuer | undefined
     await run('register', async () => {
-      issuer = (await invoicingApi.registerCompany(registrationBody(state)).catch(MAYBE_REGISTERED)).issuer
+      const answer = checked(invoicingApi.registerCompany(registrationBody(state)), (made) => isRecord(made.issuer))
+      issuer = (await answer.catch(MAYBE_REGISTERED)).issuer
     })
     if (!issuer) return
     update((now) => ({ ...BLANK_REGISTRATION, mode: now.mode, companies: now.companies }))
