@@ -50,6 +50,15 @@ test('a key is masked, stays in no cache, and is forgotten when it is kept or th
   await expect.element(key).not.toBeInTheDocument()
 })
 
+test('a renewal that brings no key shows none, and says that the old one may be dead', async () => {
+  await open({ 'POST /api-connections/s1/rotate': { url: SHOP.url } })
+  await button('Renovar acceso').click()
+  await answer('Renovar clave')
+  await shows(/Puede que la clave anterior de «Tienda» ya no funcione/)
+  await expect.element(button('Renovar acceso')).toHaveFocus()
+  expect(field('Clave de firma').query()).toBeNull()
+})
+
 test('without the right to emit, a system that emits by itself can be paused but not authorised again', async () => {
   const { posted } = await open({ 'POST /api-connections': failing(500, 'Se cortó.') }, { canEmit: false })
   await button('Configurar').click()
@@ -63,13 +72,17 @@ test('without the right to emit, a system that emits by itself can be paused but
 })
 
 test.each([true, false])('documents tell their state; a new check needs canSchedule (%s)', async (canSchedule) => {
-  await open({}, { canSchedule })
+  const { posted } = await open({ 'POST /api-connections/s1/retry': {} }, { canSchedule })
   await button(/^Tienda/).click()
   for (const row of [/^ARecibido/, /^BPara revisar.*Falta el CUIT/, /^CEn emisión/, /^DBorrador/]) {
     await expect.element(page.getByRole('listitem').filter({ hasText: row })).toBeVisible()
   }
   await expect.element(page.getByRole('link')).toHaveAttribute('href', '/facturacion?invoice=a%2F1')
-  expect(button('Revisar otra vez').elements()).toHaveLength(Number(canSchedule))
+  const again = button('Revisar otra vez')
+  expect(again.elements()).toHaveLength(Number(canSchedule))
+  if (!canSchedule) return
+  await again.click()
+  await expect.poll(posted).toEqual([{ reference: 'B' }])
 })
 
 test("a recipient is authorised in the picked customer's name, and the next customer starts afresh", async () => {

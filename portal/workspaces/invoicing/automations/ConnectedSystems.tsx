@@ -1,10 +1,13 @@
 import { useState } from 'react'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { isRecord } from '#base/values.ts'
 import type { ApiConnection, ApiConnectionAccess, ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { checked } from '../../shared/checked.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { AccessCard } from './AccessCard.tsx'
@@ -19,7 +22,7 @@ const RENEWING = {
   confirm: 'Renovar clave',
 }
 
-const saving = ({ autoEmit }: ConnectionTerms) => ({
+const authorising = ({ autoEmit }: ConnectionTerms) => ({
   title: 'Confirmar automatización',
   message: autoEmit
     ? 'Las ventas completas de este sistema se emitirán automáticamente con ARCA. Los envíos seguirán la configuración de correo y los destinatarios que autorizaste.'
@@ -28,7 +31,8 @@ const saving = ({ autoEmit }: ConnectionTerms) => ({
 })
 
 const MAYBE_SAVED = warnOfDoubt('Puede que se haya guardado igual: mirá Tus sistemas antes de repetirlo.')
-const MAYBE_RENEWED = warnOfDoubt('Puede que la clave anterior ya no funcione: renová el acceso otra vez.')
+const maybeRenewed = (name: string) =>
+  warnOfDoubt(`Puede que la clave anterior de «${name}» ya no funcione: renová el acceso otra vez.`)
 
 export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const action = useInvoicingRunner()
@@ -48,9 +52,10 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   }
 
   async function save(terms: ConnectionTerms) {
-    if (!(await confirmDialog(saving(terms)))) return
+    if (!(await confirmDialog(authorising(terms)))) return
     await run(async () => {
-      const { connection, key } = await invoicingApi.saveApiConnection({ ...terms, confirmed: true }).catch(MAYBE_SAVED)
+      const saving = invoicingApi.saveApiConnection({ ...terms, confirmed: true })
+      const { connection, key } = await checked(saving, (answer) => isRecord(answer.connection)).catch(MAYBE_SAVED)
       setSelectedId(connection.id)
       if (key) setShown({ name: terms.name, access: { key, url: connection.url } })
       setForm(undefined)
@@ -59,7 +64,10 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
 
   async function renew({ id, name }: ApiConnection) {
     if (!(await confirmDialog(RENEWING))) return
-    await run(async () => setShown({ name, access: await invoicingApi.rotateApi(id).catch(MAYBE_RENEWED) }))
+    await run(async () => {
+      const access = await checked(invoicingApi.rotateApi(id), ({ key }) => Boolean(key)).catch(maybeRenewed(name))
+      setShown({ name, access })
+    })
   }
 
   const connect =
@@ -67,7 +75,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const retry = (reference: string) => selectedId && run(() => invoicingApi.retryApi(selectedId, reference))
 
   return (
-    <>
+    <div ref={keepFocusNear} className="grid grid-cols-1 gap-3.5 outline-none">
       <Introduction onConnect={resting ? undefined : connect} main={!form && !shown} mayManage={mayManage} />
       <Outcome {...action} />
       {shown && <AccessCard {...shown} onKept={() => setShown(undefined)} />}
@@ -96,6 +104,6 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
         />
         <ReceivedDocuments connectionId={selectedId} busy={action.busy} onRetry={mayManage ? retry : undefined} />
       </div>
-    </>
+    </div>
   )
 }

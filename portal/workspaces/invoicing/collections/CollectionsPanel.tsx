@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { useLocation } from 'react-router'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { BankMatches } from './BankMatches.tsx'
@@ -17,13 +18,13 @@ export function CollectionsPanel({ setup: { canEdit }, placed }: Props) {
   }, [sought, placed])
 
   return (
-    <>
+    <div ref={keepFocusNear} className="grid grid-cols-1 gap-3.5 outline-none">
       <div ref={matches} className="scroll-mt-4">
         <ErrorBoundary>
           <BankMatches canEdit={canEdit} />
         </ErrorBoundary>
       </div>
       {canEdit && <CollectionBatch />}
-    </>
+    </div>
   )
 }

@@ -71,6 +71,22 @@ test('a failed confirmation is told in its card, also when the row has gone sinc
   expect(posted()).toEqual([{ includeWithholding: true }])
 })
 
+test('a match is confirmed without a withholding unless asked, and the switch sends what it will be', async () => {
+  const matches = { autoApplyExact: true, pending: [MATCH, { ...MATCH, id: 'm2', outstandingCents: 9700 }] }
+  const { posted } = await open({
+    'GET /collections/bank-matches': matches,
+    'PUT /collections/bank-matches/settings': {},
+    'POST /collections/bank-matches/m1/confirm': {},
+  })
+  await shows('Saldo $ 100,00')
+  expect(button('Con retención').elements()).toHaveLength(1)
+  await button('Confirmar').first().click()
+  await shows('Imputamos $ 97,00 a Factura A 00001-00000012.')
+  await expect.element(button('Confirmar').first()).toHaveFocus()
+  await button('Auto-imputación exacta activa').click()
+  await expect.poll(posted).toEqual([{ includeWithholding: false }, { autoApplyExact: false }])
+})
+
 test('a batch is sent only when all of it can be read, and a failed row is named by its line', async () => {
   const failed = [{ index: 1, reference: '', error: 'No existe.' }]
   const { posted } = await open({

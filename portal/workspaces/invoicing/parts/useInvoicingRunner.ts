@@ -1,16 +1,21 @@
 import { useCallback } from 'react'
+import { useFocusBack } from '#base/useFocusBack.ts'
 import { INVOICING_FAILURE } from '#core/api/invoicing/invoicingRequest.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 
 type Action = ReturnType<typeof useAction>
 
-/** `useAction`, after which everything of invoicing is read again. The page has one; a tab or a card may keep its own. */
+/**
+ * `useAction`, after which everything of invoicing is read again, and the keyboard goes on at the button that rested
+ * meanwhile. The page has one; a tab or a card may keep its own.
+ */
 export function useInvoicingRunner(fallback = INVOICING_FAILURE): Action {
   const { run, ...state } = useAction()
   const runAndRefresh = useCallback<Action['run']>(
     (task, options) => run(task, { fallback, refresh: ['invoicing'], ...options }),
     [run, fallback],
   )
+  useFocusBack(state.busy)
   return { ...state, run: runAndRefresh }
 }
 
