@@ -65,10 +65,13 @@ test('each order offers only the step that is open to it, and a new draft is ope
   expect(posted()).toEqual([{ confirmed: true }, { key: 'k', productId: 'p2' }, { confirmed: false }])
 })
 
-test('a refusal under the table names its order', async () => {
-  await open({ 'POST /accounts/a/orders/1/prepare': failing(409, 'Falta el CUIT.') })
+test.each([
+  [409, 'Pedido 1: Falta el CUIT.'],
+  [500, /^Pedido 1: Falta el CUIT\. Puede que el borrador se haya preparado igual/],
+])('a failure (%i) under the table names its order, and tells a refusal from a doubt', async (status, told) => {
+  await open({ 'POST /accounts/a/orders/1/prepare': failing(status, 'Falta el CUIT.') })
   await button('Preparar borrador').click()
-  await shows('Pedido 1: Falta el CUIT.')
+  await shows(told)
 })
 
 test.each([
@@ -95,6 +98,23 @@ test('without the right to emit, automatic emission can only be switched off', a
   await expect.poll(posted).toEqual([{ issuerId: 'real', prepare: false, autoEmit: false, confirmed: false }])
   await field('Preparar borradores de pedidos pagados').click()
   await expect.element(automatic).toBeDisabled()
+})
+
+test("the application's secret is never shown, and sent only when one is typed", async () => {
+  const application = { clientId: 'app-1', hasSecret: true, callback: 'https://brivok.example/back' }
+  const { posted } = await open(
+    { 'GET /mercadolibre/app': application, 'PUT /mercadolibre/app': {} },
+    { isGlobalAdmin: true },
+  )
+  await page.getByText('Revisar la aplicación del sistema').click()
+  const [secret, keep] = [field('Secreto nuevo (opcional)'), button('Guardar aplicación')]
+  await expect.element(secret).toHaveValue('')
+  await keep.click()
+  await expect.poll(posted).toEqual([{ clientId: 'app-1' }])
+  await secret.fill('s3creto')
+  await keep.click()
+  await expect.element(secret).toHaveValue('')
+  expect(posted()[1]).toEqual({ clientId: 'app-1', clientSecret: 's3creto' })
 })
 
 test('after a disconnection the next account takes over, with its own orders', async () => {

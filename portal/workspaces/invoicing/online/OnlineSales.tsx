@@ -74,7 +74,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
           {setup.canConnect && (
             <ButtonRow>
               <Button
-                variant={account ? 'outline' : 'dark'}
+                variant={status.data && !account ? 'dark' : 'outline'}
                 disabled={action.busy || available !== true}
                 onClick={() => action.run(connect)}
               >
