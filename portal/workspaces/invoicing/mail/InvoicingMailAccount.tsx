@@ -73,7 +73,7 @@ function GmailAccount({
             </>
           ) : (
             <>
-              <ActionButton variant="dark" {...connecting}>
+              <ActionButton variant={account ? 'outline' : 'dark'} {...connecting}>
                 {account ? 'Cambiar cuenta Gmail' : 'Conectar Gmail'}
               </ActionButton>
               {account && (
