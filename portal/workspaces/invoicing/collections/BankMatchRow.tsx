@@ -1,6 +1,6 @@
 import { onFirstClick } from '#base/doubleClick.ts'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
-import { useFocusBack } from '#base/useFocusBack.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
@@ -26,7 +26,7 @@ type Props = {
 export function BankMatchRow({ match, canEdit, card }: Props) {
   const { id, amountCents, outstandingCents, currency } = match
   const action = useAction()
-  useFocusBack(action.busy)
+  useFocusAfterRest(action.busy)
   const voucher = `${match.voucherLabel} ${match.voucherNumber}`
   const amount = formatAmount(amountCents, currency)
   const shortCents = (outstandingCents ?? 0) - amountCents
