@@ -1,4 +1,4 @@
-import { unzipSync, zipSync } from 'fflate'
+import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate'
 import readXlsxFile from 'read-excel-file/universal'
 
 /** A date is an instant in UTC. */
@@ -8,10 +8,25 @@ export type WorkbookSheet = { sheet: string; data: WorkbookCell[][] }
 /** The reader would inflate large parts in workers made from a `blob:`, which the content policy forbids. */
 function inflated(bytes: Uint8Array) {
   const parts = unzipSync(bytes, { filter: ({ name }) => /\.(xml|rels)$/i.test(name) })
+  // The reader knows only "1": it would read every date of such a workbook four years too early.
+  for (const [name, part] of Object.entries(parts).filter(([name]) => /workbook\d*\.xml$/i.test(name))) {
+    parts[name] = strToU8(strFromU8(part).replace(/(\sdate1904=["'])true/, '$11'))
+  }
   return new Blob([zipSync(parts, { level: 0 })])
+}
+
+const DAY_ZERO = Date.UTC(1899, 11, 30)
+const FIRST_DATE = Date.UTC(1900, 2, 1)
+
+/** A time of day or a sum of hours is a date too, in the first days of the workbook's calendar: "8:30", "160:30". */
+function withHours(cell: WorkbookCell): WorkbookCell {
+  if (!(cell instanceof Date) || !(cell.getTime() < FIRST_DATE)) return cell
+  const minutes = Math.round((cell.getTime() - DAY_ZERO) / 60_000)
+  return `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`
 }
 
 /** Every sheet in the workbook's order, with its texts as they were typed. Rejects with the libraries' English words. */
 export async function readWorkbook(file: Blob): Promise<WorkbookSheet[]> {
-  return readXlsxFile(inflated(new Uint8Array(await file.arrayBuffer())), { trim: false })
+  const sheets = await readXlsxFile(inflated(new Uint8Array(await file.arrayBuffer())), { trim: false })
+  return sheets.map(({ sheet, data }) => ({ sheet, data: data.map((row) => row.map(withHours)) }))
 }

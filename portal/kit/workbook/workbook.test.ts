@@ -1,3 +1,4 @@
+import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate'
 import { expect, test } from 'vitest'
 import { writeWorkbook } from '#demo/files/write/workbook.ts'
 import { readWorkbook, type WorkbookCell } from './readWorkbook.ts'
@@ -38,4 +39,18 @@ test('a real workbook gives a file for each sheet, with its days, amounts and te
     { name: 'v - Notas.csv', text: 'Notas\nNota' },
   ])
   await expect(readWorkbook(new Blob(['no es un libro']))).rejects.toThrow()
+})
+
+test.each([
+  ['', ['144:00', '2024-03-05']],
+  ['<workbookPr date1904="true"/>', ['1904-01-07', '2028-03-06']],
+])('hours are no days of 1900, and a calendar that begins in 1904 is heeded: "%s"', async (calendar, days) => {
+  const rows = [['1900-01-05'], ['2024-03-05']]
+  const parts = unzipSync(
+    writeWorkbook([{ name: 'H', title: 'H', rows, columns: [['Día', 9, 'day']], withoutTotal: true }]),
+  )
+  const xml = strFromU8(parts['xl/workbook.xml'] ?? new Uint8Array()).replace('<sheets>', `${calendar}<sheets>`)
+  const book = zipSync({ ...parts, 'xl/workbook.xml': strToU8(xml) })
+  const [file] = xlsxSheetsToCsv('h.xlsx', await readWorkbook(new Blob([new Uint8Array(book)])))
+  expect(file?.text?.split('\n').slice(2)).toEqual(days)
 })

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { writeWorkbook } from '#demo/files/write/workbook.ts'
 import { salesWorkbook } from '#tests/support/sampleWorkbook.ts'
 import { ratesOfFile } from '../rates/ratesOfFile.ts'
 import { readImportFile } from './readImportFile.ts'
@@ -18,6 +19,17 @@ test("a workbook's dates arrive as days, and its numbers as numbers", async () =
   const { name, buffer } = salesWorkbook(2)
   const { filas } = await readImportFile(new File([buffer], name))
   expect(filas.at(-1)).toEqual(['2026-03-05', 'Cliente número 1', 1, 1.37])
+})
+
+test('of a workbook, the first sheet that holds data is taken', async () => {
+  const book = writeWorkbook([
+    { name: 'Tapa', title: ' ', rows: [], columns: [['', 9, 'text']], withoutTotal: true },
+    { name: 'Datos', title: 'Cliente', rows: [], columns: [['Ana', 9, 'text']], withoutTotal: true },
+  ])
+  expect(await readImportFile(new File([new Uint8Array(book)], 'a.XLSX'))).toEqual({
+    encabezados: ['Cliente'],
+    filas: [['Ana']],
+  })
 })
 
 test.each([
