@@ -39,3 +39,7 @@ test.each([
     ['2026', '1,5'],
   ])
 })
+
+test('a line that only names the separator is no row', () => {
+  expect(readCsv('sep=|\r\nAño, mes|Importe\r\n')).toEqual([['Año, mes', 'Importe']])
+})

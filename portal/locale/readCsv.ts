@@ -18,6 +18,9 @@ function separatorOf(text: string): string {
   return [';', '\t', ',', '|'].reduce((best, separator) => (count(separator) > count(best) ? separator : best))
 }
 
+/** A first line "sep=;" tells spreadsheets the separator, and they show no such row. */
+const SEPARATOR_LINE = /^sep=(.)\r?\n/i
+
 /** Without the mark that `withoutFormula` and spreadsheets put before a text which would run. */
 const unmarked = (cell: string) => (/^'\s*[=@+-]/.test(cell) ? cell.slice(1) : cell)
 
@@ -27,7 +30,9 @@ export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
 /** The rows of a file without its empty lines, for a reader that must say where a fault stands. */
 export function readCsvLines(content: string | Uint8Array, separator?: string): CsvLine[] {
   const text = typeof content === 'string' ? content : decodeText(content)
-  const { data, errors } = Papa.parse<string[]>(text, { delimiter: separator ?? separatorOf(text) })
+  const [note = '', told] = SEPARATOR_LINE.exec(text) ?? []
+  const table = text.slice(note.length)
+  const { data, errors } = Papa.parse<string[]>(table, { delimiter: separator ?? told ?? separatorOf(table) })
   const broken = new Set(errors.map(({ row }) => row))
   return data
     .map((cells, place) => ({ line: place + 1, cells: cells.map(unmarked), badQuotes: broken.has(place) }))
