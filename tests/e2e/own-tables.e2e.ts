@@ -9,7 +9,9 @@ test('a manager drags a deal on, approves its new amount, imports another and re
   const stage = (name: string) => page.getByRole('listitem', { name, exact: true })
   const card = '[data-row=oportunidades-5]'
 
+  await page.getByLabel('Destino', { exact: true }).fill('A medio cargar')
   await page.getByRole('tab', { name: 'Negocios en dólares' }).click()
+  await button('Descartar cambios').click()
   await page.locator(card).dragTo(stage('Ganado'))
   await stage('Ganado').locator(card).waitFor()
 

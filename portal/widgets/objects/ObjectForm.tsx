@@ -14,6 +14,7 @@ import { isEditable, type Texts } from './fieldValues.ts'
 import { SentForApproval } from './notes.tsx'
 import { OBJECT_KEYS } from './objectKeys.ts'
 import { RowForm } from './row/RowForm.tsx'
+import { useRowLeaveCheck } from './useRowLeaveCheck.ts'
 
 export function ObjectForm({ object, preview }: { object: DataObject; preview?: boolean }) {
   const t = useTexts(objectTexts)
@@ -22,11 +23,13 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
   const action = useAction()
   const [texts, setTexts] = useState<Texts>({})
   const [saved, setSaved] = useState<SavedRow>()
+  const filled = Object.values(texts).some(Boolean)
+  useRowLeaveCheck(filled, action.busy)
   if (!can('editar_datos')) return <EmptyState className="h-full">{t('o.no_edit')}</EmptyState>
 
   async function save(form: HTMLFormElement) {
     // The second half of a double click finds the form emptied.
-    if (action.busy || (saved && !Object.values(texts).some(Boolean))) return
+    if (action.busy || (saved && !filled)) return
     setSaved(undefined)
     await action.run(async () => {
       setSaved(await createRow(object, texts))

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { ObjectImportReply, ObjectRow } from '#core/api/objectRecords.ts'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, type fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { ObjectTable } from './ObjectTable.tsx'
@@ -18,12 +19,15 @@ const footerButtons = () =>
     .map((one) => one.textContent)
 const writes = (seen: SeenRequest[]) => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
-const open = (answers: Parameters<typeof fakeServer>[0], rights = ['editar_datos', 'automatizar']) =>
-  openWithRights(<ObjectTable object={CONTRACTS} filter={[{ campo: 'x' }]} />, rights, {
-    [`GET ${ROWS}`]: pageOf([contract('1')]),
-    ...EQUIPMENT,
-    ...answers,
-  })
+function open(answers: Parameters<typeof fakeServer>[0], rights = ['editar_datos', 'automatizar']) {
+  const screen = (
+    <>
+      <ObjectTable object={CONTRACTS} filter={[{ campo: 'x' }]} />
+      <ConfirmDialogHost />
+    </>
+  )
+  return openWithRights(screen, rights, { [`GET ${ROWS}`]: pageOf([contract('1')]), ...EQUIPMENT, ...answers })
+}
 
 async function choose(select: string, option: string) {
   await dialog.getByRole('combobox', { name: select, exact: true }).click()
@@ -85,6 +89,47 @@ test('a field typed back after a save of unknown outcome is sent, since that sav
   await button('Guardar').click()
   await expect.element(dialog).not.toBeInTheDocument()
   expect(writes(seen)).toEqual([{ valores: { horas: '9' } }, { valores: { horas: '1,234' } }])
+})
+
+test('what was typed into a row is given up only after a question', async () => {
+  await open({})
+  await page.getByText('Abono 1').click()
+  await field('Nombre').fill('Otro')
+  await userEvent.keyboard('{Escape}')
+  await dialog.getByRole('button', { name: 'Cancelar' }).click()
+  await expect.element(field('Nombre')).toHaveValue('Otro')
+  await button('Cancelar').click()
+  await button('Descartar cambios').click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  await page.getByText('Abono 1').click()
+  await expect.element(field('Nombre')).toHaveValue('Abono 1')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog).not.toBeInTheDocument()
+})
+
+test.each([
+  [[], []],
+  [['editar_datos'], ['Importar Excel', 'Agregar', 'Actualizar ahora']],
+  [['aprobar_datos'], ['Aprobar', 'Rechazar']],
+  [['automatizar'], ['Pausar']],
+])('the rights %j bring the buttons %j', async (rights, offered) => {
+  const source = { id: 'f', nombre: 'Entregas', tipo: 'datos', activo: true }
+  const change = { id: 'c', titulo: 'Abono 7', creado: '2026-06-17T13:20:00Z', cambios: [] }
+  await open({ 'GET /api/object-pending': [change], 'GET /api/object-sources': [source] }, rights)
+  const found: Array<string | null> = []
+  async function lookBeside(text: string) {
+    await expect.element(page.getByText(text)).toBeVisible()
+    const buttons = page.getByRole('button', { name: /^(Importar|Agregar|Actualizar|Aprobar|Rechazar|Pausar)/ })
+    found.push(...buttons.elements().map((one) => one.textContent))
+  }
+  await lookBeside('Abono 1')
+  await button('Por aprobar').click()
+  await lookBeside('Abono 7')
+  await userEvent.keyboard('{Escape}')
+  await button('Opciones de la tabla').click()
+  await page.getByRole('menuitem', { name: 'Fuentes' }).click()
+  await lookBeside('Entregas')
+  expect(found).toEqual(offered)
 })
 
 test('a new row stays as typed after a failure, and once it waits for approval the dialog only closes', async () => {

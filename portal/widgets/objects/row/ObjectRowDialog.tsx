@@ -19,6 +19,7 @@ import { createRow } from '../createRow.ts'
 import { changedValues, openingTexts, shownFields, titleOf } from '../fieldValues.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
+import { useRowLeaveCheck } from '../useRowLeaveCheck.ts'
 import { ObjectHistory } from './ObjectHistory.tsx'
 import { ObjectRelated } from './ObjectRelated.tsx'
 import { RowForm } from './RowForm.tsx'
@@ -40,9 +41,10 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   const form = useId()
   const action = useAction()
   const [tab, setTab] = useState<(typeof TABS)[number]>('datos')
-  const [texts, setTexts] = useState(() => openingTexts(object, row))
+  const [opened] = useState(() => openingTexts(object, row))
+  const [texts, setTexts] = useState(opened)
   // A save whose answer was lost may have worked: a field that is typed back afterwards has to be sent too.
-  const maybeStored = useRef([texts])
+  const maybeStored = useRef([opened])
   // From then on it only closes: a second save would make a second row, or ask for the same change again.
   const [awaitsApproval, setAwaitsApproval] = useState(false)
   const canChange = editable && !row?.dada_de_baja && !awaitsApproval
@@ -73,6 +75,9 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
 
   // Closed sooner, it would have no place to tell of a failure.
   const held = action.busy && !awaitsApproval && !action.error
+  const changed = canChange && Object.keys(changedValues(texts, [opened])).length > 0
+  const leave = useRowLeaveCheck(changed, held)
+  const close = () => leave.ask(onClose)
   const title = row ? (titleOf(object, row) ?? object.nombre) : t('o.new', { nombre: object.nombre })
   return (
     <Dialog
@@ -82,7 +87,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
         </span>
       }
       subtitle={row && subtitleOf(row, t)}
-      onClose={() => held || onClose()}
+      onClose={close}
       // Hung from the top, so that the tabs stay under the pointer whatever the height of their content.
       className="sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
       bodyClassName="space-y-4"
@@ -106,7 +111,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
               {t(row.dada_de_baja ? 'o.restore' : 'o.delete')}
             </Button>
           )}
-          <Button variant="ghost" disabled={held} onClick={onFirstClick(() => onClose())}>
+          <Button variant="ghost" disabled={held} onClick={onFirstClick(close)}>
             {t(canChange ? 'c.cancelar' : 'c.cerrar')}
           </Button>
           {canChange && tab === 'datos' && (
