@@ -3,7 +3,6 @@ import { memo, useCallback, useEffect, useRef } from 'react'
 import { useMatch, useNavigate } from 'react-router'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { hasStatus } from '#core/api/errors.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { boardQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -69,11 +68,11 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
     if (!(await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true }))) return
     try {
       await apiClient.deleteSection(id)
+      void refreshKeys(cache, ['board'])
     } catch (error) {
-      // A request that was repeated after a lost answer finds nothing left to delete.
-      if (!hasStatus(error, 404)) throw error
-    } finally {
-      void refreshKeys(cache, [boardQuery.queryKey])
+      await refreshKeys(cache, ['board'])
+      // The answer may have been lost after the work was done.
+      if (cache.getQueryData(boardQuery.queryKey)?.some((section) => section.id === id)) throw error
     }
     if (!isOpen) return
     void navigate('/', { replace: true })

@@ -9,7 +9,9 @@ import { SectionsRail } from './SectionsRail.tsx'
 const titles = () => [...document.querySelectorAll('[data-section-row] a')].map(({ textContent }) => textContent)
 const grip = (title: string) => page.getByRole('button', { name: `Cambiar el orden de «${title}»` })
 
-async function openRail({ acceso, at }: { acceso?: UserAccess; at?: string } = {}) {
+type Rail = { acceso?: UserAccess; at?: string; compact?: boolean }
+
+async function openRail({ acceso, at, compact }: Rail = {}) {
   const server = {
     menu: { modulos: ['correo', 'stock'], orden: ['s:gone', 's:ventas', 'm:stock'] } as MenuModules,
     board: [
@@ -18,22 +20,23 @@ async function openRail({ acceso, at }: { acceso?: UserAccess; at?: string } = {
       { id: 'x', titulo: 'Borrador', canvas: true },
     ],
     beforeSave: async (): Promise<Response | undefined> => undefined,
+    afterDeletion: 200,
   }
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', acceso },
     'GET /api/board': () => server.board,
-    'DELETE /api/sections/iva': () => server.board.splice(1, 1),
+    'DELETE /api/sections/iva': () => server.board.splice(1, 1) && new Response('{}', { status: server.afterDeletion }),
     'GET /api/auth/menu-modules': () => server.menu,
     'PUT /api/auth/menu-modules': async ({ body }) => (await server.beforeSave()) ?? Object.assign(server.menu, body),
   })
   const screen = await renderScreen(
     <>
-      <SectionsRail mobile />
+      <SectionsRail mobile={!compact} />
       <ConfirmDialogHost />
     </>,
     { at },
   )
-  await expect.poll(titles).toContain('IVA')
+  await expect.element(page.getByRole('link', { name: 'IVA' })).toBeInTheDocument()
   return { ...screen, server, saves: () => requests.filter(({ method }) => method === 'PUT').length }
 }
 
@@ -70,6 +73,13 @@ test('keyboard moves show at once, and a slow save undoes neither them nor a rem
   await expect.poll(() => server.menu).toEqual({ modulos: [], orden: ['s:ventas', 's:iva', 'm:stock', 'm:correo'] })
   expect(saves()).toBe(4)
   await expect.poll(titles).toEqual(['Ventas', 'IVA'])
+})
+
+test('among the icons Alt and an arrow move a section', async () => {
+  const { server } = await openRail({ compact: true })
+  page.getByRole('link', { name: 'IVA' }).element().focus()
+  await userEvent.keyboard('{ArrowUp}{Alt>}{Home}{ArrowDown}{/Alt}')
+  await expect.poll(() => server.menu.orden).toEqual(['s:ventas', 'm:correo', 'm:stock', 's:iva'])
 })
 
 test('a refused order goes back and says why', async () => {
@@ -119,8 +129,9 @@ test.for([
   await expect.poll(titles).toEqual(['Correo', 'IVA'])
 })
 
-test('deleting the open section leads to the start', async () => {
-  const { router } = await openRail({ at: '/s/iva' })
+test.for([200, 500])('deleting the open section leads to the start, answered with %i', async (status) => {
+  const { router, server } = await openRail({ at: '/s/iva' })
+  server.afterDeletion = status
   await remove('IVA')
   await expect.poll(titles).toEqual(['Ventas', 'Stock', 'Correo'])
   expect(router.state.location.pathname).toBe('/')
