@@ -75,6 +75,24 @@ test('on a narrow page in a wide window the way back reaches the list, and the k
   expect(query()).toBe('')
 })
 
+test('without a mailbox the accounts open by themselves; one that cannot be disconnected says so', async () => {
+  const accounts: Array<{ provider: string; email: string }> = []
+  const { sent, cache } = await open({
+    [`GET ${API}/status`]: () => ({ ...STATUS, accounts }),
+    [`DELETE ${API}/accounts/google`]: failing(409, 'Hay un envío en curso.'),
+  })
+  await expect.element(button('Conectar Gmail')).toBeEnabled()
+  await expect.element(button('Conectar Outlook')).toBeDisabled()
+  accounts.push(...STATUS.accounts, { provider: 'microsoft', email: 'ana@otra.test' })
+  await cache.invalidateQueries({ queryKey: ['outgoing-mail', 'status'] })
+  await button('2 cuentas').click()
+  await button('Desconectar').first().click()
+  await see('¿Desconectás ana@sur.test? Conservamos tus borradores.')
+  await answer('Desconectar')
+  await see('Hay un envío en curso.')
+  expect(sent('/accounts/google')).toHaveLength(1)
+})
+
 test('the version that the question showed is the one sent, and its refusal is told', async () => {
   const { sent, cache } = await open({ [`POST ${API}/drafts/d1`]: failing(409, 'El correo cambió.') })
   await button('Revisar y enviar').click()

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -18,7 +19,7 @@ import { MailShell } from './page/MailShell.tsx'
 import { MailTiles } from './page/MailTiles.tsx'
 import { useMailAccounts } from './page/useMailAccounts.ts'
 import { useMailPage } from './page/useMailPage.ts'
-import { MAIL_KEYS } from './queries.ts'
+import { MAIL_KEYS, statusQuery } from './queries.ts'
 
 function ConnectionNotice({ outcome }: { outcome: string }) {
   return outcome === 'ok' ? (
@@ -37,7 +38,8 @@ const HEAD = {
 
 function MailWorkspace() {
   const page = useMailPage()
-  const { status, address } = page
+  const { address } = page
+  const status = useQuery(statusQuery)
   const accounts = useMailAccounts(page.confirmLeaveComposer)
   const [chosenOpen, setOpen] = useState<boolean>()
   const accountsOpen = chosenOpen ?? status.data?.accounts.length === 0
@@ -56,7 +58,7 @@ function MailWorkspace() {
     <>
       <PageCanvas {...HEAD} actions={actions} docked>
         <div ref={page.measure} lang="es" className="grid grid-cols-1 gap-3.5">
-          <MailTiles counts={page.counts} onView={page.changeView} />
+          <MailTiles onView={page.changeView} />
           <ErrorBoundary>
             <PersonalInboxPanel />
           </ErrorBoundary>

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useEffect, useRef } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
-import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -12,7 +11,7 @@ import { useKeepInterrupted } from '../../shared/forms/interrupted.ts'
 import { InvoiceAttachments } from '../attachments/InvoiceAttachments.tsx'
 import { senderChoices } from '../mailboxes.ts'
 import { isNextStep, NEXT_STEP_HINT } from '../nextStepKeys.ts'
-import { templatesQuery } from '../queries.ts'
+import { statusQuery, templatesQuery } from '../queries.ts'
 import { type ComposeState, insertTemplate, isBlank, isChanged, withSignature } from './composition.ts'
 import { interruptionOf } from './interrupted.ts'
 import { HEAD_FIELD, HEAD_LABEL, RecipientFields } from './RecipientFields.tsx'
@@ -21,7 +20,6 @@ import type { Composer } from './useComposer.ts'
 type Props = {
   composition: ComposeState
   composer: Composer
-  status?: OutgoingMailStatus
   onSave: () => void
   onCancel: () => void
 }
@@ -56,7 +54,8 @@ function Insertions({ composition: { form }, composer: { signature, edit } }: Pr
 
 /** Saves a mail for review. It never sends. */
 export function MailComposer(props: Props) {
-  const { composition, composer, status, onSave, onCancel } = props
+  const { composition, composer, onSave, onCancel } = props
+  const { data: status } = useQuery(statusQuery)
   const { key, base, form, extraAttachments } = composition
   const { edit, saving, savesAsNew } = composer
   useKeepInterrupted(interruptionOf(key), () =>

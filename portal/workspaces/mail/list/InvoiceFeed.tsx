@@ -1,4 +1,4 @@
-import type { UseQueryResult } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { memo } from 'react'
 import { Link } from 'react-router'
 import { finderOf, joinFacts } from '#base/text.ts'
@@ -7,6 +7,7 @@ import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDateTime } from '#locale/formatDates.ts'
+import { feedQuery } from '../queries.ts'
 
 const INVOICE_MAIL_STATE_LABELS = new Map([
   ['queued', 'Esperando envío'],
@@ -67,7 +68,8 @@ export const FeedRow = memo(function FeedRow({ entry }: { entry: InvoiceFeedEntr
 })
 
 /** The mails with which invoicing sent its vouchers. */
-export function InvoiceFeed({ query, search }: { query: UseQueryResult<InvoiceFeedEntry[]>; search: string }) {
+export function InvoiceFeed({ search }: { search: string }) {
+  const query = useQuery(feedQuery)
   const finds = finderOf(search)
   const entries = (query.data ?? []).filter(({ customerName, to, voucherLabel, voucherNumber }) =>
     finds(customerName, to, voucherLabel, voucherNumber),

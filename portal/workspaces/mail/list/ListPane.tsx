@@ -1,8 +1,10 @@
+import { useQuery } from '@tanstack/react-query'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { counted } from '../../shared/counted.ts'
 import type { MailPage } from '../page/useMailPage.ts'
+import { draftsQuery } from '../queries.ts'
 import { DraftList } from './DraftList.tsx'
 
 function emptyText({ search, view }: MailPage) {
@@ -13,7 +15,8 @@ function emptyText({ search, view }: MailPage) {
 }
 
 export function ListPane({ page }: { page: MailPage }) {
-  const { drafts, listed, search } = page
+  const drafts = useQuery(draftsQuery)
+  const { listed, search } = page
   return (
     <section aria-label="Tus correos" className="sticky top-0 flex max-h-[max(24rem,100dvh-9rem)] flex-col">
       {drafts.isSuccess && (

@@ -6,18 +6,23 @@ import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ArrowLeftIcon, EnvelopeIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { draftQuery } from '#messages/mailDraftQuery.ts'
 import { MailComposer } from '../composer/MailComposer.tsx'
+import { draftsQuery, statusQuery } from '../queries.ts'
 import { ReadingView } from '../reading/ReadingView.tsx'
 import type { MailPage } from './useMailPage.ts'
 
+const OPENING = <EmptyState>Abriendo correo…</EmptyState>
+
 function SelectedDraft({ id, page }: { id: string; page: MailPage }) {
+  const { data: status } = useQuery(statusQuery)
+  const { data: drafts } = useQuery(draftsQuery)
   // The list holds the same record, so the mail stands at once while it is read again.
-  const query = useQuery({ ...draftQuery(id), placeholderData: () => page.drafts.data?.find((one) => one.id === id) })
+  const query = useQuery({ ...draftQuery(id), placeholderData: () => drafts?.find((one) => one.id === id) })
   return (
-    <ScreenState query={query} loading={<EmptyState>Abriendo correo…</EmptyState>} retryLabel="Volver a intentar">
+    <ScreenState query={query} loading={OPENING} retryLabel="Volver a intentar">
       {(draft) => (
         <ReadingView
           draft={draft}
-          status={page.status.data}
+          status={status}
           actions={page.actions}
           onCompose={(mode) => page.startComposer({ mode, draft })}
         />
@@ -45,24 +50,22 @@ function NothingOpen({ onWrite }: { onWrite: () => void }) {
 }
 
 function Content({ page }: { page: MailPage }) {
-  const { composer, selectedId } = page
+  const { composer, selectedId, address } = page
   const { composition } = composer
+  const { isPending } = useQuery(draftsQuery)
   if (composition) {
     return (
       <MailComposer
         composition={composition}
         composer={composer}
-        status={page.status.data}
         onSave={page.saveComposition}
         onCancel={() => page.openDraft(composition.base?.id)}
       />
     )
   }
-  return selectedId ? (
-    <SelectedDraft id={selectedId} page={page} />
-  ) : (
-    <NothingOpen onWrite={() => page.startComposer()} />
-  )
+  if (selectedId) return <SelectedDraft id={selectedId} page={page} />
+  // A mail is about to open by itself.
+  return isPending || address.isNew ? OPENING : <NothingOpen onWrite={() => page.startComposer()} />
 }
 
 export function DetailPane({ page, ref }: { page: MailPage; ref: Ref<HTMLElement> }) {

@@ -6,10 +6,12 @@ import { Kept } from '../../shared/page/Kept.tsx'
 import { InvoiceFeed } from '../list/InvoiceFeed.tsx'
 import { SignatureTemplatesPanel } from '../wording/SignatureTemplatesPanel.tsx'
 import { MailPanes } from './MailPanes.tsx'
+import { useMailCounts } from './useMailCounts.ts'
 import { MAIL_TABS, type MailPage } from './useMailPage.ts'
 
 export function MailShell({ page }: { page: MailPage }) {
   const { view, search } = page
+  const counts = useMailCounts()
   const writing = Boolean(page.composer.composition)
   const shown = writing ? 'all' : view
   const showsPanes = shown !== 'prefs' && shown !== 'invoicing'
@@ -25,7 +27,7 @@ export function MailShell({ page }: { page: MailPage }) {
           label="Mostrar correos"
           overflow="scroll"
           idBase="mail"
-          items={[...MAIL_TABS].map(([value, label]) => ({ value, label, count: page.counts[value] }))}
+          items={[...MAIL_TABS].map(([value, label]) => ({ value, label, count: counts[value] }))}
           value={view}
           onChange={page.changeView}
         />
@@ -45,7 +47,7 @@ export function MailShell({ page }: { page: MailPage }) {
         </Kept>
         {shown === 'invoicing' && (
           <ErrorBoundary>
-            <InvoiceFeed query={page.feed} search={search} />
+            <InvoiceFeed search={search} />
           </ErrorBoundary>
         )}
         {showsPanes && <MailPanes page={page} />}

@@ -3,9 +3,10 @@ import { AlertCircleIcon, CheckIcon, ClockIcon, DocumentTextIcon } from '#locale
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import type { MailView } from '#messages/mailForm.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
-import type { MailCounts } from './useMailPage.ts'
+import { useMailCounts } from './useMailCounts.ts'
 
-export function MailTiles({ counts, onView }: { counts: MailCounts; onView: (view: MailView) => void }) {
+export function MailTiles({ onView }: { onView: (view: MailView) => void }) {
+  const counts = useMailCounts()
   function leadingTo(view: MailView) {
     const count = counts[view]
     return { value: count === undefined ? MISSING : formatNumber(count), onClick: () => onView(view) }

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
-import type { MailTemplate, OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { filterOutgoingMail, type MailView } from '#messages/mailForm.ts'
@@ -10,7 +10,7 @@ import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { isBlank, isChanged, type Opening } from '../composer/composition.ts'
 import type { KeptMail } from '../composer/interrupted.ts'
 import { useComposer } from '../composer/useComposer.ts'
-import { draftsQuery, feedQuery, statusQuery } from '../queries.ts'
+import { draftsQuery } from '../queries.ts'
 import { useDraftActions } from '../reading/useDraftActions.ts'
 import { useMailAddress } from './useMailAddress.ts'
 
@@ -29,14 +29,6 @@ export const MAIL_TABS = new Map<MailView, string>([
   ['prefs', 'Firmas y plantillas'],
 ])
 
-/** Missing while it is not known. */
-export type MailCounts = Partial<Record<MailView, number>>
-
-function countDrafts(drafts: OutgoingMailDraft[] | undefined): MailCounts {
-  const views = ['all', 'draft', 'sent', 'review'] as const
-  return Object.fromEntries(views.map((view) => [view, drafts && filterOutgoingMail(drafts, view).length]))
-}
-
 export function useMailPage() {
   const [view, setView] = useState<MailView>('all')
   const [search, setSearch] = useState('')
@@ -46,12 +38,9 @@ export function useMailPage() {
   const address = useMailAddress()
   const { draftId, isNew, setDraftInUrl } = address
 
-  const status = useQuery(statusQuery)
   const drafts = useQuery(draftsQuery)
-  const feed = useQuery(feedQuery)
   const known = drafts.error ? undefined : drafts.data
   const listed = useMemo(() => filterOutgoingMail(known ?? [], view, search), [known, view, search])
-  const draftCounts = useMemo(() => countDrafts(known), [known])
 
   const composer = useComposer(address)
   const { composition } = composer
@@ -121,16 +110,12 @@ export function useMailPage() {
     address,
     measure,
     wide,
-    status,
-    drafts,
     listed,
-    feed,
     view,
     search,
     composer,
     actions,
     selectedId: draftId ?? firstId,
-    counts: { ...draftCounts, invoicing: feed.error ? undefined : feed.data?.length },
     confirmLeaveComposer: leave.ask,
     openDraft: (id?: string) => leave.ask(() => show(id)),
     startComposer: (opening: Opening = { mode: 'new' }) => leave.ask(() => compose(opening)),
