@@ -245,6 +245,29 @@ test('a text attachment shows its beginning, and Escape leads back to its card',
   await expect.element(button('detalle.CSV')).toHaveFocus()
 })
 
+test('a received mail is plain text, and the keyboard comes back from it and from a saved template', async () => {
+  await open({
+    'GET /api/inbox/status': { habilitada: true, bandeja: { email: 'ana@bandeja.test', lista: true } },
+    'GET /api/inbox/messages': { correos: [{ id: 'r1', asunto: '', de: 'Juan' }] },
+    'POST /api/inbox/message': { asunto: '', de: 'Juan', texto: '<img src=x> 40 cajas' },
+    [`POST ${API}/templates`]: { ok: true },
+  })
+  await button('Ver recibidos').click()
+  const row = button(/^\(Sin asunto\)/)
+  await row.click()
+  await see('<img src=x> 40 cajas')
+  await button('Cerrar mensaje').click()
+  await expect.element(row).toHaveFocus()
+
+  await tab('Firmas y plantillas').click()
+  await field('Texto de la plantilla').fill('Va la factura.')
+  await field('Nombre de la plantilla').fill('Factura')
+  button('Guardar plantilla').element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(field('Nombre de la plantilla')).toHaveValue('')
+  await expect.element(button('Guardar plantilla')).toHaveFocus()
+})
+
 test('a lost session keeps the mail being written, and a blank one leaves no trace', async () => {
   async function lose(screen: Awaited<ReturnType<typeof open>>) {
     departureStore.set({ of: 'session', setupRequired: false })

@@ -21,5 +21,7 @@ export const defaultProvider = (status: Status) =>
 export function senderChoices(status: Status, current: string) {
   const offered = status?.providers.length ? status.providers : USUAL_PROVIDERS
   const own = offered.some(({ id }) => id === current) ? [] : [{ id: current, name: mailProviderName(current) }]
-  return [...offered, ...own].map(({ id, name }) => ({ id, label: addressAt(status, id) ?? `${name} · Sin conectar` }))
+  // While the accounts are not known, none is called unconnected.
+  const unconnected = status ? ' · Sin conectar' : ''
+  return [...offered, ...own].map(({ id, name }) => ({ id, label: addressAt(status, id) ?? name + unconnected }))
 }

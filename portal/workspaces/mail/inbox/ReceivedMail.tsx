@@ -1,5 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { bringIntoView } from '#base/bringIntoView.ts'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { useFocusReturn } from '#base/useFocusReturn.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -13,6 +16,7 @@ const OPENING = 'Abriendo mensaje…'
 function Message({ id, onClose }: { id: string; onClose: () => void }) {
   const query = useQuery({ queryKey: ['personal-inbox-detail', id], queryFn: () => apiClient.personalMailDetail(id) })
   const { data } = query
+  useFocusReturn()
   const untitled = query.isPending ? OPENING : 'Mensaje'
   return (
     <section aria-label="Mensaje recibido" className="min-w-0 rounded-control bg-soft p-4">
@@ -28,7 +32,7 @@ function Message({ id, onClose }: { id: string; onClose: () => void }) {
       <ScreenState query={query} loading={<EmptyState>{OPENING}</EmptyState>} retryLabel="Volver a intentar">
         {({ texto }) => (
           // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
-          <p tabIndex={0} className="wrap-anywhere max-h-65 overflow-y-auto whitespace-pre-wrap">
+          <p ref={bringIntoView} tabIndex={0} className="wrap-anywhere max-h-65 overflow-y-auto whitespace-pre-wrap">
             {texto}
           </p>
         )}
@@ -88,7 +92,7 @@ export function ReceivedMail() {
         </ScreenState>
         {openId && <Message key={openId} id={openId} onClose={() => setOpenId('')} />}
       </div>
-      <div className="flex gap-2 px-2.5 empty:hidden">
+      <div ref={keepFocusNear} className="flex gap-2 px-2.5 empty:hidden">
         {cursor && <ActionButton onClick={() => setCursor('')}>Primeros mensajes</ActionButton>}
         {next && <ActionButton onClick={() => setCursor(next)}>Más mensajes</ActionButton>}
       </div>

@@ -1,3 +1,4 @@
+import { useFocusBack } from '#base/useFocusBack.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { authorise } from '#core/authorisation.ts'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -8,6 +9,7 @@ import type { MailPage } from './useMailPage.ts'
 export function useMailAccounts(confirmLeaveComposer: MailPage['confirmLeaveComposer']) {
   const connecting = useAction()
   const disconnecting = useAction()
+  useFocusBack(disconnecting.busy)
 
   /** The window leaves for the provider's page. If it cannot, the mail being written is still there. */
   const connect = (provider: string) =>

@@ -1,5 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useRef } from 'react'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { useFocusBack } from '#base/useFocusBack.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MailTemplate, MailTemplateForm } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
@@ -7,6 +9,7 @@ import { CardTitle } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
@@ -28,6 +31,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   const query = useQuery(templatesQuery)
   const draft = useDraft<MailTemplateForm>({ ...NO_TEXTS, scope: 'user' })
   const { run, busy, error } = useAction()
+  useFocusBack(busy)
   const nameBox = useRef<HTMLInputElement>(null)
   const editedId = draft.values.id
 
@@ -39,7 +43,10 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   function save(event: SubmitEvent) {
     event.preventDefault()
     const fallback = 'No pudimos guardar la plantilla.'
-    return run(() => apiClient.outgoingMailSaveTemplate(draft.values).then(draft.reset), { fallback, refresh })
+    // Another try of a new template would make a second one.
+    const doubt = warnOfDoubt('Puede que se haya guardado igual: mirá la lista antes de repetirlo.', fallback)
+    const write = apiClient.outgoingMailSaveTemplate
+    return run(() => write(draft.values).catch(doubt).then(draft.reset), { fallback, refresh })
   }
 
   async function confirmDeleteMailTemplate({ id, name }: MailTemplate) {
@@ -71,7 +78,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   )
 
   return (
-    <section>
+    <section ref={keepFocusNear}>
       <div>
         <CardTitle as="h2">Plantillas rápidas</CardTitle>
         <p className="text-muted text-note">
