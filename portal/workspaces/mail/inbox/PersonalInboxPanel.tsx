@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { useFocusBack } from '#base/useFocusBack.ts'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -22,7 +22,7 @@ export function PersonalInboxPanel() {
   const status = useQuery({ queryKey: ['personal-inbox'], queryFn: () => apiClient.personalInbox() })
   const creating = useAction()
   const [open, setOpen] = useState(false)
-  useFocusBack(creating.busy)
+  useFocusAfterRest(creating.busy)
   if (status.isPending) return null
 
   const { habilitada, bandeja } = status.data ?? {}

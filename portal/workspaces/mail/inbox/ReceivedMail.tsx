@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { useFocusReturn } from '#base/useFocusReturn.ts'
+import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -16,7 +16,7 @@ const OPENING = 'Abriendo mensaje…'
 function Message({ id, onClose }: { id: string; onClose: () => void }) {
   const query = useQuery({ queryKey: ['personal-inbox-detail', id], queryFn: () => apiClient.personalMailDetail(id) })
   const { data } = query
-  useFocusReturn()
+  useFocusAfterClose()
   const untitled = query.isPending ? OPENING : 'Mensaje'
   return (
     <section aria-label="Mensaje recibido" className="min-w-0 rounded-control bg-soft p-4">

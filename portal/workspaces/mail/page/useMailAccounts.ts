@@ -1,4 +1,4 @@
-import { useFocusBack } from '#base/useFocusBack.ts'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { authorise } from '#core/authorisation.ts'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -9,7 +9,7 @@ import type { MailPage } from './useMailPage.ts'
 export function useMailAccounts(confirmLeaveComposer: MailPage['confirmLeaveComposer']) {
   const connecting = useAction()
   const disconnecting = useAction()
-  useFocusBack(disconnecting.busy)
+  useFocusAfterRest(disconnecting.busy)
 
   /** The window leaves for the provider's page. If it cannot, the mail being written is still there. */
   const connect = (provider: string) =>

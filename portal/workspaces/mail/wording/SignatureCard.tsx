@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useState } from 'react'
-import { useFocusBack } from '#base/useFocusBack.ts'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MailSignature } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
@@ -19,7 +19,7 @@ const SAMPLE = 'Saludos,\nAna Pérez · Administración\nMi Empresa S.A. · 11 5
 
 function useSignatureEditor(saved: MailSignature | undefined) {
   const action = useAction()
-  useFocusBack(action.busy)
+  useFocusAfterRest(action.busy)
   // What was typed counts for as long as the saved signature is the one that it began from.
   const [typed, setTyped] = useState<{ over?: MailSignature; signature: MailSignature }>()
   const signature = (typed?.over === saved ? typed?.signature : saved) ?? { text: '', autoAppend: true }

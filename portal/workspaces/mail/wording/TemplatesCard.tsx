@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useRef } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { useFocusBack } from '#base/useFocusBack.ts'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MailTemplate, MailTemplateForm } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
@@ -31,7 +31,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   const query = useQuery(templatesQuery)
   const draft = useDraft<MailTemplateForm>({ ...NO_TEXTS, scope: 'user' })
   const { run, busy, error } = useAction()
-  useFocusBack(busy)
+  useFocusAfterRest(busy)
   const nameBox = useRef<HTMLInputElement>(null)
   const editedId = draft.values.id
 
