@@ -6,6 +6,7 @@ import {
   isChanged,
   openingForm,
   payloadOf,
+  savedAs,
   withInvoicePdf,
   withSignature,
 } from './composer/composition.ts'
@@ -77,6 +78,15 @@ test('an invoice fills only what is empty, is attached once, and counts as a cha
   expect(payloadOf(added)).toMatchObject({ to: REMINDER.to, subject: REMINDER.subject, attachments: ['f1', 'pdf'] })
   expect([blank, edited, added].map(isChanged)).toEqual([false, false, true])
   expect(payloadOf(blank)).not.toHaveProperty('attachments')
+})
+
+test('a save whose answer was lost is known by its content; an older twin is not taken for it', () => {
+  const twin = { ...REMINDER, attachments: [] }
+  const copy = payloadOf({ ...blank, form: mailDraftToForm(twin) })
+  const stored = (version: number) => savedAs(payloadOf(edited), [REMINDER], [{ ...REMINDER, version }])
+  expect(savedAs(copy, [twin], [twin])).toBeUndefined()
+  expect(savedAs(copy, [twin], [{ ...twin, id: 'd7' }, twin])?.id).toBe('d7')
+  expect([stored(3)?.id, stored(4)?.id]).toEqual([undefined, 'd1'])
 })
 
 const CONTACTS = [
