@@ -1,6 +1,6 @@
 import { isOutage } from '#core/api/errors.ts'
 import { withTimeout } from '#core/api/timing.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
+import { warnOfDoubt } from './warnOfDoubt.ts'
 
 /** The person waits meanwhile, and a server that is gone would be asked for half a minute. */
 const LONGEST_LOOK_MS = 5000
