@@ -66,6 +66,21 @@ test("a colleague's save neither wipes what is typed nor is overwritten by it", 
     ])
 })
 
+test('a sheet that was saved though its answer was lost counts as saved', async () => {
+  const { server, posted } = await open({
+    'PUT /customers/Alba': ({ body }: SeenRequest) => {
+      server.alba = { ...server.alba, ...(body as CustomerSave), revision: '2' }
+      return failing(502)()
+    },
+  })
+  await field('Notas').fill('Paga los viernes')
+  await button('Guardar ficha').click()
+  await shows('Guardamos la ficha.')
+  await button(/Brisa/).click()
+  await expect.element(name).toHaveValue('Brisa')
+  expect(posted()).toHaveLength(1)
+})
+
 test('deactivating and leaving typed changes both ask first', async () => {
   const { posted } = await open()
   await page.getByText('Cliente activo').click()

@@ -76,6 +76,7 @@ export function ProfileFields({ form, locked }: { form: SheetForm; locked: boole
             max={3650}
             value={profile.paymentDays?.toString()}
             onChange={(days) => changeProfile({ paymentDays: days ? Number(days) : null })}
+            className="text-left"
           />
         </Field>
         <fieldset className="min-w-0">

@@ -3,6 +3,7 @@ import { useIsMounted } from '#base/useIsMounted.ts'
 import type { CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
+import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
@@ -19,7 +20,7 @@ const DEACTIVATING = {
   message: 'Conservamos su historial y sus comprobantes. No aparecerá al elegir un cliente para nuevas facturas.',
   confirm: 'Desactivar',
 }
-const MAYBE_SAVED = warnOfDoubt('Puede que se haya guardado igual: mirá la cartera antes de repetirlo.')
+const MAYBE_SAVED = 'Puede que se haya guardado igual: mirá la cartera antes de repetirlo.'
 
 const differ = (one: CustomerSheet, other: CustomerSheet) =>
   JSON.stringify([one.customer, one.profile]) !== JSON.stringify([other.customer, other.profile])
@@ -38,16 +39,24 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
 
   const edit = (some: Partial<CustomerSheet>) => setForm({ base, typed: { ...typed, ...some } })
 
+  async function findSaved(id: string) {
+    const stored = await invoicingApi.customer(id)
+    return stored.revision !== base.revision && !differ(stored, typed) ? stored : undefined
+  }
+
   async function saveCustomerSheet() {
     const { customer, profile } = typed
     if (runner.busy) return
     if (customer.id && base.customer.active && !customer.active && !(await confirmDialog(DEACTIVATING))) return
     await runner.run(
       async () => {
-        const saved = await invoicingApi
+        const saving = invoicingApi
           .saveWorkspace(customer.id || null, { customer, profile, revision: base.revision })
           .catch(sayOtherwise('No pudimos guardar la ficha.'))
-          .catch(MAYBE_SAVED)
+        // A new customer has no id by which to look for it.
+        const saved = await (customer.id
+          ? orDoneAnyway(saving, () => findSaved(customer.id), MAYBE_SAVED)
+          : saving.catch(warnOfDoubt(MAYBE_SAVED)))
         // Nothing is left to lose, so the next revision takes its place.
         setForm({ base: typed, typed })
         if (isMounted()) await leave.pass(() => onSaved(saved.customer.id))

@@ -59,7 +59,7 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
           </Field>
           <Button
             type="submit"
-            className="@4xl:mt-6.5 @md:justify-self-start"
+            className="@4xl:mt-6 @md:justify-self-start"
             variant={main ? 'dark' : 'outline'}
             disabled={busy || !issuers.length}
           >

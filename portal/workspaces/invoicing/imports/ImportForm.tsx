@@ -101,7 +101,7 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
             </Field>
             <Button
               type="submit"
-              className="justify-self-start @md:mt-6.5"
+              className="justify-self-start @md:mt-6"
               variant={main ? 'dark' : 'outline'}
               disabled={busy}
             >

@@ -35,7 +35,7 @@ export function BulkCreditNotesForm({ count, busy, reason, percent, change, subm
         <Field label="Porcentaje (%)" required className="max-w-32">
           <TextInput inputMode="decimal" value={percent} onChange={(text) => change({ percent: text })} />
         </Field>
-        <div className="flex gap-2 @3xl:mt-6.5">
+        <div className="flex gap-2 @3xl:mt-6">
           <Button type="submit" variant="dark" disabled={busy}>
             Preparar borradores
           </Button>

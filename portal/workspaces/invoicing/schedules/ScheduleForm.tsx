@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { joinFacts } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import type { NewSchedule } from '#core/api/invoicing/recurringRecords.ts'
+import type { InvoiceSchedule, NewSchedule } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
+import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
@@ -36,7 +36,19 @@ const AUTHORISATION = {
 
 export type ScheduleProps = Pick<InvoicingRunner, 'run' | 'busy'> & { setup: InvoicingSetup }
 
-export function ScheduleForm({ setup, run, busy }: ScheduleProps) {
+/** After a lost answer. Not found yet is no proof: a second one would bill the customer twice. */
+async function findMade(name: string, before: InvoiceSchedule[] | undefined) {
+  const isNew = ({ id }: InvoiceSchedule) => before?.every((known) => known.id !== id)
+  const made = (await invoicingApi.schedules()).find((one) => one.name === name.trim() && isNew(one))
+  return made ?? Promise.reject(new Error('Not in the list'))
+}
+
+type Props = ScheduleProps & {
+  /** The schedules as the list shows them. */
+  listed?: InvoiceSchedule[]
+}
+
+export function ScheduleForm({ setup, run, busy, listed }: Props) {
   const { values, field, choice, restart } = useDraft<Omit<NewSchedule, 'confirmed'>>({
     name: '',
     invoiceId: '',
@@ -53,9 +65,11 @@ export function ScheduleForm({ setup, run, busy }: ScheduleProps) {
   const save = () =>
     run(async () => {
       if (values.autoEmit && !(await confirmDialog(AUTHORISATION))) return
-      await invoicingApi
-        .schedule({ ...values, confirmed: values.autoEmit })
-        .catch(warnOfDoubt('Fijate si la programación ya está en la lista antes de guardarla otra vez.'))
+      await orDoneAnyway<unknown>(
+        invoicingApi.schedule({ ...values, confirmed: values.autoEmit }),
+        () => findMade(values.name, listed),
+        'Fijate si la programación ya está en la lista antes de guardarla otra vez.',
+      )
       restart({ name: '' })
     })
 

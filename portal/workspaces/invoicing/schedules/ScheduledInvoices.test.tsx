@@ -4,10 +4,18 @@ import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { ownRow, SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
 import { ScheduledInvoices } from './ScheduledInvoices.tsx'
 
-const Tab = ({ setup }: { setup: InvoicingSetup }) => <ScheduledInvoices setup={setup} {...useInvoicingRunner()} />
+function Tab({ setup }: { setup: InvoicingSetup }) {
+  const runner = useInvoicingRunner()
+  return (
+    <>
+      <ScheduledInvoices setup={setup} {...runner} />
+      <p>{runner.error}</p>
+    </>
+  )
+}
 
 const INVOICES = [ownRow('Ana'), ownRow('Beto', { state: 'cancelled' }), ownRow('Ciro', { type: 3 })]
 const open = (answers: Answers, setup = SETUP) =>
@@ -28,6 +36,22 @@ test('a schedule that emits is sent only once authorised, and a failed list does
   }
   await expect.element(field('Nombre')).toHaveValue('')
   expect(posted()).toMatchObject([{ name: 'Resmas', invoiceId: 'Ana', autoEmit: true, confirmed: true }])
+})
+
+test('a schedule that was made though its answer was lost is not offered again, and one that is not found is doubted', async () => {
+  const old = { id: 'old', name: 'Resmas', active: true }
+  let stored = [old]
+  const { posted } = await open({ 'GET /schedules': () => stored, 'POST /schedules': failing(500, 'Se cortó.') })
+  await expect.element(button('Pausar')).toBeVisible()
+  await field('Nombre').fill('Resmas')
+  await choose('Factura de base', /Ana/)
+  await button('Guardar programación').click()
+  await shows(/^Se cortó\. Fijate si/)
+  await expect.element(field('Nombre')).toHaveValue('Resmas')
+  stored = [old, { ...old, id: 'new' }]
+  await button('Guardar programación').click()
+  await expect.element(field('Nombre')).toHaveValue('')
+  expect(posted()).toHaveLength(2)
 })
 
 test('without the right to emit, what emits by itself can be paused but not started', async () => {

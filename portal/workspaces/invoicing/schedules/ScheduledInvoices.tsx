@@ -68,7 +68,7 @@ export function ScheduledInvoices(props: ScheduleProps) {
           )}
         </ScreenState>
       </TitledCard>
-      <ScheduleForm {...props} />
+      <ScheduleForm {...props} listed={schedules.data} />
     </div>
   )
 }
