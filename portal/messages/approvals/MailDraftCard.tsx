@@ -45,6 +45,8 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   const mail = draft ?? r
   const state = STATES.find((known) => known === draft?.state)
   const maySend = state === 'draft' && query.isSuccess && query.isFetchedAfterMount
+  // It stands there from the start: appearing later, it would push "open" aside and take the click that was meant for it.
+  const showsSend = draft ? state === 'draft' : !isGone
 
   async function send() {
     if (!draft) return
@@ -88,10 +90,10 @@ export function MailDraftCard({ r, l, navigate }: Props) {
             {t('draft.open')}
           </ActionButton>
         )}
-        {(maySend || !id) && (
+        {showsSend && (
           <ActionButton
             variant="dark"
-            disabled={action.busy || !id}
+            disabled={action.busy || !maySend}
             onClick={() => action.run(send, { fallback: t('draft.failed'), refresh: [OUTGOING_MAIL_QUERY_KEY] })}
           >
             <PaperAirplaneIcon />

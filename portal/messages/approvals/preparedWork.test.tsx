@@ -8,6 +8,7 @@ import { MailDraftCard } from './MailDraftCard.tsx'
 const RESULT = { abrir: '/correo?borrador=m', to: 'ana@sur.test', subject: 'Saldo', body: 'Hola', version: 1 }
 const DRAFT = { id: 'm', to: ['beto@sur.test'], subject: 'Saldo', body: 'Hola', version: 2, state: 'draft' }
 const send = page.getByRole('button', { name: 'Enviar correo' })
+const offered = () => send.elements().filter((button) => !button.matches(':disabled'))
 const shows = (text: RegExp) => expect.element(page.getByText(text)).toBeVisible()
 
 async function showMail(read: () => unknown, act?: () => unknown) {
@@ -24,7 +25,18 @@ test.each([
 ])('a mail that is not known to be a draft is not offered (%#)', async (read, words) => {
   await showMail(read)
   await shows(words)
-  expect(send.elements()).toEqual([])
+  expect(offered()).toEqual([])
+})
+
+test('while the draft is being read, the button that sends already has its place', async () => {
+  const reading = Promise.withResolvers()
+  await showMail(() => reading.promise)
+  const place = () => page.getByRole('button', { name: 'Abrir correo' }).element().getBoundingClientRect().left
+  await expect.element(send).toBeDisabled()
+  const before = place()
+  reading.resolve(DRAFT)
+  await expect.element(send).toBeEnabled()
+  expect(place()).toBe(before)
 })
 
 test('the draft is sent as it stands now, and not offered again when only the answer broke', async () => {

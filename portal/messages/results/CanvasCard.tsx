@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -45,7 +46,8 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
           {resumen && <p className="text-muted text-note">{resumen}</p>}
         </div>
         <div className="flex flex-wrap items-center gap-0.5 *:hover:bg-hover print:hidden">
-          <ActionButton variant="ghost" onClick={open}>
+          {/* It moves into the place of "keep" once that is done, where the second half of a double click lands. */}
+          <ActionButton variant="ghost" onClick={onFirstClick(open)}>
             {t('canvas.abrir')}
             <ArrowUpRightIcon />
           </ActionButton>
