@@ -58,6 +58,11 @@ export const credentialTexts = defineTexts({
     ],
     'cred.detect': ['Detectar huella', 'Detect fingerprint', 'Detectar impressão digital'],
     'cred.detecting': ['Probando…', 'Testing…', 'Testando…'],
+    'cred.not_detected': [
+      'No pudimos leer la huella del servidor. Revisá los datos y volvé a intentar.',
+      "We could not read the server's fingerprint. Check the details and try again.",
+      'Não conseguimos ler a impressão digital do servidor. Confira os dados e tente de novo.',
+    ],
     'cred.detect_note': [
       'Probamos la conexión una vez y te mostramos la huella; no se guarda nada hasta que confirmes.',
       'We test the connection once and show the fingerprint; nothing is saved until you confirm.',

@@ -36,7 +36,8 @@ export function InboxHookCard({ id, nombre }: { id: string; nombre: string }) {
 
   async function copy(item: Copy) {
     setCopied(undefined)
-    if (!(await copyText(item.text(await apiClient.inboxHookSetup(id))))) throw new Error('No se pudo copiar.')
+    const { url, clave } = await apiClient.inboxHookSetup(id)
+    if (!url || !clave || !(await copyText(item.text({ url, clave })))) throw new Error()
     setCopied(item)
   }
 
@@ -58,7 +59,12 @@ export function InboxHookCard({ id, nombre }: { id: string; nombre: string }) {
       </p>
       <div aria-live="polite" className="flex flex-wrap gap-2">
         {COPIES.map((item) => (
-          <ActionButton key={item.label} type="button" aria-disabled={busy} onClick={() => run(() => copy(item))}>
+          <ActionButton
+            key={item.label}
+            type="button"
+            aria-disabled={busy}
+            onClick={() => run(() => copy(item), { fallback: 'No se pudo copiar.' })}
+          >
             {item === copied ? <CheckIcon className="text-ok" /> : <CopyIcon />}
             {item === copied ? item.done : item.label}
           </ActionButton>

@@ -54,7 +54,9 @@ function Form({ connection, cid, onSaved }: Props) {
   }
 
   async function detect() {
-    change(FINGERPRINT_KEY, (await apiClient.detectSecureConnectionFingerprint(id, values)).huella)
+    const { huella } = await apiClient.detectSecureConnectionFingerprint(id, values)
+    if (!huella) throw new Error()
+    change(FINGERPRINT_KEY, huella)
   }
 
   async function save() {
@@ -79,7 +81,10 @@ function Form({ connection, cid, onSaved }: Props) {
             onChange={(value) => change(field.key, value)}
           />
           {field.key === FINGERPRINT_KEY && (
-            <DetectFingerprint running={action.running} onClick={() => action.run(detect, { name: DETECTING })} />
+            <DetectFingerprint
+              running={action.running}
+              onClick={() => action.run(detect, { name: DETECTING, fallback: t('cred.not_detected') })}
+            />
           )}
         </Fragment>
       ))}

@@ -32,7 +32,10 @@ test('a file server is saved only under a fingerprint confirmed for its present 
   const seen = fakeServer({
     'POST /api/secure-connections': FILE_SERVER,
     'GET /api/secure-connections/s1': once(failing(500, 'Falló la lectura.'), () => FILE_SERVER),
-    'POST /api/secure-connections/s1/huella': { huella: 'SHA256:abc' },
+    'POST /api/secure-connections/s1/huella': once(
+      () => ({}),
+      () => ({ huella: 'SHA256:abc' }),
+    ),
     'PUT /api/secure-connections/s1': once(
       () => refusal.promise,
       () => ({}),
@@ -43,6 +46,8 @@ test('a file server is saved only under a fingerprint confirmed for its present 
   await button('Volver a intentar').click()
   await expect.element(button('Guardar conexión')).toBeDisabled()
 
+  await button('Detectar huella').click()
+  await expect.element(page.getByText('No pudimos leer la huella', { exact: false })).toBeVisible()
   await button('Detectar huella').click()
   await page.getByRole('checkbox').click()
   await field('Usuario').fill('otro')
@@ -95,7 +100,9 @@ test('platform data goes to the server alone; the agent is told when it is idle,
 })
 
 test("an inbox's key reaches the clipboard and never the page, and a failed copy is not called done", async () => {
-  fakeServer({ 'GET /api/inbox/hooks/e1': { url: 'https://entrada.test/e1', clave: 'k-123' } })
+  const setup = { url: 'https://entrada.test/e1', clave: 'k-123' }
+  const answers = [setup, { url: setup.url }, setup]
+  fakeServer({ 'GET /api/inbox/hooks/e1': () => answers.shift() })
   const write = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValueOnce().mockRejectedValue(new Error())
   await renderScreen(<InboxHookCard id="e1" nombre="Pedidos" />)
   await button('Copiar instrucciones').click()
@@ -103,7 +110,11 @@ test("an inbox's key reaches the clipboard and never the page, and a failed copy
   expect(write.mock.lastCall?.[0]).toMatch(/^Dirección: https:\/\/entrada.test\/e1\n(.+\n){6}Clave: k-123$/)
   expect(document.body.innerHTML).not.toContain('k-123')
 
-  await button('Copiar clave').click()
-  await expect.element(page.getByRole('alert')).toHaveTextContent('No se pudo copiar.')
+  // First the answer lacks the key, then the clipboard refuses.
+  for (const written of [1, 2]) {
+    await button('Copiar clave').click()
+    await expect.element(page.getByRole('alert')).toHaveTextContent('No se pudo copiar.')
+    await expect.poll(() => write.mock.calls.length).toBe(written)
+  }
   await expect.element(button('Copiar clave')).toBeVisible()
 })
