@@ -27,6 +27,8 @@ function textChannel(name: string) {
 
 export const { emit: emitComposerInsert, on: onComposerInsert } = textChannel('brivok:composer-insert')
 export const { emit: emitComposerDraft, on: onComposerDraft } = textChannel('brivok:composer-draft')
+/** Takes back what `returnToComposer` gave, if the user has left it as it came. */
+export const { emit: withdrawFromComposer, on: onComposerWithdraw } = textChannel('brivok:composer-withdraw')
 
 /** A control of the conversation is about to go, and the keyboard's place with it. */
 export const returnFocusToComposer = (conversationId: string) =>

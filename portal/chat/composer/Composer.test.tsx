@@ -1,6 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { emitComposerDraft, emitComposerInsert, queueComposerFiles } from '#conversations/composerBus.ts'
+import {
+  emitComposerDraft,
+  emitComposerInsert,
+  queueComposerFiles,
+  returnToComposer,
+  withdrawFromComposer,
+} from '#conversations/composerBus.ts'
 import { loadDraft } from '#conversations/drafts.ts'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
@@ -143,6 +149,19 @@ test('a refused message comes back with its file and company, above what was typ
     [{ name: 'remito.pdf' }],
     'log',
   ])
+})
+
+test('an answer that came back unsent is taken out again, unless the user has changed it', async () => {
+  await openComposer({ draftId: 'c1' })
+  returnToComposer('c1', { text: 'Dale', reason: 'Sin cupo.' })
+  await expect.element(field).toHaveValue('Dale')
+  withdrawFromComposer('c1', 'Dale')
+  await expect.element(field).toHaveValue('')
+  expect([loadDraft('c1'), page.getByRole('alert').elements()]).toEqual(['', []])
+
+  await field.fill('Dale, pero sin marzo')
+  withdrawFromComposer('c1', 'Dale')
+  await expect.element(field).toHaveValue('Dale, pero sin marzo')
 })
 
 test('a queued message comes back to be edited, and Arrow up in the empty field brings the last one', async () => {

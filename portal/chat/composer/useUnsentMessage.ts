@@ -4,6 +4,7 @@ import {
   onComposerFiles,
   onComposerNotice,
   onComposerReturn,
+  onComposerWithdraw,
   type ReturnedMessage,
 } from '#conversations/composerBus.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
@@ -46,10 +47,14 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
     putBack(returned.text, returned)
     notice.say(t('composer.not_sent', { reason: returned.reason }), true)
   })
+  const withdraw = useEffectEvent((text: string) => {
+    if (draft.text === text && !attachments.files.length) take()
+  })
   const attachHandedOver = useEffectEvent(attachments.attachFiles)
   const pickFiles = useEffectEvent(attachments.pick)
   const sayNotHandedOver = useEffectEvent((text: string) => notice.say(text, true))
   useEffect(() => onComposerReturn(draftId, (returned) => takeBack(returned)), [draftId])
+  useEffect(() => onComposerWithdraw(draftId, (text) => withdraw(text)), [draftId])
   useEffect(() => (draftId ? undefined : onComposerFiles((files) => attachHandedOver(files))), [draftId])
   useEffect(() => (draftId ? undefined : onChooseComposerFiles(() => pickFiles())), [draftId])
   useEffect(() => (draftId ? undefined : onComposerNotice((text) => sayNotHandedOver(text))), [draftId])

@@ -1,5 +1,5 @@
 import { useCallback } from 'react'
-import { emitComposerInsert, returnToComposer } from '#conversations/composerBus.ts'
+import { emitComposerInsert } from '#conversations/composerBus.ts'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
@@ -18,6 +18,7 @@ import { sendFromChat } from './sendFromChat.ts'
 import { TaskPill } from './TaskPill.tsx'
 import { Transcript } from './Transcript.tsx'
 import { TRANSCRIPT_COLUMN } from './TranscriptSkeleton.tsx'
+import { useChoose } from './useChoose.ts'
 import { useTranscriptScroll } from './useTranscriptScroll.ts'
 import { WorkingTray } from './WorkingTray.tsx'
 import './conversation.css'
@@ -39,13 +40,9 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
     const last = getConversation(id).messages.findLast(isUserMessage)
     if (last && !last.unreadable) setMessageEdit({ turnId: String(last.id), text: last.text, recalled: true })
   }, [id])
-  const choose = useCallback(
-    async (text: string) => {
-      const outcome = await sendFromChat(id, text)
-      // The dock that asked left when the send began, with whatever was typed into it.
-      if (outcome.status === 'refused') returnToComposer(id, { text, reason: outcome.reason })
-    },
-    [id],
+  const choose = useChoose(
+    id,
+    useCallback((text) => sendFromChat(id, text), [id]),
   )
 
   useViewQuestions(({ prompt }) => {

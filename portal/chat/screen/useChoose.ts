@@ -1,0 +1,22 @@
+import { useCallback, useRef } from 'react'
+import { returnToComposer, withdrawFromComposer } from '#conversations/composerBus.ts'
+import type { SendOutcome } from '#conversations/messageTypes.ts'
+
+/**
+ * Sends what the user chose in a card or a dock. The dock leaves when the send begins, with whatever was typed into it,
+ * so a refused answer goes to the composer. Answered anew in the dock, it must not stay there to be sent once more.
+ */
+export function useChoose(draftId: string, send: (text: string) => Promise<SendOutcome>) {
+  const refused = useRef('')
+  return useCallback(
+    async (text: string) => {
+      if (refused.current) withdrawFromComposer(draftId, refused.current)
+      refused.current = ''
+      const outcome = await send(text)
+      if (outcome.status !== 'refused') return
+      refused.current = text
+      returnToComposer(draftId, { text, reason: outcome.reason })
+    },
+    [draftId, send],
+  )
+}
