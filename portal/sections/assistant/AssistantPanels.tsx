@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react'
 import { AgentDocks } from '#chat/screen/AgentDocks.tsx'
 import { StopFailedPill } from '#chat/screen/pills.tsx'
-import { returnToComposer } from '#conversations/composerBus.ts'
+import { useChoose } from '#chat/screen/useChoose.ts'
 import { useConversation } from '#conversations/conversationStore.ts'
 import { sendMessage } from '#conversations/sending.ts'
 import { SenderContext } from '#messages/turns/SenderContext.ts'
@@ -24,12 +24,9 @@ export function AssistantPanels({ cid, working, screen, transcript, onReplyClose
   // Kept here, since the transcript takes the place of the reply for a while.
   const [closedAt, setClosedAt] = useState<string>()
   const sender = useCallback(() => senderOf(screen), [screen])
-  const choose = useCallback(
-    async (text: string) => {
-      const outcome = await sendMessage(cid, text, senderOf(screen))
-      if (outcome.status === 'refused') returnToComposer(draftIdOf(screen.storageKey), { text, reason: outcome.reason })
-    },
-    [cid, screen],
+  const choose = useChoose(
+    draftIdOf(screen.storageKey),
+    useCallback((text) => sendMessage(cid, text, senderOf(screen)), [cid, screen]),
   )
   const shown = { cid, conversation, screen }
 
@@ -40,6 +37,7 @@ export function AssistantPanels({ cid, working, screen, transcript, onReplyClose
         <AssistantWorkPanel
           {...shown}
           closedAt={closedAt}
+          onShowWhole={transcript.toggle}
           onClosed={(moment) => {
             setClosedAt(moment)
             onReplyClosed()

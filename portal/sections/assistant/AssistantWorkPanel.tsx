@@ -4,7 +4,7 @@ import type { ConversationState, MessagePart } from '#conversations/messageTypes
 import { regenerateLast } from '#conversations/sending.ts'
 import { queueActions } from '#conversations/sendQueue.ts'
 import { stopReply } from '#conversations/stopping.ts'
-import { IconButton } from '#core/ui/Button.tsx'
+import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
 import { useScrollRail } from '#kit/lists/useScrollRail.ts'
@@ -23,6 +23,7 @@ import { latestReconciliationCard, successfulSteps } from '#messages/results/too
 import { useStepSentences } from '#messages/timeline/stepLines.ts'
 import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
 import { latestReply, leadIn, replyText } from './latestReply.ts'
+import { leavesMore } from './leavesMore.ts'
 import { approvalsIn, ReplyApprovals } from './ReplyApprovals.tsx'
 import { type AssistedScreen, draftIdOf, senderOf } from './screenMessages.ts'
 
@@ -33,6 +34,8 @@ type Props = {
   /** What `onClosed` was last called with. */
   closedAt: string | undefined
   onClosed: (moment: string) => void
+  /** Opens the transcript, which draws the whole answer. */
+  onShowWhole: () => void
 }
 
 function useStatusLine(parts: MessagePart[], streaming: boolean): string {
@@ -58,7 +61,7 @@ function WorkingLine({ text, onStop }: { text: string; onStop: () => void }) {
 }
 
 /** The latest reply alone, small enough to leave in sight what it is about. */
-export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClosed }: Props) {
+export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClosed, onShowWhole }: Props) {
   const t = useTexts(assistantTexts, chatScreenTexts, newsTexts)
   const { streaming, reconnecting } = conversation
   const reply = latestReply(conversation.messages)
@@ -89,6 +92,13 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
     if (streaming) return <WorkingLine text={reconnecting ? t('screen.reconnecting') : status} onStop={stop} />
     if (error) return <NoticeWithAction notice={error} action={() => void regenerateLast(cid, senderOf(screen))} />
     if (parts.at(-1)?.kind === 'stopped') return <StoppedLine />
+    if (leavesMore(parts)) {
+      return (
+        <ActionButton variant="ghost" onClick={onShowWhole} className="-ml-3 justify-self-start text-accent">
+          {t('assist.whole')}
+        </ActionButton>
+      )
+    }
     const asks = successfulSteps(parts).some(({ name }) => name === 'ofrecer_opciones')
     return reply && !text && !hasCard && !asks && <p className="text-muted">{status}</p>
   }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { leadIn, replyText } from './latestReply.ts'
+import { leavesMore } from './leavesMore.ts'
 
 const text = (text: string): MessagePart => ({ kind: 'text', text })
 const done = (name: string): MessagePart => ({ kind: 'tool', name, ok: true, result: {} })
@@ -15,4 +16,14 @@ test('the reply is what follows the work, which a plan or a question is not', ()
 test('a running step is announced only by words said since the last one', () => {
   expect(leadIn([text('Antes.'), done('plan'), text('Ahora el mayor. '), running])).toBe('Ahora el mayor.')
   expect(leadIn([text('Antes.'), done('plan'), running])).toBe('')
+})
+
+test.each([
+  [true, 'a file', 'entregar_archivo', { id: 'f', descarga: '/api/x', nombre: 'Lista.csv', formato: 'csv' }],
+  [true, 'a card', 'consultar_facturacion', { card: 'comprobantes', comprobantes: [{}] }],
+  [false, 'the card that stands in the reply', 'conciliar', { card: 'conciliacion', abrir: '/s/x' }],
+  [false, 'a widget, which is on the screen behind', 'agregar_widget', { id: 'w' }],
+  [false, 'nothing to see', 'ver_libros', { cantidad: 2 }],
+])('%s: the transcript has more to show after %s', (more, _, name, result) => {
+  expect(leavesMore([{ kind: 'tool', name, ok: true, result }, text('Listo.')])).toBe(more)
 })
