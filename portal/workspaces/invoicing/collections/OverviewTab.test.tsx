@@ -71,6 +71,15 @@ test('a failed confirmation is told in its card, also when the row has gone sinc
   expect(posted()).toEqual([{ includeWithholding: true }])
 })
 
+test('nothing billed is nothing collected, and more than all counts as all', async () => {
+  const balance = { currency: 'ARS', billedCents: 0, collectedCents: 500, pendingCents: 0 }
+  const balances = [balance, { ...balance, currency: 'USD', billedCents: 400 }]
+  await open({ 'GET /overview': { balances, states: [] } })
+  await shows('0% cobrado')
+  await shows('100% cobrado')
+  expect(page.getByRole('progressbar').elements()).toHaveLength(1)
+})
+
 test('a match is confirmed without a withholding unless asked, and the switch sends what it will be', async () => {
   const matches = { autoApplyExact: true, pending: [MATCH, { ...MATCH, id: 'm2', outstandingCents: 9700 }] }
   const { posted } = await open({

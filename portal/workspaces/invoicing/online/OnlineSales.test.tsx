@@ -88,6 +88,13 @@ test.each([
   await expect.poll(posted).toEqual([{ issuerId, prepare: true, autoEmit: true, confirmed: true }])
 })
 
+test('an authorisation whose answer was lost is told as one that may hold', async () => {
+  await open({ 'PUT /accounts/a/policy': failing(502) })
+  await save.click()
+  await answer('Autorizar emisión automática')
+  await shows(/Puede que ya rijan tus preferencias/)
+})
+
 test('without the right to emit, automatic emission can only be switched off', async () => {
   const { posted } = await open({}, { canEmit: false })
   const automatic = field('Emitir automáticamente los pedidos completos')

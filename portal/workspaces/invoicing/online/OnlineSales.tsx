@@ -5,6 +5,7 @@ import { authorise } from '#core/authorisation.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Select } from '#kit/fields/Select.tsx'
 import { ShoppingBagIcon } from '#locale/brivokUiIcons.ts'
@@ -28,6 +29,8 @@ const DISCONNECTING = {
   confirm: 'Desconectar',
 }
 
+const MAYBE_DISCONNECTED = warnOfDoubt('Puede que la cuenta se haya desconectado igual: mirá si sigue en la lista.')
+
 const connect = () =>
   authorise({
     start: commerceApi.start,
@@ -47,7 +50,8 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
   if (account && account.id !== chosenId) setChosenId(account.id)
 
   async function disconnect(id: string) {
-    if (await confirmDialog(DISCONNECTING)) await action.run(() => commerceApi.disconnect(id))
+    if (!(await confirmDialog(DISCONNECTING))) return
+    await action.run(() => commerceApi.disconnect(id).catch(MAYBE_DISCONNECTED))
   }
 
   return (
