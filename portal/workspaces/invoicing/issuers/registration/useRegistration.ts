@@ -3,7 +3,7 @@ import { isRecord } from '#base/values.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
-import { checked } from '../../../shared/checked.ts'
+import { areRows, checked } from '../../../shared/checked.ts'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
 import { usePlatformAuthorization } from '../access/queries.ts'
 import { BLANK_REGISTRATION, registrationBody, withCompanies, withPreview } from './registration.ts'
@@ -26,8 +26,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void) {
 
   const discover = () =>
     run('discover', async () => {
-      const { empresas } = await invoicingApi.companyDiscover(mode)
-      if (!Array.isArray(empresas)) throw new Error('No pudimos leer la respuesta de ARCA.')
+      const { empresas } = await checked(invoicingApi.companyDiscover(mode), (found) => areRows(found.empresas))
       update((now) => withCompanies(now, mode, empresas))
     })
 
