@@ -81,6 +81,28 @@ test('an issuer that may not emit yet is told so, until it has been connected', 
   await shows(/Es una emisión de homologación/)
 })
 
+test.each<[Partial<Invoice>, string[]]>([
+  [UNISSUED, ['Editar', 'Repetir', 'Emitir en ARCA']],
+  [{ ...UNISSUED, state: 'rejected' }, ['Editar', 'Repetir', 'Emitir en ARCA']],
+  [{ ...UNISSUED, state: 'queued' }, ['Repetir']],
+  [{ ...UNISSUED, state: 'review' }, ['Repetir', 'Comprobar emisión']],
+  [{}, ['Repetir', 'Copiar', 'Registrar cobro', 'Nota de crédito']],
+  [{ type: 3 }, ['Repetir', 'Copiar']],
+  [{ ...UNISSUED, state: 'cancelled' }, ['Repetir']],
+])('its state decides what can be done with a voucher (%#)', async (fields, offered) => {
+  await openSheet(fields)
+  const steps = [
+    'Editar',
+    'Repetir',
+    'Copiar',
+    'Comprobar emisión',
+    'Emitir en ARCA',
+    'Registrar cobro',
+    'Nota de crédito',
+  ]
+  await expect.poll(() => steps.filter((name) => button(name).query())).toEqual(offered)
+})
+
 test('an incomplete draft says what it lacks and cannot be emitted', async () => {
   await openSheet({ ...UNISSUED, totals: totalsOf(null), items: [{ ...ITEM, description: ' ', vatBp: null }] })
   await shows('Falta confirmar el IVA de «este concepto».')
@@ -137,6 +159,8 @@ test('opening the form shows a payment made elsewhere, and voiding it gives back
   await button('Registrar cobro').click()
   await expect.element(field('Saldo pendiente')).toMatchTextContent('1.000,00')
   await field('Importe retenido').fill('100')
+  await field('Importe cobrado').fill('1.000')
+  await shows(/^Supera el saldo en .*100,00\.$/)
   button(/^Todo: .*900,00$/)
     .element()
     .focus()

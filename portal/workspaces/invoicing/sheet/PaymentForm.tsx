@@ -45,6 +45,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
 
   const { amount, date, reference, name, withheld } = draft.values
   const rest = pending - (typeof withheld === 'number' ? withheld : 0)
+  const excess = typeof amount === 'number' ? amount - rest : 0
 
   async function save(event: FormEvent) {
     event.preventDefault()
@@ -63,9 +64,18 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
         label="Importe cobrado"
         required
         hint={
-          rest > 0 &&
-          amount !== rest && (
-            <Suggestion onClick={() => draft.change({ amount: rest })}>Todo: {formatAmount(rest, currency)}</Suggestion>
+          amount !== rest &&
+          (rest > 0 || excess > 0) && (
+            <>
+              {excess > 0 && (
+                <span className="block text-warn">Supera el saldo en {formatAmount(excess, currency)}.</span>
+              )}
+              {rest > 0 && (
+                <Suggestion onClick={() => draft.change({ amount: rest })}>
+                  Todo: {formatAmount(rest, currency)}
+                </Suggestion>
+              )}
+            </>
           )
         }
       >

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
+import { ITEM, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
+import { balanceOf, draftItemIssues, invoiceShareText, readInvoice } from './readings.ts'
+
+const read = (fields: Partial<Invoice>) => readInvoice(ownRow('Ana', fields).invoice, SETUP)
+
+test('what went to ARCA keeps the issuer as it was then, and a draft follows the present one', () => {
+  const fields = { issuerId: 'test', issuerSnapshot: { name: 'Antes', mode: 'production' } } as const
+  expect(read(fields)).toMatchObject({ issuer: { name: 'Antes' }, isTest: false })
+  expect(read({ ...fields, ...UNISSUED })).toMatchObject({ issuer: { name: 'Pruebas' }, isTest: true })
+  expect(read({ issuerId: 'test', issuerSnapshot: { name: 'Antes' } })).toMatchObject({ isTest: true })
+})
+
+test('a test never passes for a real invoice where it is shared', () => {
+  const { invoice } = ownRow('Ana', { issuerSnapshot: { name: 'Pruebas', mode: 'homologation' } })
+  const text = invoiceShareText({ ...invoice, authorizationDue: '2026-06-25' }, readInvoice(invoice, SETUP))
+  expect(text.replace('\u00a0', ' ')).toBe(
+    [
+      'Factura A 00003-00000127',
+      'Prueba · Sin validez fiscal',
+      'Emisor: Pruebas',
+      'Cliente: Ana',
+      'Fecha: 15/06/2026',
+      'Total: $ 1.234,56',
+      'CAE: 76250000000001 (vto. 25/06/2026)',
+    ].join('\n'),
+  )
+})
+
+test('money and withholdings settle an invoice, voided payments do not, and no balance is below zero', () => {
+  const paid = (amountCents: number, voided = false) =>
+    ({ amountCents, voided, withholdings: [{ name: 'IIBB', amountCents: 100 }] }) as InvoicePayment
+  const { invoice } = ownRow('Ana', { receivableCents: 1000 })
+  expect(balanceOf(invoice, [paid(400), paid(300, true)])).toEqual({ receivable: 1000, pending: 500, percent: 50 })
+  expect(balanceOf(invoice, [paid(5000)])).toMatchObject({ pending: 0, percent: 100 })
+  expect(balanceOf({ ...invoice, receivableCents: null }, [])).toMatchObject({ pending: 123_456, percent: 0 })
+  expect(balanceOf({ ...invoice, receivableCents: 0 }, [])).toMatchObject({ pending: 0, percent: 0 })
+})
+
+test('a draft lacks a price, then a VAT, but neither letter C nor an exempt line needs the latter', () => {
+  const bare = { ...ITEM, description: 'x'.repeat(200), unitPriceCents: null, vatBp: null }
+  const name = `«${'x'.repeat(160)}»`
+  expect(draftItemIssues([bare], 'B')).toEqual([`Falta el precio de ${name}.`, `Falta confirmar el IVA de ${name}.`])
+  expect(draftItemIssues([bare], 'C')).toHaveLength(1)
+  expect(draftItemIssues([{ ...bare, taxType: 'exempt' }], 'B')).toHaveLength(1)
+})
