@@ -25,6 +25,7 @@ test.each<[BillingRow, object, string[]?]>([
   ],
   [ownRow('a', UNISSUED, { autoSendMail: true, mailRecipient: 'a@b.example' }), {}, ['Envío automático por correo']],
   [ownRow('a', {}, { autoSendMail: true, mailRecipient: 'a@b.example' }), {}],
+  [ownRow('a', {}, scheduled(false)), { label: 'Emitido', state: 'issued' }],
   [ARCA_ROW, { type: 'Comprobante', customer: '30-71000000-2', label: 'Emitido · ARCA', sendable: false }],
 ])('a row says what is so (%#)', (row, expected, notes = []) => {
   const shown = toInvoiceListRow(row, SETUP)

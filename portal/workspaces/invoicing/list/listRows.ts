@@ -66,7 +66,7 @@ function ownRow({ invoice, automation }: OwnBillingRow, setup: Catalogues): Invo
     test: isTestInvoice(invoice, setup.issuers),
     sendable: isIssuedInProduction(invoice),
     cae: invoice.authorization || null,
-    scheduled: automation?.scheduled,
+    scheduled: planned,
     autoSendMail: automation?.autoSendMail === true,
     mailRecipient: automation?.mailRecipient || null,
   }
