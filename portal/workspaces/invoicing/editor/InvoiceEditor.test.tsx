@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { departureStore } from '#kit/topbar/departure.ts'
 import { resetUserData } from '#kit/topbar/sessionChanges.ts'
+import { businessToday } from '#locale/calendar.ts'
 import { regionByCode, setRegionProvider } from '#locale/regions.ts'
 import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { emptyCustomerSheet } from '../customers/customerSheet.ts'
@@ -158,6 +159,48 @@ test('a newer stored version is replaced only with consent, and never one that h
   await expect.poll(posted).toMatchObject([1, 1, 1, 3].map((version) => ({ version, notes: 'OC 12' })))
 })
 
+test('a repeated invoice is a new one of today, and brings nothing that belonged to the first', async () => {
+  const issued = ownRow('Ana', {
+    items: [ITEM],
+    date: '2026-05-02',
+    paymentDue: '2026-06-01',
+    exchangeRate: 1400,
+    sourceOrderId: 'ml-1',
+    associatedId: 'otra',
+  }).invoice
+  const { seen, router } = await openInvoicing(
+    <InvoicingPage />,
+    { 'GET /setup': SETUP, 'GET /invoices/Ana': issued, 'POST /invoices': { ...issued, id: 'copia' } },
+    '/facturacion?invoice=Ana',
+  )
+  await button('Repetir').click()
+  await save()
+  await expect.poll(() => router.state.location.search).toContain('invoice=copia')
+  const [sent] = seen.flatMap(({ method, body }) => (method === 'POST' ? [body] : []))
+  expect(sent).toEqual({
+    issuerId: 'real',
+    customer: issued.customer,
+    type: 1,
+    items: [{ ...ITEM, discountBp: 0 }],
+    taxes: [],
+    date: businessToday(),
+    exchangeRateId: null,
+    secondDueTotalCents: null,
+    paymentCoupon: null,
+    requestKey: expect.any(String),
+  })
+})
+
+test('only a note of a credit invoice can annul it', async () => {
+  const { posted } = await openEditor({ type: 203 })
+  await field('Esta nota anula la factura de crédito original').click()
+  await save()
+  await expect.poll(posted).toMatchObject([{ fceAnnulment: true }])
+  await button('Editar').click()
+  await choose('Tipo de comprobante', 'Factura A')
+  await expect.element(field('Esta nota anula la factura de crédito original')).not.toBeInTheDocument()
+})
+
 test('another currency keeps no amount, and the next save builds on the stored version', async () => {
   const taxes = [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: 300 }]
   const { posted } = await openEditor(
@@ -186,8 +229,9 @@ test('a rate that was typed with a mark for thousands is told to be small', asyn
   await shows(/^1,450 se toma como 1\.45\./)
 })
 
-test("an order's draft keeps its currency and prices", async () => {
-  await openEditor({ sourceOrderId: 'ml-1' })
+test("an order's draft keeps its currency and prices, and shows a rate that is not on offer", async () => {
+  await openEditor({ sourceOrderId: 'ml-1', items: [{ ...ITEM, vatBp: 250 }] })
+  await expect.element(page.getByRole('combobox', { name: 'Alícuota de IVA' })).toHaveTextContent('2,5%')
   await choose('Moneda', /Dólares/)
   await shows('La moneda del documento de origen no se puede cambiar.')
   await expect.element(field('Precio unitario')).toHaveAttribute('readonly')
@@ -213,6 +257,21 @@ test('Enter in the CUIT box looks it up and saves no invoice; finding nothing is
   await userEvent.keyboard('{Enter}0000-1{Enter}')
   await shows(/^ARCA no tiene datos/)
   expect(posted()).toEqual([{ cuit: '30-70000000-1' }])
+})
+
+test('a customer whose saving got no answer is looked for before another is made', async () => {
+  const suggested = { name: 'Austral', documentNumber: '30-70000000-1', vatCondition: 1, address: '' }
+  const answers = [{ customer: { ...suggested, id: '7', documentType: 80, active: true } }, { suggested }]
+  const { posted } = await openEditor(
+    {},
+    { 'POST /customers/lookup': () => answers.pop(), 'POST /customers': failing(502) },
+  )
+  await button('Buscar por CUIT').click()
+  await field('CUIT del cliente').fill('30-70000000-1')
+  await button('Buscar en ARCA').click()
+  await button('Guardar y usar este cliente').click()
+  await shows(/^Doc\. 30-70000000-1/)
+  expect(posted()).toHaveLength(3)
 })
 
 test('every way out of a changed editor asks, and none of an editor that is as it was', async () => {

@@ -10,6 +10,7 @@ import { ArrowsRightLeftIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { thousandsWarning } from '../../shared/figures.ts'
 import { vatChoiceOf, withVat } from '../invoice/vatChoice.ts'
+import { formatRate } from '../invoice/vouchers.ts'
 import { withProduct } from './changes.ts'
 import type { TypedLine } from './typedInvoice.ts'
 
@@ -134,6 +135,8 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           searchable={false}
           disabled={!showsVat}
           value={showsVat ? vatChoiceOf(line) : ''}
+          // A prepared draft may have a rate that the company does not offer, and its tax counts.
+          placeholder={line.vatBp == null ? undefined : formatRate(line.vatBp)}
           onChange={({ target }) => change(withVat(target.value))}
         >
           {rules.vatOptions}

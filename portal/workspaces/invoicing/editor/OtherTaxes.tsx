@@ -49,7 +49,11 @@ export function OtherTaxes({
           className="grid @min-[45rem]:grid-cols-[7rem_minmax(0,1fr)_8.5rem_8rem_5.75rem_auto] grid-cols-2 items-start gap-2 border-b pb-3"
         >
           <Field label="Tipo">
-            <Select value={tax.id} onChange={({ target }) => changeTax(tax, { id: Number(target.value) })}>
+            <Select
+              value={tax.id}
+              placeholder="Otro"
+              onChange={({ target }) => changeTax(tax, { id: Number(target.value) })}
+            >
               {optionsOf(TAX_KIND_LABELS)}
             </Select>
           </Field>

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest'
+import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
+import { ITEM, ownRow, UNISSUED } from '../samples.fixture.ts'
+import { missingIn, recordOf, typedInvoice } from './typedInvoice.ts'
+
+const saved = (record: InvoiceDraft) => recordOf(typedInvoice(record))
+
+test('a draft that is saved as it was opened loses nothing', () => {
+  const { invoice } = ownRow('Ana', {
+    ...UNISSUED,
+    currency: 'USD',
+    exchangeRate: '1450.5',
+    exchangeRateSource: { id: 'q', rate: '1450.5' },
+    items: [
+      { ...ITEM, quantity: '0.333333', unitPriceCents: 90_071_992_547_409, priceIncludesVat: true, discountBp: 1255 },
+      { ...ITEM, unitPriceCents: null, vatBp: null, discountBp: 0 },
+    ],
+    taxes: [{ id: 2, description: 'IIBB', baseCents: 10_000, amountCents: 355, rateBp: 355 }],
+    secondPaymentDue: '2026-07-01',
+    secondDueTotalCents: 1,
+    paymentCoupon: { barcode: '0012' },
+  })
+  expect(saved(invoice)).toEqual({ ...invoice, exchangeRateId: 'q' })
+})
+
+test('a second amount without its date and an empty coupon are not sent', () => {
+  expect(saved({ secondDueTotalCents: 500, paymentCoupon: { barcode: '' } })).toMatchObject({
+    secondDueTotalCents: null,
+    paymentCoupon: null,
+  })
+})
+
+test('what is missing is named line by line, and letter C needs no VAT', () => {
+  const draft = typedInvoice({
+    items: [
+      { ...ITEM, unitPriceCents: null, vatBp: null },
+      { ...ITEM, description: ' ', vatBp: null },
+    ],
+  })
+  expect(missingIn(draft, 'A')).toEqual([
+    'Elegí un cliente o Consumidor Final',
+    'Falta precio en «Resma»',
+    'Falta IVA en «Concepto 2»',
+  ])
+  expect(missingIn(draft, 'C')).toHaveLength(2)
+})
