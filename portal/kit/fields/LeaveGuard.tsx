@@ -4,8 +4,9 @@ import { allAgree, guardingChecks } from './useLeaveCheck.ts'
 
 const losesChanges: BlockerFunction = ({ currentLocation: from, nextLocation: to, historyAction }) => {
   // A screen that rewrites its own query (a filter, a parameter that it has used) stays where it is.
-  const stays = from.pathname === to.pathname && (from.search === to.search || historyAction === 'REPLACE')
-  return !stays && guardingChecks().length > 0
+  const staysOnPage = from.pathname === to.pathname
+  const stays = staysOnPage && (from.search === to.search || historyAction === 'REPLACE')
+  return !stays && guardingChecks().some(({ form }) => !(staysOnPage && form.lastsOnPage))
 }
 
 /** Holds a navigation back for every `useLeaveCheck`. The frame has the only one: the router heeds one blocker. */

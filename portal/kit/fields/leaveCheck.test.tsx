@@ -10,7 +10,7 @@ const TEXTS = { title: 'Sin guardar', message: 'Se van a perder.', confirm: 'Des
 const press = (name: string) => page.getByRole('button', { name }).click()
 const reloadIsHeld = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
 
-function Editor(form: { changed: boolean; busy?: boolean }) {
+function Editor(form: { changed: boolean; busy?: boolean; lastsOnPage?: boolean }) {
   const navigate = useNavigate()
   const leave = useLeaveCheck({ ...form, ...TEXTS })
   const toList = () => void navigate('/list')
@@ -44,6 +44,15 @@ test('typed changes hold back a link and a reload, but not a filter, until they 
   await press('Descartar')
   await expect.poll(place).toBe('/chat')
   await expect.poll(reloadIsHeld).toBe(false)
+})
+
+test('a form that the page keeps holds back only the way to another page', async () => {
+  const { router, place } = await openEditor({ changed: true, lastsOnPage: true })
+  await router.navigate('?vista=otra')
+  expect(place()).toBe('/edit?vista=otra')
+  await router.navigate('/chat')
+  await press('Cancelar')
+  expect(place()).toBe('/edit?vista=otra')
 })
 
 test.for([

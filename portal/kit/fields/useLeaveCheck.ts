@@ -6,6 +6,8 @@ type Form = {
   changed: boolean
   /** It is being saved: `ask` refuses without a word. */
   busy?: boolean
+  /** The page's other views keep what was typed here: only leaving the page would lose it. */
+  lastsOnPage?: boolean
   title: string
   message: string
   /** The button that gives the changes up. */
