@@ -268,6 +268,18 @@ test('a received mail is plain text, and the keyboard comes back from it and fro
   await expect.element(button('Guardar plantilla')).toHaveFocus()
 })
 
+test('a typed template outlasts the other tabs, and leaving the page asks about it', async () => {
+  const { router } = await open()
+  const text = field('Texto de la plantilla')
+  await tab('Firmas y plantillas').click()
+  await text.fill('Va la factura.')
+  await tab('Borradores').click()
+  await tab('Firmas y plantillas').click()
+  void router.navigate('/stock')
+  await answer('Cancelar')
+  await expect.element(text).toHaveValue('Va la factura.')
+})
+
 test('a lost session keeps the mail being written, and a blank one leaves no trace', async () => {
   async function lose(screen: Awaited<ReturnType<typeof open>>) {
     departureStore.set({ of: 'session', setupRequired: false })

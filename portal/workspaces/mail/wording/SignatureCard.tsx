@@ -10,9 +10,11 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { CheckIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
+import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { signatureQuery } from '../queries.ts'
 
 const SAMPLE = 'Saludos,\nAna Pérez · Administración\nMi Empresa S.A. · 11 5555-0000'
@@ -23,6 +25,12 @@ function useSignatureEditor(saved: MailSignature | undefined) {
   // What was typed counts for as long as the saved signature is the one that it began from.
   const [typed, setTyped] = useState<{ over?: MailSignature; signature: MailSignature }>()
   const signature = (typed?.over === saved ? typed?.signature : saved) ?? { text: '', autoAppend: true }
+  useLeaveCheck({
+    changed: Boolean(saved) && (signature.text !== saved?.text || signature.autoAppend !== saved.autoAppend),
+    lastsOnPage: true,
+    ...DISCARDING,
+    message: 'Lo que cambiaste en tu firma y no guardaste se va a perder.',
+  })
   const change = (some: Partial<MailSignature>) => setTyped({ over: saved, signature: { ...signature, ...some } })
 
   function save(event: SubmitEvent) {

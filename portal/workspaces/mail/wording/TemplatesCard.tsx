@@ -13,9 +13,11 @@ import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { EditIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { templatesQuery } from '../queries.ts'
@@ -34,6 +36,13 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   useFocusAfterRest(busy)
   const nameBox = useRef<HTMLInputElement>(null)
   const editedId = draft.values.id
+  const edited = query.data?.find(({ id }) => id === editedId)
+  useLeaveCheck({
+    changed: (['name', 'subject', 'body'] as const).some((text) => draft.values[text] !== (edited?.[text] ?? '')),
+    lastsOnPage: true,
+    ...DISCARDING,
+    message: 'Lo que escribiste en esta plantilla y no guardaste se va a perder.',
+  })
 
   function edit({ id, name, subject, body, scope }: MailTemplate) {
     draft.change({ id, name, subject: subject ?? '', body, scope: scope === 'org' ? 'org' : 'user' })
