@@ -1,8 +1,11 @@
 // However a follow ends, its answer is left in a final state that says how.
 import { whenIdle } from '#base/whenIdle.ts'
-import { AuthRequired } from '#core/api/errors.ts'
+import { AuthRequired, errorMessage } from '#core/api/errors.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { meQuery } from '#core/session.ts'
+import { getLanguage } from '#locale/language.ts'
+import { sendingTexts } from '#locale/texts/sending.ts'
+import { textsIn } from '#locale/translate.ts'
 import { bumpAttention } from './attention.ts'
 import { reasonPart } from './messageParts.ts'
 import type { ChatMessage, MessagePart } from './messageTypes.ts'
@@ -16,7 +19,7 @@ export class RefusedMessage extends Error {
   readonly undo: (messages: ChatMessage[]) => ChatMessage[]
 
   constructor(cause: Error, undo: RefusedMessage['undo']) {
-    super(cause.message, { cause })
+    super(errorMessage(cause, textsIn(getLanguage(), sendingTexts)('send.server_failed')), { cause })
     this.undo = undo
   }
 }

@@ -333,11 +333,14 @@ test('an edit replaces the last turn once, however its sends fail', async () => 
   expect(posts()).toBe(3)
 })
 
-test('a refused regeneration keeps the answer and says why, once', async () => {
-  failSend(429, { error: 'Sin cupo.', times: 2 })
+test.each([
+  [429, 'Sin cupo.', 'Sin cupo.'],
+  [500, undefined, 'El servidor falló. Probá de nuevo.'],
+])('a regeneration refused with %i keeps the answer and says why, once', async (status, error, reason) => {
+  failSend(status, { error, times: 2 })
   await settled(regenerateLast(id))
   await settled(regenerateLast(id))
-  expect(transcript(id)).toEqual(['> gracias', `${THANKS[1]} [error Sin cupo.]`])
+  expect(transcript(id)).toEqual(['> gracias', `${THANKS[1]} [error ${reason}]`])
 })
 
 test('a lost stream is joined again while the run goes on', async () => {
