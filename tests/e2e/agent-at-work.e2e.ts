@@ -14,7 +14,13 @@ test('a user answers by click, approves a plan, votes, and connects a bank witho
 
   await write('Ayudame con el cierre del mes')
   for (const name of ['El mes pasado', 'Compras', 'Enviar respuestas']) await button(name).click()
-  await page.getByRole('region', { name: 'Revisar lo que pasó en mayo de 2026' }).getByText('Hacelo así').click()
+  const approve = page.getByRole('region', { name: 'Revisar lo que pasó en mayo de 2026' }).getByText('Hacelo así')
+  portal.faults.add({ path: '/chat$', status: 429, error: 'Sin cupo.' })
+  await approve.click()
+  await page.getByText('Tu mensaje no se envió. Sin cupo.').waitFor()
+  await approve.click()
+  // The refused approval must not wait there to be sent once more.
+  await expect.poll(() => page.getByRole('combobox', { name: 'Mensaje' }).inputValue()).toBe('')
   await page.locator('textarea:focus').waitFor()
   await button(/^De dónde salió/).click()
   await page.getByText(/^\d+ registros · 01\/05\/2026 – 31\/05\/2026 · Facturas$/).waitFor()

@@ -38,6 +38,12 @@ test.each([
   ],
   ['a repeated remark goes, and its steps join', [text('Ok'), a, text('ok '), b, text('Ok')], false, 'Ok [a+b] Ok'],
   [
+    'a remark that went is no measure for the next',
+    [text('Enero, marzo y mayo: sumo'), a, text('Enero, marzo y abril: sumo'), b, text('Marzo, abril: sumo todo'), a],
+    false,
+    'Enero, marzo y mayo: sumo [a+b] Marzo, abril: sumo todo [a]',
+  ],
+  [
     'one plan at most',
     [step('plan', {}, { ok: false }), a, step('plan'), step('plan'), step('responder_rapido')],
     true,
