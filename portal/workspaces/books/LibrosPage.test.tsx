@@ -3,7 +3,8 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
-import { businessToday } from '#locale/calendar.ts'
+import { businessToday, monthOf, monthRange } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ACCOUNTS, COMPANIES, DRAFT, LEDGER, POSTED, SUMMARY, TRIAL_BALANCE } from './books.fixture.ts'
@@ -87,6 +88,26 @@ test('another company starts a tab afresh, but for the VAT book, which says whos
   await choose('Empresa', 'Sur')
   await see('No hay comprobantes de compras en este período.')
   expect(page.getByRole('alert').elements()).toEqual([])
+})
+
+test('the VAT book is that of this month, and its files are those of the book and the days on screen', async () => {
+  const totales = { netoGravadoCentavos: 10000, ivaCentavos: 2100, totalCentavos: 12100 }
+  const voucher = { ...totales, fecha: '01/06/2026', tipoComprobante: 1, docNro: '30-1', razonSocial: 'Norte' }
+  const comprobantes = [{ ...voucher, puntoVenta: 12, numero: 45 }]
+  const { seen } = await open('Libro IVA', {
+    'GET /iva-digital': { cantidad: 1, totales, incompletos: 2, comprobantes },
+  })
+  const asked = () => Object.fromEntries(seen.findLast(({ path }) => path.endsWith('iva-digital'))?.query ?? [])
+  const month = monthRange(monthOf(businessToday()))
+  await see('T1 0012-00000045')
+  await see(/^Hay 2 comprobante/)
+  expect(asked()).toEqual({ tipo: 'ventas', ...month })
+
+  await choose('Libro', 'IVA Compras')
+  const desde = `${monthOf(businessToday())}-02`
+  await box('Desde').fill(formatDate(desde))
+  await button('TXT Alícuotas ARCA').click()
+  await expect.poll(asked).toEqual({ tipo: 'compras', desde, hasta: month.hasta, formato: 'alicuotas' })
 })
 
 test('what a VAT total includes besides net and VAT is named only when all three are known', async () => {
