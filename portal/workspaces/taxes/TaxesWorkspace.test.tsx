@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
+import type { TaxBreakdownRow } from '#core/api/taxRecords.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { TaxesWorkspace } from './TaxesWorkspace.tsx'
@@ -79,6 +80,37 @@ test("a store's table says that it lacks the banks, and its pick and a category 
   await button('Evolución').click()
   await page.getByRole('tab', { name: /^Retenciones/ }).click()
   await expect.element(button(/^Ver día a día de Ingresos Brutos/)).toBeVisible()
+})
+
+test('each figure stands with its own share and its own change', async () => {
+  const resumen = {
+    ...JUNE.resumen,
+    total_descontado: 90,
+    pct_bruto: 9,
+    retenciones_percepciones: 40,
+    retenciones_percepciones_pct: 4,
+    iva_credito: 20,
+    iva_credito_pct: 2,
+    comisiones_financiero: 30,
+    comisiones_financiero_pct: 3,
+    anterior: { total_descontado: 45, retenciones_percepciones: 80, iva_credito: 20, comisiones_financiero: 10 },
+  }
+  const { container } = await renderScreen(<TaxesWorkspace preview d={{ ...JUNE, resumen }} />)
+  const tiles = [
+    /Total descontado\$\s90,00\+100 %9,00\s% del brutoSobre \$\s1\.000,00 \(1 liq\.\)/,
+    /Retenciones y percepciones\$\s40,00-50 %4,00\s% del bruto/,
+    /IVA crédito fiscal\$\s20,002,00\s% del bruto/,
+    /Comisiones y financiero\$\s30,00\+200 %3,00\s% del bruto/,
+  ]
+  for (const tile of tiles) await expect.element(container).toMatchTextContent(tile)
+})
+
+test("taxes of a store without a gross are in the total, and in nobody's rate", async () => {
+  const [store] = JUNE.por_sucursal as [TaxBreakdownRow]
+  const online = { ...store, clave: 's-9', nombre: 'Tienda en línea', bruto_liquidado: null, alicuota_efectiva: null }
+  await renderScreen(<TaxesWorkspace preview d={{ ...JUNE, por_sucursal: [store, online] }} />)
+  await button('Por sucursal').click()
+  await expect.element(page.getByRole('row', { name: /^Total mostrado/ })).toMatchTextContent(/2,00\s%.*\$\s40,00/)
 })
 
 test("beside an open sidebar a store's eight figures are all in sight", async () => {

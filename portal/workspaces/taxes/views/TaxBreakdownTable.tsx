@@ -15,7 +15,11 @@ type FigureOf = (row: TaxBreakdownRow) => Figure
 const sumOrNull = (...amounts: Figure[]) => totalOf(amounts, (amount) => amount)
 const grossOf: FigureOf = (row) => row.bruto_liquidado
 const deductedOf: FigureOf = (row) => row.total_descontado
-const rateOfAll = (rows: readonly TaxBreakdownRow[]) => rateOf(totalOf(rows, deductedOf), totalOf(rows, grossOf))
+/** Taxes of a store whose gross is unknown would count as a rate of the others' sales. */
+function rateOfAll(rows: readonly TaxBreakdownRow[]) {
+  const known = rows.filter((row) => grossOf(row) != null)
+  return rateOf(totalOf(known, deductedOf), totalOf(known, grossOf))
+}
 const countOfAll = (rows: readonly TaxBreakdownRow[]) => totalOf(rows, (row) => row.liquidaciones) ?? 0
 
 const amountColumn = (key: string, header: string, figureOf: FigureOf, look?: string): Column => ({
