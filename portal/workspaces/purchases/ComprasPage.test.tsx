@@ -201,6 +201,18 @@ test('a refused rejection is told in the drawer, and its reason is kept for that
   }
 })
 
+test("a payment's order that could not be read is told in its place, and can be asked for again", async () => {
+  let orders: () => unknown = failing(500, 'Base ocupada.')
+  await open({ 'GET /api/purchases/ordenes': () => orders() })
+  await openTab('Pagos')
+  await row(PAYMENT.proveedorNombre).click()
+  await button('Ver OC #7').click()
+  await expect.element(drawer).toMatchTextContent('Base ocupada.')
+  orders = () => ({ ordenes: [ORDER] })
+  await drawer.getByRole('button', { name: 'Volver a intentar' }).click()
+  await expect.element(drawer).toMatchTextContent(`Orden de compra #${ORDER.numero}`)
+})
+
 test('drawers that lead to each other leave one, which Escape closes', async () => {
   await open()
   await openTab('Proveedores')

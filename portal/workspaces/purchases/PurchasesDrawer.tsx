@@ -1,10 +1,25 @@
-import { useQuery } from '@tanstack/react-query'
+import { type UseQueryResult, useQuery } from '@tanstack/react-query'
+import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { currentData } from '../shared/page/reading.ts'
+import { useDrawerOutcome } from '../shared/page/useDrawerOutcome.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { PurchaseOrderDrawer } from './orders/PurchaseOrderDrawer.tsx'
 import { findRecord, type OpenRecord } from './parts/tabProps.ts'
 import { SupplierPaymentDrawer } from './payments/SupplierPaymentDrawer.tsx'
 import { ordersQuery, paymentsQuery, suppliersQuery } from './queries.ts'
 import { SupplierDrawer } from './suppliers/SupplierDrawer.tsx'
+
+const TITLES = { supplier: 'Proveedor', order: 'Orden de compra', payment: 'Pago a proveedor' }
+
+type UnreadProps = { title: string; list: UseQueryResult<unknown>; writes: Writes; onClose: () => void }
+
+/** The record's list may be that of another tab: then nothing else in sight tells that it failed. */
+const UnreadRecord = ({ title, list, writes, onClose }: UnreadProps) => (
+  <DetailDrawer open onOpenChange={onClose} title={title} outcome={useDrawerOutcome(writes)}>
+    <ScreenState query={list}>{() => null}</ScreenState>
+  </DetailDrawer>
+)
 
 type Props = { opened: OpenRecord; writes: Writes; onOpen: (next?: OpenRecord) => void }
 
@@ -15,6 +30,9 @@ export function PurchasesDrawer({ opened: { kind, id }, writes, onOpen }: Props)
   const payments = useQuery({ ...paymentsQuery, enabled: kind !== 'order' })
   const onClose = () => onOpen()
 
+  const list = { supplier: suppliers, order: orders, payment: payments }[kind]
+  if (!currentData<unknown>(list))
+    return <UnreadRecord title={TITLES[kind]} list={list} writes={writes} onClose={onClose} />
   if (kind === 'order') {
     const order = findRecord(orders, id)
     return order && <PurchaseOrderDrawer order={order} writes={writes} onClose={onClose} />
