@@ -23,7 +23,10 @@ export function BucketTable({ caja }: { caja: TreasuryProjectionData }) {
   const [opened, setOpened] = useState<string>()
   const heads = [t('f.in'), t('f.out'), t('cash.net'), ...(hasBalance(caja) ? [t('f.balance')] : [])]
   return (
-    <div ref={signSideScroll} className="-mx-3 max-h-120 overflow-auto print:max-h-none">
+    <div
+      ref={signSideScroll}
+      className="data-more-below:mask-b-from-85% -mx-3 max-h-120 overflow-auto print:mask-none print:max-h-none"
+    >
       <table aria-label={t('cash.tab_flow')} className="data-table sticky-head figures min-w-135">
         <thead>
           <tr>

@@ -9,7 +9,9 @@ export const MovementLines = ({ movements }: { movements: Array<CashMovement & {
       <li key={place} className={`flex items-baseline gap-2 ${tipo === 'entrada' ? 'text-ok' : 'text-bad'}`}>
         <span className="size-1.5 shrink-0 -translate-y-px rounded-full bg-current" />
         <span className="wrap-anywhere min-w-0 flex-1 text-ink">
-          {concepto} <span className="figures text-muted">· {formatDate(fecha)}</span>
+          {concepto}
+          {/* The dot stays with the name where the date wraps. */}
+          <span className="figures text-muted">{`\u00a0· ${formatDate(fecha)}`}</span>
         </span>
         <span className="figures font-semibold">{pesos(valor)}</span>
       </li>

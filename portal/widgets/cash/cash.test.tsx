@@ -84,3 +84,10 @@ test('an account says only what its state makes worth saying, and each currency 
   await row('embargada').toBeVisible()
   await expect.element(container).toMatchTextContent(/731,20 \(faltan cuentas sin saldo\)-USD\s3\.480,00$/)
 })
+
+test('on a telephone an overdue bill has its amount in sight', async () => {
+  await page.viewport(390, 900)
+  await renderScreen(<TreasuryProjection d={PROJECTION} />)
+  await button(/^Aparte vencido/).click()
+  await expect.element(page.getByRole('table')).toMatchTextContent(/VencimientoImporteProveedor/)
+})

@@ -8,8 +8,11 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/kind.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
-import { BoxedTable, figureColumn } from '../tables/ChartTables.tsx'
+import { BoxedTable, figureColumn, leadWith } from '../tables/ChartTables.tsx'
 import { pesos } from './projectionRules.ts'
+
+/** A narrower card has the amounts in sight, and the rest beyond its edge. */
+const NARROW = 560
 
 const Institution = ({ name }: { name: string }) => (
   <PlatformName name={name} size={20} fallback={platformInitials(name)} className="flex" />
@@ -37,7 +40,8 @@ export function OverdueTable({ bills }: { bills: OverdueBill[] }) {
     figureColumn('amount', t('cash.amount'), ({ importe }) => importe, pesos),
   ]
   if (!bills.length) return <EmptyState>{t('cash.no_overdue')}</EmptyState>
-  return <BoxedTable label={t('cash.tab_overdue')} columns={columns} rows={bills} height="30rem" />
+  const narrow = { under: NARROW, columns: leadWith(['due', 'amount'], columns) }
+  return <BoxedTable label={t('cash.tab_overdue')} columns={columns} narrow={narrow} rows={bills} height="30rem" />
 }
 
 export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[] }) {
@@ -59,5 +63,6 @@ export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[
     ),
   ]
   if (!accounts.length) return <EmptyState>{t('f.no_balance')}</EmptyState>
-  return <BoxedTable label={t('cash.tab_accounts')} columns={columns} rows={accounts} height="30rem" />
+  const narrow = { under: NARROW, columns: leadWith(['bank', 'balance'], columns) }
+  return <BoxedTable label={t('cash.tab_accounts')} columns={columns} narrow={narrow} rows={accounts} height="30rem" />
 }

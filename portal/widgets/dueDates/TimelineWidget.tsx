@@ -9,7 +9,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStatePill } from '../dueStates.tsx'
 import { WidgetNote } from '../notices.tsx'
-import { BoxedTable, figureColumn } from '../tables/ChartTables.tsx'
+import { BoxedTable, figureColumn, leadWith } from '../tables/ChartTables.tsx'
 import { formatCount, rowCurrency, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { TimelineChart } from './TimelineChart.tsx'
 
@@ -30,7 +30,8 @@ function TimelineTable({ label, d, f }: { label: string; d: TimelineData; f: Val
     { key: 'estado', header: t('due.status'), render: ({ estado }) => <DueStatePill state={estado} /> },
   ]
   if (!d.items.length) return <EmptyState>{t('w.cron_none')}</EmptyState>
-  return <BoxedTable label={label} columns={columns} rows={d.items} />
+  const narrow = { under: 620, columns: leadWith(['etiqueta', 'importe', 'fin'], columns) }
+  return <BoxedTable label={label} columns={columns} narrow={narrow} rows={d.items} />
 }
 
 export function TimelineWidget({ w, d, asTable }: { w: WidgetRecord; d: TimelineData; asTable?: boolean }) {
