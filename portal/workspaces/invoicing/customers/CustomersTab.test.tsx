@@ -14,6 +14,7 @@ const sheetOf = (name: string): CustomerSheet => ({
   customer: { ...emptyCustomerSheet.customer, id: name, name },
   revision: '1',
 })
+const UNIDENTIFIED = { ...emptyCustomerSheet.customer, documentType: 99, documentNumber: '0' }
 const name = field('Nombre o razón social')
 const tab = (name: string) => page.getByRole('tab', { name })
 
@@ -118,14 +119,16 @@ test('the export holds every page of the search', async () => {
   })
   await open({
     'GET /customers': ({ query }: SeenRequest) => ({
-      items: [sheetOf(`${query.get('active')} ${query.get('page')}`).customer],
+      items: [{ ...UNIDENTIFIED, name: `${query.get('active')} ${query.get('page')}`, id: query.get('page') }],
       total: 2,
       pages: 2,
     }),
   })
   await button('Todos').click()
   await button('Exportar CSV').click()
-  await expect.poll(() => (files.mock.lastCall?.[0] as Blob | undefined)?.text()).toMatch(/"all 1";.*\r\n"all 2";/)
+  await expect
+    .poll(() => (files.mock.lastCall?.[0] as Blob | undefined)?.text())
+    .toMatch(/"all 1";"";.*\r\n"all 2";"";/)
 })
 
 test('a reader changes nothing and gets no PDF, but reaches the invoice', async () => {
@@ -188,4 +191,22 @@ test('an opportunity with an unreadable amount is not sent, an empty one is 0, a
   await button('Crear oportunidad').click()
   await expect.element(field('Título')).not.toBeVisible()
   await expect.element(button('Nueva oportunidad')).toHaveFocus()
+})
+
+test("the timeline's ticks and links act on the record behind the entry", async () => {
+  const entry = { date: '2026-06-01', done: false, refId: 'a9', title: 'Llamar' }
+  const timeline = [
+    { ...entry, id: 'e1', source: 'activity', kind: 'call' },
+    { ...entry, id: 'e2', source: 'invoice', title: 'Factura A', refId: 'f1' },
+  ]
+  const seen = fakeServer({
+    'GET /api/crm/customers/7/timeline': { summary: {}, canEdit: true, deals: [], timeline },
+    'PATCH /api/crm/activities/a9': {},
+  })
+  const onInvoice = vi.fn()
+  await renderScreen(<CustomerCrmView customerId="7" customerName="Alba" onInvoice={onInvoice} />)
+  await button('Marcar completada').click()
+  await button('Factura A').click()
+  expect(seen.find(({ method }) => method === 'PATCH')?.body).toEqual({ done: true })
+  expect(onInvoice).toHaveBeenCalledWith('f1')
 })

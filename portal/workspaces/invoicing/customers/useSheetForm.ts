@@ -39,9 +39,11 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
 
   const edit = (some: Partial<CustomerSheet>) => setForm({ base, typed: { ...typed, ...some } })
 
+  /** After a lost answer. A sheet that changed, but not into what was typed, leaves it in doubt. */
   async function findSaved(id: string) {
     const stored = await invoicingApi.customer(id)
-    return stored.revision !== base.revision && !differ(stored, typed) ? stored : undefined
+    if (stored.revision === base.revision) return undefined
+    return differ(stored, typed) ? Promise.reject(new Error('Stored otherwise')) : stored
   }
 
   async function saveCustomerSheet() {
