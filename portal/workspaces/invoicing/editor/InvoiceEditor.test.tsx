@@ -12,6 +12,12 @@ import { ITEM, OVERVIEW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
 import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
 
 const PRODUCT = { id: 'p', name: 'Bobina', active: true, unitPriceCents: 50_000, vatBp: 2100, taxType: 'taxed' }
+/** Only the first can be sold in pesos. */
+const CATALOGUE = [
+  PRODUCT,
+  { ...PRODUCT, id: 'usd', name: 'Licencia', currency: 'USD' },
+  { ...PRODUCT, id: 'old', name: 'Cinta', active: false },
+]
 
 beforeEach(() => page.viewport(1300, 1200))
 
@@ -19,7 +25,7 @@ beforeEach(() => page.viewport(1300, 1200))
 async function openEditor(stored?: Partial<Invoice>, answers: Answers = {}) {
   const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM], ...stored })
   const all = {
-    'GET /setup': { ...SETUP, products: [PRODUCT, { ...PRODUCT, id: 'usd', name: 'Licencia', currency: 'USD' }] },
+    'GET /setup': { ...SETUP, products: CATALOGUE },
     'GET /overview': OVERVIEW,
     'GET /billing-vouchers': { rows: [], total: 0, pages: 0 },
     'GET /customers': { items: [] },
@@ -40,7 +46,7 @@ test('a catalogue price is without VAT, an issuer brings its own, and a failed s
   await shows('Factura B · PV 00003')
   await button('Sin IVA').click()
   await page.getByRole('combobox', { name: 'Elegir producto del catálogo' }).click()
-  await expect.element(page.getByRole('option', { name: 'Licencia' })).not.toBeInTheDocument()
+  await expect.element(page.getByRole('option', { name: /Licencia|Cinta/ })).not.toBeInTheDocument()
   await page.getByRole('option', { name: 'Bobina' }).click()
   await expect.element(field('Total estimado')).toMatchTextContent('605,00')
 

@@ -173,6 +173,19 @@ test('opening the form shows a payment made elsewhere, and voiding it gives back
   await expect.element(button('Cerrar cobro')).toHaveFocus()
 })
 
+test('a test invoice is not mailed, and a failed delivery of it is not repeated', async () => {
+  const recipient = { to: 'a@a.example', cc: [] }
+  const delivery = { id: 'e', ...recipient, state: 'failed', createdAt: '2026-06-15T12:00:00Z' }
+  await openSheet(
+    { issuerSnapshot: { mode: 'homologation' } },
+    { 'GET /invoices/Ana/mail': { recipient, items: [delivery] } },
+  )
+  await page.getByRole('tab', { name: 'Correo' }).click()
+  await shows('Requiere revisión')
+  await shows('Los comprobantes de prueba no se envían.')
+  expect(button(/^Enviar PDF por correo$|^Volver a intentar$/).elements()).toEqual([])
+})
+
 test('polls leave a typed recipient alone, and a delivery in review is repeated only after a look', async () => {
   const recipient = { to: 'a@a.example', cc: [] }
   const delivery = { id: 'e', ...recipient, state: 'processing', createdAt: '2026-06-15T12:00:00Z' }
