@@ -48,6 +48,7 @@ test.each([
       'reconcile-control',
       'bank-dashboard',
       'reconcile',
+      'recon-matches',
       'reconcilers',
     ],
     ['brivok:reconcile'],

@@ -27,7 +27,7 @@ function staleKeys(event: Record<string, unknown>): CacheName[] {
   if (event.tipo !== 'reconcile') return LIVE_EVENT_KEYS.get(asText(event.tipo)) ?? []
   const { stage } = asRecord(parseJson(asText(event.mensaje)))
   return stage === 'done' || stage === 'error'
-    ? [...RUN, 'bank-dashboard', 'reconcile', 'reconcilers']
+    ? [...RUN, 'bank-dashboard', 'reconcile', 'recon-matches', 'reconcilers']
     : ['reconcilers']
 }
 
