@@ -29,7 +29,9 @@ export function BillsToolbar({ source, provider, controls, change }: BillsPartPr
     { value: 'sucursal', label: t('bills.by_branch'), icon: StoreIcon },
     { value: 'evolucion', label: t('bills.trend'), icon: ChartLineIcon },
   ]
-  const offered = views.filter(({ value }) => value !== 'sucursal' || value === view || data?.por_sucursal.length)
+  // After a failure nobody knows, and the tabs stay where they were.
+  const hasNoBranch = data?.por_sucursal.length === 0
+  const offered = views.filter(({ value }) => value !== 'sucursal' || value === view || !hasNoBranch)
 
   return (
     <>

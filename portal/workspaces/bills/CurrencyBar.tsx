@@ -13,8 +13,9 @@ type Props = {
 
 export function CurrencyBar({ data, first, chosen, onChange }: Props) {
   const t = useBillsTexts()
-  const active = data ? activeCurrency(data) : chosen
-  const codes = (data ?? first)?.monedas.map(({ moneda }) => moneda) ?? []
+  const shown = data ?? first
+  const active = (!data && chosen) || (shown && activeCurrency(shown))
+  const codes = shown?.monedas.map(({ moneda }) => moneda) ?? []
   // A filter may leave no bill in the chosen currency: the way to the others must stay.
   const currencies = chosen && chosen === active && !codes.includes(chosen) ? [...codes, chosen] : codes
   if (currencies.length < 2) return null

@@ -106,10 +106,14 @@ test('a mark that fails after the work says that it may have been made', async (
 })
 
 test('an answer without its summaries is a failed request, and the controls stay', async () => {
-  fakeServer({ [LIST]: { ...billsData([bill(1)]), monedas: null } })
-  await show({})
+  const d = billsData([bill(1)])
+  fakeServer({ [LIST]: { ...d, monedas: null } })
+  await show({ d: { ...d, monedas: ['ARS', 'USD'].map((moneda) => ({ ...d.monedas[0], moneda })) } })
+  await button('Impagas').click()
+  await expect.element(button(/^Pendiente de pago/)).not.toBeInTheDocument()
   await expect.element(button('Volver a intentar')).toBeVisible()
   await expect.element(button('Impagas')).toBeVisible()
+  await expect.element(button('ARS')).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a reader sees the items, the debit and the plain further data, and no mark', async () => {
