@@ -38,7 +38,7 @@ export function GroupCard({ workspace, group }: InWorkspace & { group: Reconcili
         </Pill>
       </div>
       <div className="flex flex-wrap items-end justify-between gap-x-4 gap-y-2">
-        <dl className="flex flex-wrap gap-x-3 gap-y-1 @2xl:gap-x-5">
+        <dl className="flex flex-wrap gap-x-2 gap-y-1 @2xl:gap-x-5">
           {figures.map(([name, figure]) => (
             <div key={name} className="@2xl:not-first:min-w-32 @2xl:not-first:text-right">
               <dt className="text-caption text-muted">{name}</dt>
