@@ -108,7 +108,7 @@ test('a mark that fails after the work says that it may have been made', async (
 test('an answer without its summaries is a failed request, and the controls stay', async () => {
   const d = billsData([bill(1)])
   fakeServer({ [LIST]: { ...d, monedas: null } })
-  await show({ d: { ...d, monedas: ['ARS', 'USD'].map((moneda) => ({ ...d.monedas[0], moneda })) } })
+  await show({ d: { ...d, monedas: d.monedas.flatMap((summary) => [summary, { ...summary, moneda: 'USD' }]) } })
   await button('Impagas').click()
   await expect.element(button(/^Pendiente de pago/)).not.toBeInTheDocument()
   await expect.element(button('Volver a intentar')).toBeVisible()
