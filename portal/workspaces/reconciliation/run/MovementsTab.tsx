@@ -54,7 +54,7 @@ export function MovementsTab({ workspace }: InWorkspace) {
         <TableSkeleton rows={7} cols={6} label={t.pair('Cargando movimientos…', 'Loading transactions…')} />
       )}
       <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
-        <p className="figures whitespace-normal text-compact">
+        <p aria-busy={pages.loading} className="worktable-sums figures whitespace-normal text-compact">
           {joinFacts(
             answer && movementsText(answer.total ?? 0, t),
             another

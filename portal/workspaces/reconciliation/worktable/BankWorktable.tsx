@@ -189,7 +189,7 @@ function Worktable(props: WorktableProps) {
           {!rows.length && <div className="sticky left-0 pt-8">{failure || <NoRows loading={loading} />}</div>}
         </section>
         <div className="figures flex flex-wrap justify-between gap-x-3 border-line border-t px-3 py-1.5 text-caption text-muted">
-          <span>
+          <span aria-busy={loading} className="worktable-sums">
             {!failure &&
               `${formatCount(rows.length, t)} ${t.pair('cargados', 'loaded')} · ${formatCount(total, t)} ${t.pair('encontrados', 'found')}`}
           </span>
