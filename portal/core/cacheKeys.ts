@@ -65,7 +65,8 @@ export type StaleKeys = readonly (CacheName | CacheKey)[]
 export const keyFilters = (keys: StaleKeys) =>
   keys.map((key) => ({ queryKey: typeof key === 'string' ? ([key] as const) : key }))
 
-const ages = ({ options }: Query) => !('staleTime' in options && options.staleTime === Number.POSITIVE_INFINITY)
+/** Not what is read once and for all. */
+export const ages = ({ options }: Query) => !('staleTime' in options && options.staleTime === Number.POSITIVE_INFINITY)
 
 /**
  * After a write: of what is on screen, `keys` are read again. Whatever is out of sight is read when it is next shown,

@@ -2,6 +2,7 @@ import { QueryClientContext } from '@tanstack/react-query'
 import { use, useCallback, useRef, useState } from 'react'
 import { errorMessage } from '#core/api/errors.ts'
 import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
+import { tellOtherTabs } from '#core/otherTabs.ts'
 import { queryClient } from '#core/queryClient.ts'
 
 /** A reading that takes longer goes on by itself: it must not lock the screen. */
@@ -51,6 +52,7 @@ export function useAction() {
         return false
       } finally {
         const reading = refresh && refreshKeys(cache, refresh)
+        if (refresh) tellOtherTabs()
         if (reading && !readAside) await Promise.race([reading, new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
         taken.current = false
         setRunning(undefined)
