@@ -65,6 +65,8 @@ export const invoiceView = (invoice: Invoice): InvoiceView => ({
   totals: totalsView(invoice),
   paymentDue: invoice.due,
   ...invoice.details,
+  // A draft keeps an empty box; what was issued falls due on the day that every other screen names.
+  ...(invoice.state === 'issued' && { paymentDue: invoice.due }),
   id: invoice.id,
   version: invoice.version,
   state: invoice.state,

@@ -1,3 +1,4 @@
+import { Link } from 'react-router'
 import { joinFacts } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -5,6 +6,7 @@ import { UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { currencyText, formatRate } from '../invoice/vouchers.ts'
 import { Fact, SumLine } from '../parts/Figure.tsx'
+import { invoiceAddress } from '../parts/InvoiceLink.tsx'
 import { type InvoiceReading, vatNote } from './readings.ts'
 
 type Props = { invoice: Invoice; reading: InvoiceReading }
@@ -62,10 +64,26 @@ function Items({ invoice: { items, totals, currency }, reading }: Props) {
 }
 
 function Foot({ invoice }: Pick<Props, 'invoice'>) {
-  const { secondPaymentDue, secondDueTotalCents, paymentCoupon: coupon, sourceTotalCents, notes, currency } = invoice
+  const {
+    secondPaymentDue,
+    secondDueTotalCents,
+    paymentCoupon: coupon,
+    sourceTotalCents,
+    notes,
+    currency,
+    associatedId,
+  } = invoice
   const secondTotal = secondDueTotalCents != null && formatAmount(secondDueTotalCents, currency)
   return (
     <div className="wrap-anywhere grid gap-1.5 border-t pt-4 text-muted text-note empty:hidden">
+      {associatedId && (
+        <Link
+          to={invoiceAddress(associatedId)}
+          className="touch-target w-fit rounded-sm font-semibold text-accent underline print:hidden"
+        >
+          Ver la factura que corrige
+        </Link>
+      )}
       {secondPaymentDue && <p>2° vencimiento: {joinFacts(formatDate(secondPaymentDue), secondTotal)}</p>}
       {coupon?.serviceAccount && <p>Cuenta: {coupon.serviceAccount}</p>}
       {coupon?.electronicCode && <p>Cód. pago: {coupon.electronicCode}</p>}

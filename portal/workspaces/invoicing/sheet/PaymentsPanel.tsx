@@ -22,12 +22,12 @@ import type { SheetProps } from './SheetHeader.tsx'
 const LEAST_BAR = 4
 
 function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePayment[] }) {
-  const { receivable, pending, percent } = balanceOf(invoice, payments)
+  const { receivable, pending, refundable, percent } = balanceOf(invoice, payments)
   const total = invoice.totals?.totalCents
   return (
     <div className="grid gap-1">
       <p className="flex justify-between text-muted text-note">
-        Saldo pendiente <span className="figures">{percent}% cobrado</span>
+        Saldo pendiente {receivable > 0 && <span className="figures">{percent}% cobrado</span>}
       </p>
       <output aria-label="Saldo pendiente" className="figures text-figure">
         {formatAmount(pending, invoice.currency)}
@@ -45,6 +45,9 @@ function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePay
         <p className="text-caption text-muted">
           A cobrar: {formatAmount(receivable, invoice.currency)} de {formatAmount(total, invoice.currency)}
         </p>
+      )}
+      {refundable > 0 && (
+        <p className="text-caption text-warn">A reintegrar al cliente: {formatAmount(refundable, invoice.currency)}</p>
       )}
     </div>
   )

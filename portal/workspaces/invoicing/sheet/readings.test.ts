@@ -32,10 +32,14 @@ test('money and withholdings settle an invoice, voided payments do not, and no b
   const paid = (amountCents: number, voided = false) =>
     ({ amountCents, voided, withholdings: [{ name: 'IIBB', amountCents: 100 }] }) as InvoicePayment
   const { invoice } = ownRow('Ana', { receivableCents: 1000 })
-  expect(balanceOf(invoice, [paid(400), paid(300, true)])).toEqual({ receivable: 1000, pending: 500, percent: 50 })
+  expect(balanceOf(invoice, [paid(400), paid(300, true)])).toMatchObject({
+    receivable: 1000,
+    pending: 500,
+    percent: 50,
+  })
   expect(balanceOf(invoice, [paid(5000)])).toMatchObject({ pending: 0, percent: 100 })
   expect(balanceOf({ ...invoice, receivableCents: null }, [])).toMatchObject({ pending: 123_456, percent: 0 })
-  expect(balanceOf({ ...invoice, receivableCents: 0 }, [])).toMatchObject({ pending: 0, percent: 0 })
+  expect(balanceOf({ ...invoice, receivableCents: 0 }, [paid(400)])).toMatchObject({ pending: 0, refundable: 500 })
 })
 
 test('a draft lacks a price, then a VAT, but neither letter C nor an exempt line needs the latter', () => {

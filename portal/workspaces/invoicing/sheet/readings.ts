@@ -68,6 +68,8 @@ export function balanceOf({ receivableCents, totals }: Invoice, payments: Invoic
   return {
     receivable,
     pending: Math.max(0, receivable - received),
+    /** A credit note may lower the debt below what was paid. */
+    refundable: Math.max(0, received - receivable),
     percent: receivable > 0 ? Math.min(100, Math.round((received * 100) / receivable)) : 0,
   }
 }
