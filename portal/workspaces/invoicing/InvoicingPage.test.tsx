@@ -6,7 +6,7 @@ import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { InvoicingPage } from './InvoicingPage.tsx'
 import { ARCA_ROW, OVERVIEW, ownRow, SETUP, UNISSUED } from './samples.fixture.ts'
-import { type Answers, button, openInvoicing, shows } from './screen.fixture.tsx'
+import { type Answers, answer, button, openInvoicing, shows } from './screen.fixture.tsx'
 
 const MAIL = { recipient: { to: 'pagos@cliente.example', cc: [] }, items: [] }
 
@@ -60,6 +60,8 @@ test('mail goes to the recipients that the question showed, even if the list cha
   const { pages, cache, posted } = await openPage({ 'POST /mail/batch': {} })
   await tick('Ciro').click()
   await tick('Ana').click()
+  await button('Revisar destinatarios').click()
+  await answer('Cancelar')
   await button('Revisar destinatarios').click()
   await shows(/Ana: ana@a.example \(copias: b@a.example, c@a.example\)\sCiro: pagos@cliente.example$/)
   pages[1] = [ARCA_ROW]

@@ -214,6 +214,8 @@ test('another currency keeps no amount, and the next save builds on the stored v
     { 'GET /issuers/real/quotation': { id: 'q', rate: 1450.5, quotationDate: '12/06/2026' } },
   )
   await choose('Moneda', /Dólares/)
+  await answer('Cancelar')
+  await choose('Moneda', /Dólares/)
   await answer('Cambiar moneda')
   await button('Usar ARCA').click()
   await shows('Cotización oficial de ARCA del 12/06/2026')
