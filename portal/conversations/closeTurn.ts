@@ -3,9 +3,6 @@ import { whenIdle } from '#base/whenIdle.ts'
 import { AuthRequired, errorMessage } from '#core/api/errors.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { meQuery } from '#core/session.ts'
-import { getLanguage } from '#locale/language.ts'
-import { sendingTexts } from '#locale/texts/sending.ts'
-import { textsIn } from '#locale/translate.ts'
 import { bumpAttention } from './attention.ts'
 import { reasonPart } from './messageParts.ts'
 import type { ChatMessage, MessagePart } from './messageTypes.ts'
@@ -19,7 +16,7 @@ export class RefusedMessage extends Error {
   readonly undo: (messages: ChatMessage[]) => ChatMessage[]
 
   constructor(cause: Error, undo: RefusedMessage['undo']) {
-    super(errorMessage(cause, textsIn(getLanguage(), sendingTexts)('send.server_failed')), { cause })
+    super(errorMessage(cause), { cause })
     this.undo = undo
   }
 }

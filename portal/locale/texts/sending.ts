@@ -13,7 +13,6 @@ export const sendingTexts = defineTexts({
       'There are newer messages in this conversation. Look at them before you ask again.',
       'Há mensagens mais novas nesta conversa. Veja-as antes de pedir de novo.',
     ],
-    'send.server_failed': ['El servidor falló. Probá de nuevo.', 'The server failed. Try again.', 'O servidor falhou. Tente de novo.'],
     'send.discard': ['Descartar', 'Discard', 'Descartar'],
     'send.stop_failed': [
       'No pudimos confirmar que la respuesta se detuvo. Si sigue, detenela de nuevo.',
