@@ -205,6 +205,8 @@ test('polls leave a typed recipient alone, and a delivery in review is repeated 
   await button('Ya revisé Enviados').click()
   await answer('Revisé y no se envió')
   await button('Actualizar destinatario').click()
+  await answer('Cancelar')
+  await button('Actualizar destinatario').click()
   await answer('Confirmar destinatario')
   await expect.poll(posted).toEqual([
     { confirmed: true, checkedSent: true },
