@@ -6,9 +6,9 @@ import type { Organisation } from '#demo/accounts.ts'
 import { createDemoApp } from '#demo/app.ts'
 import { companyOf } from '#demo/company/company.ts'
 import { sumOf } from '#demo/company/sums.ts'
-import type { Invoice } from '#demo/company/trade/papers.ts'
-import { openCents } from '#demo/company/trade/readings.ts'
-import { registerPayment } from '#demo/company/trade/verbs/payments.ts'
+import type { Invoice, Order } from '#demo/company/trade/papers.ts'
+import { openCents, owedOnOrders } from '#demo/company/trade/readings.ts'
+import { paySupplier, registerPayment } from '#demo/company/trade/verbs/payments.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { Supplier } from '#workspaces/purchases/records.ts'
 
@@ -58,6 +58,11 @@ const FIGURES: Record<string, () => Array<Promise<unknown>>> = {
       sumOf(proveedores, ({ saldoArsCentavos }) => saldoArsCentavos),
     ),
     figure('/current-accounts/workspace?tipo=proveedores', 'resumen.saldo_total'),
+    answer('¿Cuánto les debemos a los proveedores?'),
+  ],
+  'what is overdue to suppliers': () => [
+    figure('/current-accounts/workspace?tipo=proveedores', 'resumen.vencido_total'),
+    widget('vencimientos-compras-a-proveedores-por-vencimiento', 'vencido'),
   ],
   "the month's sales": () => [
     widget('tesoreria-meta', 'valor'),
@@ -105,8 +110,8 @@ async function compareAll() {
   for (const empresa of [null, 'insumos', 'logistica']) {
     await call('POST', '/auth/company', { empresa })
     for (const [name, told] of Object.entries(FIGURES)) {
-      // The smaller company sells neither in dollars nor in instalments, and has no bill to pay that week.
-      if (empresa === 'logistica' && /dollars|promotions|bills/.test(name)) continue
+      // The smaller company sells neither in dollars nor in instalments, and has nothing to pay that week or before.
+      if (empresa === 'logistica' && /dollars|promotions|bills|overdue to/.test(name)) continue
       const [first, ...others] = await Promise.all(told())
       expect(first, `${name} in ${empresa}`).toBeGreaterThan(0)
       expect(others, `${name} in ${empresa}`).toEqual(others.map(() => first))
@@ -125,6 +130,8 @@ test('one figure is the same on every screen and in every answer, before and aft
     )
     registerPayment(company, overdue as Invoice, { cents: PAID_CENTS })
   }
+  const [late] = [...owedOnOrders(company.trade).keys()].filter(({ due }) => due < demo.today())
+  paySupplier(company, { supplier: (late as Order).supplier, currency: 'ARS', cents: PAID_CENTS })
   await compareAll()
   expect(await owed()).toEqual(before.map((cents) => cents - PAID_CENTS))
 })

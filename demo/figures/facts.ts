@@ -7,7 +7,7 @@ import { isPromoted } from '../company/money/readings.ts'
 import type { CardSale, Deduction, Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import type { Bill, Check, Invoice, Order } from '../company/trade/papers.ts'
-import { billedCents, isPaid, openCents } from '../company/trade/readings.ts'
+import { billedCents, isPaid, openCents, owedOnOrders } from '../company/trade/readings.ts'
 import type { Paper, Store } from '../company/trade/records.ts'
 import { isBilled, signOf, voucherNumber } from '../company/trade/vouchers.ts'
 import { refuse } from '../demo.ts'
@@ -89,14 +89,14 @@ export const ofBill = (record: Bill): Fact => ({
   open: isPaid(record) ? 0 : record.totalCents,
 })
 
-const ofOrder = (record: Order): Fact => ({
+const ofOrder = (record: Order, open = 0): Fact => ({
   record,
   bruto: record.totalCents,
   neto: record.netCents,
   number: `OC #${record.number}`,
   subject: record.supplier.name,
   due: record.due,
-  open: openCents(record),
+  open,
 })
 
 /** A check that bounced is owed no more than one that was paid. */
@@ -149,11 +149,11 @@ const ORIGINS: Record<string, Origin> = {
   facturas: { needs: 'ver_facturacion', facts: ({ trade }, keep) => trade.bills.filter(keep).map(ofBill) },
   compras: {
     needs: 'ver_facturacion',
-    facts: ({ trade }, keep) =>
-      trade.orders
-        .filter(({ state }) => state !== 'cancelada')
-        .filter(keep)
-        .map(ofOrder),
+    facts({ trade }, keep) {
+      const owed = owedOnOrders(trade)
+      const placed = trade.orders.filter(({ state }) => state !== 'cancelada')
+      return placed.filter(keep).map((order) => ofOrder(order, owed.get(order)))
+    },
   },
   cheques: {
     needs: 'ver_conciliacion',

@@ -2,7 +2,8 @@ import { capitalize } from '#base/text.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isPaid, settledCents } from '../../company/trade/readings.ts'
+import type { Order } from '../../company/trade/papers.ts'
+import { isPaid, owedOnOrders, settledBy } from '../../company/trade/readings.ts'
 import { booksOf, count, dollarsApart, inPesos, money, ranked, readFrom, table, totalOf } from '../books.ts'
 import { askedPeriod, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
@@ -10,15 +11,19 @@ import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 const countOrders = (orders: unknown[]) => count(orders.length, 'orden de compra', 'órdenes de compra')
 
 function* payables(ask: Ask): Steps {
-  const { trade, known, purchases, isUnpaid, owedOn } = booksOf(ask)
-  const unpaid = purchases.filter(isUnpaid).sort((a, b) => a.due.localeCompare(b.due))
+  const { trade, known, purchases, owedOn: openOn } = booksOf(ask)
+  const payments = known(trade.supplierPayments)
+  const owed = owedOnOrders({ orders: purchases, supplierPayments: payments }, ask.today)
+  const owedOn = (orders: object[]) => sumOf(orders, (order) => owed.get(order as Order) ?? 0)
+  const unpaid = [...owed.keys()].sort((a, b) => a.due.localeCompare(b.due))
   const open = unpaid.filter(inPesos)
   const overdue = open.filter(({ due }) => due < ask.today)
   const thisWeek = open.filter(({ due }) => due >= ask.today && due <= addDays(ask.today, 7))
-  const advanced = sumOf(
-    known(trade.supplierPayments).filter((payment) => !payment.order && inPesos(payment)),
-    settledCents,
+  const onAccount = settledBy(
+    payments.filter((payment) => !payment.order && inPesos(payment)),
+    ask.today,
   )
+  const deducted = openOn(purchases.filter(inPesos)) - owedOn(open)
   const bills = known(trade.bills).filter((bill) => inPesos(bill) && !isPaid(bill))
   yield tool('ver_compras', { estado: 'impagas' }, readFrom('Compras', unpaid), 1200)
   yield say(
@@ -32,8 +37,8 @@ function* payables(ask: Ask): Steps {
         money(cents),
       ]),
     ),
-    advanced > 0 &&
-      `Tenés además ${money(advanced)} pagados a cuenta: el saldo queda en ${money(owedOn(open) - advanced)}.`,
+    deducted > 0 && `Ya desconté ${money(deducted)} que pagaste a cuenta.`,
+    onAccount > deducted && `Otros ${money(onAccount - deducted)} pagados a cuenta quedan a tu favor.`,
     dollarsApart(unpaid, owedOn),
     bills.length > 0 &&
       `Aparte de la mercadería hay ${count(bills.length, 'factura')} de servicios y gastos sin pagar, por **${money(sumOf(bills, ({ totalCents }) => totalCents ?? 0))}**.`,

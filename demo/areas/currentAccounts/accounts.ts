@@ -3,7 +3,14 @@ import type { AccountSide } from '#core/api/currentAccountRecords.ts'
 import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice, Order, Payment, SupplierPayment } from '../../company/trade/papers.ts'
-import { billedCents, openCents, orderedCents, settledBy, supplierBalance } from '../../company/trade/readings.ts'
+import {
+  billedCents,
+  lessOnAccount,
+  openCents,
+  orderedCents,
+  settledBy,
+  supplierBalance,
+} from '../../company/trade/readings.ts'
 import type { Party } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -20,13 +27,8 @@ function account(
   balance: number,
 ) {
   const open = debts.filter((debt) => openCents(debt) > 0).sort((a, b) => a.due.localeCompare(b.due))
-  // What was paid on account belongs to no order. It ages nothing, so it is taken from the oldest debts.
-  let onAccount = sumOf(open, (debt) => openCents(debt)) - balance
-  const owed = open.flatMap((debt) => {
-    const covered = Math.min(onAccount, openCents(debt))
-    onAccount -= covered
-    return covered < openCents(debt) ? { due: debt.due, cents: openCents(debt) - covered } : []
-  })
+  const onAccount = sumOf(open, (debt) => openCents(debt)) - balance
+  const owed = lessOnAccount(open, onAccount).map(([{ due }, cents]) => ({ due, cents }))
   const [charged, settled] = [sumOf(debts, chargedCents), settledBy(payments)]
   return { party, currency, debts, payments, open, owed, balance, charged, settled }
 }

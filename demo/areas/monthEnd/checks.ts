@@ -5,7 +5,7 @@ import type { Company } from '../../company/company.ts'
 import { postingsOf } from '../../company/journal/postings.ts'
 import { payoutCents } from '../../company/money/readings.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isPaid, isScarce, openCents } from '../../company/trade/readings.ts'
+import { isPaid, isScarce, openCents, owedOnOrders } from '../../company/trade/readings.ts'
 import type { Paper } from '../../company/trade/records.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { bankStatusIn } from '../cardReconciliation/matches.ts'
@@ -114,19 +114,15 @@ function banks({ money }: Company, { owns, today }: Scope) {
 }
 
 function payments({ trade }: Company, { owns, today }: Scope) {
+  const owed = owedOnOrders(trade)
   const isLate = (paper: Paper & { due: string | null }) =>
     owns(paper) && paper.currency === 'ARS' && (paper.due ?? today) < today
   return [
-    ...found(
-      'compras',
-      'atencion',
-      trade.orders.filter((order) => isLate(order) && openCents(order) > 0),
-      {
-        names: ['compra vencida en pesos', 'compras vencidas en pesos'],
-        advice: 'Prepará las órdenes de pago o acordá un nuevo plazo.',
-        centsOf: (order) => openCents(order),
-      },
-    ),
+    ...found('compras', 'atencion', [...owed.keys()].filter(isLate), {
+      names: ['compra vencida en pesos', 'compras vencidas en pesos'],
+      advice: 'Prepará las órdenes de pago o acordá un nuevo plazo.',
+      centsOf: (order) => owed.get(order) ?? 0,
+    }),
     ...found(
       'gastos',
       'atencion',

@@ -1,6 +1,6 @@
 import type { Company } from '../company.ts'
 import type { Bill, Check, Invoice, Order } from '../trade/papers.ts'
-import { isPaid, openCents } from '../trade/readings.ts'
+import { isPaid, openCents, owedOnOrders } from '../trade/readings.ts'
 import { payoutCents } from './readings.ts'
 import type { Settlement } from './records.ts'
 
@@ -16,7 +16,7 @@ export function expectedFlows({ trade, money }: Company, today: string): Expecte
   const signed = (sign: number, cents: number | null) => cents && sign * cents
   return [
     ...trade.invoices.map((paper) => ({ paper, due: paper.due, cents: openCents(paper) })),
-    ...trade.orders.map((paper) => ({ paper, due: paper.due, cents: -openCents(paper) })),
+    ...[...owedOnOrders(trade)].map(([paper, cents]) => ({ paper, due: paper.due, cents: -cents })),
     ...trade.bills
       .filter((bill) => !isPaid(bill))
       .map((paper) => ({ paper, due: paper.due, cents: signed(-1, paper.totalCents) })),

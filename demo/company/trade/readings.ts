@@ -31,6 +31,31 @@ export function openCents(paper: Invoice | Order, on = ALWAYS): number {
   return Math.max(0, billedCents(paper) + corrections - settledBy(paper.payments, on))
 }
 
+/** What is left to pay of each debt. A payment on account belongs to none, and is taken from those that are due first. */
+export function lessOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccount: number, on = ALWAYS) {
+  let left = onAccount
+  return debts
+    .toSorted((a, b) => a.due.localeCompare(b.due))
+    .flatMap((debt): Array<[Debt, number]> => {
+      const open = openCents(debt, on)
+      const covered = Math.min(left, open)
+      left -= covered
+      return covered < open ? [[debt, open - covered]] : []
+    })
+}
+
+/** What is left to pay of each order, by whoever it was ordered from and in whichever currency. */
+export function owedOnOrders({ orders, supplierPayments }: Pick<Trade, 'orders' | 'supplierPayments'>, on = ALWAYS) {
+  const accountOf = ({ company, supplier, currency }: Order | SupplierPayment) =>
+    `${company} ${supplier.id} ${currency}`
+  const advances = Map.groupBy(
+    supplierPayments.filter(({ order }) => !order),
+    accountOf,
+  )
+  const accounts = [...Map.groupBy(orders, accountOf)]
+  return new Map(accounts.flatMap(([key, own]) => lessOnAccount(own, settledBy(advances.get(key) ?? [], on), on)))
+}
+
 /** Orders less payments, those on account too; positive while it is owed. Of all legal companies unless one is named. */
 export function supplierBalance(trade: Trade, supplier: Supplier, currency: Currency, company?: string | null): number {
   const counts = (paper: Order | SupplierPayment) =>

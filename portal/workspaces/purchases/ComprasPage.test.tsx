@@ -55,6 +55,13 @@ test('suppliers that could not be read are not owed nothing', async () => {
   expect(page.getByText(/Todavía no hay|\$\s0,00/).elements()).toEqual([])
 })
 
+test('the sum of the balances names the advances that it has taken off', async () => {
+  const advanced = { ...IMPORTER, saldoArsCentavos: -2_000 }
+  await open({ 'GET /api/purchases/proveedores': { proveedores: [MILL, advanced] } })
+  await see(/^\$\s100,00$/)
+  await see(/^Descontados \$\s20,00 a favor$/)
+})
+
 test.for([
   [
     EVERY_RIGHT,

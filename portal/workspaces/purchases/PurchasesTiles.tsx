@@ -6,11 +6,19 @@ import type { PurchaseOrder, Supplier } from './records.ts'
 
 const ACTIVE = ['borrador', 'enviada', 'recibida_parcial']
 
+type Balance = 'saldoArsCentavos' | 'saldoUsdCentavos'
+
 export function PurchasesTiles({ orders, suppliers }: { orders?: PurchaseOrder[]; suppliers?: Supplier[] }) {
   /** One balance that is missing leaves the whole unknown. */
-  const owed = (balance: 'saldoArsCentavos' | 'saldoUsdCentavos') =>
+  const owed = (balance: Balance) =>
     asNumber(suppliers?.reduce((sum, supplier) => sum + (asNumber(supplier[balance]) ?? Number.NaN), 0))
   const [pesos, dollars] = [owed('saldoArsCentavos'), owed('saldoUsdCentavos')]
+
+  /** An advance to one supplier pays no other: without a word the sum would seem to contradict what is still to be paid. */
+  function detail(balance: Balance, currency: string, usual: string) {
+    const credit = suppliers?.reduce((sum, supplier) => sum + Math.max(0, -(asNumber(supplier[balance]) ?? 0)), 0)
+    return credit ? `Descontados ${centsToMoney(credit, currency)} a favor` : usual
+  }
 
   return (
     <>
@@ -24,14 +32,14 @@ export function PurchasesTiles({ orders, suppliers }: { orders?: PurchaseOrder[]
       <StatTile
         label="Saldo proveedores ARS"
         value={centsToMoney(pesos, 'ARS')}
-        detail="Cuenta corriente en pesos"
+        detail={detail('saldoArsCentavos', 'ARS', 'Cuenta corriente en pesos')}
         tone={pesos === undefined ? 'neutral' : pesos > 0 ? 'amber' : 'green'}
         icon={WalletIcon}
       />
       <StatTile
         label="Saldo proveedores USD"
         value={centsToMoney(dollars, 'USD')}
-        detail="Cuenta corriente en dólares"
+        detail={detail('saldoUsdCentavos', 'USD', 'Cuenta corriente en dólares')}
         tone={dollars && dollars > 0 ? 'amber' : 'neutral'}
         icon={WalletIcon}
       />
