@@ -1,3 +1,5 @@
+import { withTimeout } from '#core/api/timing.ts'
+
 const BATCH_MS = 100
 /** A reading that takes longer is overtaken by the next batch. */
 const LONGEST_WAIT_MS = 5000
@@ -21,7 +23,8 @@ export function createKeyBatcher<Key>(
   async function handOver() {
     const keys = [...pending]
     pending.clear()
-    await Promise.race([flush(keys), new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
+    // A reading that fails is told of where its data is shown, and must not hold up the next one.
+    await withTimeout(async () => flush(keys), null, LONGEST_WAIT_MS).catch(() => {})
     timer = pending.size ? schedule(handOver) : undefined
   }
 

@@ -74,15 +74,15 @@ test('a burst refreshes each key once, and later events do not put it off', () =
   expect(batches[0]?.filter((key) => key === 'board')).toEqual(['board'])
 })
 
-test('a long burst lets each reading end before the next begins, and forgets no event', async () => {
-  const readings: Array<{ keys: string[]; end(): void }> = []
-  followLiveEvents('ana:cruz', (keys) => new Promise<void>((end) => readings.push({ keys, end })))
+test('a long burst lets each reading end or fail before the next begins, and forgets no event', async () => {
+  const readings: Array<{ keys: string[]; fail(): void }> = []
+  followLiveEvents('ana:cruz', (keys) => new Promise((_, fail) => readings.push({ keys, fail })))
   for (const tipo of ['task_done', 'job_failed', 'documents']) {
     arrive({ tipo })
     await vi.advanceTimersByTimeAsync(1000)
   }
   expect(readings).toHaveLength(1)
-  readings[0]?.end()
+  readings[0]?.fail()
   await vi.advanceTimersByTimeAsync(100)
   expect(readings).toHaveLength(2)
   expect(readings[1]?.keys).toEqual(expect.arrayContaining(['jobs', 'documents']))
