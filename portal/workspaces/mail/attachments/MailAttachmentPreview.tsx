@@ -7,6 +7,7 @@ import { DialogClose, DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { CloseIcon, DownloadIcon, FileIcon } from '#locale/brivokUiIcons.ts'
+import { Picture } from '#messages/previews/ImagePreview.tsx'
 import { downloadLink, IMAGE_FILE_PATTERN, inlineUrl, PDF_FILE_PATTERN, TEXT_FILE_PATTERN } from './files.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -56,7 +57,11 @@ function Content({ attachment }: { attachment: MailAttachment }) {
   if (PDF_FILE_PATTERN.test(name))
     return <PdfPreview flush item="archivo" src={address} title={name} className={`${SHEET} overflow-clip`} />
   if (IMAGE_FILE_PATTERN.test(name))
-    return <img src={address} alt={name} className="max-h-[80dvh] rounded-compact bg-white" />
+    return (
+      <div className="rounded-compact bg-surface">
+        <Picture address={address} alt={name} className="max-h-[80dvh] rounded-compact bg-white" />
+      </div>
+    )
   if (TEXT_FILE_PATTERN.test(name)) return <TextContent address={address} />
   return (
     <div className="grid max-w-md justify-items-center gap-4 rounded-card bg-surface p-8 text-center">

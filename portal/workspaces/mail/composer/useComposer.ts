@@ -22,6 +22,9 @@ import {
 } from './composition.ts'
 import type { KeptMail } from './interrupted.ts'
 
+/** Without the list as it was, a new mail cannot be told from an older one with the same words. */
+const neverRead = () => Promise.reject<never>(new Error('The drafts were not known before the save.'))
+
 /** The mail being written. It asks nothing: the page runs the leave check before `open` and `close`. */
 export function useComposer({ draftId, isNew }: MailAddress) {
   const status = useQuery(statusQuery)
@@ -90,7 +93,7 @@ export function useComposer({ draftId, isNew }: MailAddress) {
         const payload = savesAsNew ? asNewDraft(payloadOf(state)) : payloadOf(state)
         const saved = await orDoneAnyway(
           apiClient.outgoingMailPrepare(payload),
-          async () => drafts && savedAs(payload, drafts, await readDrafts()),
+          async () => savedAs(payload, drafts ?? (await neverRead()), await readDrafts()),
           'Puede que se haya guardado igual: mirá la lista antes de repetirlo.',
         )
         savedId = saved.id
