@@ -1,12 +1,15 @@
 import { type ComponentProps, memo } from 'react'
+import { FormPlace, leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { SectionWidgetGroup } from './SectionWidgetGroup.tsx'
 
 type StripProps = { title: string; tabs: string[]; tab?: string; onChange: (tab: string) => void }
 
+/** Another tab drops the forms of this one. */
 export function TabStrip({ title, tabs, tab = '', onChange }: StripProps) {
   const items = tabs.map((name) => ({ value: name, label: name }))
-  return <ViewTabs label={title} items={items} value={tab} onChange={onChange} />
+  const turnTo = (name: string) => name !== tab && void leaveForms('tab', () => onChange(name))
+  return <ViewTabs label={title} items={items} value={tab} onChange={turnTo} />
 }
 
 type Props = ComponentProps<typeof SectionWidgetGroup> & { tab?: string }
@@ -20,7 +23,9 @@ export const TabbedWidgets = memo(function TabbedWidgets({ widgets, tab, ...card
       {outside.length > 0 && <SectionWidgetGroup {...card} widgets={outside} />}
       {tab !== undefined && (
         <div role="tabpanel" aria-label={tab}>
-          <SectionWidgetGroup {...card} widgets={widgets.filter(isInTab)} />
+          <FormPlace value="tab">
+            <SectionWidgetGroup {...card} widgets={widgets.filter(isInTab)} />
+          </FormPlace>
         </div>
       )}
     </div>

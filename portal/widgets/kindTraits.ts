@@ -36,6 +36,9 @@ export const namesNoPeriod = among(
 /** Workspaces that hide the section's period in every view, and so from the start. */
 export const isTimeless = among('crm_pipeline', 'finanzas_personales')
 
+/** Their data only describe a table of the company's own. What is typed there outlasts a filter whose answer fails. */
+export const isSameForEveryFilter = among('objeto', 'formulario')
+
 /** Those with the chart/data switch, the expanded view and the CSV. */
 export const isChartKind = among(
   'barras',

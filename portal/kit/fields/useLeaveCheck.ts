@@ -16,8 +16,8 @@ type Form = {
 
 type Step = () => unknown
 
-/** The settings lie over a page: closing them drops their forms, and none of the page's. */
-type Place = 'page' | 'settings'
+/** The settings lie over a page, and a section's tab in one: leaving them drops their forms, and none of the page's. */
+type Place = 'page' | 'tab' | 'settings'
 export const FormPlace = createContext<Place>('page')
 
 function createLeaveCheck(form: Form, place: Place) {

@@ -18,11 +18,13 @@ function inflated(bytes: Uint8Array) {
 const DAY_ZERO = Date.UTC(1899, 11, 30)
 const FIRST_DATE = Date.UTC(1900, 2, 1)
 
-/** A time of day or a sum of hours is a date too, in the first days of the workbook's calendar: "8:30", "160:30". */
+/** A time of day or a sum of hours is a date too, in the first days of the workbook's calendar: "8:30", "160:30:05". */
 function withHours(cell: WorkbookCell): WorkbookCell {
   if (!(cell instanceof Date) || !(cell.getTime() < FIRST_DATE)) return cell
-  const minutes = Math.round((cell.getTime() - DAY_ZERO) / 60_000)
-  return `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`
+  const seconds = Math.round((cell.getTime() - DAY_ZERO) / 1000)
+  const [hours, ...parts] = [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(Math.floor)
+  const shown = parts[1] ? parts : parts.slice(0, 1)
+  return [hours, ...shown.map((part) => String(part).padStart(2, '0'))].join(':')
 }
 
 /** Every sheet in the workbook's order, with its texts as they were typed. Rejects with the libraries' English words. */

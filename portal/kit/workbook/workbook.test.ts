@@ -42,15 +42,19 @@ test('a real workbook gives a file for each sheet, with its days, amounts and te
 })
 
 test.each([
-  ['', ['144:00', '2024-03-05']],
-  ['<workbookPr date1904="true"/>', ['1904-01-07', '2028-03-06']],
+  ['', ['144:00:05', '168:00', '2024-03-05']],
+  ['<workbookPr date1904="true"/>', ['1904-01-07', '1904-01-08', '2028-03-06']],
 ])('hours are no days of 1900, and a calendar that begins in 1904 is heeded: "%s"', async (calendar, days) => {
-  const rows = [['1900-01-05'], ['2024-03-05']]
+  const rows = [['1900-01-05'], ['1900-01-06'], ['2024-03-05']]
   const parts = unzipSync(
     writeWorkbook([{ name: 'H', title: 'H', rows, columns: [['Día', 9, 'day']], withoutTotal: true }]),
   )
-  const xml = strFromU8(parts['xl/workbook.xml'] ?? new Uint8Array()).replace('<sheets>', `${calendar}<sheets>`)
-  const book = zipSync({ ...parts, 'xl/workbook.xml': strToU8(xml) })
+  function rewrite(part: string, text: string, by: string) {
+    parts[part] = strToU8(strFromU8(parts[part] ?? new Uint8Array()).replace(text, by))
+  }
+  rewrite('xl/workbook.xml', '<sheets>', `${calendar}<sheets>`)
+  rewrite('xl/worksheets/sheet1.xml', '<v>6</v>', `<v>${6 + 5 / 86_400}</v>`)
+  const book = zipSync(parts)
   const [file] = xlsxSheetsToCsv('h.xlsx', await readWorkbook(new Blob([new Uint8Array(book)])))
   expect(file?.text?.split('\n').slice(2)).toEqual(days)
 })

@@ -4,7 +4,6 @@ import { useSearchParams } from 'react-router'
 import { localStore } from '#base/storage.ts'
 import { withParameters } from '#base/withParameters.ts'
 import type { SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import {
   effectiveFilters,
   offeredFilters,
@@ -29,11 +28,9 @@ function useSectionTab({ id, widgets }: SectionRecord) {
   const [remembered, setRemembered] = useState(() => localStore.get(key))
 
   function pickTab(tab: string) {
-    void leaveForms('page', () => {
-      setRemembered(tab)
-      localStore.set(key, tab)
-      setAddress((others) => withParameters(others, { vista: tab }), { replace: true })
-    })
+    setRemembered(tab)
+    localStore.set(key, tab)
+    setAddress((others) => withParameters(others, { vista: tab }), { replace: true })
   }
   return { ...chooseTab(widgets, address.get('vista'), remembered), pickTab }
 }

@@ -6,7 +6,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { filledFilters } from '#kit/sections/storedFilters.ts'
-import { loadsOwnData, permissionFor } from '../kindTraits.ts'
+import { isSameForEveryFilter, loadsOwnData, permissionFor } from '../kindTraits.ts'
 import { widgetSourceKey } from '../revisions.ts'
 import { soundRows } from './soundRows.ts'
 
@@ -57,13 +57,14 @@ export function useWidgetData({ w, filtros, comercioNombre, preview }: Asked) {
   const current = { w, filters, storeName: filtros && comercioNombre, data, key: JSON.stringify(queryKey) }
 
   const last = useRef<typeof current>(undefined)
-  useEffect(() => {
-    if (data || error) last.current = current
-  })
-  // Under the same key the cache was emptied, as for another company: those figures must not stay.
   const earlier = last.current
-  const bridges = asks && !data && !error && earlier?.data && earlier.key !== current.key
-  const shown: Figures = bridges && earlier.w.id === w.id && earlier.w.tipo === w.tipo ? earlier : current
+  const bridges = asks && !data && (!error || isSameForEveryFilter(w))
+  // Under the same key the cache was emptied, as for another company: those figures must not stay.
+  const fits = earlier?.data && earlier.key !== current.key && earlier.w.id === w.id && earlier.w.tipo === w.tipo
+  const shown = bridges && fits ? earlier : current
+  useEffect(() => {
+    last.current = shown
+  })
 
   return { shown, error, fetching: asks && query.isFetching, refetch: () => void query.refetch(), setMonth }
 }

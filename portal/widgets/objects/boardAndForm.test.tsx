@@ -1,10 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
 import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { ObjectBoard } from '#core/api/objectRecords.ts'
 import { regionByCode, setRegionProvider } from '#locale/regions.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { WidgetCard } from '../WidgetCard.tsx'
+import { sampleWidget } from '../widgets.fixture.ts'
 import { ObjectKanban } from './board/ObjectKanban.tsx'
 import { ObjectForm } from './ObjectForm.tsx'
 import { boardOf, CONTRACTS, contract, EQUIPMENT } from './objects.fixture.ts'
@@ -56,6 +59,29 @@ test('the form keeps what was refused, and after a save is ready for the next ro
   await expect.element(page.getByText(/^Guardamos lo demás/)).toBeVisible()
   const first = { valores: { desde: '2026-02-01', nota: 'oculta' } }
   expect(posted().map(({ body }) => body)).toEqual([first, first, { valores: { nombre: 'Segundo' } }])
+})
+
+test('what was typed into the form outlasts a new filter of its section whose answer fails', async () => {
+  const answers = [{ objeto: CONTRACTS }, failing(500, 'Se cayó.')()]
+  function Section() {
+    const [buscar, setBuscar] = useState<string>()
+    return (
+      <>
+        <button type="button" onClick={() => setBuscar('x')}>
+          Filtrar
+        </button>
+        <WidgetCard w={sampleWidget('formulario', 'Cargar')} filtros={{ buscar }} />
+      </>
+    )
+  }
+  await openWithRights(<Section />, ['editar_datos'], {
+    ...EQUIPMENT,
+    'GET /api/widgets/w1/data': () => answers.shift(),
+  })
+  await field('Nombre').fill('A medio cargar')
+  await page.getByRole('button', { name: 'Filtrar' }).click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Se cayó.')
+  await expect.element(field('Nombre')).toHaveValue('A medio cargar')
 })
 
 test.each([
