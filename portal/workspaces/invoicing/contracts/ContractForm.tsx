@@ -31,6 +31,7 @@ const LEAVING = {
 }
 
 type Props = {
+  /** Another revision of it renews the fields that were not changed. */
   initial?: RecurringContract
   setup: InvoicingSetup
   customerId?: string
@@ -57,8 +58,15 @@ const billsServices = (invoice?: Invoice) => (invoice?.concept ?? 1) !== 1
 export function ContractForm({ initial, setup, customerId, busy, onCancel, onSave }: Props) {
   const { values, field, choice, change, requestKey } = useKeyedDraft(startingValues(initial))
   const { base, ...typed } = values
-  const [opened] = useState(values)
-  const changed = Object.entries(opened).some(([name, value]) => values[name as keyof typeof values] !== value)
+  const [opened, setOpened] = useState({ initial, values })
+  const typedOver = Object.entries(values).filter(
+    ([name, value]) => opened.values[name as keyof typeof values] !== value,
+  )
+  if (opened.initial !== initial) {
+    setOpened({ initial, values: startingValues(initial) })
+    change({ ...startingValues(initial), ...Object.fromEntries(typedOver) })
+  }
+  const changed = typedOver.length > 0
   const leave = useLeaveCheck({ ...LEAVING, changed, busy })
   const picking = useAction()
   const title = initial ? 'Editar contrato' : 'Nuevo abono'

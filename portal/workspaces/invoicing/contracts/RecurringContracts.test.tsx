@@ -139,6 +139,26 @@ test('pausing and editing send the revision that was on screen, and an edit keep
   ])
 })
 
+test('an edit that is refused because a colleague was first goes on over what the colleague saved', async () => {
+  let stored = CONTRACT
+  const { posted } = await open({
+    'GET /contracts/c': () => stored,
+    'POST /contracts': ({ body }) => ((body as ContractSave).revision === 4 ? CONTRACT : failing(409, 'Cambió.')()),
+  })
+  await button('Editar contrato').click()
+  await field('Notas del contrato').fill('Entregar de mañana')
+  stored = { ...CONTRACT, revision: 4, reference: 'OC 7', notes: 'Por la tarde' }
+  async function save() {
+    await button('Revisar y autorizar').click()
+    await answer('Autorizar abono')
+  }
+  await save()
+  await shows(/^Cambió\. Ya trajimos el abono actualizado/)
+  await save()
+  await shows('Importe por período')
+  expect(posted()[1]).toMatchObject({ revision: 4, reference: 'OC 7', notes: 'Entregar de mañana' })
+})
+
 test("the question names all that is signed, in the issuer's mode of today", () => {
   const { message } = saveQuestion(CONTRACT, { ...BASE, issuerId: 'test' }, SETUP.issuers)
   expect(message.split('\n')).toEqual([

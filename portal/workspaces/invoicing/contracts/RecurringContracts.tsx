@@ -1,5 +1,7 @@
 import { useDeferredValue, useState } from 'react'
 import { useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { endSentence } from '#base/text.ts'
+import { errorMessage, isOutage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -20,6 +22,8 @@ import { ContractList, useContracts } from './ContractList.tsx'
 const MAYBE_SAVED = warnOfDoubt(
   'Puede que el abono se haya guardado igual: guardalo otra vez sin cambiar nada, así no se duplica.',
 )
+
+const RENEWED = 'Ya trajimos el abono actualizado y lo que cambiaste sigue acá: revisalo y guardalo otra vez.'
 
 type Props = {
   setup: InvoicingSetup
@@ -55,10 +59,18 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
     runner.dismiss()
     choice.choose(id)
   }
+  /** If a colleague has changed the contract meanwhile, what was typed goes on over the new one. */
+  async function renewForm(refusal: unknown, { id, revision }: ContractSave): Promise<never> {
+    const newest = id && !isOutage(refusal) && (await invoicingApi.contract(id, 1).catch(() => undefined))
+    if (!newest || newest.revision === revision) throw refusal
+    setForm({ initial: newest })
+    throw new Error(`${endSentence(errorMessage(refusal))} ${RENEWED}`)
+  }
   async function save(contract: ContractSave) {
-    const saved = await runner.run(async () =>
-      choice.choose((await invoicingApi.saveContract(contract).catch(MAYBE_SAVED)).id),
-    )
+    const saved = await runner.run(async () => {
+      const saving = invoicingApi.saveContract(contract).catch(MAYBE_SAVED)
+      choice.choose((await saving.catch((refusal) => renewForm(refusal, contract))).id)
+    })
     if (saved) setForm(undefined)
   }
 
@@ -88,7 +100,10 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
     )
   return (
     <div {...box}>
-      <div className="flex flex-wrap items-center justify-between gap-2 print:hidden">
+      <div
+        hidden={!sideBySide && Boolean(choice.id)}
+        className="flex flex-wrap items-center justify-between gap-2 print:hidden"
+      >
         <SearchBox
           label="Buscar contratos"
           placeholder="Buscar cliente, contrato o referencia…"

@@ -44,7 +44,14 @@ async function open(answers: Answers = {}, { width = 1280, at = '/', setup = SET
 test("a colleague's save neither wipes what is typed nor is overwritten by it", async () => {
   const { server, posted } = await open()
   await field('Notas').fill('Paga los viernes')
-  server.alba = { ...server.alba, customer: { ...server.alba.customer, name: 'Alba S.A.' }, revision: '2' }
+  const { customer, profile } = server.alba
+  const notes = 'Paga los lunes'
+  server.alba = {
+    ...server.alba,
+    customer: { ...customer, name: 'Alba S.A.' },
+    profile: { ...profile, notes },
+    revision: '2',
+  }
   await field('Categoría').click()
   await userEvent.keyboard('{Enter}')
   await shows(/Esta ficha cambió mientras la editabas/)
@@ -62,9 +69,21 @@ test("a colleague's save neither wipes what is typed nor is overwritten by it", 
     .poll(posted)
     .toMatchObject([
       { revision: '1' },
-      { revision: '2', profile: { notes: '', paymentDays: 0 } },
+      { revision: '2', profile: { notes, paymentDays: 0 } },
       { revision: '2+', profile: { paymentDays: null } },
     ])
+})
+
+test('what a colleague has changed elsewhere in the sheet joins what is typed, and the next save keeps both', async () => {
+  const { server, posted } = await open()
+  await field('Notas').fill('Paga los viernes')
+  server.alba = { ...server.alba, customer: { ...server.alba.customer, name: 'Alba S.A.' }, revision: '2' }
+  await button('Guardar ficha').click()
+  await shows('Alguien la cambió.')
+  await expect.element(name).toHaveValue('Alba S.A.')
+  await button('Guardar ficha').click()
+  await shows('Guardamos la ficha.')
+  expect(posted()[1]).toMatchObject({ customer: { name: 'Alba S.A.' }, profile: { notes: 'Paga los viernes' } })
 })
 
 test('a sheet that was saved though its answer was lost counts as saved', async () => {

@@ -51,7 +51,7 @@ function Portfolio({ initialId, onChosen, ...ways }: Props) {
 
   return (
     <>
-      <div className="flex flex-wrap items-center gap-2 print:hidden">
+      <div hidden={!sideBySide && Boolean(choice.id)} className="flex flex-wrap items-center gap-2 print:hidden">
         <SearchBox
           label="Buscar clientes"
           placeholder="Buscar por nombre, CUIT o correo…"

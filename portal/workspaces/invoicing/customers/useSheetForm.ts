@@ -22,8 +22,25 @@ const DEACTIVATING = {
 }
 const MAYBE_SAVED = 'Puede que se haya guardado igual: mirá la cartera antes de repetirlo.'
 
+const areSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 const differ = (one: CustomerSheet, other: CustomerSheet) =>
-  JSON.stringify([one.customer, one.profile]) !== JSON.stringify([other.customer, other.profile])
+  !areSame([one.customer, one.profile], [other.customer, other.profile])
+
+/** `theirs` with the fields that `mine` has changed. Nothing where both changed the same field. */
+function mergeFields<Fields extends object>(base: Fields, mine: Fields, theirs: Fields) {
+  const changed = (Object.keys(mine) as Array<keyof Fields>).filter(
+    (name) => !areSame(mine[name], base[name]) && !areSame(mine[name], theirs[name]),
+  )
+  if (!changed.every((name) => areSame(theirs[name], base[name]))) return undefined
+  return { ...theirs, ...Object.fromEntries(changed.map((name) => [name, mine[name]])) }
+}
+
+function mergeSheets(base: CustomerSheet, mine: CustomerSheet, theirs: CustomerSheet): CustomerSheet | undefined {
+  const customer = mergeFields(base.customer, mine.customer, theirs.customer)
+  const profile = mergeFields(base.profile, mine.profile, theirs.profile)
+  const { parentName } = profile?.parentId === mine.profile.parentId ? mine : theirs
+  return customer && profile && { ...theirs, customer, profile, parentName }
+}
 
 /** `sheet` is the newest that the server gave; `base` the one that was typed over, whose revision a save sends. */
 export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void) {
@@ -35,7 +52,8 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
 
   const takeNewest = () => setForm({ base: sheet, typed: sheet })
   const outdated = sheet.revision !== base.revision
-  if (outdated && !(changed && differ(sheet, typed))) takeNewest()
+  const merged = outdated && mergeSheets(base, typed, sheet)
+  if (merged) setForm({ base: sheet, typed: merged })
 
   const edit = (some: Partial<CustomerSheet>) => setForm({ base, typed: { ...typed, ...some } })
 

@@ -14,6 +14,11 @@ import type { PageRunner } from '../parts/useCardRunner.ts'
 import { useRecordForm } from '../parts/useRecordForm.ts'
 
 const BLANK: InvoiceDesign = { name: '', color: '#27272f', footer: '' }
+const DESIGN = {
+  blank: BLANK,
+  rowsOf: ({ designs }: InvoicingSetup) => designs,
+  send: invoicingApi.saveDesign,
+}
 const LOGO_TYPES = ['image/png', 'image/jpeg']
 const LARGEST_LOGO_BYTES = 2 * 1024 * 1024
 
@@ -42,7 +47,7 @@ const DesignSample = ({ design }: { design: InvoiceDesign }) => (
 )
 
 export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: InvoicingSetup }) {
-  const form = useRecordForm(BLANK, { run, busy })
+  const form = useRecordForm(DESIGN, { run, busy })
   const { values: design, change, action } = form
 
   // Not an action of the page, which would drop a file that is chosen while another runs.
@@ -74,7 +79,7 @@ export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: 
         form={form}
         saveLabel="Guardar diseño"
         canEdit={setup.canEdit}
-        onSave={() => form.save(() => invoicingApi.saveDesign(design), `Guardamos «${design.name}».`)}
+        onSave={form.save}
       >
         <Field label="Nombre" required className="col-span-full">
           <TextInput ref={form.firstField} value={design.name} onChange={(name) => change({ name })} />

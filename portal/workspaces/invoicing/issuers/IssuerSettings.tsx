@@ -5,6 +5,7 @@ import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { InvoicingAutomaticMail } from '../mail/InvoicingAutomaticMail.tsx'
 import { InvoicingMailAccount } from '../mail/InvoicingMailAccount.tsx'
+import { overNewest } from '../parts/overNewest.ts'
 import { PickList } from '../parts/PickList.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
 import { ArcaConnection } from './access/ArcaConnection.tsx'
@@ -26,7 +27,8 @@ type Props = PageRunner & { setup: InvoicingSetup; initialIssuer: Issuer; justRe
 
 export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }: Props) {
   const action = useCardRunner(page)
-  const [copy, setCopy] = useState(initialIssuer)
+  const [form, setForm] = useState<{ shown: Issuer; typed: Partial<Issuer> }>({ shown: initialIssuer, typed: {} })
+  const copy = { ...form.shown, ...form.typed }
   const saved = setup.issuers.find(({ id }) => id === copy.id)
   const { canConnect, canEdit, canEmit } = setup
 
@@ -39,17 +41,21 @@ export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }
     connection.current?.scrollIntoView({ block: 'center' })
   }, [leadsOn])
 
-  function edit(next: Issuer) {
-    setCopy(next)
+  function change(some: Partial<Issuer>) {
+    setForm(({ shown, typed }) => ({ shown, typed: { ...typed, ...some } }))
+    action.dismiss()
+  }
+  function choose(shown: Issuer) {
+    setForm({ shown, typed: {} })
     action.dismiss()
   }
 
   const save = () =>
     action.run(
       async () => {
-        const answer = await invoicingApi.saveIssuer(copy)
+        const shown = await invoicingApi.saveIssuer(await overNewest(form.shown, form.typed, ({ issuers }) => issuers))
         // What was typed meanwhile stays.
-        setCopy((now) => (now === copy ? answer : now))
+        setForm((now) => (now === form ? { shown, typed: {} } : now))
       },
       { notice: 'Guardamos los datos de la empresa.' },
     )
@@ -62,7 +68,7 @@ export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }
           rows={setup.issuers}
           chosenId={copy.id}
           busy={page.busy}
-          onChoose={edit}
+          onChoose={choose}
           className="max-h-[70dvh] overflow-y-auto"
         >
           {IssuerRow}
@@ -71,7 +77,7 @@ export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }
       <div className="grid grid-cols-1 gap-3.5">
         <IssuerForm
           key={copy.id}
-          form={{ values: copy, change: (some) => edit({ ...copy, ...some }) }}
+          form={{ values: copy, change }}
           action={action}
           maySave={canConnect && canEdit}
           onSave={save}
@@ -83,7 +89,9 @@ export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }
               issuer={saved}
               canConnect={canConnect}
               // What was typed and not yet saved stays.
-              onEnabled={canEdit ? () => setCopy((now) => ({ ...now, enabled: true })) : undefined}
+              onEnabled={
+                canEdit ? () => setForm((now) => ({ ...now, shown: { ...now.shown, enabled: true } })) : undefined
+              }
               {...page}
             />
           </div>

@@ -15,13 +15,18 @@ const file = (bytes: number, letter: string) => new File([letter.repeat(bytes)],
 
 test('a company without a mode is saved only once one is chosen, and an undone exception leaves no key', async () => {
   const issuer = { ...SETUP.issuers[0], mode: undefined, startDateOmission: 'professional_fees', unseen: 1 }
-  const { posted } = await open({ 'POST /issuers': ({ body }) => body }, { issuers: [issuer] })
+  const stored = { ...issuer, cbu: '2850590940090418135201' }
+  const { posted } = await open(
+    { 'GET /setup': { issuers: [stored] }, 'POST /issuers': ({ body }) => body },
+    { issuers: [issuer] },
+  )
   await choose('Fecha en facturas de servicios', 'Mostrar inicio de actividades')
   await button('Guardar empresa').click()
   await choose('Facturación', 'Pruebas sin validez fiscal')
   await button('Guardar empresa').click()
   await shows('Guardamos los datos de la empresa.')
-  expect(posted()).toEqual([{ ...SETUP.issuers[0], mode: 'homologation', unseen: 1 }])
+  // The account that a colleague has entered meanwhile stays.
+  expect(posted()).toEqual([{ ...SETUP.issuers[0], mode: 'homologation', unseen: 1, cbu: stored.cbu }])
 })
 
 test('a connection and CAEA codes that could not be read are not told as none', async () => {

@@ -1,35 +1,49 @@
 import { useCallback, useRef, useState } from 'react'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
+import { overNewest } from './overNewest.ts'
 import { type PageRunner, useCardRunner } from './useCardRunner.ts'
 
 const MAYBE_SAVED = warnOfDoubt('Puede que se haya guardado igual: mirá la lista antes de repetirlo.')
 
+type Props<Values> = {
+  blank: Values
+  /** Where the setup holds such records. */
+  rowsOf: (setup: InvoicingSetup) => Values[]
+  send: (values: Values) => Promise<unknown>
+}
+
 /** The form beside a `PickList`: it holds a new record or the chosen one, and is blank again once that is saved. */
-export function useRecordForm<Values extends object>(blank: Values, page: PageRunner) {
+export function useRecordForm<Values extends { id?: string; name?: string }>(
+  { blank, rowsOf, send }: Props<Values>,
+  page: PageRunner,
+) {
   const action = useCardRunner(page)
-  const [values, setValues] = useState(blank)
+  const [form, setForm] = useState<{ shown: Values; typed: Partial<Values> }>({ shown: blank, typed: {} })
+  const values = { ...form.shown, ...form.typed }
   const firstField = useRef<HTMLInputElement>(null)
   const { dismiss } = action
 
   /** On a narrow page the form lies under the list: the focus brings it into sight. */
   const open = useCallback(
-    (record: Values) => {
-      setValues(record)
+    (shown: Values) => {
+      setForm({ shown, typed: {} })
       dismiss()
       firstField.current?.focus()
     },
     [dismiss],
   )
-  const change = (some: Partial<Values>) => setValues((before) => ({ ...before, ...some }))
+  const change = (some: Partial<Values>) => setForm(({ shown, typed }) => ({ shown, typed: { ...typed, ...some } }))
 
-  const save = (send: () => Promise<unknown>, notice: string) =>
+  const save = () =>
     action.run(
       async () => {
-        await send().catch(MAYBE_SAVED)
+        const whole = await overNewest(form.shown, form.typed, rowsOf)
+        await send(whole).catch(MAYBE_SAVED)
         // What was typed meanwhile stays.
-        setValues((now) => (now === values ? blank : now))
+        setForm((now) => (now === form ? { shown: blank, typed: {} } : now))
       },
-      { notice },
+      { notice: `Guardamos «${values.name}».` },
     )
 
   return { values, change, open, clear: () => open(blank), save, action, firstField }

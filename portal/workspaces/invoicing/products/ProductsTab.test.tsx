@@ -21,7 +21,10 @@ const products: InvoicingProduct[] = [
   { ...REAM, id: '3', name: 'Cinta', active: false },
 ]
 const open = (answers: Answers = {}) =>
-  openTab((runner) => <ProductsTab {...runner} setup={{ ...SETUP, products }} />, answers)
+  openTab((runner) => <ProductsTab {...runner} setup={{ ...SETUP, products }} />, {
+    'GET /setup': { ...SETUP, products },
+    ...answers,
+  })
 const name = page.getByRole('textbox', { name: 'Nombre', exact: true })
 
 test.each([
@@ -57,4 +60,14 @@ test('pesos never become dollars, and the next product is a new one', async () =
   await button('Guardar producto').click()
   await shows('Nuevo producto o servicio')
   expect(posted()).toEqual([{ ...REAM, currency: 'USD', unitPriceCents: null, taxType: 'exempt', vatBp: 0 }])
+})
+
+test('a save leaves alone what a colleague has changed meanwhile in the same product', async () => {
+  const dearer = { ...REAM, unitPriceCents: 9900, active: false }
+  const { posted } = await open({ 'GET /setup': { ...SETUP, products: [dearer] }, 'POST /products': {} })
+  await button(/^Resma/).click()
+  await name.fill('Resma A4')
+  await button('Guardar producto').click()
+  await shows('Guardamos «Resma A4».')
+  expect(posted()).toEqual([{ ...dearer, name: 'Resma A4' }])
 })

@@ -17,11 +17,15 @@ import { ProductList } from './ProductList.tsx'
 
 type TypedProduct = Partial<Omit<InvoicingProduct, 'unitPriceCents'>> & { unitPriceCents: TypedAmount }
 
-const BLANK: TypedProduct = { taxType: 'taxed', kind: 'product', unitPriceCents: null }
+const PRODUCT = {
+  blank: { taxType: 'taxed', kind: 'product', unitPriceCents: null } as TypedProduct,
+  rowsOf: ({ products }: InvoicingSetup): TypedProduct[] => products,
+  send: invoicingApi.saveProduct,
+}
 const CURRENCY_LABELS = { ARS: 'Pesos argentinos', USD: 'Dólares estadounidenses' }
 
 export function ProductsTab({ setup, run, busy }: PageRunner & { setup: InvoicingSetup }) {
-  const form = useRecordForm(BLANK, { run, busy })
+  const form = useRecordForm(PRODUCT, { run, busy })
   const { values: product, change } = form
   const currency = product.currency || 'ARS'
   return (
@@ -32,7 +36,7 @@ export function ProductsTab({ setup, run, busy }: PageRunner & { setup: Invoicin
         form={form}
         saveLabel="Guardar producto"
         canEdit={setup.canEdit}
-        onSave={() => form.save(() => invoicingApi.saveProduct(product), `Guardamos «${product.name}».`)}
+        onSave={form.save}
       >
         <Field label="Nombre" required className="col-span-full">
           <TextInput ref={form.firstField} value={product.name} onChange={(name) => change({ name })} />
@@ -60,7 +64,8 @@ export function ProductsTab({ setup, run, busy }: PageRunner & { setup: Invoicin
             currency={currency}
             placeholder="Sin importe informado"
             value={product.unitPriceCents ?? null}
-            onChange={(unitPriceCents) => change({ unitPriceCents })}
+            // With its currency, which a colleague may have changed meanwhile.
+            onChange={(unitPriceCents) => change({ unitPriceCents, currency: product.currency })}
           />
         </Field>
         <Field label="IVA">

@@ -4,6 +4,7 @@ import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { CardOutcome } from '../../parts/Outcome.tsx'
+import { overNewest } from '../../parts/overNewest.ts'
 import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
 
 type Props = PageRunner & {
@@ -25,7 +26,7 @@ export function EnableEmission({ issuer, ready, onEnabled, ...page }: Props) {
   }, [ready])
 
   async function enable() {
-    await invoicingApi.saveIssuer({ ...issuer, enabled: true })
+    await invoicingApi.saveIssuer(await overNewest(issuer, { enabled: true }, ({ issuers }) => issuers))
     onEnabled()
   }
   return (
