@@ -1,4 +1,4 @@
-import { useId, useState } from 'react'
+import { Activity, useId, useState } from 'react'
 import type { ChatMessage, ToolPart } from '#conversations/messageTypes.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -46,6 +46,14 @@ function OpenQuestion({ part, onChoose }: { part: ToolPart } & Pick<Props, 'onCh
 }
 
 export function QuestionDock({ messages, streaming, onChoose }: Props) {
-  const question = !streaming && findOpenQuestion(messages)
-  return question && <OpenQuestion key={question.key} part={question.part} onChoose={onChoose} />
+  const open = !streaming && findOpenQuestion(messages)
+  // Out of sight while its answer is on the way: if that is refused, the question comes back with what was chosen.
+  const [question, setQuestion] = useState<ReturnType<typeof findOpenQuestion>>()
+  if (open && open.part !== question?.part) setQuestion(open)
+  if (!question) return null
+  return (
+    <Activity mode={open ? 'visible' : 'hidden'}>
+      <OpenQuestion key={question.key} part={question.part} onChoose={onChoose} />
+    </Activity>
+  )
 }

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { answered, asked } from '../messages.fixture.ts'
 import { answerTo, optionsNamed, readQuestion } from './offeredQuestion.ts'
@@ -48,6 +50,17 @@ test('an answer that could not be sent says why, and keeps what was chosen', asy
   await expect.element(page.getByRole('alert')).toHaveTextContent('Sin cupo.')
   await button('Listo (1)').click()
   expect(onChoose.mock.calls).toEqual([['Compras'], ['Compras']])
+})
+
+test('a question whose answer was taken back still shows what was chosen', async () => {
+  const open = [answered(question(WHICH_BOOKS))]
+  const dock = (messages: ChatMessage[]) => <QuestionDock messages={messages} streaming={false} onChoose={vi.fn()} />
+  const { rerender } = await render(dock(open))
+  await button('Compras').click()
+  await rerender(dock([...open, asked('Compras')]))
+  await expect.element(button('Compras')).not.toBeInTheDocument()
+  await rerender(dock(open))
+  await expect.element(button('Compras')).toHaveAttribute('aria-pressed', 'true')
 })
 
 const toApprove = planStep(['pendiente', 'pendiente'], true)
