@@ -18,6 +18,7 @@ async function chooseVersion(name: string) {
 test.each([
   [{}, 'pdf', 100, 0, 'PDF · 1 KB'],
   [{ hojas: [{ nombre: 'Ventas', filas: 1500 }] }, 'xlsx', 1_572_864, 2, 'XLSX · 1,5 MB · Ventas (1.500 filas) · v2'],
+  [{ hojas: [{ nombre: 'Ventas', filas: null }] }, 'xlsx', 0, 0, 'XLSX · Ventas'],
   [{ diapositivas: 12, hojas: [{}, {}] }, 'pptx', 0, 0, 'PPTX · 12 diapositivas'],
 ])('the detail line of %j', (r, format, size, version, line) => {
   expect(artifactDetail(r, { format, size, version }, 'es')).toBe(line)

@@ -21,7 +21,10 @@ export function artifactDetail(r: Result, { format, size, version }: Shown, lang
   const contents =
     format === 'pptx'
       ? [slides && textsIn(language, filesTexts)('files.slides', { n: slides })]
-      : sheets.map(({ nombre, filas }) => `${asText(nombre)} (${rowsText(asNumber(filas) ?? 0, language)})`)
+      : sheets.map(({ nombre, filas }) => {
+          const rows = asNumber(filas)
+          return rows === undefined ? asText(nombre) : `${asText(nombre)} (${rowsText(rows, language)})`
+        })
   const weight = size > 0 && formatFileSize(Math.max(size, 1024))
   return joinFacts(format.toUpperCase(), weight, ...contents, version && `v${version}`)
 }

@@ -80,6 +80,7 @@ test.each<[string, ToolPart, RegExp]>([
   ],
   ['nothing sent, all failed', sending({ enviados: 0, errores: 1 }, 'error'), /1 con error Error — Error$/],
   ['something sent', sending({ enviados: 1 }, 'enviado'), /1 enviado Enviado — Enviado$/],
+  ['a count that is missing is no zero', sending({ simulado: true }, 'simulado'), /^ERP Simulación/],
 ])('%s', async (_, part, expected) => {
   await show([part])
   expect(words()).toMatch(expected)

@@ -16,13 +16,16 @@ const SINGULARS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> = {
   'chat.ya_enviados_antes': 'card.single_sent_before',
 }
 
-/** "0 enviados · 2 no se envían": the first count is said even when it is 0. */
+/** "0 enviados · 2 no se envían": the first count is said even when it is 0, but not when nobody knows it. */
 export function useOutcomeCounts(counts: Array<[count: unknown, words: ChatTextKey]>) {
   const t = useTexts(chatTexts, cardTexts)
   return joinFacts(
     ...counts.map(([value, words], place) => {
-      const count = asNumber(value) ?? 0
-      return (place === 0 || count !== 0) && `${count} ${t((count === 1 && SINGULARS[words]) || words)}`
+      const count = asNumber(value)
+      return (
+        (place === 0 ? count !== undefined : Boolean(count)) &&
+        `${count} ${t((count === 1 && SINGULARS[words]) || words)}`
+      )
     }),
   )
 }
