@@ -81,7 +81,7 @@ function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests,
 
 export const AssistantMessage = memo(function AssistantMessage(props: Props) {
   return (
-    <article className="group/turn relative flex min-w-0 flex-col gap-3.5 pb-1.5 not-last:not-has-[>footer]:pb-7">
+    <article className="group/turn relative flex min-w-0 flex-col gap-3.5 pb-1.5 max-md:not-last:pb-6 not-last:not-has-[>footer]:pb-7">
       <PartBoundary>
         <Turn {...props} />
       </PartBoundary>
