@@ -38,6 +38,11 @@ function moveGoods(company: Company, { warehouse }: Shift, sale: PosSale, kind: 
   )
 }
 
+function customerWith({ trade }: Company, document: string) {
+  const digits = digitsOf(document)
+  return trade.customers.find(({ taxId }) => digits && digitsOf(taxId) === digits)
+}
+
 export function sell(company: Company, shifts: Shift[], shift: Shift, body: Record<string, unknown>, actor: string) {
   const lines = asList(body.items)
     .map(asRecord)
@@ -48,6 +53,7 @@ export function sell(company: Company, shifts: Shift[], shift: Shift, body: Reco
     }))
   if (!lines.length) refuse(400, 'Agregá al menos un producto.')
   if (lines.some(({ product }) => product.currency !== 'ARS')) refuse(400, 'Este turno solo vende productos en pesos.')
+  const document = asText(body.clienteDoc).trim()
   const sale = makeSale({
     numero: salesOf(shifts).length + 1,
     fecha: company.demo.today(),
@@ -55,8 +61,8 @@ export function sell(company: Company, shifts: Shift[], shift: Shift, body: Reco
     lines,
     payments: asList(body.pagos).map(asRecord).map(paymentSent),
     discount: centsSent(body.descuentoCentavos ?? 0),
-    customer: asText(body.clienteNombre).trim(),
-    document: asText(body.clienteDoc).trim(),
+    customer: asText(body.clienteNombre).trim() || customerWith(company, document)?.name,
+    document,
   })
   const change = sale.vueltoCentavos
   if (change < 0)
@@ -114,7 +120,7 @@ function settleInvoice(company: Company, sale: PosSale, invoice: Invoice) {
 }
 
 export function invoiceSale(company: Company, sale: PosSale) {
-  const { issuers, customers } = company.trade
+  const { issuers } = company.trade
   if (sale.estado !== 'completada') refuse(409, 'Una venta anulada no se factura.')
   if (sale.invoiceId) refuse(409, 'Esa venta ya tiene su factura.')
   if (!sale.totalCentavos) refuse(400, 'Una venta sin importe no se factura.')
@@ -125,7 +131,7 @@ export function invoiceSale(company: Company, sale: PosSale) {
     name: sale.clienteNombre,
     ...(digits && { taxId: digits, documentType: digits.length === 11 ? 80 : 96 }),
   }
-  const customer = customers.find(({ taxId }) => digits && digitsOf(taxId) === digits) ?? named
+  const customer = customerWith(company, sale.clienteDoc) ?? named
   const lines = invoiceLines(company, sale)
   const netCents = sumOf(lines, (line) => line.netCents)
   const amounts = { lines, netCents, vatCents: sale.totalCentavos - netCents, totalCents: sale.totalCentavos }
