@@ -107,6 +107,7 @@ function* wages(ask: Ask): Steps {
       ],
     ),
     comingMonth,
+    'Los sueldos se liquidan y se marcan como pagados en [Sueldos](/sueldos).',
   )
 }
 

@@ -46,6 +46,13 @@ test('every section that shows figures is exported, and no column of it is left 
   expect(refused).toEqual(['Tablas propias', 'Nueva sucursal'])
 })
 
+test("the treasury's export ends with the balance that its screen foresees", async () => {
+  const { caja } = await admin.read<{ caja: { saldo_final: number } }>('GET', '/widgets/tesoreria-caja/data')
+  const sheets = await readWorkbook(await exported('tesoreria', 'xlsx'))
+  const flow = sheets.find(({ sheet }) => sheet.endsWith('Flujo de caja'))
+  expect(flow?.data.at(-1)?.at(-1)).toBe(caja.saldo_final)
+})
+
 test("the accounts' export holds every customer, and adds up to what the screen says is owed", async () => {
   const { seccion } = await admin.read<{ seccion: SectionRecord }>(
     'POST',

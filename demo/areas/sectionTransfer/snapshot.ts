@@ -67,7 +67,7 @@ function gridOf(data: WidgetPayload): unknown[][] {
 
 function tablesOf(shown: Array<{ widget: WidgetRecord; data: WidgetPayload }>): Table[] {
   const indicators = shown
-    .filter(({ widget }) => widget.tipo === 'kpi')
+    .filter(({ widget }) => widget.tipo === 'kpi' || widget.tipo === 'progreso')
     .map(({ widget, data }) => [widget.titulo, unitOf(widget), data.valor ?? null])
   const others = shown.map(({ widget, data }) => {
     const workspace = workspaceGrid(widget.tipo, data)

@@ -34,6 +34,15 @@ const LAYOUTS: Record<string, Layout> = {
   cierre: ['resumen_cierre', 'areas', { titulo: 'Área', resumen: 'Situación' }],
   crm_pipeline: ['crm_pipeline', 'stages', { label: 'Etapa', totalCents: 'Total', weightedCents: 'Ponderado' }],
   finanzas_personales: ['finanzas_personales', 'categories', { category: 'Categoría', spentCents: 'Gastado' }],
+  flujo_caja: [
+    'caja',
+    'tramos',
+    { desde: 'Desde', hasta: 'Hasta', entradas: 'Entradas', salidas: 'Salidas', saldo: 'Saldo' },
+  ],
+  cuentas: [null, 'cuentas', { banco: 'Banco', cuenta: 'Cuenta', moneda: 'Moneda', saldo: 'Saldo' }],
+  calendario: [null, 'dias', { fecha: 'Fecha', total: 'Neto' }],
+  agenda: [null, 'dias', { fecha: 'Vence', total: 'Importe' }],
+  cronograma: ['cronograma', 'items', { etiqueta: 'Cliente', numero: 'Comprobante', fin: 'Vence', importe: 'Saldo' }],
   presupuesto: [null, 'meses', { mes: 'Mes', presupuesto: 'Presupuesto', real: 'Real', desvio: 'Desvío' }],
 }
 
