@@ -22,6 +22,7 @@ async function choose(field: string, option: string) {
 
 const EVERY_RIGHT = ['ver_facturacion', 'editar_datos', 'aprobar_datos', 'exportar']
 const MACHINE = { id: 'p1', sku: 'MAQ', nombre: 'Lustradora', moneda: 'USD', costoCentavos: 1000 }
+const WITHOUT_COST = { ...MACHINE, id: 'p2', nombre: 'Franela', costoCentavos: null }
 
 async function open(answers = {}, rights = EVERY_RIGHT) {
   const { seen, posted } = await openWithRights(<ComprasPage />, rights, {
@@ -30,7 +31,7 @@ async function open(answers = {}, rights = EVERY_RIGHT) {
     'GET /api/purchases/pagos': { pagos: [PAYMENT] },
     'GET /api/purchases/ordenes-pago': { ordenesPago: [] },
     'GET /api/inventory/depositos': { depositos: [] },
-    'GET /api/inventory/productos': { productos: [MACHINE] },
+    'GET /api/inventory/productos': { productos: [MACHINE, WITHOUT_COST] },
     ...answers,
   })
   return { seen, sent: () => posted().map(({ body }) => body) }
@@ -83,10 +84,27 @@ test.for([
   )
 })
 
-test('a product brings its cost in its own currency', async () => {
+test('only goods that are still awaited can be received, and only an order without any be cancelled', async () => {
+  const states = ['borrador', 'enviada', 'recibida_parcial', 'recibida', 'cancelada'] as const
+  await open({ 'GET /api/purchases/ordenes': { ordenes: states.map((estado) => ({ ...ORDER, id: estado, estado })) } })
+  await see('Recibida parcial')
+  const rows = page.getByRole('row', { name: /OC #7/ }).elements()
+  expect(rows.map((order) => [...order.querySelectorAll('button')].map(({ textContent }) => textContent))).toEqual([
+    ['Cancelar'],
+    ['Cancelar', 'Recibir stock'],
+    ['Recibir stock'],
+    [],
+    [],
+  ])
+})
+
+test('a product brings its cost in its own currency, and leaves none to the next', async () => {
   const { sent } = await open({ 'POST /api/purchases/ordenes': { orden: ORDER } })
   await button('Nueva orden').click()
   await choose('Proveedor', 'Papelera Sur')
+  await choose('Producto', 'Lustradora')
+  await choose('Producto', 'Franela')
+  await expect.element(box('Costo unitario (USD)')).toHaveValue('')
   await choose('Producto', 'Lustradora')
   await box('Descripción del ítem').clear()
   await box('Cantidad').fill('2,5')
@@ -106,6 +124,10 @@ test("a payment proposes what its order owes, and is never imputed to another su
   await choose('Proveedor', 'Importadora')
   await choose('Moneda', 'USD')
   await choose('Imputación', 'OC #7')
+  await expect.element(box('Importe')).toHaveValue('150,50')
+  await choose('Moneda', 'ARS')
+  await expect.element(box('Importe')).toHaveValue('')
+  await choose('Moneda', 'USD')
   await expect.element(box('Importe')).toHaveValue('150,50')
   await choose('Proveedor', 'Papelera')
   await expect.element(box('Importe')).toHaveValue('')

@@ -25,9 +25,12 @@ export function OrderForm({ writes, onSaved }: FormProps) {
   function chooseProduct(id: string) {
     const product = productOf(id)
     draft.change({ productId: id })
-    if (product) draft.change({ nombre: product.nombre })
+    if (!product) return
+    draft.change({ nombre: product.nombre })
     // A cost comes with its currency, or ten dollars would be ordered as ten pesos.
-    if (product?.costoCentavos != null) draft.change({ costo: product.costoCentavos, moneda: product.moneda })
+    if (product.costoCentavos != null) draft.change({ costo: product.costoCentavos, moneda: product.moneda })
+    // What was typed stays, but not what the last product brought.
+    else if (costo === productOf(productId)?.costoCentavos) draft.change({ costo: null })
   }
 
   async function create() {

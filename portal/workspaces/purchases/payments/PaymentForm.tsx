@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { endSentence } from '#base/text.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -8,6 +9,7 @@ import { useDraft } from '../../shared/forms/useDraft.ts'
 import { CurrencyField } from '../../shared/forms/WordSelect.tsx'
 import { MethodField, OrderField, SupplierField } from '../parts/fields.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
+import { ordersQuery } from '../queries.ts'
 import type { PaymentMethod, PurchaseOrder } from '../records.ts'
 
 /** Supplier, currency and method stay for the next payment. */
@@ -16,11 +18,17 @@ const NEXT_PAYMENT = { orderId: '', monto: null as TypedAmount, owed: null as Ty
 export function PaymentForm({ writes, onSaved }: FormProps) {
   const draft = useDraft({ supplierId: '', moneda: 'ARS', medio: 'transferencia' as PaymentMethod, ...NEXT_PAYMENT })
   const { orderId, monto, owed, ...asChosen } = draft.values
+  const imputed = useQuery(ordersQuery).data?.find(({ id }) => id === orderId)
 
-  /** Proposes what the order still owes, and never touches an amount that was typed. */
+  /** Proposes what the order still owes in that currency, and never touches an amount that was typed. */
+  function propose(moneda: string, order?: PurchaseOrder) {
+    const open = order?.moneda === moneda && order.saldoCentavos > 0 ? order.saldoCentavos : null
+    draft.change({ moneda, owed: open, monto: monto === owed ? open : monto })
+  }
+
   function impute(order?: PurchaseOrder) {
-    const open = order?.moneda === asChosen.moneda && order.saldoCentavos > 0 ? order.saldoCentavos : null
-    draft.change({ orderId: order?.id ?? '', owed: open, monto: monto === owed ? open : monto })
+    draft.change({ orderId: order?.id ?? '' })
+    propose(asChosen.moneda, order)
   }
 
   async function register() {
@@ -64,7 +72,7 @@ export function PaymentForm({ writes, onSaved }: FormProps) {
         className="@4xl:col-span-2"
       />
       <MethodField {...draft.choice('medio')} />
-      <CurrencyField {...draft.choice('moneda')} />
+      <CurrencyField value={asChosen.moneda} onChange={({ target }) => propose(target.value, imputed)} />
       <Field label="Importe" required>
         {/* Whether zero or less is a payment is the server's to say. */}
         <AmountInput {...draft.field('monto')} currency={asChosen.moneda} allowZero allowNegative />
