@@ -54,7 +54,7 @@ function OrderForm({ writes }: { writes: Writes }) {
         none="Creá la primera en la pestaña «Recetas / BOM»."
         {...draft.field('bomId')}
       />
-      <QuantityField label="Cantidad de lotes" required {...draft.field('lotes')} />
+      <QuantityField label="Cantidad de lotes" required otherwise={1} {...draft.field('lotes')} />
       <Field label="Notas">
         <TextInput {...draft.field('notas')} />
       </Field>

@@ -55,6 +55,14 @@ test('on the first day each form says where what it needs is made', async () => 
   await expect.element(page.getByRole('link', { name: /en Stock/ }).first()).toHaveAttribute('href', '/stock')
 })
 
+test('a quantity that counts as one says so', async () => {
+  await open()
+  await box('Cantidad de lotes').fill('10 lotes')
+  await see('10 lotes se toma como 1.')
+  await box('Cantidad de lotes').fill('10')
+  await expect.element(page.getByText(/se toma como/)).not.toBeInTheDocument()
+})
+
 test('projects that could not be read are not none, and an unreadable budget is not sent', async () => {
   const { posted } = await open({
     'GET /api/produccion/proyectos': failing(500, 'Base ocupada.'),

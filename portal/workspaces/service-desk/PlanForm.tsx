@@ -1,10 +1,10 @@
-import { asNumber } from '#base/values.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { readQuantity } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
+import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { useDraft } from '../shared/forms/useDraft.ts'
 import { CurrencyField } from '../shared/forms/WordSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
@@ -32,7 +32,7 @@ export function PlanForm({ writes }: { writes: Writes }) {
       ...named,
       precioMensualCentavos: precio,
       descuentoPromoBp: Math.round((readQuantity(descuentoPct) ?? 0) * 100),
-      mesesPromo: asNumber(Number(mesesPromo)) ?? 0,
+      mesesPromo: readQuantity(mesesPromo) ?? 0,
       componentes: componentes.split(',').flatMap((name) => name.trim() || []),
     }
     const send = () => serviciosCrmApi.guardarPlan(plan)
@@ -58,12 +58,8 @@ export function PlanForm({ writes }: { writes: Writes }) {
         <AmountInput {...draft.field('precio')} currency={draft.values.moneda} allowZero />
       </Field>
       <CurrencyField {...draft.choice('moneda')} />
-      <Field label="Promo % (ej. 25)">
-        <TextInput {...draft.field('descuentoPct')} inputMode="decimal" />
-      </Field>
-      <Field label="Meses de promo (ej. 6)">
-        <TextInput {...draft.field('mesesPromo')} inputMode="numeric" className="figures text-right" />
-      </Field>
+      <QuantityField label="Promo % (ej. 25)" otherwise={0} {...draft.field('descuentoPct')} />
+      <QuantityField label="Meses de promo (ej. 6)" otherwise={0} {...draft.field('mesesPromo')} />
       <Field label="Componentes (separados por coma)" className="@sm:col-span-2">
         <TextInput {...draft.field('componentes')} />
       </Field>

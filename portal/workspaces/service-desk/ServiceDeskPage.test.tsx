@@ -80,6 +80,7 @@ test('a plan is sent in cents and basis points, and stays in the form when it is
     Componentes: ' TV,, Fibra ,',
   }
   for (const [name, text] of Object.entries(typed)) await input(name).fill(text)
+  await shown('seis se toma como 0.')
   await page.getByRole('button', { name: 'Guardar plan' }).click()
   await shown('Código repetido.')
   expect(posted().map(({ body }) => body)).toEqual([

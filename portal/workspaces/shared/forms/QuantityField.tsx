@@ -1,13 +1,20 @@
 import type { ComponentProps } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { thousandsWarning } from '../figures.ts'
+import { readQuantity, thousandsWarning } from '../figures.ts'
 
-type Props = Omit<ComponentProps<typeof Field>, 'children'> & { value: string; onChange: (text: string) => void }
+type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
+  value: string
+  onChange: (text: string) => void
+  /** What the form sends for nothing and for "10 cajas". Without it the server gets such a text to refuse. */
+  otherwise?: number
+}
 
 /** A text for `readQuantity`. Lists write a thousand as "1.000", which typed is one: the field says so before it is sent. */
-export function QuantityField({ value, onChange, hint, ...field }: Props) {
-  const warning = thousandsWarning(value)
+export function QuantityField({ value, onChange, otherwise, hint, ...field }: Props) {
+  const quantity = readQuantity(value)
+  const isReplaced = otherwise !== undefined && value.trim() && (quantity || otherwise) !== quantity
+  const warning = isReplaced ? `${value.trim()} se toma como ${otherwise}.` : thousandsWarning(value)
   return (
     <Field
       {...field}
