@@ -95,6 +95,14 @@ test.each([
   )
 })
 
+test('pesos and dollars are owed apart, and a voucher tells its total from what is open', async () => {
+  await open(showing({ saldoUsdCentavos: 12_345 }))
+  await see('Saldo en dólares')
+  const owed = page.getByRole('definition').elements()
+  expect(owed.map(({ textContent }) => textContent?.replace('\u00a0', ' '))).toEqual(['$ 45.000,00', 'US$ 123,45'])
+  await expect.element(page.getByRole('row', { name: /00003-00002601/ })).toMatchTextContent(/8\.000,00.*5\.000,00/)
+})
+
 test('a long statement opens whole, also on paper, in a tab that says whose account it is', async () => {
   await open()
   await expect.poll(() => document.title).toBe('Tu cuenta con Cruz del Sur Insumos')

@@ -142,6 +142,36 @@ test('shifts that could not be read are not taken for none', async () => {
   expect(page.getByText(/Sin turno abierto|Abrí un turno/).elements()).toEqual([])
 })
 
+test('the till is opened, emptied and counted with what was typed', async () => {
+  const turnos = [] as object[]
+  const sent = await open({
+    'GET /api/pos/turnos': () => ({ turnos }),
+    'GET /api/inventory/depositos': { depositos: [{ id: 'd2', nombre: 'Palermo', activo: true }] },
+    'POST /api/pos/turnos'() {
+      turnos.push(SHIFT)
+      return { turno: SHIFT }
+    },
+    'POST /api/pos/turnos/t1/movimientos': { movimiento: {} },
+    'POST /api/pos/turnos/t1/cerrar': { turno: { ...SHIFT, diferenciaCentavos: -5000 } },
+  })
+  await page.getByRole('combobox', { name: 'Depósito' }).click()
+  await page.getByRole('option', { name: 'Palermo' }).click()
+  await box('Efectivo inicial ($)').fill('20.000')
+  await button('Abrir turno').click()
+  await page.getByRole('tab', { name: 'Caja y turnos' }).click()
+  await box('Importe ($)').fill('1.500,50')
+  await button('Registrar movimiento de caja').click()
+  await see('Movimiento de caja registrado.')
+  await box('Efectivo contado ($)').fill('18.449,50')
+  await button('Cerrar turno').click()
+  await see(/Diferencia de arqueo: -\$\s50,00/)
+  expect(sent().map(({ body }) => body)).toEqual([
+    { warehouseId: 'd2', cajaNombre: 'Caja 1', saldoInicialCentavos: 2_000_000 },
+    { tipo: 'retiro', montoCentavos: 150_050, motivo: '' },
+    { efectivoContadoCentavos: 1_844_950, notasCierre: '' },
+  ])
+})
+
 test('neither a negative withdrawal nor an unreadable count is sent', async () => {
   const sent = await open()
   await page.getByRole('tab', { name: 'Caja y turnos' }).click()

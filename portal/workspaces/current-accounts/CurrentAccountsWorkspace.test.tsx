@@ -84,6 +84,16 @@ test('a collection is checked, sent once, and followed by every loaded page and 
   await expect.element(amount).toHaveValue('200,00')
 })
 
+test("a supplier's payment names the order that it pays", async () => {
+  const posted = await openForm(account('Alba', { tipo: 'proveedores', moneda: 'USD' }), () => [LATE, UNDATED], {
+    [PAY]: { pago: {} },
+  })
+  await chosen.click()
+  await page.getByRole('option', { name: /^0002/ }).click()
+  await button('Confirmar').click()
+  await expect.poll(posted).toMatchObject([{ supplierId: 'Alba', orderId: 'a2', moneda: 'USD', montoCentavos: 20_000 }])
+})
+
 test.each([
   ['with open orders, keeps the amount', [LATE], 150_000],
   ['without any, needs no choice', [], 1250],
