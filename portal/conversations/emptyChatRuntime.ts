@@ -20,17 +20,18 @@ type Departure =
 export function emptyChatRuntime(departure: Departure) {
   if (departure.of === 'company') {
     if (departure.from === departure.to) return
+    removeConversations(() => true)
     swapQueues(departure.from, departure.to)
     swapDrafts(departure.from, departure.to)
   } else {
     const kept = departure.keepNewChatDraft ? loadDraft(NEW_CHAT) : ''
+    removeConversations(() => true)
     discardQueues()
     discardDrafts()
     saveDraft(NEW_CHAT, kept)
     forgetSectionChats()
   }
   emptyComposerBus()
-  removeConversations(() => true)
   studioStore.set(new Map())
   closeArtifactPanel()
   clearTaskWorkspace()

@@ -14,6 +14,7 @@ import { patchConversation, useConversationStatus } from './conversationStore.ts
 import { pickDesktopFiles, splitDroppedItems } from './desktopFiles.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from './drafts.ts'
 import { emptyChatRuntime } from './emptyChatRuntime.ts'
+import { holdUntil } from './holdUntil.ts'
 import { forgetConversation } from './loading.ts'
 import { openArtifactPanel, useArtifactPanel } from './panels.ts'
 import { panelWidth } from './panelWidth.ts'
@@ -41,6 +42,27 @@ test('drafts and queues wait with their company and leave with their user', () =
   onItsWay?.putBack('Sesión requerida')
   expect(waiting()).toEqual(['del norte'])
   expect(Object.keys(localStorage).filter((key) => /draft|seccion/.test(key))).toEqual(['brivok.draft.new'])
+})
+
+test('a message that still waits for its conversation does so with its company, and leaves with its user', async () => {
+  const settled = vi.fn()
+  function send() {
+    const ready = Promise.withResolvers<string>()
+    holdUntil(ready.promise, 'Hola').then(settled, settled)
+    return ready
+  }
+  const first = send()
+  emptyChatRuntime({ of: 'company', from: 'norte', to: 'sur' })
+  first.resolve('c1')
+  expect(loadDraft()).toBe('')
+  emptyChatRuntime({ of: 'company', from: 'sur', to: 'norte' })
+  expect(loadDraft()).toBe('Hola')
+
+  const second = send()
+  emptyChatRuntime({ of: 'user' })
+  second.reject(new Error('Sesión requerida'))
+  await new Promise((later) => setTimeout(later))
+  expect([loadDraft(), settled.mock.calls]).toEqual(['', []])
 })
 
 test('what was written in a conversation goes with it when it is deleted', () => {

@@ -2,22 +2,12 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { type ReturnedMessage, returnToComposer } from '#conversations/composerBus.ts'
+import { holdUntil } from '#conversations/holdUntil.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { sendFromChat, wasReceived } from './sendFromChat.ts'
 
 export type FirstMessage = Omit<ReturnedMessage, 'reason'>
-
-/** Until its conversation exists a message stands nowhere, so a page that closes meanwhile leaves it in the draft. */
-async function createConversationFor({ text }: FirstMessage) {
-  const keep = () => returnToComposer(undefined, { text, reason: '' })
-  addEventListener('pagehide', keep)
-  try {
-    return await apiClient.createConversation()
-  } finally {
-    removeEventListener('pagehide', keep)
-  }
-}
 
 /**
  * `start` opens a new conversation with a message, and answers whether the server has received it. It rejects when the
@@ -38,8 +28,8 @@ export function useStartConversation() {
   async function start(message: FirstMessage): Promise<boolean> {
     setStarting(true)
     try {
-      const { id } = await createConversationFor(message)
       const { text, files, sociedad, origin } = message
+      const { id } = await holdUntil(apiClient.createConversation(), text)
       const ended = sendFromChat(id, text, { files, sociedad, ...origin }).then((outcome) => {
         if (outcome.status === 'refused') returnToComposer(id, { ...message, reason: outcome.reason })
       })

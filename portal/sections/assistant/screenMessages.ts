@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query'
+import { holdUntil } from '#conversations/holdUntil.ts'
 import { loadConversation } from '#conversations/loading.ts'
 import type { Sender, SendOptions } from '#conversations/messageTypes.ts'
 import {
@@ -63,7 +64,7 @@ export async function sendFromScreen(
   onSent: (cid: string) => void,
 ) {
   const sender = senderOf(screen)
-  const cid = await conversationFor(screen.storageKey, cache)
+  const cid = await holdUntil(conversationFor(screen.storageKey, cache), text, sender.draftId)
   onSent(cid)
   const outcome = await sendMessage(cid, text, { ...sender, ...options })
   void cache.invalidateQueries(conversationsQuery)
