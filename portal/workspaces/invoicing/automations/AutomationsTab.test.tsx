@@ -59,6 +59,20 @@ test('a renewal that brings no key shows none, and says that the old one may be 
   expect(field('Clave de firma').query()).toBeNull()
 })
 
+test('a new name does not start a system that a colleague has paused meanwhile', async () => {
+  let stored = SHOP
+  const { posted } = await open({
+    'GET /api-connections': () => [stored],
+    'POST /api-connections': { connection: SHOP },
+  })
+  await button('Configurar').click()
+  stored = { ...SHOP, active: false }
+  await field('Nombre de tu sistema').fill('Web')
+  await button('Guardar conexión').click()
+  await answer('Guardar y autorizar')
+  await expect.poll(posted).toEqual([{ ...TERMS, name: 'Web', active: false, confirmed: true }])
+})
+
 test('without the right to emit, a system that emits by itself can be paused but not authorised again', async () => {
   const { posted } = await open({ 'POST /api-connections': failing(500, 'Se cortó.') }, { canEmit: false })
   await button('Configurar').click()

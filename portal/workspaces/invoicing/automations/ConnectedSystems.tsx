@@ -9,6 +9,7 @@ import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { checked } from '../../shared/checked.ts'
 import { Outcome } from '../parts/Outcome.tsx'
+import { overNewest } from '../parts/overNewest.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { AccessCard } from './AccessCard.tsx'
 import { ConnectionForm, issuerTerms } from './ConnectionForm.tsx'
@@ -51,16 +52,19 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
     action.dismiss()
   }
 
-  async function save(terms: ConnectionTerms) {
-    if (!(await confirmDialog(authorising(terms)))) return
-    await run(async () => {
+  const save = (edited: ConnectionTerms) => (typed: Partial<ConnectionTerms>) =>
+    run(async () => {
+      // A system that a colleague has paused meanwhile must not start again by a new name.
+      const newest = await overNewest(edited, typed, invoicingApi.apiConnections)
+      const { id, name, issuerId, voucherType, active, autoEmit } = newest
+      const terms = { id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) }
+      if (!(await confirmDialog(authorising(terms)))) return
       const saving = invoicingApi.saveApiConnection({ ...terms, confirmed: true })
       const { connection, key } = await checked(saving, (answer) => isRecord(answer.connection)).catch(MAYBE_SAVED)
       setSelectedId(connection.id)
       if (key) setShown({ name: terms.name, access: { key, url: connection.url } })
       setForm(undefined)
     })
-  }
 
   async function renew({ id, name }: ApiConnection) {
     if (!(await confirmDialog(RENEWING))) return
@@ -85,7 +89,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
           stored={form.terms}
           setup={setup}
           resting={resting}
-          onSave={save}
+          onSave={save(form.terms)}
           onCancel={() => setForm(undefined)}
         />
       )}

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import type { ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -7,7 +7,6 @@ import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { usualVoucherType } from '../invoice/vouchers.ts'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
@@ -29,13 +28,14 @@ type Props = {
   stored: ConnectionTerms
   setup: InvoicingSetup
   resting: boolean
-  onSave: (terms: ConnectionTerms) => unknown
+  onSave: (typed: Partial<ConnectionTerms>) => unknown
   onCancel: () => void
 }
 
 export function ConnectionForm({ stored, setup, resting, onSave, onCancel }: Props) {
-  const draft = useDraft(stored)
-  const { id, name, issuerId, voucherType, active, autoEmit } = draft.values
+  const [typed, setTyped] = useState<Partial<ConnectionTerms>>({})
+  const change = (some: Partial<ConnectionTerms>) => setTyped((before) => ({ ...before, ...some }))
+  const { id, name, issuerId, voucherType, active, autoEmit } = { ...stored, ...typed }
   const title = id ? 'Configurar conexión' : 'Nuevo sistema conectado'
   const obstacle = whyNotAutomatic(setup, issuerId)
   // A save authorises the emission anew. Whoever may not emit can still pause it or switch it off.
@@ -46,16 +46,21 @@ export function ConnectionForm({ stored, setup, resting, onSave, onCancel }: Pro
 
   function chooseIssuer(chosenId: string) {
     const issuer = setup.issuers.find((one) => one.id === chosenId)
-    if (issuer) draft.change({ ...issuerTerms(issuer), autoEmit: autoEmit && issuer.enabled === true })
+    if (issuer) change({ ...issuerTerms(issuer), autoEmit: autoEmit && issuer.enabled === true })
   }
-  const save = () => onSave({ id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) })
 
   return (
     <PaddedCard title={title}>
-      <Form label={title} onSubmit={save}>
+      <Form label={title} onSubmit={() => onSave(typed)}>
         <div className="grid @xl:grid-cols-2 grid-cols-1 gap-x-4 gap-y-3">
           <Field label="Nombre de tu sistema" required>
-            <TextInput ref={nameField} maxLength={120} placeholder="Mi tienda" {...draft.field('name')} />
+            <TextInput
+              ref={nameField}
+              maxLength={120}
+              placeholder="Mi tienda"
+              value={name}
+              onChange={(text) => change({ name: text })}
+            />
           </Field>
           <Field label="Empresa que factura" required>
             <Select value={issuerId} onChange={({ target }) => chooseIssuer(target.value)}>
@@ -63,14 +68,14 @@ export function ConnectionForm({ stored, setup, resting, onSave, onCancel }: Pro
             </Select>
           </Field>
           <Field label="Comprobante">
-            <Select value={voucherType} onChange={({ target }) => draft.change({ voucherType: Number(target.value) })}>
+            <Select value={voucherType} onChange={({ target }) => change({ voucherType: Number(target.value) })}>
               {optionsOf(setup.types.filter(({ kind }) => kind === 'invoice').map((type) => [type.code, type.name]))}
             </Select>
           </Field>
           <Field label="Al recibir una venta" hint={obstacle}>
             <Select
               value={autoEmit ? 'emit' : 'draft'}
-              onChange={({ target }) => draft.change({ autoEmit: target.value === 'emit' })}
+              onChange={({ target }) => change({ autoEmit: target.value === 'emit' })}
             >
               <option value="draft">Preparar un borrador</option>
               <option value="emit" disabled={Boolean(obstacle)}>
@@ -82,7 +87,7 @@ export function ConnectionForm({ stored, setup, resting, onSave, onCancel }: Pro
         <Checkbox
           label="Recibir documentos de este sistema"
           checked={active}
-          onChange={(ticked) => draft.change({ active: ticked })}
+          onChange={(ticked) => change({ active: ticked })}
         />
         <ButtonRow>
           <Button onClick={onCancel}>Cancelar</Button>

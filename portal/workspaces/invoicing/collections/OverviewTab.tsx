@@ -71,7 +71,7 @@ function Totals({ overview: { balances, states }, onState }: { overview: Invoici
         <PaddedCard title="Comprobantes por estado">
           <div className="flex flex-wrap gap-2">
             {states.map(({ state, count }) => (
-              <Button key={state} onClick={() => onState(state)} className="grow justify-between">
+              <Button key={state} onClick={() => onState(state)} className="grow justify-between print:flex">
                 <span className="text-muted">{INVOICE_COUNT_LABELS[state] ?? state}</span>{' '}
                 <span className="figures font-bold">{formatNumber(count)}</span>
               </Button>

@@ -72,14 +72,16 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
         </Warning>
       )}
       <Outcome {...runner} />
-      <ViewTabs
-        label="Ficha del cliente"
-        overflow="scroll"
-        idBase="customer"
-        items={id ? [...formTabs, ...savedTabs] : formTabs}
-        value={tab}
-        onChange={setTab}
-      />
+      <div className="print:hidden">
+        <ViewTabs
+          label="Ficha del cliente"
+          overflow="scroll"
+          idBase="customer"
+          items={id ? [...formTabs, ...savedTabs] : formTabs}
+          value={tab}
+          onChange={setTab}
+        />
+      </div>
       <div
         role="tabpanel"
         id="customer-panel"

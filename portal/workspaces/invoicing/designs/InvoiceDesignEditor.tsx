@@ -16,7 +16,7 @@ import { useRecordForm } from '../parts/useRecordForm.ts'
 const BLANK: InvoiceDesign = { name: '', color: '#27272f', footer: '' }
 const DESIGN = {
   blank: BLANK,
-  rowsOf: ({ designs }: InvoicingSetup) => designs,
+  readRows: async () => (await invoicingApi.setup()).designs,
   send: invoicingApi.saveDesign,
 }
 const LOGO_TYPES = ['image/png', 'image/jpeg']

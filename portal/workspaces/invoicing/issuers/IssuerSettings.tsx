@@ -9,6 +9,7 @@ import { overNewest } from '../parts/overNewest.ts'
 import { PickList } from '../parts/PickList.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
 import { ArcaConnection } from './access/ArcaConnection.tsx'
+import { readIssuers } from './access/queries.ts'
 import { CaeaPanel } from './CaeaPanel.tsx'
 import { IssuerForm } from './IssuerForm.tsx'
 import { MODE_CHOICES } from './issuerWords.ts'
@@ -53,7 +54,7 @@ export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }
   const save = () =>
     action.run(
       async () => {
-        const shown = await invoicingApi.saveIssuer(await overNewest(form.shown, form.typed, ({ issuers }) => issuers))
+        const shown = await invoicingApi.saveIssuer(await overNewest(form.shown, form.typed, readIssuers))
         // What was typed meanwhile stays.
         setForm((now) => (now === form ? { shown, typed: {} } : now))
       },

@@ -1,15 +1,12 @@
-import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-
 /**
- * What to save of an edited issuer, product or design: `typed` over the record as the server holds it now. The server
- * takes the whole record and knows no revision of it, so the one on screen would undo what a colleague saved meanwhile.
+ * What to save of an edited record: what was `typed`, over the record as the server holds it now. For records that the
+ * server takes whole and without a revision: the one on screen would undo what a colleague has saved meanwhile.
  */
 export async function overNewest<Row extends { id?: string }>(
   shown: Row,
   typed: Partial<Row>,
-  rowsOf: (setup: InvoicingSetup) => Row[],
+  readRows: () => Promise<Row[]>,
 ): Promise<Row> {
-  const stored = shown.id && rowsOf(await invoicingApi.setup()).find(({ id }) => id === shown.id)
+  const stored = shown.id && (await readRows()).find(({ id }) => id === shown.id)
   return { ...(stored || shown), ...typed }
 }

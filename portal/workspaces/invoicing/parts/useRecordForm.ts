@@ -1,5 +1,4 @@
 import { useCallback, useRef, useState } from 'react'
-import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { overNewest } from './overNewest.ts'
 import { type PageRunner, useCardRunner } from './useCardRunner.ts'
@@ -8,14 +7,13 @@ const MAYBE_SAVED = warnOfDoubt('Puede que se haya guardado igual: mirá la list
 
 type Props<Values> = {
   blank: Values
-  /** Where the setup holds such records. */
-  rowsOf: (setup: InvoicingSetup) => Values[]
+  readRows: () => Promise<Values[]>
   send: (values: Values) => Promise<unknown>
 }
 
 /** The form beside a `PickList`: it holds a new record or the chosen one, and is blank again once that is saved. */
 export function useRecordForm<Values extends { id?: string; name?: string }>(
-  { blank, rowsOf, send }: Props<Values>,
+  { blank, readRows, send }: Props<Values>,
   page: PageRunner,
 ) {
   const action = useCardRunner(page)
@@ -38,7 +36,7 @@ export function useRecordForm<Values extends { id?: string; name?: string }>(
   const save = () =>
     action.run(
       async () => {
-        const whole = await overNewest(form.shown, form.typed, rowsOf)
+        const whole = await overNewest(form.shown, form.typed, readRows)
         await send(whole).catch(MAYBE_SAVED)
         // What was typed meanwhile stays.
         setForm((now) => (now === form ? { shown: blank, typed: {} } : now))

@@ -19,7 +19,7 @@ type TypedProduct = Partial<Omit<InvoicingProduct, 'unitPriceCents'>> & { unitPr
 
 const PRODUCT = {
   blank: { taxType: 'taxed', kind: 'product', unitPriceCents: null } as TypedProduct,
-  rowsOf: ({ products }: InvoicingSetup): TypedProduct[] => products,
+  readRows: async (): Promise<TypedProduct[]> => (await invoicingApi.setup()).products,
   send: invoicingApi.saveProduct,
 }
 const CURRENCY_LABELS = { ARS: 'Pesos argentinos', USD: 'Dólares estadounidenses' }

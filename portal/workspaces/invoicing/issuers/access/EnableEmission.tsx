@@ -6,6 +6,7 @@ import { ButtonRow } from '../../parts/Form.tsx'
 import { CardOutcome } from '../../parts/Outcome.tsx'
 import { overNewest } from '../../parts/overNewest.ts'
 import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
+import { readIssuers } from './queries.ts'
 
 type Props = PageRunner & {
   issuer: Issuer
@@ -26,7 +27,7 @@ export function EnableEmission({ issuer, ready, onEnabled, ...page }: Props) {
   }, [ready])
 
   async function enable() {
-    await invoicingApi.saveIssuer(await overNewest(issuer, { enabled: true }, ({ issuers }) => issuers))
+    await invoicingApi.saveIssuer(await overNewest(issuer, { enabled: true }, readIssuers))
     onEnabled()
   }
   return (

@@ -12,3 +12,5 @@ export const useConnectionState = ({ id, mode, pointOfSale, cuit }: Issuer, enab
     queryFn: () => invoicingApi.connection(id),
     enabled,
   })
+
+export const readIssuers = async () => (await invoicingApi.setup()).issuers
