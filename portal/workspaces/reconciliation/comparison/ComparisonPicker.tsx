@@ -65,7 +65,8 @@ export const ComparisonPicker = memo(function ComparisonPicker({ data, tipo, onS
         {t.pair('Cambiar cuenta', 'Change account')}
       </ActionButton>
       {periods.length > 1 ? (
-        <div className="flex items-center gap-1.5 text-compact text-muted">
+        // On a telephone it gives way, so that the menu beside it is not alone on a second line.
+        <div className="@max-lg:min-w-0 @max-lg:max-w-max @max-lg:flex-1 @max-lg:basis-32 flex items-center gap-1.5 text-compact text-muted">
           <CalendarDaysIcon className="@max-lg:hidden ml-1" />
           <span className="@max-lg:hidden">{t.pair('Período', 'Period')}</span>
           <Select

@@ -8,6 +8,7 @@ import {
   ChevronDownIcon,
   ClockIcon,
   DownloadIcon,
+  EllipsisIcon,
   ExpandIcon,
   PlayIcon,
   RulesIcon,
@@ -40,9 +41,10 @@ export function WorkspaceMenu({ workspace, expanded, onExpanded }: Props) {
       />
       <Menu>
         <MenuTrigger asChild>
-          <ActionButton type="button">
-            {t.pair('Más', 'More')}
-            <ChevronDownIcon />
+          <ActionButton type="button" className="@max-lg:w-8 @max-lg:px-0">
+            <span className="@max-lg:sr-only">{t.pair('Más', 'More')}</span>
+            <ChevronDownIcon className="@max-lg:hidden" />
+            <EllipsisIcon className="@lg:hidden" />
           </ActionButton>
         </MenuTrigger>
         <MenuContent>
