@@ -84,9 +84,9 @@ test('a workshop writes a recipe, makes it from real stock, runs short, and book
     await page.getByRole('combobox', { name }).click()
     await page.getByRole('option', { name: option }).click()
   }
-  async function stockOf(sku: string): Promise<number> {
-    return (await (await page.request.get(`/api/inventory/productos?q=${sku}`)).json()).productos[0].stockTotal
-  }
+  const productOf = async (sku: string): Promise<{ stockTotal: number; costoCentavos: number }> =>
+    (await (await page.request.get(`/api/inventory/productos?q=${sku}`)).json()).productos[0]
+  const stockOf = async (sku: string) => (await productOf(sku)).stockTotal
   async function make(batches: string, number: number) {
     await choose('Receta / BOM', 'BOM-09')
     await type('Cantidad de lotes', batches)
@@ -105,8 +105,13 @@ test('a workshop writes a recipe, makes it from real stock, runs short, and book
   await type('Rendimiento', '10')
   await choose('Materia prima', 'PAP-101')
   await type('Merma', '2,5')
+  await type('Mano de obra', '1.000')
+  await type('Indirectos', '500,50')
   await press('Guardar receta')
   await see(/Receta BOM-09 guardada/)
+  const { recetas } = await (await page.request.get('/api/produccion/recetas')).json()
+  const { costoEstimadoLoteCentavos } = recetas.find(({ codigo }: { codigo: string }) => codigo === 'BOM-09')
+  expect(costoEstimadoLoteCentavos).toBe(Math.round(150_050 + 1.025 * (await productOf('PAP-101')).costoCentavos))
 
   await openTab('Órdenes')
   await make('2', 6)

@@ -40,6 +40,36 @@ test('nothing is asked without the permission; the page opens with it, and outli
   expect(getSectionContext('conciliacion').contexto).toMatch(/^Vista: reglas · Período: \d\d\/\d\d\/\d{4} al /)
 })
 
+const [SOURCES, RUNS] = ['Lee Payway y cruza con propio.', '12 ejecuciones · 1 con falla · versión 3']
+
+test('a criterion names its sources, and only a paused one its last error', async () => {
+  const rule = {
+    lector_a: 'payway',
+    lector_b: 'propio',
+    ultimo_error: 'Sin extracto.',
+    corridas: 12,
+    fallas: 1,
+    version: 3,
+  }
+  const conciliadores = ['aprobado', 'pausado', 'nuevo'].map((estado) => ({
+    ...rule,
+    id: estado,
+    nombre: estado,
+    estado,
+  }))
+  await open({ 'GET /api/reconcile/reconcilers': { conciliadores, lectores: { payway: 'Payway' } } })
+  await page.getByRole('tab', { name: /Criterios/ }).click()
+  await expect.element(page.getByText('Sin extracto.')).toBeVisible()
+  const cards = page.getByText(RUNS).elements()
+  expect(
+    cards.map(({ parentElement }) => Array.from(parentElement?.children ?? [], (line) => line.textContent)),
+  ).toEqual([
+    ['aprobadoConcilia sola', SOURCES, RUNS],
+    ['pausadoPausada', SOURCES, 'Sin extracto.', RUNS],
+    ['nuevoPropone y vos confirmás', SOURCES, RUNS],
+  ])
+})
+
 test.each([
   ['with bank data', { detalle: NOTHING_OPEN }, 'Todo conciliado en este período'],
   ['without bank data', { detalle: NOTHING_OPEN, banco: {} }, 'No hay datos del banco contra'],

@@ -54,6 +54,7 @@ test('a code that is missing on the ticket is told until it is dealt with, howev
   await see(/No se sumó «666»/)
   await expect.element(missing).toBeVisible()
   await button(/Papel PAP-1/).click()
+  await see(/^Sin precio · \$\s0,00 c\/u/)
   await expect.element(missing).not.toBeInTheDocument()
 
   await scan('555')

@@ -1,4 +1,5 @@
 import { memo, useEffect, useRef, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { MinusIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
@@ -14,7 +15,7 @@ type Shared = { currency: string; onChange: ChangeLines; onDone: () => void }
 
 /** A scan draws its own line only, however long the ticket is. */
 const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }: Shared & { line: PosCartLine }) {
-  const { productId, nombre, cantidad } = line
+  const { productId, nombre, cantidad, precioUnitarioCentavos: price } = line
   const row = useRef<HTMLLIElement>(null)
   const [typed, setTyped] = useState<string>()
 
@@ -41,8 +42,8 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
         <span className="figures whitespace-nowrap">{centsToMoney(lineAmount(line), currency)}</span>
       </div>
       <div className="flex items-center gap-1">
-        <span className="figures min-w-0 flex-1 text-caption text-muted">
-          {centsToMoney(line.precioUnitarioCentavos, currency)} c/u
+        <span className={`figures min-w-0 flex-1 text-caption ${price ? 'text-muted' : 'font-semibold text-warn'}`}>
+          {joinFacts(!price && 'Sin precio', `${centsToMoney(price, currency)} c/u`)}
         </span>
         <IconButton label="Restar cantidad" className={STEP} onClick={() => onQuantity(cantidad - 1)}>
           <MinusIcon />
