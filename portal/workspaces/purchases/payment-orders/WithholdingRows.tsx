@@ -60,7 +60,7 @@ function Row({ row, place, gross, currency, onChange, onRemove }: RowProps) {
           className="figures text-right"
         />
       </Field>
-      <div className="flex h-9 items-center justify-end gap-2 @max-xl:col-span-2 @xl:mt-6.5">
+      <div className="flex h-9 items-center justify-end gap-2 @max-xl:col-span-2 @xl:mt-6">
         <span className="figures whitespace-nowrap font-semibold">
           {centsToMoney(readRow(row, gross)?.cents, currency)}
         </span>
