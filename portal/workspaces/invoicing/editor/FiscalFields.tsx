@@ -32,7 +32,9 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
   const concept = invoice.concept ?? 1
   const agreedDays = useAgreedDays(invoice)
   const agreedDue = agreedDays && invoice.date && addDays(invoice.date, agreedDays)
-  const isLooseNote = !invoice.id && NOTE_TYPES.includes(invoice.type ?? 0)
+  const isNote = NOTE_TYPES.includes(invoice.type ?? 0)
+  // Offered again after another customer or date, which leave the due date as it is.
+  const offersDue = agreedDue && (isNote ? !invoice.paymentDue : invoice.paymentDue !== agreedDue)
 
   function chooseIssuer(id: string) {
     const issuer = setup.issuers.find((one) => one.id === id)
@@ -41,7 +43,7 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
 
   return (
     <div className="grid @2xl:grid-cols-[repeat(2,minmax(0,1fr))_minmax(0,1.35fr)_minmax(0,1fr)] @sm:grid-cols-2 grid-cols-1 gap-3">
-      {isLooseNote && (
+      {isNote && !invoice.id && (
         <div className="col-span-full">
           <Warning role="status">
             Esta nota no está asociada a ninguna factura. Para corregir una, abrila y elegí «Nota de crédito» o «Nota de
@@ -98,8 +100,7 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
       <Field
         label="Vencimiento de pago"
         hint={
-          agreedDue &&
-          !invoice.paymentDue && (
+          offersDue && (
             <Suggestion onClick={() => change({ paymentDue: agreedDue })}>
               A {counted(agreedDays, 'día', 'días')}: {formatDate(agreedDue)}
             </Suggestion>

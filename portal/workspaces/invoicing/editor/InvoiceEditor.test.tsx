@@ -85,6 +85,9 @@ test('from the button to the first line by keyboard alone', async () => {
   await userEvent.keyboard('{Enter}')
   await shows('Se cayó.')
   await expect.element(field('Cantidad')).toHaveFocus()
+  await button('Agregar ítem').click()
+  await button('Quitar concepto').last().click()
+  await expect.element(field('Descripción')).toHaveFocus()
   await button('Nuevo comprobante').click()
   await answer('Descartar cambios')
   await button('Consumidor Final').click()
@@ -95,7 +98,7 @@ test('the term agreed with the customer and a month of service are one press awa
   const customer = { ...emptyCustomerSheet.customer, id: '7', name: 'Ana' }
   const profile = { ...emptyCustomerSheet.profile, paymentDays: 30 }
   const { posted } = await openEditor(
-    { customer },
+    { customer, paymentDue: '2026-06-30' },
     { 'GET /customers/7': { ...emptyCustomerSheet, customer, profile } },
   )
   await button('A 30 días: 15/07/2026').click()

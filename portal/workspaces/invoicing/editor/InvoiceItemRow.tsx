@@ -1,4 +1,4 @@
-import { type ComponentProps, memo, type ReactNode, type Ref } from 'react'
+import { type ComponentProps, type MouseEvent, memo, type ReactNode, type Ref } from 'react'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -59,6 +59,14 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   const showsVat = rules.letter !== 'C'
   const quantity = String(line.quantity ?? '')
   const warning = thousandsWarning(quantity)
+
+  /** The keyboard goes on with the line that takes its place. */
+  function remove({ currentTarget }: MouseEvent) {
+    const row = currentTarget.closest('li')
+    const neighbour = row?.nextElementSibling ?? row?.previousElementSibling
+    neighbour?.querySelector('input')?.focus()
+    onChange(line.key, null)
+  }
 
   function chooseProduct(id: string) {
     const product = catalogue.find((one) => one.id === id)
@@ -158,7 +166,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
       <div className="relative @2xl:col-span-1 @4xl:col-span-2 col-span-full @2xl:@max-4xl:mt-5 flex h-9 items-center justify-end gap-2">
         <span className="@4xl:sr-only @2xl:absolute -top-5 right-10 mr-auto text-caption text-muted">Subtotal</span>
         <span className="figures whitespace-nowrap font-semibold">{formatCents(totalCents, currency)}</span>
-        <IconButton label="Quitar concepto" disabled={isOnly} onClick={() => onChange(line.key, null)}>
+        <IconButton label="Quitar concepto" disabled={isOnly} onClick={remove}>
           <TrashIcon />
         </IconButton>
       </div>

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
@@ -26,6 +26,7 @@ export function OtherTaxes({
 }) {
   const [added, setAdded] = useState<number>()
   const [stopped, setStopped] = useState(false)
+  const addButton = useRef<HTMLButtonElement>(null)
   const changeTax = (tax: TypedTax, fields: Partial<TypedTax>) =>
     change({ taxes: taxes.map((one) => (one === tax ? { ...tax, ...fields } : one)) })
 
@@ -34,6 +35,11 @@ export function OtherTaxes({
     change({ taxes: [...taxes, tax] })
     setAdded(tax.key)
     setStopped(false)
+  }
+
+  function remove(tax: TypedTax) {
+    change({ taxes: taxes.filter((one) => one !== tax) })
+    addButton.current?.focus({ preventScroll: true })
   }
 
   return (
@@ -84,16 +90,12 @@ export function OtherTaxes({
               onChange={(rate) => changeTax(tax, { rate })}
             />
           </Field>
-          <Button
-            variant="ghost"
-            onClick={() => change({ taxes: taxes.filter((one) => one !== tax) })}
-            className="mt-6 justify-self-end px-2 text-muted"
-          >
+          <Button variant="ghost" onClick={() => remove(tax)} className="mt-6 justify-self-end px-2 text-muted">
             Quitar
           </Button>
         </div>
       ))}
-      <ActionButton type="button" onClick={addTax} className="justify-self-start">
+      <ActionButton ref={addButton} type="button" onClick={addTax} className="justify-self-start">
         <PlusIcon />
         Agregar percepción o impuesto
       </ActionButton>
