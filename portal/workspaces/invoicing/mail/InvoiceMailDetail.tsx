@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import type { Invoice, InvoiceMailState, MailRecipient } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -60,6 +61,9 @@ type Props = { invoice: Invoice; setup: InvoicingSetup; design?: string; embedde
 export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: Props) {
   const { id } = invoice
   const action = useInvoicingRunner()
+  const panel = useRef<HTMLDivElement>(null)
+  // Once it has worked, the button that sent rests for good.
+  useFocusAfterRest(action.busy, panel)
   const query = useQuery({
     queryKey: ['invoicing', 'deliveries', id],
     queryFn: () => invoicingApi.deliveries(id),
@@ -70,7 +74,7 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
   const maySend = setup.canSend && setup.canExport && isIssuedInProduction(invoice)
 
   const content = (
-    <div className="wrap-anywhere grid grid-cols-1 gap-3.5">
+    <div ref={panel} tabIndex={-1} className="wrap-anywhere grid grid-cols-1 gap-3.5 outline-none">
       {query.isPending && <Hint role="status">Cargando envíos…</Hint>}
       {mail && setup.canSend && <RecipientForm invoice={invoice} mail={mail} action={action} />}
       {mail && !setup.canSend && (

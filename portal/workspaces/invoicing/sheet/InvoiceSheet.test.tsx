@@ -173,6 +173,16 @@ test('opening the form shows a payment made elsewhere, and voiding it gives back
   await expect.element(button('Cerrar cobro')).toHaveFocus()
 })
 
+test('a note leads to the invoice that it corrects', async () => {
+  await openSheet(
+    { type: 3, associatedId: 'Ciro' },
+    { 'GET /invoices/Ciro': ownRow('Ciro').invoice, 'GET /invoices/Ciro/payments': [] },
+  )
+  await page.getByRole('link', { name: 'Ver la factura que corrige' }).click()
+  await button('Registrar cobro').click()
+  await expect.element(field('Importe cobrado')).toHaveFocus()
+})
+
 test('a test invoice is not mailed, and a failed delivery of it is not repeated', async () => {
   const recipient = { to: 'a@a.example', cc: [] }
   const delivery = { id: 'e', ...recipient, state: 'failed', createdAt: '2026-06-15T12:00:00Z' }
@@ -189,12 +199,13 @@ test('a test invoice is not mailed, and a failed delivery of it is not repeated'
 test('polls leave a typed recipient alone, and a delivery in review is repeated only after a look', async () => {
   const recipient = { to: 'a@a.example', cc: [] }
   const delivery = { id: 'e', ...recipient, state: 'processing', createdAt: '2026-06-15T12:00:00Z' }
+  const retry = () => Object.assign(delivery, { state: 'queued' })
   const { cache, posted } = await openSheet(
     {},
     {
       'GET /invoices/Ana/mail': { recipient, items: [delivery] },
       'PUT /invoices/Ana/recipient': {},
-      'POST /invoices/Ana/mail/e/retry': {},
+      'POST /invoices/Ana/mail/e/retry': retry,
     },
   )
   await page.getByRole('tab', { name: 'Correo' }).click()
@@ -204,6 +215,10 @@ test('polls leave a typed recipient alone, and a delivery in review is repeated 
   await cache.invalidateQueries()
   await button('Ya revisé Enviados').click()
   await answer('Revisé y no se envió')
+  await shows('Esperando envío')
+  // The button is gone, and the keyboard goes on in the panel.
+  await userEvent.keyboard('{Tab}')
+  await expect.element(field('Correo del cliente')).toHaveFocus()
   await button('Actualizar destinatario').click()
   await answer('Cancelar')
   await button('Actualizar destinatario').click()

@@ -45,7 +45,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
 
   const { amount, date, reference, name, withheld } = draft.values
   const rest = pending - (typeof withheld === 'number' ? withheld : 0)
-  const excess = typeof amount === 'number' ? amount - rest : 0
+  const excess = (typeof amount === 'number' ? amount : 0) - rest
 
   async function save(event: FormEvent) {
     event.preventDefault()

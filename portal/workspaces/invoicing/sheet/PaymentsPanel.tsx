@@ -27,7 +27,7 @@ function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePay
   return (
     <div className="grid gap-1">
       <p className="flex justify-between text-muted text-note">
-        Saldo pendiente {receivable > 0 && <span className="figures">{percent}% cobrado</span>}
+        Saldo pendiente {(percent > 0 || !refundable) && <span className="figures">{percent}% cobrado</span>}
       </p>
       <output aria-label="Saldo pendiente" className="figures text-figure">
         {formatAmount(pending, invoice.currency)}

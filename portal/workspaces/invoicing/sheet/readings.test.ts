@@ -39,7 +39,12 @@ test('money and withholdings settle an invoice, voided payments do not, and no b
   })
   expect(balanceOf(invoice, [paid(5000)])).toMatchObject({ pending: 0, percent: 100 })
   expect(balanceOf({ ...invoice, receivableCents: null }, [])).toMatchObject({ pending: 123_456, percent: 0 })
-  expect(balanceOf({ ...invoice, receivableCents: 0 }, [paid(400)])).toMatchObject({ pending: 0, refundable: 500 })
+  expect(balanceOf({ ...invoice, receivableCents: 0 }, [paid(400)])).toEqual({
+    receivable: 0,
+    pending: 0,
+    refundable: 500,
+    percent: 0,
+  })
 })
 
 test('a draft lacks a price, then a VAT, but neither letter C nor an exempt line needs the latter', () => {
