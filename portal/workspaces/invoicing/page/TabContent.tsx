@@ -30,7 +30,7 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
   if (data && data !== last) setLast(data)
   const setup = page.editing ? last : data
   // A setup that only failed to refresh leaves the tab standing, with what was typed into it.
-  if (!setup && !error) return tab === 'invoices' ? <PageSkeleton /> : <TableSkeleton />
+  if (!setup && !error) return page.showsList ? <PageSkeleton /> : <TableSkeleton />
   if (!setup) {
     return (
       <TitledCard title="No pudimos cargar la facturación">

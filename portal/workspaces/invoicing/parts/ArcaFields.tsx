@@ -16,7 +16,7 @@ export function ArcaFields({ voucher, name, party, documentLabel }: Props) {
   const { date, document, currency, totalCents, authorization } = voucher
   return (
     <DetailFieldGrid>
-      <DetailField {...name} mono />
+      <DetailField {...name} mono full />
       <DetailField label="Fecha" value={formatDate(date)} mono />
       <DetailField {...party} />
       <DetailField label={documentLabel} value={document || undefined} copyValue={document} mono />

@@ -40,9 +40,14 @@ export function ListAndDetail(props: Props) {
   return (
     <div
       style={sideBySide ? { gridTemplateColumns: `${listWidth}px minmax(0, 1fr)` } : undefined}
-      className={classNames('grid grid-cols-1 gap-3.5', id && 'items-start')}
+      className={classNames('grid grid-cols-1 gap-3.5', id && 'items-start print:block')}
     >
-      <div ref={listBox} tabIndex={-1} hidden={Boolean(back)} className="outline-none">
+      <div
+        ref={listBox}
+        tabIndex={-1}
+        hidden={Boolean(back)}
+        className={classNames('outline-none', id && 'print:hidden')}
+      >
         <ErrorBoundary>{list}</ErrorBoundary>
       </div>
       <div ref={detailBox} tabIndex={-1} className="@container grid scroll-mt-4 grid-cols-1 gap-3.5 outline-none">
