@@ -1,21 +1,25 @@
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import { type BlockerFunction, useBlocker } from 'react-router'
 import { allAgree, guardingChecks } from './useLeaveCheck.ts'
 
-const losesChanges: BlockerFunction = ({ currentLocation: from, nextLocation: to, historyAction }) => {
-  // A screen that rewrites its own query (a filter, a parameter that it has used) stays where it is.
+function formsLostBy({ currentLocation: from, nextLocation: to, historyAction }: Parameters<BlockerFunction>[0]) {
   const staysOnPage = from.pathname === to.pathname
-  const stays = staysOnPage && (from.search === to.search || historyAction === 'REPLACE')
-  return !stays && guardingChecks().some(({ form }) => !(staysOnPage && form.lastsOnPage))
+  // A screen that rewrites its own query (a filter, a parameter that it has used) stays where it is.
+  if (staysOnPage && (from.search === to.search || historyAction === 'REPLACE')) return []
+  return guardingChecks().filter(({ form }) => !(staysOnPage && form.lastsOnPage))
 }
 
 /** Holds a navigation back for every `useLeaveCheck`. The frame has the only one: the router heeds one blocker. */
 export function LeaveGuard() {
-  const blocker = useBlocker(losesChanges)
+  const lost = useRef<ReturnType<typeof formsLostBy>>([])
+  const blocker = useBlocker((step) => {
+    lost.current = formsLostBy(step)
+    return lost.current.length > 0
+  })
   useEffect(() => {
     if (blocker.state !== 'blocked') return
     let current = true
-    void allAgree().then((agreed) => current && (agreed ? blocker.proceed() : blocker.reset()))
+    void allAgree(lost.current).then((agreed) => current && (agreed ? blocker.proceed() : blocker.reset()))
     return () => {
       current = false
     }

@@ -22,10 +22,12 @@ function Editor(form: { changed: boolean; busy?: boolean; lastsOnPage?: boolean 
   )
 }
 
-async function openEditor(form: Parameters<typeof Editor>[0]) {
+async function openEditor(...forms: Array<Parameters<typeof Editor>[0]>) {
   const { router } = await renderScreen(
     <>
-      <Editor {...form} />
+      {forms.map((form, place) => (
+        <Editor key={place} {...form} />
+      ))}
       <LeaveGuard />
       <ConfirmDialogHost />
     </>,
@@ -53,6 +55,13 @@ test('a form that the page keeps holds back only the way to another page', async
   await router.navigate('/chat')
   await press('Cancelar')
   expect(place()).toBe('/edit?vista=otra')
+})
+
+test('a step within the page asks only about the form that it drops', async () => {
+  const { router, place } = await openEditor({ changed: true, lastsOnPage: true }, { changed: true })
+  await router.navigate('?vista=otra')
+  await press('Descartar')
+  await expect.poll(place).toBe('/edit?vista=otra')
 })
 
 test.for([

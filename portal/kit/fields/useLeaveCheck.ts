@@ -53,7 +53,7 @@ const checks = new Set<ReturnType<typeof createLeaveCheck>>()
 /** The checks of the forms on screen that would lose something now. */
 export const guardingChecks = () => [...checks].filter((check) => check.guards())
 
-export async function allAgree(asked = guardingChecks()) {
+export async function allAgree(asked: ReturnType<typeof guardingChecks>) {
   for (const check of asked) if (!(await check.question())) return false
   return true
 }
