@@ -35,6 +35,8 @@ test("each party's link shows the company's own figure", async () => {
   for (const supplier of trade.suppliers) {
     const view = await (await link({ tipo: 'proveedor', contraparteNombre: supplier.name.toUpperCase() })).view()
     expect(view.saldoUsdCentavos).toBe(supplierBalance(trade, supplier, 'USD'))
+    const inPesos = view.comprobantes.filter(({ moneda }) => moneda === 'ARS')
+    expect(view.saldoArsCentavos).toBe(sumOf(inPesos, ({ saldoCentavos }) => saldoCentavos))
   }
 })
 

@@ -7,7 +7,7 @@ import { companyOf } from '../../company/company.ts'
 import { digitsOf } from '../../company/identifiers.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice, Order } from '../../company/trade/papers.ts'
-import { billedCents, openCents, orderedCents, supplierBalance } from '../../company/trade/readings.ts'
+import { billedCents, openCents, orderedCents, owedOnOrders, supplierBalance } from '../../company/trade/readings.ts'
 import type { Currency, Party } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 import { isBilled, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
@@ -35,29 +35,31 @@ function accountOf(trade: Trade, link: Link) {
     const customer = partyAmong(trade.customers, link)
     const papers = trade.invoices.filter((one) => one.customer === customer && isBilled(one) && link.owns(one))
     const balance = (currency: Currency) => sumOf(papers, (one) => (one.currency === currency ? openCents(one) : 0))
-    return { papers, balance }
+    return { papers, balance, openOf: (paper: Invoice | Order) => openCents(paper) }
   }
   const supplier = partyAmong(trade.suppliers, link)
   const isOwn = (paper: Pick<Order, 'supplier' | 'company'>) =>
     paper.supplier === supplier && link.owns({ company: paper.company })
   const own = { ...trade, orders: trade.orders.filter(isOwn), supplierPayments: trade.supplierPayments.filter(isOwn) }
+  const owed = owedOnOrders(own)
   return {
     papers: own.orders.filter(orderedCents),
     balance: (currency: Currency) => (supplier ? supplierBalance(own, supplier, currency) : 0),
+    openOf: (paper: Invoice | Order) => owed.get(paper as Order) ?? 0,
   }
 }
 
-function stateWord(paper: Invoice | Order, today: string) {
+function stateWord(paper: Invoice | Order, open: number, today: string) {
   if (paper.kind === 'invoice' && paper.associated) return 'Aplicada'
-  if (openCents(paper) === 0) return 'Saldada'
+  if (open === 0) return 'Saldada'
   return paper.due < today ? 'Vencida' : 'Pendiente'
 }
 
-const statementLine = (paper: Invoice | Order, today: string): StatementLine => ({
+const statementLine = (paper: Invoice | Order, open: number, today: string): StatementLine => ({
   id: paper.id,
   fecha: paper.date,
-  estado: stateWord(paper, today),
-  saldoCentavos: openCents(paper),
+  estado: stateWord(paper, open, today),
+  saldoCentavos: open,
   moneda: paper.currency,
   ...(paper.kind === 'order'
     ? { numero: `OC ${paper.number}`, tipo: 'Orden de compra', totalCentavos: paper.totalCents }
@@ -66,8 +68,8 @@ const statementLine = (paper: Invoice | Order, today: string): StatementLine => 
 
 export function publicView(demo: Demo, link: Link): ClientPortalView {
   const { organisation, row, means } = link
-  const { papers, balance } = accountOf(companyOf(organisation, demo).trade, link)
-  const lines = papers.map((paper) => statementLine(paper, demo.today())).reverse()
+  const { papers, balance, openOf } = accountOf(companyOf(organisation, demo).trade, link)
+  const lines = papers.map((paper) => statementLine(paper, openOf(paper), demo.today())).reverse()
   const sent = portalOf(organisation, demo).notices.filter((notice) => notice.link === link)
   return {
     ...means,
