@@ -30,6 +30,11 @@ export const templateTexts = defineTexts({
     'tpl.add': ['Agregar', 'Add', 'Adicionar'],
     'tpl.preview': ['Vista previa', 'Preview', 'Pré-visualizar'],
     'tpl.add_failed': ['No pudimos agregar la sección.', 'We could not add the board.', 'Não foi possível adicionar a seção.'],
+    'tpl.maybe_added': [
+      'Puede que se haya agregado igual: mirá tu menú antes de repetirlo.',
+      'It may have been added all the same: look at your menu before you try again.',
+      'Pode ter sido adicionada mesmo assim: veja o seu menu antes de repetir.',
+    ],
     'tpl.list_failed': ['No pudimos cargar todas las secciones: {error}', 'We could not load all the boards: {error}', 'Não foi possível carregar todas as seções: {error}'],
     'tpl.module_bancos': [
       'Cuentas, saldos actualizados, flujo diario y movimientos por banco y moneda.',

@@ -48,3 +48,17 @@ test('a member looks at a template without a request for its figures, and is tol
   await expect.element(page.getByRole('alert')).toHaveTextContent('No tenés permiso.')
   expect(onOpenChange).not.toHaveBeenCalled()
 })
+
+test('a section that was added though its answer was lost is opened, not added again', async () => {
+  let board = [{ id: 'old', titulo: 'Comisión', widgets: [] }]
+  const { router } = await openGallery({
+    'GET /api/board': () => board,
+    'POST /api/templates/t/install'() {
+      board = [...board, { id: 'new', titulo: 'Comisión', widgets: [] }]
+      return failing(500)()
+    },
+  })
+  await expect.element(card('Comisión').getByText('En tu menú')).toBeVisible()
+  await card('Comisión').getByRole('button', { name: 'Agregar' }).click()
+  await expect.poll(() => router.state.location.pathname).toBe('/s/new')
+})

@@ -1,20 +1,24 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from 'react-router'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { TemplateRecord } from '#core/api/boardRecords.ts'
 import { path } from '#core/api/path.ts'
 import type { StaleKeys } from '#core/cacheKeys.ts'
+import { boardQuery } from '#core/queries.ts'
+import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { useMenuModules } from '#kit/menuModules.ts'
 import { closeMobileNav } from '#kit/navStore.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
-import type { GalleryModule } from './galleryEntries.ts'
+import { type GalleryModule, isOnBoard } from './galleryEntries.ts'
 
 /** Puts a module or a template into the menu, closes the gallery and opens the new page. One at a time. */
 export function useAdding(close: () => void) {
   const t = useTexts(templateTexts)
   const navigate = useNavigate()
+  const cache = useQueryClient()
   const isMounted = useIsMounted()
   const menu = useMenuModules()
   const action = useAction()
@@ -30,6 +34,20 @@ export function useAdding(close: () => void) {
     void navigate(address)
   }
 
+  /** A section that came although the answer was lost is opened too, or it would be added a second time. */
+  async function install(template: TemplateRecord) {
+    const before = cache.getQueryData(boardQuery.queryKey)
+    const { id } = await orDoneAnyway(
+      apiClient.installTemplate(template.id).then(({ seccion }) => seccion),
+      async () =>
+        (await apiClient.board()).find(
+          (section) => before?.every(({ id }) => id !== section.id) && isOnBoard(template, [section]),
+        ),
+      t('tpl.maybe_added'),
+    )
+    return path`/s/${id}`
+  }
+
   return {
     error: action.error,
     dismiss: action.dismiss,
@@ -38,10 +56,10 @@ export function useAdding(close: () => void) {
       adding: action.running === `builtin:${id}` || menu.guardando,
       onAdd: () => add(`builtin:${id}`, () => menu.agregar(id).then(() => to)),
     }),
-    template({ id }: TemplateRecord) {
-      const install = async () => path`/s/${(await apiClient.installTemplate(id)).seccion.id}`
-      return { adding: action.running === `tpl:${id}`, onAdd: () => add(`tpl:${id}`, install, ['board', 'templates']) }
-    },
+    template: (template: TemplateRecord) => ({
+      adding: action.running === `tpl:${template.id}`,
+      onAdd: () => add(`tpl:${template.id}`, () => install(template), ['board', 'templates']),
+    }),
   }
 }
 
