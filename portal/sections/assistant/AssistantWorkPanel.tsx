@@ -92,7 +92,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
     if (streaming) return <WorkingLine text={reconnecting ? t('screen.reconnecting') : status} onStop={stop} />
     if (error) return <NoticeWithAction notice={error} action={() => void regenerateLast(cid, senderOf(screen))} />
     if (parts.at(-1)?.kind === 'stopped') return <StoppedLine />
-    if (leavesMore(parts)) {
+    if (leavesMore(parts, screen.storageKey)) {
       return (
         <ActionButton variant="ghost" onClick={onShowWhole} className="-ml-3 justify-self-start text-accent">
           {t('assist.whole')}

@@ -22,8 +22,10 @@ test.each([
   [true, 'a file', 'entregar_archivo', { id: 'f', descarga: '/api/x', nombre: 'Lista.csv', formato: 'csv' }],
   [true, 'a card', 'consultar_facturacion', { card: 'comprobantes', comprobantes: [{}] }],
   [false, 'the card that stands in the reply', 'conciliar', { card: 'conciliacion', abrir: '/s/x' }],
-  [false, 'a widget, which is on the screen behind', 'agregar_widget', { id: 'w' }],
+  [false, 'a widget on the screen behind', 'agregar_widget', { id: 'w', seccion_id: 'ventas' }],
+  [true, 'a widget elsewhere', 'agregar_widget', { id: 'w', seccion_id: 'caja' }],
+  [true, 'a new section', 'crear_seccion', { id: 's' }],
   [false, 'nothing to see', 'ver_libros', { cantidad: 2 }],
 ])('%s: the transcript has more to show after %s', (more, _, name, result) => {
-  expect(leavesMore([{ kind: 'tool', name, ok: true, result }, text('Listo.')])).toBe(more)
+  expect(leavesMore([{ kind: 'tool', name, ok: true, result }, text('Listo.')], 'ventas')).toBe(more)
 })
