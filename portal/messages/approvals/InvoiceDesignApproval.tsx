@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -19,6 +20,8 @@ export function InvoiceDesignApproval({ id, revision, l }: { id: string; revisio
   const setup = useQuery({ queryKey: ['invoicing', 'setup'], queryFn: invoicingApi.setup, staleTime: 0 })
   const action = useAction()
   const [approvedHere, setApprovedHere] = useState(false)
+  const outcome = useRef<HTMLParagraphElement>(null)
+  useFocusAfterRest(action.busy, outcome)
   const design = setup.data?.designs?.find((one) => one.id === id)
 
   function standingNow() {
@@ -40,7 +43,12 @@ export function InvoiceDesignApproval({ id, revision, l }: { id: string; revisio
 
   return (
     <Card className="flex flex-wrap items-center gap-x-4 gap-y-2 px-4 py-3">
-      <p role="status" className={classNames('grow basis-56 text-compact', standing === 'approved' && 'text-ok')}>
+      <p
+        ref={outcome}
+        role="status"
+        tabIndex={-1}
+        className={classNames('grow basis-56 text-compact outline-none', standing === 'approved' && 'text-ok')}
+      >
         {standing === 'unread' ? errorMessage(setup.error) : t(`format.${standing}`)}
       </p>
       {standing === 'offered' && (

@@ -1,5 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useRef } from 'react'
 import { onFirstClick } from '#base/doubleClick.ts'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -33,6 +35,8 @@ type Props = { r: Result; l: Language; navigate: (path: string) => void }
 export function MailDraftCard({ r, l, navigate }: Props) {
   const t = textsIn(l, preparedWorkTexts)
   const [cache, action] = [useQueryClient(), useAction()]
+  const outcome = useRef<HTMLParagraphElement>(null)
+  useFocusAfterRest(action.busy, outcome)
   const address = screenPath(r.abrir)
   const id = new URLSearchParams(asText(r.abrir).replace(/^[^?]*|#.*/g, '')).get('borrador') ?? ''
   const query = useQuery({
@@ -81,7 +85,12 @@ export function MailDraftCard({ r, l, navigate }: Props) {
       <ActionLine error={((state ?? 'draft') === 'draft' && action.error) || draft?.error} />
       {query.error && !isGone && <RetryLine onRetry={query.refetch}>{t('draft.unread')}</RetryLine>}
       <div className="flex flex-wrap items-center gap-2">
-        <p role="status" className={classNames('grow text-compact', state === 'sent' ? 'text-ok' : 'text-muted')}>
+        <p
+          ref={outcome}
+          role="status"
+          tabIndex={-1}
+          className={classNames('grow text-compact outline-none', state === 'sent' ? 'text-ok' : 'text-muted')}
+        >
           {isGone ? t('draft.gone') : state && t(`draft.state_${state}`)}
         </p>
         {address && !isGone && (

@@ -51,6 +51,7 @@ test('the draft is sent as it stands now, and not offered again when only the an
   await shows(/^Para: beto@sur.test$/)
   await send.click()
   await shows(/^Enviado$/)
+  await expect.element(page.getByText('Enviado')).toHaveFocus()
   expect([send.elements(), page.getByRole('alert').elements()]).toEqual([[], []])
   expect(seen.flatMap(({ body }) => body ?? [])).toEqual([{ action: 'send', version: 2, confirmed: true }])
 })
@@ -84,5 +85,6 @@ test('a refused approval may be tried again', async () => {
     await page.getByRole('button', { name: 'Use this format' }).click()
     await shows(outcome)
   }
+  await expect.element(page.getByText(/Format confirmed/)).toHaveFocus()
   expect(seen.findLast(({ body }) => body)?.body).toEqual({ revision: 2, confirmed: true })
 })

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { webAddress } from '#core/addresses.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -23,6 +24,9 @@ export function DriveUploadButton({ id }: { id: string }) {
   const connected = useQuery(driveQuery).data?.conectado
   const [uploads, setUploads] = useState(new Map<string, Upload>())
   const upload = uploads.get(id)
+  const busy = upload?.state === 'busy'
+  const saved = useRef<HTMLAnchorElement>(null)
+  useFocusAfterRest(busy, saved)
   if (!connected) return null
 
   function save() {
@@ -37,15 +41,19 @@ export function DriveUploadButton({ id }: { id: string }) {
   if (upload?.state === 'saved') {
     const look = buttonVariants({ variant: 'ghost', className: 'text-ok' })
     return upload.link ? (
-      <a href={upload.link} target="_blank" rel="noopener noreferrer" className={look}>
+      <a ref={saved} href={upload.link} target="_blank" rel="noopener noreferrer" className={look}>
         <CheckIcon />
         {t('chat.en_drive')}
       </a>
     ) : (
-      <span role="status" className="text-compact text-ok">{`${t('chat.guardado_en')} ${upload.folder}`}</span>
+      <span
+        ref={saved}
+        role="status"
+        tabIndex={-1}
+        className="text-compact text-ok outline-none"
+      >{`${t('chat.guardado_en')} ${upload.folder}`}</span>
     )
   }
-  const busy = upload?.state === 'busy'
   const failure = upload?.state === 'failed' ? upload.reason : undefined
   return (
     <>

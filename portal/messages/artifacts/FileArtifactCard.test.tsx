@@ -50,6 +50,7 @@ test('each version has its own day, glimpse, download and place in Drive', async
   await expect.element(page.getByRole('alert')).toHaveTextContent('Tu Drive está lleno.')
   await button('Reintentar').click()
   await expect.element(page.getByRole('link', { name: 'En Drive' })).toHaveAttribute('href', 'https://drive.example/b')
+  await expect.element(page.getByRole('link', { name: 'En Drive' })).toHaveFocus()
 
   await chooseVersion('v1 · 10/06/2026')
   await expect.element(page.getByText('Primer borrador')).toBeVisible()

@@ -56,6 +56,7 @@ test('keeping says when it failed, and a deleted canvas leaves nothing behind', 
   keep = () => ({ ok: true })
   await button('Dejar en el menú').click()
   await expect.element(page.getByText('Quedó en el menú')).toBeVisible()
+  await expect.element(button('Abrir')).toHaveFocus()
   await button('Eliminar sección Marzo').click()
   await button('Eliminar sección').click()
   await expect.poll(() => container.textContent).toBe('')

@@ -1,6 +1,8 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { onFirstClick } from '#base/doubleClick.ts'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -27,6 +29,8 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
   const can = useCan()
   const action = useAction()
   const [kept, setKept] = useState(false)
+  const openButton = useRef<HTMLButtonElement>(null)
+  useFocusAfterRest(action.busy, openButton)
 
   function open() {
     if (cid) setSectionChat(id, cid)
@@ -47,7 +51,7 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
         </div>
         <div className="flex flex-wrap items-center gap-0.5 *:hover:bg-hover print:hidden">
           {/* It moves into the place of "keep" once that is done, where the second half of a double click lands. */}
-          <ActionButton variant="ghost" onClick={onFirstClick(open)}>
+          <ActionButton ref={openButton} variant="ghost" onClick={onFirstClick(open)}>
             {t('canvas.abrir')}
             <ArrowUpRightIcon />
           </ActionButton>
@@ -93,6 +97,10 @@ export function CanvasCard({ id, cid }: { id: string; cid?: string }) {
   const t = useTexts(canvasTexts)
   const found = useSection(id)
   const [deleted, setDeleted] = useState(false)
+  function leave() {
+    setDeleted(true)
+    if (cid) returnFocusToComposer(cid)
+  }
   if (deleted) return null
   if (found.state === 'failed') {
     return <FailedState error={found.error} onRetry={found.retry} className="rounded-card bg-page" />
@@ -106,7 +114,7 @@ export function CanvasCard({ id, cid }: { id: string; cid?: string }) {
   }
   return (
     <div className="flex min-w-0 flex-col gap-3 rounded-dialog bg-page p-3 text-body sm:p-4 dark:border">
-      <CanvasHeader section={found.section} cid={cid} onDeleted={() => setDeleted(true)} />
+      <CanvasHeader section={found.section} cid={cid} onDeleted={leave} />
       <CanvasWidgets section={found.section} />
     </div>
   )
