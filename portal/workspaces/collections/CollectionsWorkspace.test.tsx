@@ -63,6 +63,19 @@ test('a month that fails shows no figures of another, and can be taken back', as
   await expect.element(button(/^Llegó al banco/)).toBeVisible()
 })
 
+test('each tile has its own amount, and that of the open payouts is a sum', async () => {
+  const d = collections()
+  fakeServer({ [LIST]: d })
+  await renderScreen(<CollectionsWorkspace d={d} />)
+  for (const [tile, amount] of [
+    [/^Llegó al banco/, '$ 139.874.215,50'],
+    [/^Atrasado/, '$ 3.078.000,00'],
+    [/^En espera y sin cruzar/, '$ 4.530.800,00'],
+    [/^Próximos a acreditar/, '$ 8.945.000,00'],
+  ] as const)
+    await expect.element(button(tile)).toMatchTextContent(amount)
+})
+
 test("a branch's row narrows the list, and a tile leads past an old search", async () => {
   const d = collections()
   const seen = fakeServer({ [LIST]: d })

@@ -84,6 +84,21 @@ test('a collection is checked, sent once, and followed by every loaded page and 
   await expect.element(amount).toHaveValue('200,00')
 })
 
+test('an invoice that was paid in part is next offered with what is left', async () => {
+  let open = [LATE]
+  await openForm(account('Alba'), () => open, {
+    [COLLECT]() {
+      open = [{ ...LATE, saldo: 500 }]
+      return { id: 'cob-1' }
+    },
+  })
+  await amount.fill('1.000')
+  await button('Confirmar').click()
+  await expect.element(amount).not.toBeInTheDocument()
+  await button('Registrar cobro').click()
+  await expect.element(amount).toHaveValue('500,00')
+})
+
 test("a supplier's payment names the order that it pays", async () => {
   const posted = await openForm(account('Alba', { tipo: 'proveedores', moneda: 'USD' }), () => [LATE, UNDATED], {
     [PAY]: { pago: {} },

@@ -50,6 +50,11 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
   const panel = useFocusAfterSwitch<HTMLElement>(formOpen)
   const opener = useRef<HTMLButtonElement>(null)
 
+  function openForm() {
+    draft.fitToBalance()
+    setFormOpen(true)
+  }
+
   function cancel() {
     if (isToldAtAccount && !writes.doubtful) writes.dismiss()
     setFormOpen(false)
@@ -70,7 +75,7 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
         type="button"
         variant={formOpen ? 'outline' : 'default'}
         aria-expanded={formOpen}
-        onClick={() => (formOpen ? cancel() : setFormOpen(true))}
+        onClick={formOpen ? cancel : openForm}
       >
         <PlusIcon />
         {t(`cc.register_${row.tipo}`)}

@@ -18,12 +18,19 @@ const wholeOf = (document?: OpenDocument) => ({
  */
 export function usePaymentDraft(open: OpenDocument[], today: string, onSettled: () => void) {
   const draft = useDraft<Values>({ cents: null, date: today, method: METHODS[0], reference: '' })
-  const { documentId } = draft.values
+  const { documentId, cents } = draft.values
   const find = (id: string) => open.find((document) => document.id === id)
   const isSettled = documentId && !find(documentId)
   if (isSettled) onSettled()
   if (isSettled || (documentId === undefined && open[0]?.id)) draft.change(wholeOf(open[0]))
-  return { ...draft, choose: (id: string) => draft.change(id ? wholeOf(find(id)) : { documentId: '' }) }
+
+  const choose = (id: string) => draft.change(id ? wholeOf(find(id)) : { documentId: '' })
+  /** When the form opens again: of an invoice that was paid in part, less may be left than the last amount. */
+  function fitToBalance() {
+    const left = documentId ? wholeOf(find(documentId)).cents : null
+    if (documentId && left !== null && typeof cents === 'number' && cents > left) choose(documentId)
+  }
+  return { ...draft, choose, fitToBalance }
 }
 
 export type PaymentDraft = ReturnType<typeof usePaymentDraft>
