@@ -22,7 +22,7 @@ const WIDTHS: Record<string, string> = {
   si_no: 'min-w-8',
   estado: 'min-w-24',
   cuit: 'min-w-26 tabular-nums',
-  telefono: 'w-28 min-w-full',
+  telefono: 'w-28 min-w-full tabular-nums',
   opcion: 'w-30 min-w-full',
   relacion: 'w-36 min-w-full',
   email: 'w-44 min-w-full',

@@ -41,7 +41,7 @@ export function BoardColumn({ column, place, ...controls }: CardControls & { col
         onMove(id, etapa)
       }}
       className={classNames(
-        'w-60 shrink-0 rounded-card border p-2 -outline-offset-2 transition-colors',
+        'w-60 shrink-0 rounded-card border p-2 -outline-offset-2 transition-colors print:w-auto',
         aimedAt ? 'border-accent bg-accent-soft' : 'border-transparent bg-ink/4',
       )}
     >

@@ -65,7 +65,7 @@ export function ObjectKanban({
         aria-busy={busy}
         // biome-ignore lint/a11y/noNoninteractiveTabindex: without cards, the keyboard has no other way to scroll it
         tabIndex={0}
-        className="relative flex gap-2.5 overflow-x-auto rounded-card pb-1 print:flex-wrap"
+        className="relative flex gap-2.5 overflow-x-auto rounded-card pb-1 print:grid print:grid-cols-[repeat(auto-fit,minmax(9rem,1fr))]"
       >
         {board.etapas.map((column, place) => (
           <BoardColumn
