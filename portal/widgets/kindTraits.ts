@@ -14,15 +14,12 @@ export const loadsOwnData = among(...RECONCILIATIONS, 'vista')
 export const hasOwnHeader = among(...SCREENS, 'inversiones')
 export const isFlatInSection = among(...SCREENS, 'vista')
 export const isFigure = among('kpi', 'progreso')
-export const hasNoSubtitle = among(
-  ...SCREENS_WITH_OWN_PERIOD,
-  'nota',
-  'vista',
-  'objeto',
-  'kanban',
-  'formulario',
-  'cotizaciones',
-)
+
+const OWN_TABLES = ['objeto', 'kanban', 'formulario']
+/** The company's own, which no section filter narrows. */
+export const isOwnTable = among(...OWN_TABLES)
+
+export const hasNoSubtitle = among(...SCREENS_WITH_OWN_PERIOD, 'nota', 'vista', ...OWN_TABLES, 'cotizaciones')
 export const namesNoPeriod = among(
   'agenda',
   'calendario',
@@ -35,9 +32,6 @@ export const namesNoPeriod = among(
 
 /** Workspaces that hide the section's period in every view, and so from the start. */
 export const isTimeless = among('crm_pipeline', 'finanzas_personales')
-
-/** Their data only describe a table of the company's own. What is typed there outlasts a filter whose answer fails. */
-export const isSameForEveryFilter = among('objeto', 'formulario')
 
 /** Those with the chart/data switch, the expanded view and the CSV. */
 export const isChartKind = among(

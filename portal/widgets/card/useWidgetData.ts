@@ -6,7 +6,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { filledFilters } from '#kit/sections/storedFilters.ts'
-import { isSameForEveryFilter, loadsOwnData, permissionFor } from '../kindTraits.ts'
+import { isOwnTable, loadsOwnData, permissionFor } from '../kindTraits.ts'
 import { widgetSourceKey } from '../revisions.ts'
 import { soundRows } from './soundRows.ts'
 
@@ -58,7 +58,8 @@ export function useWidgetData({ w, filtros, comercioNombre, preview }: Asked) {
 
   const last = useRef<typeof current>(undefined)
   const earlier = last.current
-  const bridges = asks && !data && (!error || isSameForEveryFilter(w))
+  // What is typed into an own table outlasts a filter whose answer fails.
+  const bridges = asks && !data && (!error || isOwnTable(w))
   // Under the same key the cache was emptied, as for another company: those figures must not stay.
   const fits = earlier?.data && earlier.key !== current.key && earlier.w.id === w.id && earlier.w.tipo === w.tipo
   const shown = bridges && fits ? earlier : current
