@@ -31,6 +31,8 @@ test('a new link begins with the public address, and the next one keeps the paym
   const { sent } = await open({ 'POST /api/portal/enlaces': { enlace: LINK, rutaPublica: '/portal/abc' } })
   await box('Contraparte').fill('Textil Once')
   await box('Alias de la cuenta').fill('cruz.sur')
+  await box('Días de vigencia').fill('15 días')
+  await see('15 días se toma como 30.')
   await box('Días de vigencia').fill('')
   await button('Crear enlace').click()
   await see('https://x.test/portal/abc')

@@ -4,6 +4,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { readQuantity } from '../../shared/figures.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
+import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
@@ -67,9 +68,12 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (pa
       <Field label="Pago online">
         <TextInput {...draft.field('linkPagoUrl')} inputMode="url" placeholder="Link de pago (Mercado Pago / MODO)" />
       </Field>
-      <Field label="Días de vigencia">
-        <TextInput {...draft.field('diasVigencia')} inputMode="numeric" placeholder="Vigencia (días)" />
-      </Field>
+      <QuantityField
+        label="Días de vigencia"
+        placeholder="Vigencia (días)"
+        otherwise={USUAL_DAYS}
+        {...draft.field('diasVigencia')}
+      />
     </FormCard>
   )
 }

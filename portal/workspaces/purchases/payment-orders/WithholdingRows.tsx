@@ -7,9 +7,10 @@ import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../../shared/figures.ts'
+import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WITHHOLDING_TYPES } from '../words.ts'
-import { readRate, readRow, rowAfter, type WithholdingRow } from './withholdings.ts'
+import { readRow, rowAfter, type WithholdingRow } from './withholdings.ts'
 
 type Order = { gross: TypedAmount; currency: string }
 type RowProps = Order & {
@@ -20,8 +21,6 @@ type RowProps = Order & {
 }
 
 function Row({ row, place, gross, currency, onChange, onRemove }: RowProps) {
-  // "2 %" is no number, and would withhold nothing without a word.
-  const unread = !readRate(row.alicuotaPct) && /[^\d\s.,]|[.,].*[.,]/.test(row.alicuotaPct)
   return (
     <fieldset
       aria-label={`Retención ${place}`}
@@ -52,14 +51,12 @@ function Row({ row, place, gross, currency, onChange, onRemove }: RowProps) {
       <Field label="Mín. no imp.">
         <AmountInput value={row.minimo} onChange={(minimo) => onChange({ minimo })} allowZero />
       </Field>
-      <Field label="Alícuota %" hint={unread && <span className="text-warn">Se toma como 0.</span>}>
-        <TextInput
-          value={row.alicuotaPct}
-          onChange={(alicuotaPct) => onChange({ alicuotaPct })}
-          inputMode="decimal"
-          className="figures text-right"
-        />
-      </Field>
+      <QuantityField
+        label="Alícuota %"
+        otherwise={0}
+        value={row.alicuotaPct}
+        onChange={(alicuotaPct) => onChange({ alicuotaPct })}
+      />
       <div className="flex h-9 items-center justify-end gap-2 @max-xl:col-span-2 @xl:mt-6">
         <span className="figures whitespace-nowrap font-semibold">
           {centsToMoney(readRow(row, gross)?.cents, currency)}

@@ -6,12 +6,13 @@ import { readQuantity, thousandsWarning } from '../figures.ts'
 type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
   value: string
   onChange: (text: string) => void
+  placeholder?: string
   /** What the form sends for nothing and for "10 cajas". Without it the server gets such a text to refuse. */
   otherwise?: number
 }
 
 /** A text for `readQuantity`. Lists write a thousand as "1.000", which typed is one: the field says so before it is sent. */
-export function QuantityField({ value, onChange, otherwise, hint, ...field }: Props) {
+export function QuantityField({ value, onChange, placeholder, otherwise, hint, ...field }: Props) {
   const quantity = readQuantity(value)
   const isReplaced = otherwise !== undefined && value.trim() && (quantity || otherwise) !== quantity
   const warning = isReplaced ? `${value.trim()} se toma como ${otherwise}.` : thousandsWarning(value)
@@ -28,7 +29,7 @@ export function QuantityField({ value, onChange, otherwise, hint, ...field }: Pr
         )
       }
     >
-      <TextInput value={value} onChange={onChange} inputMode="decimal" />
+      <TextInput value={value} onChange={onChange} inputMode="decimal" placeholder={placeholder} />
     </Field>
   )
 }
