@@ -72,7 +72,11 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
           ))}
         </ul>
       ) : (
-        !matches.error && <p className="text-compact text-muted">{nothingPending(data?.recentApplied?.length)}</p>
+        !matches.error && (
+          <p className="text-compact text-muted">
+            {data ? nothingPending(data.recentApplied?.length) : 'Cargando los cobros detectados…'}
+          </p>
+        )
       )}
       {Boolean(data?.pending.length) && !canEdit && (
         <p className="text-compact text-muted">
