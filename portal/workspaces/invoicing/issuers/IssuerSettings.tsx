@@ -1,13 +1,13 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useRef } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { InvoicingAutomaticMail } from '../mail/InvoicingAutomaticMail.tsx'
 import { InvoicingMailAccount } from '../mail/InvoicingMailAccount.tsx'
-import { overNewest } from '../parts/overNewest.ts'
 import { PickList } from '../parts/PickList.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
+import { useEditedRecord } from '../parts/useEditedRecord.ts'
 import { ArcaConnection } from './access/ArcaConnection.tsx'
 import { readIssuers } from './access/queries.ts'
 import { CaeaPanel } from './CaeaPanel.tsx'
@@ -28,8 +28,7 @@ type Props = PageRunner & { setup: InvoicingSetup; initialIssuer: Issuer; justRe
 
 export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }: Props) {
   const action = useCardRunner(page)
-  const [form, setForm] = useState<{ shown: Issuer; typed: Partial<Issuer> }>({ shown: initialIssuer, typed: {} })
-  const copy = { ...form.shown, ...form.typed }
+  const { values: copy, ...form } = useEditedRecord(initialIssuer, page.busy)
   const saved = setup.issuers.find(({ id }) => id === copy.id)
   const { canConnect, canEdit, canEmit } = setup
 
@@ -43,23 +42,14 @@ export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }
   }, [leadsOn])
 
   function change(some: Partial<Issuer>) {
-    setForm(({ shown, typed }) => ({ shown, typed: { ...typed, ...some } }))
-    action.dismiss()
-  }
-  function choose(shown: Issuer) {
-    setForm({ shown, typed: {} })
+    form.change(some)
     action.dismiss()
   }
 
   const save = () =>
-    action.run(
-      async () => {
-        const shown = await invoicingApi.saveIssuer(await overNewest(form.shown, form.typed, readIssuers))
-        // What was typed meanwhile stays.
-        setForm((now) => (now === form ? { shown, typed: {} } : now))
-      },
-      { notice: 'Guardamos los datos de la empresa.' },
-    )
+    action.run(() => form.save(readIssuers, invoicingApi.saveIssuer, (saved) => saved), {
+      notice: 'Guardamos los datos de la empresa.',
+    })
 
   return (
     <div className="grid @3xl:grid-cols-[17.5rem_minmax(0,1fr)] grid-cols-1 items-start gap-3.5">
@@ -69,7 +59,7 @@ export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }
           rows={setup.issuers}
           chosenId={copy.id}
           busy={page.busy}
-          onChoose={choose}
+          onChoose={(issuer) => form.open(issuer, action.dismiss)}
           className="max-h-[70dvh] overflow-y-auto"
         >
           {IssuerRow}
@@ -90,9 +80,7 @@ export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }
               issuer={saved}
               canConnect={canConnect}
               // What was typed and not yet saved stays.
-              onEnabled={
-                canEdit ? () => setForm((now) => ({ ...now, shown: { ...now.shown, enabled: true } })) : undefined
-              }
+              onEnabled={canEdit ? () => form.follow({ enabled: true }) : undefined}
               {...page}
             />
           </div>

@@ -1,7 +1,7 @@
-import { useCallback, useRef, useState } from 'react'
+import { useCallback, useRef } from 'react'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
-import { overNewest } from './overNewest.ts'
 import { type PageRunner, useCardRunner } from './useCardRunner.ts'
+import { useEditedRecord } from './useEditedRecord.ts'
 
 const MAYBE_SAVED = warnOfDoubt('Puede que se haya guardado igual: mirá la lista antes de repetirlo.')
 
@@ -17,30 +17,28 @@ export function useRecordForm<Values extends { id?: string; name?: string }>(
   page: PageRunner,
 ) {
   const action = useCardRunner(page)
-  const [form, setForm] = useState<{ shown: Values; typed: Partial<Values> }>({ shown: blank, typed: {} })
-  const values = { ...form.shown, ...form.typed }
+  const { values, change, open: show, save: store } = useEditedRecord(blank, action.busy)
   const firstField = useRef<HTMLInputElement>(null)
   const { dismiss } = action
 
   /** On a narrow page the form lies under the list: the focus brings it into sight. */
   const open = useCallback(
-    (shown: Values) => {
-      setForm({ shown, typed: {} })
-      dismiss()
-      firstField.current?.focus()
-    },
-    [dismiss],
+    (record: Values) =>
+      show(record, () => {
+        dismiss()
+        firstField.current?.focus()
+      }),
+    [show, dismiss],
   )
-  const change = (some: Partial<Values>) => setForm(({ shown, typed }) => ({ shown, typed: { ...typed, ...some } }))
 
   const save = () =>
     action.run(
-      async () => {
-        const whole = await overNewest(form.shown, form.typed, readRows)
-        await send(whole).catch(MAYBE_SAVED)
-        // What was typed meanwhile stays.
-        setForm((now) => (now === form ? { shown: blank, typed: {} } : now))
-      },
+      () =>
+        store(
+          readRows,
+          (record) => send(record).catch(MAYBE_SAVED),
+          () => blank,
+        ),
       { notice: `Guardamos «${values.name}».` },
     )
 

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, button, choose, field, openTab, shows } from '../screen.fixture.tsx'
+import { type Answers, answer, button, choose, field, openTab, shows } from '../screen.fixture.tsx'
 import { ProductsTab } from './ProductsTab.tsx'
 
 const REAM = {
@@ -62,11 +62,13 @@ test('pesos never become dollars, and the next product is a new one', async () =
   expect(posted()).toEqual([{ ...REAM, currency: 'USD', unitPriceCents: null, taxType: 'exempt', vatBp: 0 }])
 })
 
-test('a save leaves alone what a colleague has changed meanwhile in the same product', async () => {
+test('another product takes the place of typed changes only after a question, and a save undoes nothing of a colleague', async () => {
   const dearer = { ...REAM, unitPriceCents: 9900, active: false }
   const { posted } = await open({ 'GET /setup': { ...SETUP, products: [dearer] }, 'POST /products': {} })
   await button(/^Resma/).click()
   await name.fill('Resma A4')
+  await button(/^Flete/).click()
+  await answer('Cancelar')
   await button('Guardar producto').click()
   await shows('Guardamos «Resma A4».')
   expect(posted()).toEqual([{ ...dearer, name: 'Resma A4' }])

@@ -1,0 +1,39 @@
+import { useCallback, useState } from 'react'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { DISCARDING } from '../../shared/forms/discarding.ts'
+import { overNewest } from './overNewest.ts'
+
+const LEAVING = { ...DISCARDING, message: 'Lo que cambiaste en este formulario todavía no se guardó.' }
+
+/** What is typed over one of several records. Another record, like another page, takes its place only after a question. */
+export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy: boolean) {
+  const [form, setForm] = useState<{ shown: Row; typed: Partial<Row> }>({ shown: initial, typed: {} })
+  const { shown, typed } = form
+  const names = Object.keys(typed) as Array<keyof Row>
+  const changed = names.some((name) => (typed[name] ?? '') !== (shown[name] ?? ''))
+  const leave = useLeaveCheck({ ...LEAVING, changed, busy })
+
+  return {
+    values: { ...shown, ...typed },
+    change: (some: Partial<Row>) => setForm((now) => ({ ...now, typed: { ...now.typed, ...some } })),
+    /** For what the server has changed in the record by itself. */
+    follow: (some: Partial<Row>) => setForm((now) => ({ ...now, shown: { ...now.shown, ...some } })),
+    open: useCallback(
+      (next: Row, opened?: () => void) =>
+        void leave.ask(() => {
+          setForm({ shown: next, typed: {} })
+          opened?.()
+        }),
+      [leave],
+    ),
+    /** Sends the whole record and shows `next` of the answer, unless something was typed meanwhile. */
+    async save<Answer>(
+      readRows: () => Promise<Row[]>,
+      send: (row: Row) => Promise<Answer>,
+      next: (saved: Answer) => Row,
+    ) {
+      const saved = await send(await overNewest(shown, typed, readRows))
+      setForm((now) => (now === form ? { shown: next(saved), typed: {} } : now))
+    },
+  }
+}
