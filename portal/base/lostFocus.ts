@@ -8,7 +8,7 @@
  */
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 
-function isLost() {
+export function isFocusLost() {
   const focused = document.activeElement
   return focused === document.body || !focused?.checkVisibility()
 }
@@ -21,7 +21,7 @@ export function useFocusAfterSwitch<Target extends HTMLElement>(shown: string | 
   const target = useRef<Target>(null)
   const before = useRef(shown)
   useEffect(() => {
-    if (before.current && before.current !== shown && isLost()) focus(target.current)
+    if (before.current && before.current !== shown && isFocusLost()) focus(target.current)
     before.current = shown
   }, [shown])
   return target
@@ -32,9 +32,9 @@ export function useFocusAfterRest(resting: boolean, place?: RefObject<HTMLElemen
   const held = useRef<Element | null>(null)
   useLayoutEffect(() => {
     if (resting) held.current = document.activeElement
-    else if (held.current && isLost()) {
+    else if (held.current && isFocusLost()) {
       focus(held.current)
-      if (isLost()) focus(place?.current)
+      if (isFocusLost()) focus(place?.current)
     }
   }, [resting, place])
 }
@@ -44,7 +44,7 @@ export function useFocusAfterClose(findRefuge?: () => HTMLElement | null | undef
   const [{ opener, refuge }] = useState({ opener: document.activeElement, refuge: findRefuge })
   useEffect(
     () => () => {
-      if (isLost()) focus(opener?.isConnected && opener !== document.body ? opener : refuge?.())
+      if (isFocusLost()) focus(opener?.isConnected && opener !== document.body ? opener : refuge?.())
     },
     [opener, refuge],
   )

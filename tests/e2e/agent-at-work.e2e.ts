@@ -14,6 +14,7 @@ test('a user answers by click, approves a plan, votes, and connects a bank witho
 
   await write('Ayudame con el cierre del mes')
   for (const name of ['El mes pasado', 'Compras', 'Enviar respuestas']) await button(name).click()
+  await page.locator('textarea:focus').waitFor()
   const approve = page.getByRole('region', { name: 'Revisar lo que pasó en mayo de 2026' }).getByText('Hacelo así')
   portal.faults.add({ path: '/chat$', status: 429, error: 'Sin cupo.' })
   await approve.click()

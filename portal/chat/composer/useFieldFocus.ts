@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
+import { isFocusLost } from '#base/lostFocus.ts'
 import { onComposerFocus } from '#conversations/composerBus.ts'
 
 /** Spaces stay with the page, which they scroll. A dead key begins an accented letter. */
@@ -36,8 +37,7 @@ export function useFieldFocus(offerFocus: () => void, { takesFocus, streaming, c
 
   // The question or the plan that was just answered has left the screen, and the keyboard's place with it.
   useEffect(() => {
-    const focusIsNowhere = document.activeElement === document.body && getSelection()?.type !== 'Range'
-    if (takesFocus && streaming && focusIsNowhere) offerFocus()
+    if (takesFocus && streaming && isFocusLost() && getSelection()?.type !== 'Range') offerFocus()
   }, [streaming])
 
   useStrayKeys(takesFocus, offerFocus)
