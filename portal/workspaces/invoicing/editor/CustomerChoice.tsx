@@ -65,7 +65,7 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
       {mode === 'directory' && (
         <div className="grid @2xl:grid-cols-2 grid-cols-1 items-start gap-x-3 @2xl:-mb-4">
           <CustomerPicker
-            autoFocus={!customer && mayTakeFocus()}
+            autoFocus={!customer?.id && mayTakeFocus()}
             value={customer?.id ? customer : null}
             onChange={(picked) => form.chooseCustomer(picked ?? undefined)}
           />

@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
@@ -10,6 +11,7 @@ import type { InvoiceForm } from './useInvoiceForm.ts'
 export function ExchangeRate({ form: { invoice, change, asking } }: { form: InvoiceForm }) {
   const { issuerId, date, exchangeRateId, exchangeRateSource: source, paysSameCurrency = false } = invoice
   const rate = String(invoice.exchangeRate ?? '')
+  const rateBox = useRef<HTMLInputElement>(null)
   // The box has made a point of a typed comma, which is the mark of thousands in some regions.
   const warning = thousandsWarning(rate) || thousandsWarning(rate.replace('.', ','))
 
@@ -20,6 +22,11 @@ export function ExchangeRate({ form: { invoice, change, asking } }: { form: Invo
       change({ exchangeRateId: quotation.id, exchangeRate: quotation.rate, exchangeRateSource: quotation })
     }
     void asking.run(ask, { name: 'quotation', refresh: undefined })
+  }
+
+  function typeRate() {
+    change(NO_RATE)
+    rateBox.current?.focus()
   }
 
   return (
@@ -34,6 +41,7 @@ export function ExchangeRate({ form: { invoice, change, asking } }: { form: Invo
         }
       >
         <TextInput
+          ref={rateBox}
           inputMode="decimal"
           pattern="\d+(\.\d+)?"
           title="Un número sin separador de miles."
@@ -52,7 +60,7 @@ export function ExchangeRate({ form: { invoice, change, asking } }: { form: Invo
           onChange={(on) => change({ paysSameCurrency: on })}
         />
         {exchangeRateId && !paysSameCurrency && (
-          <Button variant="ghost" onClick={() => change(NO_RATE)} className="px-2 text-accent">
+          <Button variant="ghost" onClick={typeRate} className="px-2 text-accent">
             Usar otra cotización
           </Button>
         )}

@@ -92,6 +92,8 @@ test('from the button to the first line by keyboard alone', async () => {
   await answer('Descartar cambios')
   await button('Consumidor Final').click()
   await expect.element(field('Descripción')).toHaveFocus()
+  await button('Cambiar').click()
+  await expect.element(field('Buscar cliente por nombre o documento')).toHaveFocus()
 })
 
 test('the term agreed with the customer and a month of service are one press away', async () => {
@@ -224,7 +226,9 @@ test('another currency keeps no amount, and the next save builds on the stored v
   await shows('Cotización oficial de ARCA del 12/06/2026')
   await field('Fecha de emisión').fill('16/06/2026')
   await expect.element(field('Cotización (pesos por dólar)')).toHaveValue('')
-  await field('Cotización (pesos por dólar)').fill('1460,25')
+  await button('Usar ARCA').click()
+  await button('Usar otra cotización').click()
+  await userEvent.keyboard('1460,25')
   await save()
   await expect.poll(posted).toMatchObject([
     { version: 1, currency: 'USD', items: [{ unitPriceCents: null }], taxes: [], secondDueTotalCents: null },
@@ -283,6 +287,7 @@ test('a customer whose saving got no answer is looked for before another is made
   await button('Guardar y usar este cliente').click()
   await shows(/^Doc\. 30-70000000-1/)
   expect(posted()).toHaveLength(3)
+  await expect.element(field('Descripción')).toHaveFocus()
 })
 
 test('every way out of a changed editor asks, and none of an editor that is as it was', async () => {

@@ -1,5 +1,6 @@
 import { type FormEvent, useEffect, useState } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -47,7 +48,7 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, onSave, o
 
   const totals = totalsOfTyped(invoice, voucher.letter)
   const resting = busy || asking.busy
-  useFocusAfterRest(resting)
+  useFocusAfterRest(resting, mayTakeFocus() ? form.firstLine : undefined)
   const saveLabel = busy ? 'Guardando…' : 'Guardar y revisar'
 
   function submitInvoiceDraft(event: FormEvent) {

@@ -1,4 +1,5 @@
 import { type ComponentProps, type MouseEvent, memo, type ReactNode, type Ref } from 'react'
+import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -64,7 +65,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   function remove({ currentTarget }: MouseEvent) {
     const row = currentTarget.closest('li')
     const neighbour = row?.nextElementSibling ?? row?.previousElementSibling
-    neighbour?.querySelector('input')?.focus()
+    if (mayTakeFocus()) neighbour?.querySelector('input')?.focus()
     onChange(line.key, null)
   }
 
