@@ -51,7 +51,10 @@ test('ticks outlast a further page and a refresh, which renews earlier pages too
   await button('Actualizar comprobantes').click()
   await expect.element(tick('Beto')).not.toBeChecked()
   await shows('2 comprobantes seleccionados')
+  await button('Limpiar selección').click()
+  await expect.element(tick('Ana')).toHaveFocus()
 
+  await tick('Ana').click()
   await page.getByRole('searchbox').fill('an')
   await expect.element(tick('Ana')).not.toBeChecked()
 })

@@ -71,6 +71,7 @@ export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onI
       <Outcome {...runner} />
       <ListAndDetail
         choice={choice}
+        busy={runner.busy}
         sideBySide={sideBySide}
         listWidth={280}
         unchosen="Elegí un ciclo para revisar sus comprobantes y seguir el avance."

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
 import { InvoiceImports } from './InvoiceImports.tsx'
 
 const UNREAD = { customer: 'Ana', reference: '', currency: '', totalCents: 98_700 }
@@ -81,4 +81,14 @@ test('the chosen file outlasts another page of files, and the type follows the i
   button('Preparar vista previa').element().dispatchEvent(second)
   expect(second.defaultPrevented).toBe(true)
   expect(posted()).toEqual([{ name: 'Marzo', issuerId: 'test', type: 11, script: 'r', files: ['f1'] }])
+})
+
+test('a load that takes its own button away leaves the keyboard in the batch', async () => {
+  const batch = { ...BATCH, coverage: { units: 2, included: 2, discarded: 0, exclusions: [] } }
+  const approve = () => Object.assign(batch, { state: 'approved' })
+  await open({ 'GET /imports/old': batch, 'POST /imports/old/approve': approve }, '/?import=old')
+  await button('Cargar clientes y borradores').click()
+  await answer('Confirmar carga')
+  await expect.element(button('Cargar clientes y borradores')).not.toBeInTheDocument()
+  await expect.poll(() => document.activeElement).not.toBe(document.body)
 })

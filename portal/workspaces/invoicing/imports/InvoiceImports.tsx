@@ -41,6 +41,7 @@ export function InvoiceImports({ setup, onInvoice }: Props) {
       <Outcome {...runner} />
       <ListAndDetail
         choice={choice}
+        busy={runner.busy}
         sideBySide={sideBySide}
         listWidth={280}
         backLabel="Volver a las importaciones"

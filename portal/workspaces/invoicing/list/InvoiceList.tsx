@@ -1,4 +1,5 @@
 import { useCallback, useDeferredValue, useMemo, useState } from 'react'
+import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { BillingRow, InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
@@ -60,6 +61,12 @@ const NothingFound = ({ filtered }: { filtered: boolean }) => (
   </div>
 )
 
+/** With it gone, the keyboard is back in the box that had filtered everything away. */
+function RemoveFilters({ onClick }: { onClick: () => void }) {
+  useFocusAfterClose()
+  return <ActionButton onClick={onClick}>Quitar filtros</ActionButton>
+}
+
 export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: Props) {
   const { list, selected, opened } = vouchers
   const { canEdit, canExport } = setup
@@ -114,7 +121,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
         className="py-12"
         loading={<TableSkeleton label="Cargando comprobantes…" rows={8} className="rounded-none border-0" />}
         empty={<NothingFound filtered={filtered || list.isPlaceholderData} />}
-        emptyAction={filtered && <ActionButton onClick={removeFilters}>Quitar filtros</ActionButton>}
+        emptyAction={filtered && <RemoveFilters onClick={removeFilters} />}
       >
         {() => (
           <>

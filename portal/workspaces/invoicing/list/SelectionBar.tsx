@@ -1,3 +1,4 @@
+import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CloseIcon, EnvelopeIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
@@ -14,6 +15,7 @@ type Props = {
 }
 
 export function SelectionBar({ count, overHead, disabled, onSend, onCreditNotes, onClear }: Props) {
+  useFocusAfterClose()
   // Not `disabled`: the focus must find its button again when the question about the recipients closes.
   const action = (step: () => void) => ({ 'aria-disabled': disabled, onClick: () => disabled || step() })
   return (

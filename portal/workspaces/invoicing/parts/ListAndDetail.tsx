@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
@@ -12,6 +13,8 @@ export const useSideBySide = (from = 1280) => useMediaQuery(`(width >= ${from}px
 
 type Props = {
   choice: Choice
+  /** An action on the chosen record is under way. If it takes its own button away, the keyboard goes on in the detail. */
+  busy?: boolean
   sideBySide: boolean
   listWidth: number
   list: ReactNode
@@ -25,7 +28,7 @@ type Props = {
 }
 
 export function ListAndDetail(props: Props) {
-  const { choice, sideBySide, listWidth, list, backLabel, unchosen, unchosenTitle, children } = props
+  const { choice, busy = false, sideBySide, listWidth, list, backLabel, unchosen, unchosenTitle, children } = props
   const { id, key } = choice
   const [listBox, detailBox] = [useRef<HTMLDivElement>(null), useRef<HTMLDivElement>(null)]
   const back = !sideBySide && id && backLabel
@@ -36,6 +39,7 @@ export function ListAndDetail(props: Props) {
     if (followed.current !== key && !sideBySide) (id ? detailBox : listBox).current?.focus()
     followed.current = key
   })
+  useFocusAfterRest(busy, detailBox)
 
   return (
     <div
