@@ -42,8 +42,8 @@ test('each tab has its own filters, and no widget is ever asked without them or 
   localStore.setJson('brivok.filtros.v.vista.Dos', { plataforma: 'p3' })
   const { asked, router } = await openSection({}, '/s/v?vista=Borrada&corrida=7')
   await expect.element(button('Red 3')).toHaveAttribute('aria-pressed', 'true')
-  await page.getByRole('searchbox').click()
-  await userEvent.keyboard('visa ')
+  // At once: on a busy machine the typing itself may pause long enough to be searched for.
+  await page.getByRole('searchbox').fill('visa ')
   await expect.poll(() => asked('b')).toEqual(['plataforma=p3', 'buscar=visa&plataforma=p3'])
   await expect.element(page.getByRole('searchbox')).toHaveValue('visa ')
 
@@ -58,6 +58,31 @@ test('each tab has its own filters, and no widget is ever asked without them or 
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
   expect(localStore.getJson('brivok.filtros.v.vista.Dos')).toBeFalsy()
   expect(document.activeElement?.closest('section')?.ariaLabel).toMatch(/^Filtros/)
+})
+
+test('only a form of the tab that is left asks before it is dropped', async () => {
+  const objeto = { clave: 'viajes', nombre: 'Viaje', campos: [{ clave: 'nota', nombre: 'Nota', tipo: 'numero' }] }
+  const form = (id: string, pestana?: string) => ({ ...sampleWidget('formulario', id), id, pestana })
+  await openSection({
+    'GET /api/auth/me': { username: 'ana', acceso: { permisos: ['editar_datos'] } },
+    'GET /api/board': [{ ...SALES, widgets: [form('fijo'), form('a', 'Uno'), kpi('b', 'Dos')] }],
+    'GET /api/widgets/fijo/data': { objeto },
+    'GET /api/widgets/a/data': { objeto },
+  })
+  const note = (card: string) => page.getByRole('group', { name: card, exact: true }).getByLabelText('Nota')
+  const tab = (name: string) => page.getByRole('tab', { name })
+  await note('fijo').fill('1')
+  await tab('Dos').click()
+  await tab('Uno').click()
+  await note('a').fill('2')
+  await tab('Uno').click()
+  await tab('Dos').click()
+  await button('Cancelar').click()
+  await expect.element(note('a')).toHaveValue('2')
+  await tab('Dos').click()
+  await button('Descartar cambios').click()
+  await expect.element(note('a')).not.toBeInTheDocument()
+  await expect.element(note('fijo')).toHaveValue('1')
 })
 
 test('a month is picked with the keyboard within the loaded data, and the focus comes back', async () => {
