@@ -43,6 +43,12 @@ test('an invoice is issued, mailed, paid, banked, posted and reconciled, and is 
   await press('Enviar por correo')
   await expect.poll(() => mailboxOf(demo, demo).map(({ to }) => to)).toContain('pagos@agropampasur.example')
 
+  const otherTab = await portal.context.newPage()
+  await otherTab.goto('/s/cobranzas?vista=Cuentas%20corrientes')
+  const collected = async () => centsIn(await otherTab.getByText('Cobrado acumulado').locator('../..').innerText())
+  const collectedBefore = await collected()
+  await page.bringToFront()
+
   await openTab('Cobros')
   await press('Registrar cobro')
   await field('Importe cobrado').fill(INVOICED.typed)
@@ -50,6 +56,8 @@ test('an invoice is issued, mailed, paid, banked, posted and reconciled, and is 
   await press('Guardar cobro')
   await field('Importe cobrado').waitFor({ state: 'detached' })
   await expect.poll(async () => centsIn(await field('Saldo pendiente').innerText())).toBe(0)
+  await expect.poll(collected).toBe(collectedBefore + INVOICED.cents)
+  await otherTab.close()
 
   await open('Bancos')
   const balanceBefore = await balance()
