@@ -40,8 +40,11 @@ test('a key is masked, stays in no cache, and is forgotten when it is kept or th
     { name: 'Web', issuerId: 'test', voucherType: 11, active: true, autoEmit: false, confirmed: true },
   ])
   expect(JSON.stringify([cache.getQueriesData({}), cache.getMutationCache().getAll()])).not.toContain('first-key')
+  const reloadIsHeld = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
+  expect(reloadIsHeld()).toBe(true)
   await button('Ya la guardé').click()
   await expect.element(key).not.toBeInTheDocument()
+  expect(reloadIsHeld()).toBe(false)
 
   await button('Renovar acceso').click()
   await answer('Renovar clave')
