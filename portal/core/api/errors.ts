@@ -49,13 +49,25 @@ export const isRefusal = (error: unknown) => hasStatus(error, 403) && Boolean(er
 
 export const isNotFound = (error: unknown) => hasStatus(error, 403, 404) && !isRefusal(error)
 
-/** The text to show for any failure. A bare status tells a bookkeeper nothing, so it never stands alone. */
-export function errorMessage(error: unknown, fallback?: string): string {
-  const general = failureText('c.fallo')
+/** What a failure says of itself. A bare status tells a bookkeeper nothing, so it is no reason. */
+function reasonOf(error: unknown): string {
   const message = error instanceof Error ? error.message : ''
   const isBareStatus = error instanceof ApiError && [`HTTP ${error.status}`, `Error ${error.status}`].includes(message)
-  if (isBareStatus) return fallback || `${general} (${message})`
-  return message || fallback || general
+  return isBareStatus ? '' : message
+}
+
+/** The text to show for any failure. With nothing better to say it names the status, for whoever is asked for help. */
+export function errorMessage(error: unknown, fallback?: string): string {
+  const known = reasonOf(error) || fallback
+  if (known) return known
+  const general = failureText('c.fallo')
+  return error instanceof ApiError && error.message ? `${general} (${error.message})` : general
+}
+
+/** `lead` is a whole sentence that says what failed. The reason follows it, if there is one. */
+export function withReason(lead: string, error: unknown): string {
+  const reason = reasonOf(error)
+  return reason && reason !== failureText('c.fallo') ? `${lead} ${reason}` : lead
 }
 
 /** No answer, or the server's own failure: it says nothing about what was asked for, and another try may work. */

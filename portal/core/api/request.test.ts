@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { del, get, path, post } from './call.ts'
-import { ApiError, AuthRequired, errorMessage, NetworkError } from './errors.ts'
+import { ApiError, AuthRequired, errorMessage, NetworkError, withReason } from './errors.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -82,4 +82,5 @@ test.each(['HTTP 500', 'Error 500'])('"%s" is never all that a failure says', (m
   const error = new ApiError(500, message)
   expect(errorMessage(error, 'No pudimos cargar el stock.')).toBe('No pudimos cargar el stock.')
   expect(errorMessage(error)).toMatch(/^No pudimos .*\d00\)$/)
+  expect(withReason('No pudimos cargar el stock.', error)).toBe('No pudimos cargar el stock.')
 })

@@ -7,6 +7,7 @@ import { EmptyState, FailedState, useRetry } from '#kit/loading/ScreenState.tsx'
 import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
 import { SectionFilterContext, useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import { commonTexts } from '#locale/texts/common.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { hasOwnHeader, isTimeless } from '../kindTraits.ts'
@@ -38,7 +39,7 @@ function PeriodAsItWas() {
 /** What stands under a card's header: its figures, or why there are none. */
 export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...view }: Props) {
   const { asTable, preview, interactive, onPick } = view
-  const t = useTexts(commonTexts, templateTexts)
+  const t = useTexts(commonTexts, kitTexts, templateTexts)
   const { w, data, filters } = shown
   const retry = useRetry(refetch)
   const attempt = useMemo(() => [w, data, asTable], [w, data, asTable])
@@ -66,7 +67,7 @@ export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...vi
     <>
       {error && (
         <p role="alert" className="wrap-anywhere mb-3 rounded-control bg-bad-soft px-3 py-2 text-bad text-compact">
-          {errorMessage(error)}{' '}
+          {errorMessage(error, t('kit.load_failed'))}{' '}
           <button
             type="button"
             onClick={refetch}

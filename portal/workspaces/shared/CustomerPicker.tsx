@@ -88,7 +88,7 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
         )}
         {found.error && (
           <p role="alert" className="text-bad">
-            {errorMessage(found.error)}
+            {errorMessage(found.error, 'No pudimos buscar los clientes.')}
             <RetryLink onClick={found.refetch} />
           </p>
         )}

@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { errorMessage } from '#core/api/errors.ts'
+import { withReason } from '#core/api/errors.ts'
 import { type EntryForm, ledgerApi } from '#core/api/ledgerApi.ts'
 import { leavesDoubt } from '../../shared/page/useWrites.ts'
 import { having, useBookWrites } from '../queries.ts'
@@ -12,7 +12,7 @@ async function draftsLike(sociedad: string, { fecha, glosa, lineas }: EntryForm)
     const asked = ledgerApi.asientos(sociedad, { estado: 'borrador', q: glosa, pagina })
     const { items, paginas } = await having(asked, { items: 'list' }).catch((error) => {
       // A reading that fails must not be told as a write that may have been done.
-      throw new Error(`No enviamos el asiento porque no pudimos revisar los borradores. ${errorMessage(error)}`)
+      throw new Error(withReason('No enviamos el asiento porque no pudimos revisar los borradores.', error))
     })
     const alike = items.filter((one) => one.fecha === fecha && one.glosa === glosa && one.totalCentavos === total)
     ids.push(...alike.map(({ id }) => id))

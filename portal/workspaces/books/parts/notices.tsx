@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, use } from 'react'
 import { createPortal } from 'react-dom'
-import { errorMessage } from '#core/api/errors.ts'
+import { withReason } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import { RetryLink } from '../../shared/page/Notices.tsx'
@@ -32,7 +32,7 @@ export function ReadFailure({ query, lead }: { query: Reading; lead: string }) {
     <ActionLine
       error={
         <>
-          {lead} {errorMessage(query.error)}
+          {withReason(lead, query.error)}
           <RetryLink onClick={query.refetch} />
         </>
       }

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { errorMessage } from '#core/api/errors.ts'
+import { withReason } from '#core/api/errors.ts'
 import type { AttachableInvoice } from '#core/api/outgoingMailRecords.ts'
 import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -75,7 +75,7 @@ export function useComposer({ draftId, isNew }: MailAddress) {
         return true
       },
       (error) => {
-        const attachError = `No pudimos adjuntar ${invoice.label} ${invoice.number}. ${errorMessage(error)}`
+        const attachError = withReason(`No pudimos adjuntar ${invoice.label} ${invoice.number}.`, error)
         update((state) => ({ ...state, attaching: undefined, attachError }))
         return false
       },

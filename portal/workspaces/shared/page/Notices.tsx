@@ -1,4 +1,4 @@
-import { errorMessage } from '#core/api/errors.ts'
+import { withReason } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { operationalTexts } from '#locale/texts/operational.ts'
@@ -54,7 +54,7 @@ export function FiguresFailure({ queries }: { queries: Reading[] }) {
     <ActionLine
       error={
         <>
-          {t('op.figures_failed', { reason: errorMessage(failed[0].error) })}
+          {withReason(t('op.figures_failed'), failed[0].error)}
           <RetryLink onClick={() => Promise.all(failed.map(({ refetch }) => refetch()))} />
         </>
       }
