@@ -67,11 +67,14 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
       )}
 
       <div ref={scroll.dock} className="chat-dock px-3 pb-3 md:px-9 md:pb-4">
-        <div className="absolute inset-x-3 bottom-full mb-3 flex flex-col items-center gap-2 *:pointer-events-auto">
-          {!runsElsewhere && <TaskPill conversationId={id} />}
-          {scroll.away && <GoToEndPill streaming={streaming} onClick={scroll.goToEnd} />}
-        </div>
+        {scroll.away && (
+          <div className="absolute inset-x-3 bottom-full mb-3 flex justify-center *:pointer-events-auto">
+            <GoToEndPill streaming={streaming} onClick={scroll.goToEnd} />
+          </div>
+        )}
         <div className="mx-auto flex max-w-218 flex-col gap-2 *:pointer-events-auto">
+          {/* In the row of the docks, since it stays until it is answered: floating, it would cover the end of the answer. */}
+          {!runsElsewhere && <TaskPill conversationId={id} />}
           {conversation.reconnecting && <ReconnectingPill />}
           {conversation.stopFailed && <StopFailedPill conversationId={id} />}
           <AgentDocks messages={messages} streaming={streaming} onChoose={choose} />

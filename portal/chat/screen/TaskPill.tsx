@@ -32,7 +32,7 @@ export const TaskPill = memo(function TaskPill({ conversationId }: { conversatio
   }
 
   return (
-    <div role="status" className={classNames(PILL, 'h-10 pr-1.5 text-compact')}>
+    <div role="status" className={classNames(PILL, 'h-10 self-center pr-1.5 text-compact')}>
       {done ? <CheckIcon className="text-ok" /> : <AlertCircleIcon className="text-warn" />}
       <span className="truncate">
         {t(done ? 'task.done' : ending)} “{task.etiqueta}”
