@@ -11,6 +11,7 @@ import { chatTexts } from '#locale/texts/chat.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
+import { StudioToggle } from '../studio/Studio.tsx'
 import { ConversationSearch } from './ConversationSearch.tsx'
 import { PanelToggles } from './PanelToggles.tsx'
 import { useSearchBox } from './useSearchBox.ts'
@@ -25,7 +26,7 @@ export function ChatTopBar() {
   const t = useTexts(navTexts, chatTexts, chatScreenTexts)
   const { id } = useParams()
   const listedTitle = useQuery(conversationsQuery).data?.find((entry) => entry.id === id)?.title
-  const announcedTitle = useConversationStatus(id ?? '').title
+  const { streaming, title: announcedTitle } = useConversationStatus(id ?? '')
   // One whose title is not known need not be new: it may be gone, or may have failed to load.
   const title = listedTitle || announcedTitle || t(id ? 'screen.transcript' : 'nav.nueva')
   const testMode = useQuery(infoQuery).data?.testMode
@@ -33,6 +34,7 @@ export function ChatTopBar() {
 
   const actions = (
     <>
+      {id && <StudioToggle conversationId={id} streaming={streaming} />}
       {id && (
         <IconButton
           label={t('find.toggle')}

@@ -12,7 +12,6 @@ import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
 import { fileCount, hasFilesPanel, useConversationFiles } from '../panels/useConversationFiles.ts'
-import { StudioToggle } from '../studio/Studio.tsx'
 
 export function PanelToggles({ conversationId }: { conversationId?: string }) {
   const t = useTexts(chatScreenTexts)
@@ -35,7 +34,6 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
 
   return (
     <>
-      {conversationId && <StudioToggle conversationId={conversationId} streaming={streaming} />}
       {hasFilesPanel(files) && (
         <IconButton
           {...toggle(t('files.open'), filesOpen, setFilesPanelOpen)}
