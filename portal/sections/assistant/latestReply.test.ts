@@ -24,7 +24,8 @@ test.each([
   [false, 'the card that stands in the reply', 'conciliar', { card: 'conciliacion', abrir: '/s/x' }],
   [false, 'a widget on the screen behind', 'agregar_widget', { id: 'w', seccion_id: 'ventas' }],
   [true, 'a widget elsewhere', 'agregar_widget', { id: 'w', seccion_id: 'caja' }],
-  [true, 'a new section', 'crear_seccion', { id: 's' }],
+  [false, 'a new section that has been opened', 'crear_seccion', { id: 'ventas' }],
+  [true, 'a new section that has not', 'instalar_plantilla', { seccion: { id: 'caja' } }],
   [false, 'nothing to see', 'ver_libros', { cantidad: 2 }],
 ])('%s: the transcript has more to show after %s', (more, _, name, result) => {
   expect(leavesMore([{ kind: 'tool', name, ok: true, result }, text('Listo.')], 'ventas')).toBe(more)

@@ -1,4 +1,5 @@
-import type { MessagePart } from '#conversations/messageTypes.ts'
+import { asRecord } from '#base/values.ts'
+import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 import { chooseView } from '#messages/results/chooseView.ts'
 import { hiddenPartsMap, presentedSteps } from '#messages/results/hiddenParts.ts'
 import { cardKindOf } from '#messages/results/subjects.ts'
@@ -7,10 +8,17 @@ import { idText, outcomeOf, presentationsOf, successfulSteps } from '#messages/r
 /** These stand in the small reply itself, or above the composer. */
 const SEEN_HERE = ['answeredQuestion', 'secureForm', 'designApproval', 'reconciliation']
 const CARDS_SEEN_HERE = ['conciliacion', 'aprobacion']
+const SEEN_IN_SECTION = ['widget', 'section', 'template']
+
+/** The section that the step has made, or put a widget on. */
+function sectionOf(step: ToolPart) {
+  const { r } = outcomeOf(step)
+  return idText(r.seccion_id ?? asRecord(r.seccion).id ?? r.id)
+}
 
 /**
  * Whether the answer holds something to see that only the transcript draws, such as a file or a mail to send.
- * A widget that was placed on the section `behind` the reply is in sight already.
+ * What became of the section `behind` the reply is in sight already.
  */
 export function leavesMore(parts: MessagePart[], behind: string): boolean {
   const hidden = hiddenPartsMap(parts)
@@ -20,7 +28,7 @@ export function leavesMore(parts: MessagePart[], behind: string): boolean {
     .some((step) => {
       const view = chooseView(step, false)
       if (view === 'card') return !CARDS_SEEN_HERE.includes(cardKindOf(step) ?? '')
-      if (view === 'widget') return idText(outcomeOf(step).r.seccion_id) !== behind
-      return view !== undefined && !SEEN_HERE.includes(view)
+      if (!view || SEEN_HERE.includes(view)) return false
+      return !SEEN_IN_SECTION.includes(view) || sectionOf(step) !== behind
     })
 }
