@@ -1,7 +1,7 @@
 import { memo, useId, useRef } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
-import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
@@ -11,6 +11,13 @@ import { LiveLogo } from './LiveLogo.tsx'
 import { rowClasses } from './rowClasses.ts'
 import { SectionsRail } from './sections/SectionsRail.tsx'
 import { useChatsHidden } from './useChatsHidden.ts'
+
+/** Over the page: in the row beside it, the message would leave it a narrow strip. */
+const drawerFailed = (retry: () => void, error: unknown) => (
+  <div className="fixed inset-x-4 top-16 z-menu rounded-card bg-surface shadow-float print:hidden">
+    <StandardFailure error={error} retry={retry} />
+  </div>
+)
 
 const NavigationDrawer = lazyComponent(() => import('./NavigationDrawer.tsx'), 'NavigationDrawer')
 
@@ -57,7 +64,7 @@ function Columns() {
 export const Sidebar = memo(function Sidebar() {
   if (useMediaQuery('(min-width: 48rem)')) return <Columns />
   return (
-    <ErrorBoundary>
+    <ErrorBoundary fallback={drawerFailed}>
       <NavigationDrawer />
     </ErrorBoundary>
   )
