@@ -29,6 +29,7 @@ function ClaimActions({ claim, writes }: { claim: ExpenseClaim; writes: Writes }
   return (
     <WriteButton
       compact
+      leaves
       writes={writes}
       name={claim.id}
       aria-label={`Marcar reembolsado: ${claim.empleadoNombre}`}

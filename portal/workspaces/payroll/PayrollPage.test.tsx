@@ -96,6 +96,14 @@ test('the second click of a double click on "Aprobar" does not pay the run', asy
   expect(posted()).toHaveLength(1)
 })
 
+test('after a verdict the keyboard goes on from its row', async () => {
+  await open({ 'POST /api/payroll/gastos/pendiente/aprobar': { gasto: { ...CLAIM, id: 'pendiente' } } })
+  await openTab('Rendición')
+  await button('Aprobar: Ana').click()
+  await see('Rendición de gasto actualizada.')
+  await expect.element(page.getByRole('row', { name: /Pendiente/ })).toHaveFocus()
+})
+
 test('a refused F.931 file says so beside its run', async () => {
   await open({ 'GET /api/payroll/liquidaciones/r1/f931': failing(409, 'Falta un CUIL.') })
   await button('F.931 / LSD').click()

@@ -40,7 +40,14 @@ function NextStep({ run, writes }: Props) {
       ({ periodo }) => `Liquidación ${periodo} ${step.done}.`,
     )
   return (
-    <WriteButton compact writes={writes} name={run.id} className="text-accent" onClick={take}>
+    <WriteButton
+      compact
+      leaves={run.estado === 'aprobada'}
+      writes={writes}
+      name={run.id}
+      className="text-accent"
+      onClick={take}
+    >
       {step.label}
     </WriteButton>
   )

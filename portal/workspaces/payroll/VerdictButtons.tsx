@@ -23,6 +23,7 @@ export function VerdictButtons({ record, writes, onVerdict }: Props) {
       {VERDICTS.map(([verdict, label, tone]) => (
         <WriteButton
           compact
+          leaves
           key={verdict}
           writes={writes}
           name={record.id}

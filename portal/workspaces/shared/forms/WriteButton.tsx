@@ -10,8 +10,15 @@ type Props = ComponentProps<typeof Button> & {
   busyLabel?: string
   /** In a row or a toolbar. */
   compact?: boolean
-  /** It goes away with its write, and the keyboard would go with it: its row or dialog takes the focus before. */
+  /** It goes away with its write, and the keyboard would go with it: its row, dialog or section takes the focus before. */
   leaves?: boolean
+}
+
+function focusAround(button: HTMLElement) {
+  const place = button.closest<HTMLElement>('tr, [role=dialog]') ?? button.closest('section')
+  if (!place) return
+  if (!place.hasAttribute('tabindex')) place.tabIndex = -1
+  place.focus({ preventScroll: true })
 }
 
 /**
@@ -24,7 +31,7 @@ export function WriteButton({ writes, name, busyLabel, compact, leaves, onClick,
   function press(click: MouseEvent<HTMLButtonElement>) {
     // Enter in a form's field is a click on this button too.
     if (writes.resting) return click.preventDefault()
-    if (leaves) click.currentTarget.closest<HTMLElement>('tr, [role=dialog]')?.focus({ preventScroll: true })
+    if (leaves) focusAround(click.currentTarget)
     onFirstClick(onClick)(click)
   }
 
