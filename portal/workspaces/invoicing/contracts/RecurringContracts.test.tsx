@@ -125,16 +125,21 @@ test('pausing and editing send the revision that was on screen, and an edit keep
   expect(posted()).toEqual([
     { revision: 3, confirmed: true },
     {
-      ...{
-        id: 'c',
-        revision: 3,
-        invoiceId: 'base',
-        invoiceVersion: 7,
-        requestKey: expect.any(String),
-        confirmed: true,
-      },
-      ...{ name, frequency, nextDate, startDate, endDate: null, reference: 'OC 2' },
-      ...{ notes: '', period: 'source', autoEmit: true },
+      id: 'c',
+      revision: 3,
+      invoiceId: 'base',
+      invoiceVersion: 7,
+      requestKey: expect.any(String),
+      confirmed: true,
+      name,
+      frequency,
+      nextDate,
+      startDate,
+      endDate: null,
+      reference: 'OC 2',
+      notes: '',
+      period: 'source',
+      autoEmit: true,
     },
   ])
 })
