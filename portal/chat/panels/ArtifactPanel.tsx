@@ -18,7 +18,6 @@ import { FilePreviewDialog } from '#messages/previews/FilePreviewDialog.tsx'
 import { PanelFrame } from './PanelFrame.tsx'
 import { PanelResizer } from './PanelResizer.tsx'
 import { useAskAboutFile } from './useAskAboutFile.ts'
-import { useCloseOnEscape } from './useCloseOnEscape.ts'
 
 export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
   const t = useTexts(commonTexts, filesTexts)
@@ -27,7 +26,6 @@ export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
   const [fullScreen, setFullScreen] = useState(false)
   const ask = useAskAboutFile(conversationId, nombre)
   const named = (label: string) => ({ label, title: label })
-  useCloseOnEscape(closeArtifactPanel)
 
   return (
     <PanelFrame
@@ -50,7 +48,9 @@ export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
           <h2 title={nombre} className="font-semibold text-card">
             {nombre}
           </h2>
-          <p className="text-caption text-muted">{detalle}</p>
+          <p title={detalle} className="text-caption text-muted">
+            {detalle}
+          </p>
         </div>
         <IconButton {...named(t('files.ask'))} onClick={ask}>
           <AskAssistantIcon />

@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useLayoutEffect } from 'react'
+import { type CSSProperties, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { PANEL_BESIDE_CHAT, panelsBesideChat } from '#conversations/panels.ts'
@@ -6,6 +6,7 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
+import { useCloseOnEscape } from './useCloseOnEscape.ts'
 
 type Props = {
   label: string
@@ -15,12 +16,25 @@ type Props = {
   style?: CSSProperties
   /** A layer however wide the window is. */
   overlay?: boolean
+  /** The agent opens it too, which must not take the keyboard from where it is. */
+  opensItself?: boolean
   children: ReactNode
 }
 
 /** A column beside the chat; in a narrow window, a layer over it. */
-export function PanelFrame({ label, onClose, className, style, overlay, children }: Props) {
+/** By Tab, a column that was opened with the keyboard would lie behind the whole conversation. */
+function useFocusFromOpener(active: boolean) {
+  const column = useRef<HTMLElement>(null)
+  useEffect(() => {
+    if (active && document.activeElement?.matches('button:focus-visible')) column.current?.focus()
+  }, [])
+  return column
+}
+
+export function PanelFrame({ label, onClose, className, style, overlay, opensItself, children }: Props) {
   useFocusAfterClose()
+  useCloseOnEscape(onClose)
+  const column = useFocusFromOpener(!opensItself)
   const beside = useMediaQuery(PANEL_BESIDE_CHAT) && !overlay
   useLayoutEffect(() => {
     if (!beside) return
@@ -29,9 +43,9 @@ export function PanelFrame({ label, onClose, className, style, overlay, children
   }, [beside])
 
   if (beside) {
-    const look = 'relative flex min-h-0 shrink-0 flex-col rounded-tl-card border-t border-l bg-surface'
+    const look = 'relative flex min-h-0 shrink-0 flex-col rounded-tl-card border-t border-l bg-surface outline-none'
     return (
-      <aside aria-label={label} style={style} className={classNames(look, className)}>
+      <aside ref={column} tabIndex={-1} aria-label={label} style={style} className={classNames(look, className)}>
         {children}
       </aside>
     )

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { setFilesPanelOpen } from '#conversations/panels.ts'
 import type { AttachedFile } from '#core/api/fileRecords.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
@@ -37,4 +37,26 @@ test('files that could not be read keep their clip, and the panel asks for them 
   await button('Volver a intentar').click()
   await expect.element(page.getByText('extracto.csv')).toBeVisible()
   await expect.element(button('Ver archivos de la conversación: 1')).toBeVisible()
+})
+
+test('a panel opened with the keyboard goes on with it, and Escape leads back to its toggle', async () => {
+  fakeServer({ 'GET /api/conversations/c/archivos': { adjuntos: [FILE], generados: [] } })
+  setFilesPanelOpen(false)
+  await renderScreen(
+    <div className="flex h-150">
+      <PanelToggles conversationId="c" />
+      <button type="button">Copiar</button>
+      <SidePanel conversationId="c" />
+    </div>,
+  )
+  const toggle = button('Ver archivos de la conversación: 1')
+  await expect.element(toggle).toBeVisible()
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  const panel = page.getByRole('complementary', { name: 'Archivos' })
+  await expect.element(panel).toHaveFocus()
+  await userEvent.tab()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(panel).not.toBeInTheDocument()
+  await expect.element(toggle).toHaveFocus()
 })

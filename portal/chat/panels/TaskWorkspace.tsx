@@ -5,7 +5,6 @@ import { taskTexts } from '#locale/texts/agentWork.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TaskWorkspaceBody } from '#messages/tasks/TaskWorkspaceBody.tsx'
 import { PanelFrame, PanelHeader } from './PanelFrame.tsx'
-import { useCloseOnEscape } from './useCloseOnEscape.ts'
 
 const WIDE = '(min-width: 1280px)'
 
@@ -18,7 +17,6 @@ type Props = {
 export function TaskWorkspace({ selection, forceDialog = false }: Props) {
   const t = useTexts(taskTexts)
   const column = useMediaQuery(WIDE) && !forceDialog
-  useCloseOnEscape(closeTaskWorkspace)
   return (
     <PanelFrame
       label={t('work.details')}

@@ -18,7 +18,6 @@ import { studioTexts } from '#locale/texts/studio.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PanelFrame } from '../panels/PanelFrame.tsx'
 import { PanelResizer } from '../panels/PanelResizer.tsx'
-import { useCloseOnEscape } from '../panels/useCloseOnEscape.ts'
 import { LiveDot } from './LiveDot.tsx'
 import type { StudioProps } from './Studio.tsx'
 import { StudioActivity } from './StudioActivity.tsx'
@@ -49,7 +48,6 @@ function OpenPanel({ studio, busy, onClose }: { studio: StudioState; busy: boole
   const { revision, refresh } = useRevision(studio)
   const { seccionId, widgetId, titulo, historial } = studio
   const previewing = tab === 'preview'
-  useCloseOnEscape(onClose)
 
   const tabs = [
     { value: 'preview', label: titulo, icon: busy ? BusyDot : ReadyDot },
@@ -60,6 +58,7 @@ function OpenPanel({ studio, busy, onClose }: { studio: StudioState; busy: boole
     <PanelFrame
       label={t('studio.panel')}
       onClose={onClose}
+      opensItself
       style={{ width }}
       className="max-w-[94vw] lg:max-w-[calc(100%-340px)] print:hidden"
     >
