@@ -47,6 +47,8 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
     announceReader(turn)
     // An older page that arrived on the way would cut a glide short.
     turn?.scrollIntoView({ block: 'center', behavior: more ? 'instant' : scrollBehavior() })
+    // The keyboard goes on from what was found.
+    turn?.querySelector('button')?.focus({ preventScroll: true })
     onClose()
   }
 
