@@ -33,6 +33,7 @@ test('a long conversation stays where the reader is: while older pages arrive, a
   await page.getByLabel('Buscar en esta conversación').fill(question)
   await page.getByRole('button', { name: 'Tú · Turno' }).click()
   await expect.poll(async () => Math.abs(((await oldest.boundingBox())?.y ?? 0) - 400)).toBeLessThan(150)
+  expect(await oldest.evaluate((turn) => turn.contains(document.activeElement))).toBe(true)
 })
 
 test('what is being read stands still while turns above it grow', async () => {

@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { setFilesPanelOpen } from '#conversations/panels.ts'
 import type { AttachedFile } from '#core/api/fileRecords.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ConversationSearch } from '../topbar/ConversationSearch.tsx'
 import { PanelToggles } from '../topbar/PanelToggles.tsx'
 import { SidePanel } from './SidePanel.tsx'
 // Here, so that no test's time goes into fetching it.
@@ -59,4 +60,22 @@ test('a panel opened with the keyboard goes on with it, and Escape leads back to
   await userEvent.keyboard('{Escape}')
   await expect.element(panel).not.toBeInTheDocument()
   await expect.element(toggle).toHaveFocus()
+})
+
+test('Escape in the search closes the search alone', async () => {
+  fakeServer({ 'GET /api/conversations/c/archivos': { adjuntos: [FILE], generados: [] } })
+  setFilesPanelOpen(true)
+  const closeSearch = vi.fn()
+  await renderScreen(
+    <div className="flex h-150">
+      <ConversationSearch messages={[]} more={false} onClose={closeSearch} />
+      <SidePanel conversationId="c" />
+    </div>,
+  )
+  const panel = page.getByRole('complementary', { name: 'Archivos' })
+  await expect.element(panel).toBeVisible()
+  await userEvent.tab()
+  await userEvent.keyboard('{Escape}')
+  expect(closeSearch).toHaveBeenCalledOnce()
+  await expect.element(panel).toBeVisible()
 })

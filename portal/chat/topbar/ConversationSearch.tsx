@@ -55,7 +55,13 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
   return (
     <search
       data-conversation=""
-      onKeyDown={moveWithArrows}
+      onKeyDown={(event) => {
+        moveWithArrows(event)
+        if (event.key !== 'Escape') return
+        // Or it would close the panel beside the chat as well.
+        event.preventDefault()
+        onClose()
+      }}
       className="absolute inset-x-3 top-16 z-drawer mx-auto max-w-140 animate-pop-in rounded-card bg-surface shadow-float"
     >
       <div className="flex h-12 items-center gap-2.5 border-b pr-2 pl-4">
