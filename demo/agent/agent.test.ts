@@ -56,6 +56,12 @@ test.each<[keyof typeof users, string[], string]>([
   expect(await users[user].answerTo(...texts)).toContain(expected)
 })
 
+test('who sees single stores is told no VAT of the whole company', async () => {
+  const { access } = demo.users.find(({ username }) => username === 'impuestos@demo.test') ?? {}
+  Object.assign(access ?? {}, { comercios: ['101'] })
+  expect(await (await chatAs('impuestos')).answerTo('¿Cuánto IVA tengo que pagar?')).not.toContain('$')
+})
+
 test('the latest invoices stay real when their issuer goes back to tests', async () => {
   const latest = () => users.admin.answerTo('Mostrame los últimos comprobantes.')
   const before = await latest()

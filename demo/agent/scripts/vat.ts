@@ -12,7 +12,7 @@ function* vat(ask: Ask): Steps {
     records.filter(({ date }) => within(period, date))
   const items = inPeriod(known(vatItems(trade, company.money.settlements)))
   const rows = ask.session.organisation.companies
-    .filter(({ id }) => isOurs({ company: id }))
+    .filter(({ id }) => isOurs({ kind: 'vat', company: id }))
     .map(({ id, nombre }) => {
       const own = items.filter((item) => item.company === id)
       return {
@@ -21,6 +21,10 @@ function* vat(ask: Ask): Steps {
         credit: sumOf(own, ({ creditCents }) => creditCents),
       }
     })
+  if (!rows.length) {
+    yield say('El IVA es de cada sociedad entera, y tu acceso incluye solo algunas sucursales.')
+    return
+  }
   const uninvoiced = inPeriod(purchases).filter(({ receivedOn }) => !receivedOn)
   yield think('El saldo es el IVA de las ventas menos el de las compras, y cada sociedad presenta el suyo.')
   yield tool('consultar_facturacion', {}, readFrom('Facturación', inPeriod(sales), period), 1200)

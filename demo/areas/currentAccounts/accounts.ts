@@ -14,6 +14,7 @@ import {
 import type { Party } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
+import { purchasesOf } from '../purchases/purchasesOf.ts'
 
 export type Debt = Invoice | Order
 
@@ -56,10 +57,9 @@ function customerAccounts(scope: Scope): Account[] {
 }
 
 function supplierAccounts(scope: Scope): Account[] {
-  const { trade } = companyOf(scope.session.organisation, scope.demo)
+  const trade = purchasesOf(scope)
   const papers = [...trade.orders.filter(orderedCents), ...trade.supplierPayments]
-  const owned = papers.filter(({ company }) => scope.owns({ company }))
-  return [...Map.groupBy(owned, ({ supplier, currency }) => `${supplier.id} ${currency}`).values()].map((own) => {
+  return [...Map.groupBy(papers, ({ supplier, currency }) => `${supplier.id} ${currency}`).values()].map((own) => {
     const [{ supplier, currency }] = own as [Order | SupplierPayment]
     const orders = own.filter((paper) => paper.kind === 'order')
     const supplierPayments = own.filter((paper) => paper.kind === 'supplierPayment')

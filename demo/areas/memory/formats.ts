@@ -5,6 +5,7 @@ import { voucherNumber } from '../../company/trade/vouchers.ts'
 import { need } from '../../routes/need.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
+import { purchasesOf } from '../purchases/purchasesOf.ts'
 import type { KeptFormat } from './kept.ts'
 
 const OVERDUE_COLUMNS = ['Cliente', 'Saldo', 'Vence', 'Comprobante', 'Total', 'CUIT', 'Provincia']
@@ -33,10 +34,11 @@ function overdueInvoices(scope: Scope, version: number) {
 const SUPPLIER_COLUMNS = ['Proveedor', 'Saldo en pesos', 'Saldo en dólares']
 
 function supplierBalances(scope: Scope) {
-  const trade = tradeOf(scope)
+  need(scope.session, 'ver_facturacion')
+  const trade = purchasesOf(scope)
   const filas = trade.suppliers.map((supplier) => [
     supplier.name,
-    ...(['ARS', 'USD'] as const).map((currency) => units(supplierBalance(trade, supplier, currency, scope.company))),
+    ...(['ARS', 'USD'] as const).map((currency) => units(supplierBalance(trade, supplier, currency))),
   ])
   return { columnas: SUPPLIER_COLUMNS, filas }
 }

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import type { CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
+import type { FormatPreview } from '#core/api/knowledgeRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type {
   BankBatch,
@@ -103,4 +105,30 @@ test('what is refused changes nothing', async () => {
   for (const [answer, reason] of refusals)
     expect(await answer.json()).toEqual({ error: expect.stringContaining(reason) })
   expect(await lists()).toEqual(standing)
+})
+
+test('every list of supplier balances keeps to the companies of a colleague, and hides them from who sees single stores', async () => {
+  const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+  const colleague = demo.users.find(({ username }) => username === 'balances@demo.test')
+  const { call, read } = await signIn(app, 'balances')
+  const page = async () => (await read<Lists>('GET', '/purchases/proveedores')).proveedores
+  const format = async () =>
+    (await read<FormatPreview>('GET', '/formats/empresa/saldos-proveedores/vista-previa')).filas.map(
+      ([, pesos]) => pesos,
+    )
+  const accounts = async () =>
+    (await read<CurrentAccountsWorkspaceData>('GET', '/current-accounts/workspace?tipo=proveedores&moneda=ARS')).resumen
+  const pesosOf = async () => (await page()).map(({ saldoArsCentavos }) => saldoArsCentavos / 100)
+
+  const ofAll = await pesosOf()
+  Object.assign(colleague?.access ?? {}, { empresas: ['logistica'] })
+  const ofOne = await pesosOf()
+  expect(ofOne).not.toEqual(ofAll)
+  expect(await format()).toEqual(ofOne)
+  expect((await accounts()).saldo_total).toBeCloseTo(sumOf(ofOne, (pesos) => pesos))
+
+  Object.assign(colleague?.access ?? {}, { empresas: null, comercios: ['101'] })
+  expect((await call('GET', '/purchases/proveedores')).status).toBe(403)
+  expect(new Set(await format())).toEqual(new Set([0]))
+  expect((await accounts()).saldo_total).toBe(0)
 })

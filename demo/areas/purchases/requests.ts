@@ -1,27 +1,30 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
-import type { Demo, DemoContext } from '../../demo.ts'
+import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { need } from '../../routes/need.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { sentBody, withId } from '../../routes/sentValues.ts'
 import { companyFor } from '../stock/requests.ts'
+import { ownsPurchase, purchasesOf } from './purchasesOf.ts'
 
 /** `trade` holds only the orders and payments of the legal companies that the user is looking at. */
 export function reading(demo: Demo, c: DemoContext) {
   const { session } = c.var
   const company = companyFor(demo, c)
   const scope = scopeOf(demo, session)
-  const owned = <Paper extends { company: string }>(papers: Paper[]) =>
-    papers.filter((paper) => scope.owns({ company: paper.company }))
-  const { orders, supplierPayments, suppliers } = company.trade
-  const trade = { ...company.trade, orders: owned(orders), supplierPayments: owned(supplierPayments) }
+  const isOwned = ownsPurchase(scope)
+  const { companies } = session.organisation
+  const buyer = companies.find(({ id }) => isOwned({ company: id }))?.id
+  if (companies.length && !buyer)
+    refuse(403, 'Las compras son de toda la empresa, y tu acceso incluye solo algunas sucursales.')
+  const trade = purchasesOf(scope)
   return {
     company,
     trade,
-    owned,
+    owned: <Paper extends { company: string }>(papers: Paper[]) => papers.filter(isOwned),
     user: session.user,
     /** The legal company of a new paper. */
-    buyer: session.organisation.companies.find(({ id }) => scope.owns({ company: id }))?.id,
-    supplierNamed: (id: unknown) => withId(suppliers, id, 'ese proveedor'),
+    buyer,
+    supplierNamed: (id: unknown) => withId(trade.suppliers, id, 'ese proveedor'),
     orderNamed: (id: unknown) => withId(trade.orders, id, 'esa orden de compra'),
   }
 }
