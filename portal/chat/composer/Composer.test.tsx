@@ -89,6 +89,7 @@ test('files are attached once, those that are too big are named, and files alone
   )
   await expect.element(page.getByText(/^No adjunté "enorme.csv": es demasiado grande.*\.$/)).toBeVisible()
   await button('Quitar nota.txt').click()
+  await expect.element(field).toHaveFocus()
   await button('Enviar').click()
   expect(onSend.mock.calls).toMatchObject([
     ['', [{ name: 'del escritorio.csv' }, { name: 'ventas.xlsx' }], undefined, undefined],

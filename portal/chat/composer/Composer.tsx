@@ -108,6 +108,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     draft.offerFocus()
   }
 
+  function removeAttachment(file: Attachment) {
+    attachments.remove(file)
+    draft.offerFocus()
+  }
+
   /** Above what has been typed since. */
   function editQueued({ id, text, files, sociedad, origin, filesLost }: QueuedMessage) {
     queue.remove(id)
@@ -150,7 +155,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         onSendNow={sendNow}
         className="-mt-0.5 mb-3"
       />
-      <AttachmentChips files={attachments.files} onRemove={attachments.remove} />
+      <AttachmentChips files={attachments.files} onRemove={removeAttachment} />
       <MessageField
         draft={draft}
         mentions={mentions}
