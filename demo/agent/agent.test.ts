@@ -56,11 +56,14 @@ test.each<[keyof typeof users, string[], string]>([
   expect(await users[user].answerTo(...texts)).toContain(expected)
 })
 
-test('who sees single stores is told no VAT of the whole company', async () => {
-  const { access } = demo.users.find(({ username }) => username === 'impuestos@demo.test') ?? {}
-  Object.assign(access ?? {}, { comercios: ['101'] })
-  expect(await (await chatAs('impuestos')).answerTo('¿Cuánto IVA tengo que pagar?')).not.toContain('$')
-})
+test.each(['¿Cuánto IVA tengo que pagar?', '¿Cuánto les debemos a los proveedores?', '¿Qué cheques vencen este mes?'])(
+  'a colleague of single stores who asks %j is refused what is of the whole company',
+  async (question) => {
+    const { access = {} } = demo.users.find(({ username }) => username === 'balances@demo.test') ?? {}
+    access.comercios = ['101']
+    expect(await (await chatAs('balances')).answerTo(question)).toContain('Tu acceso no incluye')
+  },
+)
 
 test('the latest invoices stay real when their issuer goes back to tests', async () => {
   const latest = () => users.admin.answerTo('Mostrame los últimos comprobantes.')

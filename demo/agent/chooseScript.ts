@@ -1,6 +1,8 @@
 import { foldText, searchWords } from '#base/text.ts'
 import { allows } from '#core/access.ts'
+import type { Session } from '../accounts.ts'
 import { foundIn } from '../folders.ts'
+import { seesAllStores } from '../routes/need.ts'
 import { type Ask, type Script, say } from './script.ts'
 
 const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
@@ -51,6 +53,9 @@ export function wordsOf(text: string, offered?: string): string {
   return offered && isYes ? foldText(offered) : words
 }
 
+export const isFor = (session: Session, { needs, ofWholeCompany }: Script) =>
+  (!needs || allows(session.user.access, needs)) && (!ofWholeCompany || seesAllStores(session))
+
 export function chooseScript({ words, uploads, session }: Ask): Script {
   const script = bestMatch(words, uploads.length > 0)
   const instead = (text: string) => ({ when: script.when, example: script.example, steps: [say(text)] })
@@ -59,7 +64,7 @@ export function chooseScript({ words, uploads, session }: Ask): Script {
       `Todavía no hay datos cargados en **${session.organisation.name}**, así que no tengo cifras para darte. ${FIRST_STEPS}`,
     )
   }
-  if (script.needs && !allows(session.user.access, script.needs)) {
+  if (!isFor(session, script)) {
     return instead('Tu acceso no incluye esa información. Si la necesitás, pedísela a quien administra la empresa.')
   }
   return script

@@ -52,6 +52,8 @@ export type Script = {
   /** Tells of the sample company's papers, which other organisations do not have. */
   sample?: boolean
   needs?: Permission
+  /** Tells of what is no single store's, so it is not for a colleague who sees only some. */
+  ofWholeCompany?: boolean
   /** A message that carries files is answered only by scripts that say so. */
   takesFiles?: boolean
   /** The first `times` sends of the message (every one when absent) are answered with this status. */

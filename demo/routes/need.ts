@@ -29,3 +29,11 @@ export function need(session: Session, permission: Permission): Session {
     ? session
     : refuse(403, `No tenés permiso para ${ACTIONS[permission]}.`)
 }
+
+export const seesAllStores = ({ user: { access } }: Session) => !access?.comercios || Boolean(access.admin)
+
+/** A 403 for a colleague of single stores, to whom an empty list would say that the company has none of these. */
+export function needAllStores(session: Session, records: string) {
+  if (!seesAllStores(session))
+    refuse(403, `${records} son de toda la empresa, y tu acceso incluye solo algunas sucursales.`)
+}

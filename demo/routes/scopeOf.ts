@@ -70,11 +70,11 @@ const storePasses = ({ store }: Scoped, chosen: string | null, allowed?: string[
     (!allowed || allowed.some((name) => name === store?.number || name === store?.group)))
 
 /**
- * No single store's: a check, an order, the VAT, a bank account, or a line of its statement. Papers name their account by id, and
+ * No single store's: a check, an order, a bank account, or a line of its statement. Papers name their account by id, and
  * a terminal has a processor.
  */
 const isOfWholeCompany = ({ kind, cbu, account, processor }: Scoped) =>
-  kind === 'check' || kind === 'order' || kind === 'vat' || cbu !== undefined || (isRecord(account) && !processor)
+  kind === 'check' || kind === 'order' || cbu !== undefined || (isRecord(account) && !processor)
 
 /** What a request is about. A view is a function of a scope, so that its route, widget, export and script agree. */
 export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, automaticPeriod = '30d'): Scope {

@@ -1,6 +1,7 @@
 import { bankInvestments } from '../areas/investments/bankViews.ts'
 import { portfolio } from '../areas/investments/portfolioViews.ts'
 import type { WidgetFile } from '../board/widgets.ts'
+import { needAllStores } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 
 export default {
@@ -8,6 +9,7 @@ export default {
   needs: 'ver_conciliacion',
   /** The banks' workspace as it starts. The portfolio goes whole, and picks its account and currency by itself. */
   data({ demo, session, filters: { periodo, desde, hasta, plataforma, sociedad } }, { tipo }) {
+    needAllStores(session, 'Las inversiones')
     const scope = scopeOf(demo, session, { periodo, desde, hasta, plataforma, sociedad })
     return { [tipo]: tipo === 'inversiones' ? portfolio(scope) : bankInvestments(scope) }
   },

@@ -133,7 +133,7 @@ function* cheques(ask: Ask): Steps {
   )
 }
 
-const banking = { sample: true, needs: 'ver_conciliacion' } as const
+const banking = { sample: true, needs: 'ver_conciliacion', ofWholeCompany: true } as const
 
 export default [
   {

@@ -1,17 +1,14 @@
-import { allows } from '#core/access.ts'
 import { platformsOf } from '../../areas/platforms.ts'
 import { sectionsOf } from '../../board/sections.ts'
-import { bestMatch, wordsOf } from '../chooseScript.ts'
+import { bestMatch, isFor, wordsOf } from '../chooseScript.ts'
 import { GUIDE_AREAS } from '../guideAreas.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const FEATURED = 4
 
-function* guide({ demo, session: { user, organisation } }: Ask): Steps {
-  function mayAsk(request: string) {
-    const { needs } = bestMatch(wordsOf(request))
-    return !needs || allows(user.access, needs)
-  }
+function* guide({ demo, session }: Ask): Steps {
+  const { organisation } = session
+  const mayAsk = (request: string) => isFor(session, bestMatch(wordsOf(request)))
   const categorias = GUIDE_AREAS.all()
     .toSorted((a, b) => a.place - b.place)
     .map(({ place: _, items, ...area }) => ({

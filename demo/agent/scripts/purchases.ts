@@ -88,7 +88,7 @@ function* missingInvoices(ask: Ask): Steps {
   )
 }
 
-const documents = { sample: true, needs: 'ver_documentos' } as const
+const documents = { sample: true, needs: 'ver_documentos', ofWholeCompany: true } as const
 
 export default [
   {

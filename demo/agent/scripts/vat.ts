@@ -12,7 +12,7 @@ function* vat(ask: Ask): Steps {
     records.filter(({ date }) => within(period, date))
   const items = inPeriod(known(vatItems(trade, company.money.settlements)))
   const rows = ask.session.organisation.companies
-    .filter(({ id }) => isOurs({ kind: 'vat', company: id }))
+    .filter(({ id }) => isOurs({ company: id }))
     .map(({ id, nombre }) => {
       const own = items.filter((item) => item.company === id)
       return {
@@ -21,10 +21,6 @@ function* vat(ask: Ask): Steps {
         credit: sumOf(own, ({ creditCents }) => creditCents),
       }
     })
-  if (!rows.length) {
-    yield say('El IVA es de cada sociedad entera, y tu acceso incluye solo algunas sucursales.')
-    return
-  }
   const uninvoiced = inPeriod(purchases).filter(({ receivedOn }) => !receivedOn)
   yield think('El saldo es el IVA de las ventas menos el de las compras, y cada sociedad presenta el suyo.')
   yield tool('consultar_facturacion', {}, readFrom('Facturación', inPeriod(sales), period), 1200)
@@ -50,6 +46,7 @@ export default [
   {
     sample: true,
     needs: 'ver_impuestos',
+    ofWholeCompany: true,
     priority: 3,
     when: /(?<!\b(con|sin|mas) )\b(iva|vat|impuestos?)\b/,
     example: '¿Cómo viene el IVA de este mes?',

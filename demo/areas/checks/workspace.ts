@@ -4,6 +4,7 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { groupedBy } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
 import { ofCheck } from '../../figures/facts.ts'
+import { needAllStores } from '../../routes/need.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { knownSum } from '../../routes/units.ts'
@@ -114,6 +115,7 @@ const heldIn = ({ period }: Scope, check: CheckRecord) =>
 
 /** The list's own filters narrow only its rows, so that the chips keep their counts. The agenda knows no period. */
 export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
+  needAllStores(scope.session, 'Los cheques')
   const { estado, estado_raw, tipo, direccion } = scope.filters
   const tests = [testOf(STATUSES, estado), testOf(TYPES, tipo), testOf(DIRECTIONS, direccion)]
   const papers = checksOf(scope)

@@ -1,6 +1,6 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
-import { type Demo, type DemoContext, refuse } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
+import type { Demo, DemoContext } from '../../demo.ts'
+import { need, needAllStores } from '../../routes/need.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { sentBody, withId } from '../../routes/sentValues.ts'
 import { companyFor } from '../stock/requests.ts'
@@ -10,12 +10,9 @@ import { ownsPurchase, purchasesOf } from './purchasesOf.ts'
 export function reading(demo: Demo, c: DemoContext) {
   const { session } = c.var
   const company = companyFor(demo, c)
+  needAllStores(session, 'Las compras')
   const scope = scopeOf(demo, session)
   const isOwned = ownsPurchase(scope)
-  const { companies } = session.organisation
-  const buyer = companies.find(({ id }) => isOwned({ company: id }))?.id
-  if (companies.length && !buyer)
-    refuse(403, 'Las compras son de toda la empresa, y tu acceso incluye solo algunas sucursales.')
   const trade = purchasesOf(scope)
   return {
     company,
@@ -23,7 +20,7 @@ export function reading(demo: Demo, c: DemoContext) {
     owned: <Paper extends { company: string }>(papers: Paper[]) => papers.filter(isOwned),
     user: session.user,
     /** The legal company of a new paper. */
-    buyer,
+    buyer: session.organisation.companies.find(({ id }) => isOwned({ company: id }))?.id,
     supplierNamed: (id: unknown) => withId(trade.suppliers, id, 'ese proveedor'),
     orderNamed: (id: unknown) => withId(trade.orders, id, 'esa orden de compra'),
   }

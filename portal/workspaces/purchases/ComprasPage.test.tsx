@@ -49,6 +49,13 @@ test('without access nothing is asked for', async () => {
   expect(seen.filter(({ path }) => /purchases|inventory/.test(path))).toEqual([])
 })
 
+test('a refusal stands alone, without figures, forms or a retry', async () => {
+  await open({ 'GET /api/purchases/ordenes': failing(403, 'Tu acceso no incluye las compras.') })
+  await see('Tu acceso no incluye las compras.')
+  expect(page.getByRole('tab').elements()).toEqual([])
+  expect(button('Nueva orden').elements()).toEqual([])
+})
+
 test('suppliers that could not be read are not owed nothing', async () => {
   await open({ 'GET /api/purchases/proveedores': failing(500, 'Base ocupada.') })
   await openTab('Proveedores')

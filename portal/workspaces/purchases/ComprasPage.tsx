@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
+import { errorMessage, isRefusal } from '#core/api/errors.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { FormToggle } from '../shared/forms/FormPanel.tsx'
@@ -67,7 +68,11 @@ export function ComprasPage() {
       icon={DocumentTextIcon}
       title="Compras"
       subtitle="Proveedores, órdenes de compra con ingreso automático a stock y cuenta corriente por moneda."
-      denied={!enabled && 'Pedile a un administrador acceso a la sección de compras de la empresa.'}
+      denied={
+        enabled
+          ? isRefusal(lists.ordenes.error) && errorMessage(lists.ordenes.error)
+          : 'Pedile a un administrador acceso a la sección de compras de la empresa.'
+      }
       figures={[lists.ordenes, lists.proveedores]}
       refreshing={refreshing}
       writes={writes}

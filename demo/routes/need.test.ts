@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { signIn } from '#tests/support/demoClient.ts'
+import { createDemoApp } from '../app.ts'
+
+const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+
+test.each([
+  '/checks-workspace',
+  '/investments-workspace',
+  '/widgets/cheques-cartera-de-cheques/data',
+  '/widgets/inversiones-cartera/data',
+])('%s tells a colleague of single stores that it is refused, not that there is nothing', async (path) => {
+  expect((await (await signIn(app, 'admin')).call('GET', path)).status).toBe(200)
+  const refused = await (await signIn(app, 'locales')).call('GET', path)
+  expect([refused.status, await refused.text()]).toEqual([403, expect.stringContaining('solo algunas sucursales')])
+})
