@@ -48,7 +48,7 @@ export function TopBar({ children, actions }: { children?: ReactNode; actions?: 
             data-captioned=""
             title={t('nav.version_nueva')}
             onClick={newBuild.apply}
-            className="flex h-7 items-center gap-1.5 rounded-full bg-accent-soft px-2.5 text-accent text-pill"
+            className="flex h-7 items-center gap-1.5 rounded-full bg-accent-soft px-2.5 text-accent text-pill max-md:rounded-control"
           >
             <span className="size-1.5 animate-pulse rounded-full bg-accent" />
             {t('nav.actualizar')}
