@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
 import type { Platform } from '#core/api/platformRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -49,7 +50,7 @@ export function ConnectionForm({ connector: { platform, credentials, conectada }
 
   return (
     <>
-      <form onSubmit={submit} autoComplete="off" className="flex flex-col gap-4">
+      <form ref={keepFocusNear} onSubmit={submit} autoComplete="off" className="flex flex-col gap-4">
         <PermissionNote />
         <PaneNote icon={LockIcon}>{t('conn.encrypted')}</PaneNote>
         {accounts.isError && (
