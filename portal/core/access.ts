@@ -7,6 +7,10 @@ export function allows(access: UserAccess | null | undefined, permission: Permis
   return !access || Boolean(access.admin) || Boolean(access.permisos?.includes(permission))
 }
 
+/** Limited to some stores or platforms: an empty list does not mean that the company has no such records. */
+export const seesOnlyPart = (access: UserAccess | null | undefined) =>
+  Boolean(access && !access.admin && (access.comercios || access.plataformas))
+
 /** Only decides what is offered: the server enforces every permission itself. */
 export function useCan(): (permission: Permission) => boolean {
   const access = useQuery({ ...meQuery, staleTime: 30_000, refetchInterval: 60_000 }).data?.acceso

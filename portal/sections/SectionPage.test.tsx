@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { localStore } from '#base/storage.ts'
 import type { SectionFacets, SectionRecord } from '#core/api/boardRecords.ts'
+import { meQuery } from '#core/session.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -111,9 +112,13 @@ test('nine platforms are a list, in which a stored one that is gone does not pas
   await expect.element(page.getByRole('combobox', { name: 'Entidad' })).toHaveTextContent('Cabal')
 })
 
-test('a section for which nothing was ever loaded says what to do first', async () => {
-  await openSection({ 'GET /api/sections/v/filtros': { plataformas: [], datos_desde: null, datos_hasta: null } })
+test('a section for which nothing was ever loaded says what to do first, but not to who sees only a part', async () => {
+  const cache = new QueryClient()
+  const nothing = { plataformas: [], datos_desde: null, datos_hasta: null }
+  await openSection({ 'GET /api/sections/v/filtros': nothing }, '/s/v', cache)
   await expect.element(button('Conectá tus datos')).toBeVisible()
+  cache.setQueryData(meQuery.queryKey, { username: 'ana', name: 'Ana', role: 'member', acceso: { comercios: ['101'] } })
+  await expect.element(button('Conectá tus datos')).not.toBeInTheDocument()
 })
 
 test('a section is missing only after the board was read anew, and never because the reading failed', async () => {

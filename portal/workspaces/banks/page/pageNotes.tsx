@@ -1,4 +1,5 @@
 import { Link } from 'react-router'
+import { seesOnlyPart } from '#core/access.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -24,8 +25,7 @@ export function MatchesBanner({ count }: { count: number }) {
 }
 
 export function NoAccounts({ connected }: { connected: boolean }) {
-  const access = useCurrentUser()?.acceso
-  if (access && !access.admin && (access.comercios || access.plataformas)) {
+  if (seesOnlyPart(useCurrentUser()?.acceso)) {
     return (
       <EmptyState className="py-14">
         Tu acceso llega a algunos locales o entidades, y no incluye cuentas bancarias. Si las necesitás, pedíselas a un
