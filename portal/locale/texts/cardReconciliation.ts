@@ -172,6 +172,11 @@ export const cardReconciliationTexts = defineTexts({
     'rec.rule_version': ['versión', 'version', 'versão'],
   },
   own: {
+    'rec.bank_unseen': [
+      'Tu acceso no incluye las cuentas del banco, así que acá no se ve qué se acreditó.',
+      'Your access does not include the bank accounts, so you cannot see here what was credited.',
+      'Seu acesso não inclui as contas do banco, então aqui não aparece o que foi creditado.',
+    ],
     'rec.hero': ['Revisá tus cobros y sus diferencias', 'Review receipts and differences', 'Revise seus recebimentos e suas diferenças'],
     'rec.hero_sub': [
       'Comparamos las ventas, las liquidaciones y los movimientos del banco. Empezá por lo que necesita atención y abrí cada coincidencia para ver su detalle.',

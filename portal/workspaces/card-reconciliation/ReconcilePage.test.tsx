@@ -40,6 +40,13 @@ test('nothing is asked without the permission; the page opens with it, and outli
   expect(getSectionContext('conciliacion').contexto).toMatch(/^Vista: reglas · Período: \d\d\/\d\d\/\d{4} al /)
 })
 
+test('who sees only some stores is not asked for a statement of accounts that they may not see', async () => {
+  const acceso = { permisos: ['ver_conciliacion'], comercios: ['101'] }
+  await open({ 'GET /api/auth/me': { ...ME, acceso }, 'GET /api/reconcile': { ...SAMPLE_PERIOD, banco: {} } })
+  await expect.element(page.getByText(/Tu acceso no incluye las cuentas del banco/)).toBeVisible()
+  expect(button('Agregar el extracto').elements()).toEqual([])
+})
+
 const [SOURCES, RUNS] = ['Lee Payway y cruza con propio.', '12 ejecuciones · 1 con falla · versión 3']
 
 test('a criterion names its sources, and only a paused one its last error', async () => {
