@@ -5,13 +5,14 @@ import { defineConfig } from 'vite'
 import { CHUNK_GROUPS, iconsApart } from './scripts/build-chunks.ts'
 import { sitePages } from './scripts/build-site.ts'
 import { compileAhead, headStart } from './scripts/build-start.ts'
+import { quickSelectors } from './scripts/build-styles.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 export default defineConfig({
   root: here('portal'),
   cacheDir: here('.cache/vite'),
-  plugins: [react(), tailwindcss(), sitePages(), iconsApart(), headStart(), compileAhead()],
+  plugins: [react(), tailwindcss(), quickSelectors(), sitePages(), iconsApart(), headStart(), compileAhead()],
   build: {
     outDir: here('dist/portal'),
     emptyOutDir: true,

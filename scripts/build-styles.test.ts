@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { classesInFront } from './build-styles.ts'
+
+test.each([
+  [':is(.\\*\\:p-4>*){', '.\\*\\:p-4>*{'],
+  ['@layer a{:is(.\\*\\*\\:h-7\\.5 *):is(th,td),b{', '@layer a{.\\*\\*\\:h-7\\.5 *:is(th,td),b{'],
+  // Whose weight was zero stays so.
+  [':where(.space-y-1>:not(:last-child)){', ':where(.space-y-1)>:where(:not(:last-child)){'],
+  // In front of these stands more than the class says.
+  ['main :is(.x>*){', 'main :is(.x>*){'],
+  ['a:is(.x *){', 'a:is(.x *){'],
+])('%s', (selector, expected) => expect(classesInFront(selector)).toBe(expected))
