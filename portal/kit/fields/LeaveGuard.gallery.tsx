@@ -10,9 +10,7 @@ export function TypeAndLeave() {
   const [subject, setSubject] = useState('')
   const leave = useLeaveCheck({
     changed: subject !== '',
-    title: 'Descartar cambios sin guardar',
     message: 'El borrador guardado se conserva. Los cambios de esta edición se van a descartar.',
-    confirm: 'Descartar cambios',
   })
   return (
     <div className="flex flex-wrap items-end gap-2">

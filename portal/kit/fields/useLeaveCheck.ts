@@ -1,4 +1,6 @@
 import { createContext, use, useLayoutEffect, useState } from 'react'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
 
 type Form = {
@@ -8,10 +10,12 @@ type Form = {
   busy?: boolean
   /** The page's other views keep what was typed here: only leaving the page would lose it. */
   lastsOnPage?: boolean
-  title: string
+  /** What would be lost. */
   message: string
+  /** Of the question; absent, it speaks of changes that are not saved. */
+  title?: string
   /** The button that gives the changes up. */
-  confirm: string
+  confirm?: string
 }
 
 type Step = () => unknown
@@ -72,7 +76,9 @@ type LeaveCheck = {
 }
 
 /** While the form is `changed`, links, the way back and a reload ask first. */
-export function useLeaveCheck(form: Form): LeaveCheck {
+export function useLeaveCheck(given: Form): LeaveCheck {
+  const t = useTexts(kitTexts)
+  const form = { title: t('leave.title'), confirm: t('leave.discard'), ...given }
   const place = use(FormPlace)
   const [check] = useState(() => createLeaveCheck(form, place))
   useLayoutEffect(() => {

@@ -23,6 +23,8 @@ export const kitTexts = defineTexts({
     'amount.again': ['Volvé a escribir el importe.', 'Type the amount again.', 'Digite o valor novamente.'],
     'secret.stored': ['Guardada', 'Stored', 'Salva'],
     'secret.kept': ['Si dejás el campo vacío, se conserva.', 'Leave the box empty to keep it.', 'Deixe o campo vazio para mantê-la.'],
+    'leave.title': ['Descartar cambios sin guardar', 'Discard unsaved changes', 'Descartar alterações não salvas'],
+    'leave.discard': ['Descartar cambios', 'Discard changes', 'Descartar alterações'],
     'kit.search': ['Buscar…', 'Search…', 'Buscar…'],
     'kit.clear_search': ['Limpiar búsqueda', 'Clear search', 'Limpar busca'],
     'kit.no_matches': ['Sin coincidencias', 'No matches', 'Sem resultados'],

@@ -116,13 +116,11 @@ export const objectTexts = defineTexts({
     'object.no_match': ['Ninguna fila coincide con la búsqueda.', 'No row matches the search.', 'Nenhuma linha corresponde à busca.'],
     'object.row_views': ['Vistas de la fila', 'Views of the row', 'Visões da linha'],
     'object.no_history': ['Esta fila todavía no tiene historial.', 'This row has no history yet.', 'Esta linha ainda não tem histórico.'],
-    'object.leave_title': ['Descartar cambios sin guardar', 'Discard unsaved changes', 'Descartar alterações não salvas'],
     'object.leave': [
       'Lo que escribiste en esta fila y no guardaste se va a perder.',
       'What you typed into this row and did not save will be lost.',
       'O que você escreveu nesta linha e não salvou vai se perder.',
     ],
-    'object.discard': ['Descartar cambios', 'Discard changes', 'Descartar alterações'],
     'object.saving': ['Guardando…', 'Saving…', 'Salvando…'],
     'object.checking': ['Revisando el archivo…', 'Checking the file…', 'Revisando o arquivo…'],
     'object.importing': ['Importando…', 'Importing…', 'Importando…'],

@@ -115,7 +115,6 @@ export const settingsTexts = defineTexts({
       'Outra pessoa excluiu isto enquanto você editava. Se você salvar, será criado de novo com o que está aqui; as senhas e chaves salvas precisam ser digitadas outra vez.',
     ],
     'set.unsaved': ['Si salís ahora, se pierde lo que escribiste.', 'If you leave now, what you typed is lost.', 'Se você sair agora, o que digitou será perdido.'],
-    'set.discard': ['Descartar cambios', 'Discard changes', 'Descartar alterações'],
     'set.borrar_prog_q': [
       'Los datos de {name} van a dejar de traerse solos cada día. Para volver a programarlo hay que pedírselo al asistente.',
       'Data from {name} will no longer come in automatically every day. To schedule it again, ask the assistant.',

@@ -12,6 +12,5 @@ export function useUnsavedCheck(changed: boolean, { busy, message }: Options = {
     busy,
     title: t('set.unsaved_title'),
     message: message ?? t('set.unsaved'),
-    confirm: t('set.discard'),
   })
 }

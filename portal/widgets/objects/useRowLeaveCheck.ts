@@ -5,11 +5,5 @@ import { useTexts } from '#locale/translate.ts'
 /** Asks before a half-filled row is dropped. While `busy`, it is not dropped at all. */
 export function useRowLeaveCheck(changed: boolean, busy: boolean) {
   const t = useTexts(objectTexts)
-  return useLeaveCheck({
-    changed,
-    busy,
-    title: t('object.leave_title'),
-    message: t('object.leave'),
-    confirm: t('object.discard'),
-  })
+  return useLeaveCheck({ changed, busy, message: t('object.leave') })
 }

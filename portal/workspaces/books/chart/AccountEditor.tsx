@@ -6,7 +6,6 @@ import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
@@ -47,7 +46,6 @@ export function AccountEditor({
   const leave = useLeaveCheck({
     changed: JSON.stringify(values) !== JSON.stringify(opened),
     busy: writes.busy,
-    ...DISCARDING,
     message: 'Lo que escribiste en esta cuenta y no guardaste se va a perder.',
   })
   const close = () => leave.ask(onClose)

@@ -6,7 +6,6 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { formatBookAmount } from '../booksWords.ts'
@@ -40,7 +39,6 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, onClose, onSave
   const leave = useLeaveCheck({
     changed: hasChanges(typed, start),
     busy: writes.busy,
-    ...DISCARDING,
     message: 'Lo que escribiste en este asiento y no guardaste se va a perder.',
   })
   const close = () => leave.ask(onClose)

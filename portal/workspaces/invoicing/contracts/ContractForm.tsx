@@ -14,7 +14,6 @@ import { TextArea } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday } from '#locale/calendar.ts'
-import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { NameField } from '../bulk/NameField.tsx'
 import { useKeyedDraft } from '../bulk/useKeyedDraft.ts'
@@ -25,10 +24,7 @@ import { saveQuestion } from './contractWords.ts'
 
 const LONGEST_NOTES = 5000
 
-const LEAVING = {
-  ...DISCARDING,
-  message: 'Lo que cargaste en este abono todavía no está guardado y se va a descartar.',
-}
+const LEAVING = 'Lo que cargaste en este abono todavía no está guardado y se va a descartar.'
 
 type Props = {
   /** Another revision of it renews the fields that were not changed. */
@@ -67,7 +63,7 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
     change({ ...startingValues(initial), ...Object.fromEntries(typedOver) })
   }
   const changed = typedOver.length > 0
-  const leave = useLeaveCheck({ ...LEAVING, changed, busy })
+  const leave = useLeaveCheck({ message: LEAVING, changed, busy })
   const picking = useAction()
   const title = initial ? 'Editar contrato' : 'Nuevo abono'
 

@@ -7,14 +7,10 @@ import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
-const LEAVING = {
-  ...DISCARDING,
-  message: 'Lo que cambiaste en la ficha de este cliente todavía no se guardó.',
-}
+const LEAVING = 'Lo que cambiaste en la ficha de este cliente todavía no se guardó.'
 const DEACTIVATING = {
   title: 'Desactivar cliente',
   message: 'Conservamos su historial y sus comprobantes. No aparecerá al elegir un cliente para nuevas facturas.',
@@ -48,7 +44,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
   const isMounted = useIsMounted()
   const [{ base, typed }, setForm] = useState({ base: sheet, typed: sheet })
   const changed = differ(base, typed)
-  const leave = useLeaveCheck({ ...LEAVING, changed, busy: runner.busy })
+  const leave = useLeaveCheck({ message: LEAVING, changed, busy: runner.busy })
 
   const takeNewest = () => setForm({ base: sheet, typed: sheet })
   const outdated = sheet.revision !== base.revision

@@ -4,14 +4,11 @@ import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import type { Invoice, InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { copyOfInvoice } from '../editor/startingRecords.ts'
 import { type InvoicingTab, invoicingSearch, normalizeInvoicingTab } from './tabs.ts'
 
-const LEAVING = {
-  ...DISCARDING,
-  message: 'Conservamos la última versión guardada del comprobante. Los cambios de esta edición se van a descartar.',
-}
+const LEAVING =
+  'Conservamos la última versión guardada del comprobante. Los cambios de esta edición se van a descartar.'
 
 /**
  * The editor lies over the `place` of the address at which it was opened, and closes when the address leaves it.
@@ -39,7 +36,7 @@ export function useInvoiceWays(busy: boolean) {
     setLastPlace(place)
     setEditor(editing)
   }
-  const leave = useLeaveCheck({ ...LEAVING, changed: dirty && Boolean(editing), busy })
+  const leave = useLeaveCheck({ message: LEAVING, changed: dirty && Boolean(editing), busy })
 
   // Empty once the page is gone: an answer that comes late must not bring the user back to it.
   const current = useRef<{ address: URLSearchParams; openedFrom: InvoicingTab }>(undefined)

@@ -1,9 +1,8 @@
 import { useCallback, useState } from 'react'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { overNewest } from './overNewest.ts'
 
-const LEAVING = { ...DISCARDING, message: 'Lo que cambiaste en este formulario todavía no se guardó.' }
+const LEAVING = 'Lo que cambiaste en este formulario todavía no se guardó.'
 
 /** What is typed over one of several records. Another record, like another page, takes its place only after a question. */
 export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy: boolean) {
@@ -11,7 +10,7 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
   const { shown, typed } = form
   const names = Object.keys(typed) as Array<keyof Row>
   const changed = names.some((name) => (typed[name] ?? '') !== (shown[name] ?? ''))
-  const leave = useLeaveCheck({ ...LEAVING, changed, busy })
+  const leave = useLeaveCheck({ message: LEAVING, changed, busy })
 
   return {
     values: { ...shown, ...typed },

@@ -6,7 +6,6 @@ import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { filterOutgoingMail, type MailView } from '#messages/mailForm.ts'
-import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { isBlank, isChanged, type Opening } from '../composer/composition.ts'
 import type { KeptMail } from '../composer/interrupted.ts'
 import { useComposer } from '../composer/useComposer.ts'
@@ -49,7 +48,6 @@ export function useMailPage() {
   const leave = useLeaveCheck({
     changed: Boolean(composition && isChanged(composition)),
     busy,
-    ...DISCARDING,
     message: 'El borrador guardado se conserva. Los cambios de esta edición se van a descartar.',
   })
 

@@ -14,7 +14,6 @@ import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { CheckIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
-import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { signatureQuery } from '../queries.ts'
 
 const SAMPLE = 'Saludos,\nAna Pérez · Administración\nMi Empresa S.A. · 11 5555-0000'
@@ -28,7 +27,6 @@ function useSignatureEditor(saved: MailSignature | undefined) {
   useLeaveCheck({
     changed: Boolean(saved) && (signature.text !== saved?.text || signature.autoAppend !== saved.autoAppend),
     lastsOnPage: true,
-    ...DISCARDING,
     message: 'Lo que cambiaste en tu firma y no guardaste se va a perder.',
   })
   const change = (some: Partial<MailSignature>) => setTyped({ over: saved, signature: { ...signature, ...some } })

@@ -17,7 +17,6 @@ import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { EditIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
-import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { templatesQuery } from '../queries.ts'
@@ -40,7 +39,6 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   useLeaveCheck({
     changed: (['name', 'subject', 'body'] as const).some((text) => draft.values[text] !== (edited?.[text] ?? '')),
     lastsOnPage: true,
-    ...DISCARDING,
     message: 'Lo que escribiste en esta plantilla y no guardaste se va a perder.',
   })
 

@@ -8,7 +8,6 @@ import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { TrashIcon } from '#locale/brivokUiIcons.ts'
 import { CRM_KEYS } from '#workspaces/shared/crm.ts'
-import { DISCARDING } from '#workspaces/shared/forms/discarding.ts'
 import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
 import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
@@ -47,7 +46,6 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     changed: canEdit && (activityBegun || JSON.stringify(draft.values) !== JSON.stringify(opened)),
     // Closed under a save, the drawer would take a refusal and all that was typed with it.
     busy: writes.busy,
-    ...DISCARDING,
     message: 'Lo que escribiste en esta oportunidad y no guardaste se va a perder.',
   })
 

@@ -1,2 +1,0 @@
-/** For `useLeaveCheck`, beside a `message` that says what would be lost. */
-export const DISCARDING = { title: 'Descartar cambios sin guardar', confirm: 'Descartar cambios' }
