@@ -139,6 +139,21 @@ test("a refusal shows in its own drawer, and a paid credit is not offered for it
   await expect.element(drawer.getByRole('status')).not.toBeInTheDocument()
 })
 
+test('a credit that was imputed behind a lost answer is not offered for the next invoice that fits', async () => {
+  const { answers } = await open({
+    [`GET ${MATCHES}`]: { pending: [match('Beto'), match('Caro')] },
+    [`POST ${MATCHES}/Beto/confirm`]: () => {
+      answers[`GET ${MATCHES}`] = { pending: [match('Caro')] }
+      return failing(500, 'Se cortó.')()
+    },
+  })
+  await tab('Movimientos').click()
+  await page.getByRole('row', { name: /Beto/ }).click()
+  await button('Confirmar cobro').click()
+  await expect.element(page.getByRole('dialog').getByRole('alert')).toMatchTextContent('Puede que se haya imputado')
+  await expect.element(button('Confirmar cobro')).not.toBeInTheDocument()
+})
+
 test("in a section its bank holds until the page's own choice, and again once its filters change", async () => {
   const section = createStore({ plataforma: 'Macro', periodo: '30d' })
   const InSection = () => <BanksPage embedded filtros={useStore(section)} initialData={REPORT} />

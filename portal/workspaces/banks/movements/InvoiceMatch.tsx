@@ -13,8 +13,7 @@ export type MatchProps = { movement: BankMovement; neighbours: readonly BankMove
 export function InvoiceMatch({ movement, neighbours, matches }: MatchProps) {
   const { confirming } = matches
   const outcome = matches.wasTried(movement) && !confirming.busy ? confirming : undefined
-  // Once it has paid one invoice, the credit must not be offered for the next that fits.
-  const match = outcome?.notice ? undefined : matchOf(movement, matches.pending, neighbours)
+  const match = outcome?.notice ? undefined : matchOf(movement, matches.pendingFor(movement), neighbours)
   return (
     <>
       {match && (

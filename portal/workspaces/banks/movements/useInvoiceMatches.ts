@@ -22,11 +22,11 @@ export function useInvoiceMatches(wanted: boolean) {
     enabled,
   })
   const confirming = useAction()
-  const [tried, setTried] = useState<BankMovement>()
+  const [tried, setTried] = useState<{ movement: BankMovement; id: string }>()
 
   function confirm(movement: BankMovement, { id, voucherLabel, voucherNumber }: BankMatch) {
     if (confirming.busy) return
-    setTried(movement)
+    setTried({ movement, id })
     const sending = () => invoicingApi.confirmBankMatch(id, { includeWithholding: false }).catch(MAYBE_APPLIED)
     void confirming.run(sending, {
       name: id,
@@ -36,13 +36,19 @@ export function useInvoiceMatches(wanted: boolean) {
     })
   }
 
+  const pending = asList(enabled && currentData(query)?.pending).filter(isRecord) as BankMatch[]
+  const wasTried = (movement?: BankMovement) => movement !== undefined && movement === tried?.movement
+
   return {
-    pending: asList(enabled && currentData(query)?.pending).filter(isRecord) as BankMatch[],
+    pending,
+    /** A credit may have paid the invoice that it was tried on, also when the answer was lost: no other is offered for it. */
+    pendingFor: (movement: BankMovement) =>
+      wasTried(movement) ? pending.filter(({ id }) => id === tried?.id) : pending,
     mayConfirm: can('editar_datos'),
     confirm,
     confirming,
     /** Whether `confirming` tells of this movement. */
-    wasTried: (movement: BankMovement | undefined) => movement !== undefined && movement === tried,
+    wasTried,
   }
 }
 
