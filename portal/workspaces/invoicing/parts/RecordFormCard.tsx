@@ -19,7 +19,10 @@ export function RecordFormCard({ title, form: { action, clear }, saveLabel, canE
   return (
     <PaddedCard title={title}>
       <Form label={title} onSubmit={onSave}>
-        <FieldGrid>{children}</FieldGrid>
+        {/* A new record typed on while it is saved would still be a new one, and the next save would store it twice. */}
+        <fieldset disabled={action.busy} className="min-w-0">
+          <FieldGrid>{children}</FieldGrid>
+        </fieldset>
         <CardOutcome {...action} />
         <ButtonRow>
           <Button type="submit" variant="dark" disabled={action.busy || !canEdit}>

@@ -73,3 +73,14 @@ test('another product takes the place of typed changes only after a question, an
   await shows('Guardamos «Resma A4».')
   expect(posted()).toEqual([{ ...dearer, name: 'Resma A4' }])
 })
+
+test('a new product rests while it is saved, so that no second one is made of it, and the keyboard goes on with the next', async () => {
+  let answerSave = () => {}
+  await open({ 'POST /products': () => new Promise<void>((done) => (answerSave = done)) })
+  await name.fill('Caja')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(name).toBeDisabled()
+  answerSave()
+  await expect.element(name).toHaveFocus()
+  await expect.element(name).toHaveValue('')
+})
