@@ -47,7 +47,7 @@ export function GroupCard({ workspace, group }: InWorkspace & { group: Reconcili
           ))}
         </dl>
         <div className="flex flex-wrap gap-1.5">
-          <ActionButton type="button" size="sm" onClick={() => workspace.open({ mode: 'detalle', group })}>
+          <ActionButton type="button" size="sm" onClick={() => workspace.dialog.open({ mode: 'detalle', group })}>
             {t.pair('Ver detalle', 'View details')}
           </ActionButton>
           <ActionButton type="button" size="sm" disabled={workspace.locked} onClick={editGroupTitle}>

@@ -36,7 +36,7 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
         type="button"
         variant="ghost"
         className="-ml-3"
-        onClick={() => workspace.open({ mode: 'conciliaciones' })}
+        onClick={() => workspace.dialog.open({ mode: 'conciliaciones' })}
       >
         <ArrowLeftIcon />
         {t.pair('Volver a la lista', 'Back to list')}

@@ -1,10 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { groupsQuery } from '../queries.ts'
-import type { GroupFilters, Workspace } from '../run/useWorkspace.ts'
+import type { GroupFilters } from '../run/useRunDialog.ts'
+import type { Workspace } from '../run/useWorkspace.ts'
 
-/** A page of the run's groups. Its filters are the workspace's, so the way back from a group finds them again. */
-export function useGroups({ run, groupFilters: filters, setGroupFilters }: Workspace, { onlyConfirmed = false } = {}) {
+/** A page of the run's groups. Its filters are the dialog's, so the way back from a group finds them again. */
+export function useGroups({ run, dialog }: Workspace, { onlyConfirmed = false } = {}) {
+  const { groupFilters: filters, setGroupFilters } = dialog
   const query = useQuery(groupsQuery(run, { ...filters, solo_confirmados: onlyConfirmed }))
   const lastPage = query.isFetching || !query.data ? undefined : Math.max(1, query.data.paginas ?? 1)
 

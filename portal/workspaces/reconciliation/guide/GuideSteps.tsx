@@ -75,7 +75,7 @@ export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: num
         size="sm"
         type="button"
         variant={batch ? 'outline' : waiting ? 'dark' : 'ghost'}
-        onClick={workspace.openMatches}
+        onClick={workspace.dialog.openAllGroups}
       >
         {waiting ? t.pair('Revisar cruces', 'Review matches') : t.pair('Ver confirmados', 'View confirmed')}
         <ArrowRightIcon />

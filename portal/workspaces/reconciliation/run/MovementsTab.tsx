@@ -48,7 +48,7 @@ export function MovementsTab({ workspace }: InWorkspace) {
           failure={
             error && <FailedState error={error} onRetry={pages.refetch} retryLabel={t.pair('Actualizar', 'Refresh')} />
           }
-          onOpenGroup={workspace.openGroupById}
+          onOpenGroup={workspace.dialog.openGroupById}
         />
       ) : (
         <TableSkeleton rows={7} cols={6} label={t.pair('Cargando movimientos…', 'Loading transactions…')} />

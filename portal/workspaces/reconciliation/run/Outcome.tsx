@@ -16,7 +16,7 @@ export function Outcome({ workspace: { decision, errand, pages, dialog } }: InWo
   )
   const refusal = decision.error && (
     <>
-      {decision.error} {!dialog && refresh}
+      {decision.error} {!dialog.shown && refresh}
     </>
   )
   function dismiss() {

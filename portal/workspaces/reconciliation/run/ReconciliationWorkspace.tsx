@@ -57,7 +57,8 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
     const sheet = foot.current?.parentElement
     return sheet?.querySelector<HTMLElement>(TAB_STOP) ?? sheet?.querySelector<HTMLElement>('nav [aria-current]')
   }
-  const { dialog, tab, title } = workspace
+  const { tab, title } = workspace
+  const { shown } = workspace.dialog
   const Content = tab === 'cierre' ? ReconciliationControlCenter : MovementsTab
   return (
     <WorkspaceSheet title={title} expanded={expanded} onShrink={() => setExpanded(false)}>
@@ -102,9 +103,9 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
       >
         <SelectionWarnings workspace={workspace} />
         {workspace.selection.rows.length > 0 && <SelectionPanel workspace={workspace} findRow={findRow} />}
-        {!dialog && <Outcome workspace={workspace} />}
+        {!shown && <Outcome workspace={workspace} />}
       </div>
-      {dialog && <WorkspaceDialog workspace={workspace} dialog={dialog} findRefuge={findRow} />}
+      {shown && <WorkspaceDialog workspace={workspace} shown={shown} findRefuge={findRow} />}
     </WorkspaceSheet>
   )
 }

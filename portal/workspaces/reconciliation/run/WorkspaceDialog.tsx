@@ -9,15 +9,16 @@ import { RulesPanel } from '../rules/RulesPanel.tsx'
 import { ManualReconciliationDialog } from '../selection/ManualReconciliationDialog.tsx'
 import { useReconciliationTexts } from '../texts.ts'
 import { LiveWalkthrough } from '../walkthrough/LiveWalkthrough.tsx'
-import type { DialogMode, InWorkspace } from './useWorkspace.ts'
+import type { DialogMode } from './useRunDialog.ts'
+import type { InWorkspace } from './useWorkspace.ts'
 
-type Props = InWorkspace & { dialog: DialogMode; findRefuge: () => HTMLElement | null | undefined }
+type Props = InWorkspace & { shown: DialogMode; findRefuge: () => HTMLElement | null | undefined }
 
 /** One dialog whose content changes, so that going from a list to a group and back opens and closes nothing. */
-export function WorkspaceDialog({ workspace, dialog, findRefuge }: Props) {
+export function WorkspaceDialog({ workspace, shown, findRefuge }: Props) {
   const t = useReconciliationTexts()
   const surface = useRef<HTMLDivElement>(null)
-  const { mode } = dialog
+  const { mode } = shown
   const titles = {
     manual: t.pair('Conciliación manual', 'Manual reconciliation'),
     conciliaciones: t.pair('Conciliaciones', 'Reconciliations'),
@@ -39,14 +40,14 @@ export function WorkspaceDialog({ workspace, dialog, findRefuge }: Props) {
   return (
     <Modal
       ref={surface}
-      onClose={workspace.close}
+      onClose={workspace.dialog.close}
       findRefuge={findRefuge}
       className={classNames(dialogClasses.content, '@container', size)}
     >
       <DialogHeader title={titles[mode]} />
       {mode === 'manual' && <ManualReconciliationDialog workspace={workspace} />}
       {mode === 'conciliaciones' && <GroupsListView workspace={workspace} />}
-      {dialog.mode === 'detalle' && <GroupDetailView workspace={workspace} group={dialog.group} />}
+      {shown.mode === 'detalle' && <GroupDetailView workspace={workspace} group={shown.group} />}
       {mode === 'historial' && <ChangeHistoryView workspace={workspace} />}
       {mode === 'reglas' && <RulesPanel workspace={workspace} />}
       {mode === 'proceso' && <LiveWalkthrough data={workspace.data} />}

@@ -24,7 +24,7 @@ export function WorkspaceMenu({ workspace, expanded, onExpanded }: Props) {
   const t = useReconciliationTexts()
   const cache = useQueryClient()
   const { sendFilesToChat } = useChatHandOff(workspace)
-  const { pages, exports, open, chooser } = workspace
+  const { pages, exports, dialog, chooser } = workspace
   return (
     <>
       <input
@@ -48,15 +48,15 @@ export function WorkspaceMenu({ workspace, expanded, onExpanded }: Props) {
           </ActionButton>
         </MenuTrigger>
         <MenuContent>
-          <MenuItem onSelect={workspace.openMatches}>
+          <MenuItem onSelect={dialog.openAllGroups}>
             <ArrowsRightLeftIcon />
             {t.pair('Ver cruces', 'View matches')}
           </MenuItem>
-          <MenuItem onSelect={() => open({ mode: 'reglas' })}>
+          <MenuItem onSelect={() => dialog.open({ mode: 'reglas' })}>
             <RulesIcon />
             {t.pair('Reglas de conciliación', 'Reconciliation rules')}
           </MenuItem>
-          <MenuItem onSelect={() => open({ mode: 'historial' })}>
+          <MenuItem onSelect={() => dialog.open({ mode: 'historial' })}>
             <ClockIcon />
             {t.pair('Historial de cambios', 'Change history')}
           </MenuItem>
@@ -64,7 +64,7 @@ export function WorkspaceMenu({ workspace, expanded, onExpanded }: Props) {
             <UploadIcon />
             {t.pair('Importar archivos', 'Import files')}
           </MenuItem>
-          <MenuItem onSelect={() => open({ mode: 'proceso' })}>
+          <MenuItem onSelect={() => dialog.open({ mode: 'proceso' })}>
             <PlayIcon />
             {t.pair('Ver proceso en vivo', 'View live process')}
           </MenuItem>

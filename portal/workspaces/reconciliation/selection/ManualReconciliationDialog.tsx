@@ -81,7 +81,7 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
 
   const buttons = (
     <>
-      <Button variant="ghost" onClick={workspace.close}>
+      <Button variant="ghost" onClick={workspace.dialog.close}>
         {t.pair('Cancelar', 'Cancel')}
       </Button>
       <button type="button" disabled={!ready} onClick={mark} className={dialogClasses.primary}>

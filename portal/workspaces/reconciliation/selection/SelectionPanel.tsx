@@ -1,7 +1,8 @@
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { ALL_GROUPS, type InWorkspace } from '../run/useWorkspace.ts'
+import { ALL_GROUPS } from '../run/useRunDialog.ts'
+import type { InWorkspace } from '../run/useWorkspace.ts'
 import { selectedText, useReconciliationTexts } from '../texts.ts'
 import { tallyFigures } from './figures.ts'
 
@@ -58,7 +59,7 @@ export function SelectionPanel({ workspace, findRow }: Props) {
           type="button"
           variant="dark"
           disabled={workspace.locked || workspace.pages.loading || unfit}
-          onClick={() => workspace.open({ mode: 'manual' }, ALL_GROUPS)}
+          onClick={() => workspace.dialog.open({ mode: 'manual' }, ALL_GROUPS)}
         >
           {t.pair('Conciliar selección', 'Reconcile selection')}
         </ActionButton>

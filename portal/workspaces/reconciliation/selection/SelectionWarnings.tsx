@@ -41,7 +41,7 @@ function GroupButtons({ ids, onOpen }: { ids: string[]; onOpen: (id: string) => 
   )
 }
 
-export function SelectionWarnings({ workspace: { selection, openGroupById } }: InWorkspace) {
+export function SelectionWarnings({ workspace: { selection, dialog } }: InWorkspace) {
   const t = useReconciliationTexts()
   const { stale, groupIds } = selection
   return (
@@ -56,7 +56,7 @@ export function SelectionWarnings({ workspace: { selection, openGroupById } }: I
                 'Some transactions are already associated. Open their reconciliation to review or unreconcile them.',
               )}
             </p>
-            <GroupButtons ids={groupIds} onOpen={openGroupById} />
+            <GroupButtons ids={groupIds} onOpen={dialog.openGroupById} />
           </div>
         </Warning>
       )}

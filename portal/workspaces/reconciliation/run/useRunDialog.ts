@@ -1,0 +1,62 @@
+import { useState } from 'react'
+import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
+import type { useAction } from '#kit/actions/useAction.ts'
+import { fetchGroups, type RunRef } from '../queries.ts'
+import { useReconciliationTexts } from '../texts.ts'
+
+export type DialogMode =
+  | { mode: 'manual' | 'conciliaciones' | 'historial' | 'reglas' | 'proceso' }
+  /** The group as it was when it was opened: its revision is the one that a decision carries. */
+  | { mode: 'detalle'; group: ReconciliationGroup }
+
+export type GroupFilters = { buscar: string; pagina: number; solo_diferencias: boolean }
+
+export const ALL_GROUPS: GroupFilters = { buscar: '', pagina: 1, solo_diferencias: false }
+
+const FIRST_MODES = new Map<unknown, DialogMode>([
+  ['cruces', { mode: 'conciliaciones' }],
+  ['reglas', { mode: 'reglas' }],
+])
+
+type Action = ReturnType<typeof useAction>
+
+/** The one dialog of the workspace, and the filters that its list of matches has whenever it is shown again. */
+export function useRunDialog(run: RunRef, initialVista: unknown, decision: Action, errand: Action) {
+  const t = useReconciliationTexts()
+  const [shown, show] = useState(FIRST_MODES.get(initialVista))
+  const [groupFilters, setGroupFilters] = useState(ALL_GROUPS)
+
+  function open(next: DialogMode, filters = groupFilters) {
+    decision.dismiss()
+    errand.dismiss()
+    setGroupFilters(filters)
+    show(next)
+  }
+
+  const openGroupById = (grupo: string) =>
+    errand.run(async () => {
+      decision.dismiss()
+      const [group] = (await fetchGroups(run, { grupo })).grupos
+      if (!group)
+        throw new Error(
+          t.pair('La conciliación cambió. Actualizá la vista.', 'The reconciliation changed. Refresh the view.'),
+        )
+      show((now) => now ?? { mode: 'detalle', group })
+    })
+
+  return {
+    shown,
+    open,
+    openAllGroups: () => open({ mode: 'conciliaciones' }, ALL_GROUPS),
+    openGroupById,
+    /** After a decision, whose outcome stays in sight. */
+    showGroups: () => show({ mode: 'conciliaciones' }),
+    groupFilters,
+    setGroupFilters,
+    close() {
+      // It has been read there. A failure stays in sight.
+      if (decision.notice) decision.dismiss()
+      show(undefined)
+    },
+  }
+}
