@@ -60,7 +60,7 @@ export function DetailDrawer({
       )}
     >
       <div className="relative mx-5 border-b py-5 md:mx-8 md:pt-6 md:pb-5.5">
-        <div className="flex flex-wrap items-center gap-x-2.5 pr-10">
+        <div className="flex flex-wrap items-center gap-x-2.5 gap-y-1 pr-10">
           <DialogTitle className="truncate text-heading">{title}</DialogTitle>
           {badge}
         </div>
@@ -114,8 +114,10 @@ type FieldProps = { label: string; value?: ReactNode; copyValue?: string | null;
 
 export function DetailField({ label, value, copyValue, full, mono }: FieldProps) {
   const t = useTexts(kitTexts)
+  // Of the fields that take a whole row, only codes are short enough to stand beside their label on a telephone.
+  const sharesLine = !full || mono || copyValue
   return (
-    <div className={classNames('min-w-0', full ? 'col-span-full' : ON_ONE_LINE)}>
+    <div className={classNames('min-w-0', full && 'col-span-full', sharesLine && ON_ONE_LINE)}>
       <dt className="text-muted text-note">{label}</dt>
       <dd className="flex min-h-6.5 items-center gap-1 font-semibold text-card">
         <div className={classNames('wrap-anywhere min-w-0', mono && 'tabular-nums')}>{value ?? MISSING}</div>

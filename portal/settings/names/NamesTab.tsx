@@ -33,7 +33,7 @@ function NameLists({ all, naming }: { all: StoreAliases; naming: Naming }) {
         label={t('store.search')}
         value={search.text}
         onChange={(text) => setSearch({ text, visited: [] })}
-        className="max-w-md"
+        className="h-9 rounded-control"
       />
       {sections.map((section) => (
         <NamesSection key={section.list} {...section} naming={naming} onEnter={visit} />

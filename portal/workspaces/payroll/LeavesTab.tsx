@@ -19,7 +19,9 @@ const period = ({ desde, hasta, dias }: LeaveRequest) =>
   `${formatDate(desde)} → ${formatDate(hasta)} (${formatQuantity(dias)}\u00a0d)`
 
 const state = ({ estado }: LeaveRequest) => (
-  <Pill tone={estado === 'aprobada' ? 'ok' : estado === 'rechazada' ? 'bad' : 'warn'}>{estado}</Pill>
+  <Pill tone={estado === 'aprobada' ? 'ok' : estado === 'rechazada' ? 'bad' : 'warn'}>
+    <span className="first-letter:uppercase">{estado}</span>
+  </Pill>
 )
 
 function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes }) {

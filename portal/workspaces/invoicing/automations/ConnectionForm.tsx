@@ -90,9 +90,11 @@ export function ConnectionForm({ stored, setup, resting, onSave, onCancel }: Pro
           onChange={(ticked) => change({ active: ticked })}
         />
         <ButtonRow>
-          <Button onClick={onCancel}>Cancelar</Button>
           <Button type="submit" variant="dark" disabled={resting || forbidden}>
             Guardar conexión
+          </Button>
+          <Button variant="ghost" onClick={onCancel}>
+            Cancelar
           </Button>
           {forbidden && <Hint>Sin permiso para emitir, solo podés pausarla o pasarla a borradores.</Hint>}
         </ButtonRow>

@@ -5,7 +5,7 @@ import { errorMessage, isOutage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { Button } from '#core/ui/Button.tsx'
+import { ActionButton } from '#core/ui/Button.tsx'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
@@ -109,13 +109,13 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
           placeholder="Buscar cliente, contrato o referencia…"
           value={search.q}
           onChange={(q) => setSearch({ q, page: 1 })}
-          className="h-9 max-w-85 flex-1 basis-44 rounded-control"
+          className="max-w-85 flex-1 basis-44"
         />
         {manages && (
-          <Button variant="dark" disabled={runner.busy} onClick={() => showForm({})}>
+          <ActionButton variant="dark" disabled={runner.busy} onClick={() => showForm({})}>
             <PlusIcon />
             Nuevo abono
-          </Button>
+          </ActionButton>
         )}
       </div>
       <Outcome {...runner} />

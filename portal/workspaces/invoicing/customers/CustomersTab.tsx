@@ -3,7 +3,7 @@ import { useDeferredValue, useState } from 'react'
 import { useLocation, useSearchParams } from 'react-router'
 import { asRecord } from '#base/values.ts'
 import { withParameters } from '#base/withParameters.ts'
-import { Button } from '#core/ui/Button.tsx'
+import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
@@ -58,7 +58,7 @@ function Portfolio({ initialId, onChosen, ...ways }: Props) {
           clearLabel="Limpiar búsqueda"
           value={search.q}
           onChange={(q) => setSearch({ ...search, q, page: 1 })}
-          className="h-9 flex-1 basis-64 rounded-control sm:max-w-80"
+          className="flex-1 basis-64 sm:max-w-80"
         />
         <FilterChips
           label="Filtrar por estado"
@@ -68,16 +68,19 @@ function Portfolio({ initialId, onChosen, ...ways }: Props) {
         />
         <div className="ml-auto flex flex-wrap gap-2">
           {first && (
-            <Button aria-disabled={exporting.busy} onClick={() => exporting.run(() => exportCustomersCsv(search))}>
+            <ActionButton
+              aria-disabled={exporting.busy}
+              onClick={() => exporting.run(() => exportCustomersCsv(search))}
+            >
               <DownloadIcon />
               {exporting.busy ? 'Exportando…' : 'Exportar CSV'}
-            </Button>
+            </ActionButton>
           )}
           {ways.setup.canEdit && (
-            <Button onClick={() => choose(NEW)}>
+            <ActionButton onClick={() => choose(NEW)}>
               <PlusIcon />
               Nuevo cliente
-            </Button>
+            </ActionButton>
           )}
         </div>
       </div>

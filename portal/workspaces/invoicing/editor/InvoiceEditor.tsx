@@ -74,7 +74,7 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, onSave, o
           form.issuer?.mode === 'homologation' && 'Homologación',
         )}
       >
-        <Button disabled={busy} onClick={onCancel}>
+        <Button variant="ghost" disabled={busy} onClick={onCancel}>
           Cancelar
         </Button>
         <Button type="submit" variant="dark" disabled={resting}>

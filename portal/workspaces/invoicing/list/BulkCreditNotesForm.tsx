@@ -39,7 +39,9 @@ export function BulkCreditNotesForm({ count, busy, reason, percent, change, subm
           <Button type="submit" variant="dark" disabled={busy}>
             Preparar borradores
           </Button>
-          <Button onClick={close}>Cancelar</Button>
+          <Button variant="ghost" onClick={close}>
+            Cancelar
+          </Button>
         </div>
       </form>
     </TitledCard>

@@ -1,5 +1,5 @@
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
-import { Button } from '#core/ui/Button.tsx'
+import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ArrowPathIcon, PlusIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
@@ -21,7 +21,7 @@ function IssuerChip({ issuer, onClick }: { issuer: Issuer; onClick: () => void }
       type="button"
       title={words}
       onClick={onClick}
-      className="touch-target flex h-9 min-w-0 items-center gap-2 rounded-full border bg-surface px-3.5 transition-colors hover:bg-soft"
+      className="touch-target flex h-8 min-w-0 items-center gap-2 rounded-full border bg-surface px-3 text-compact transition-colors hover:bg-soft"
     >
       <span className={classNames('size-1.75 shrink-0 rounded-full', dot)} />
       <span className="truncate">{issuer.name}</span>
@@ -38,7 +38,7 @@ export function ActionRow({ page }: { page: InvoicingPageState }) {
   const [latest] = page.vouchers.invoices
   const { busy } = page.runner
   return (
-    <div className="flex min-h-9 flex-wrap items-center gap-x-3 gap-y-2">
+    <div className="flex min-h-8 flex-wrap items-center gap-x-3 gap-y-2">
       {issuer && <IssuerChip issuer={issuer} onClick={() => openTab('settings')} />}
       {page.showsList && balances.length > 1 && (
         <FilterChips
@@ -58,23 +58,23 @@ export function ActionRow({ page }: { page: InvoicingPageState }) {
         >
           {!issuer && <Hint>Agregá un emisor para empezar.</Hint>}
           {latest && (
-            <Button disabled={busy} onClick={() => page.ways.duplicate(latest)}>
+            <ActionButton disabled={busy} onClick={() => page.ways.duplicate(latest)}>
               <ArrowPathIcon />
               Repetir última
-            </Button>
+            </ActionButton>
           )}
-          <Button onClick={() => openTab('imports')}>
+          <ActionButton onClick={() => openTab('imports')}>
             <UploadIcon />
             Importar
-          </Button>
-          <Button
+          </ActionButton>
+          <ActionButton
             variant={page.showsList ? 'dark' : 'outline'}
             disabled={busy || !issuer}
             onClick={() => page.newInvoice()}
           >
             <PlusIcon />
             Nuevo comprobante
-          </Button>
+          </ActionButton>
         </div>
       )}
     </div>

@@ -47,7 +47,9 @@ function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: FramePro
           <Button type="submit" variant="dark" disabled={busy}>
             {busy ? 'Guardando…' : saveLabel}
           </Button>
-          <Button onClick={onClose}>Cancelar</Button>
+          <Button variant="ghost" onClick={onClose}>
+            Cancelar
+          </Button>
         </ButtonRow>
       </Form>
     </div>

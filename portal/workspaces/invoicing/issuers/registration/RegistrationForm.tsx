@@ -93,7 +93,7 @@ export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
           {running === 'register' ? 'Registrando…' : 'Registrar empresa'}
         </Button>
         {onCancel && (
-          <Button disabled={running === 'register'} onClick={onCancel}>
+          <Button variant="ghost" disabled={running === 'register'} onClick={onCancel}>
             Cancelar
           </Button>
         )}
