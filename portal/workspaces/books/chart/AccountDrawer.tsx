@@ -40,7 +40,12 @@ export function AccountDrawer({ account, actions, onClose }: Props) {
       footer={
         actions && (
           <>
-            <WriteButton writes={actions.writes} name="toggle" onClick={() => actions.toggle(account)}>
+            <WriteButton
+              writes={actions.writes}
+              name="toggle"
+              className="mr-auto"
+              onClick={() => actions.toggle(account)}
+            >
               {toggleLabel(account)}
             </WriteButton>
             {takesSubaccounts(account) && (

@@ -36,7 +36,12 @@ export function PaymentOrderDrawer({ order, writes, reason, onClose }: Props) {
         (outcome || steps.some(({ offered }) => offered(order))) && (
           <>
             {mayReject && (
-              <Button variant="danger" aria-expanded={rejecting} onClick={() => setRejecting(!rejecting)}>
+              <Button
+                variant="danger"
+                aria-expanded={rejecting}
+                onClick={() => setRejecting(!rejecting)}
+                className="mr-auto"
+              >
                 Rechazar
               </Button>
             )}
