@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { writeCsv } from '#locale/csv.ts'
-import { dealBody, draftOf } from './deal/dealDraft.ts'
+import { changedFields, dealBody, draftOf } from './deal/dealDraft.ts'
 import { activity, deal, TODAY } from './pipeline.fixture.ts'
 import { activitiesUnder, dealsFile, urgentTasks } from './pipelineRules.ts'
 
@@ -46,4 +46,17 @@ test.each([
   ],
 ])('a new deal with %j is sent with %j', (typed, sent) => {
   expect(dealBody({ ...draftOf({ stage: 'proposal' }, 'USD'), ...typed })).toMatchObject(sent)
+})
+
+test.each([
+  [{ notes: 'Pide 30 días' }, { notes: 'Pide 30 días' }],
+  // The usual probability of the new stage may be the one that the deal had.
+  [{ stage: 'won' as const }, { stage: 'won', probability: 15 }],
+  [{ currency: 'USD' }, { currency: 'USD', amountCents: 150_050 }],
+  [{ prospect: 'Sur' }, { customerName: 'Sur', customerId: null }],
+  [{}, {}],
+])("a stored deal changed by %j is saved with only %j, so that a colleague's changes stay", (typed, sent) => {
+  const opened = draftOf(deal('a'), 'ARS')
+  const body = dealBody({ ...opened, ...typed })
+  expect(body && changedFields(opened, body)).toEqual(sent)
 })

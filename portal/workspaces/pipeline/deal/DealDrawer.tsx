@@ -13,7 +13,7 @@ import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
 import { useActivityDraft } from './ActivityForm.tsx'
 import { DealFields } from './DealFields.tsx'
-import { type DealTarget, dealBody, draftOf } from './dealDraft.ts'
+import { changedFields, type DealTarget, dealBody, draftOf } from './dealDraft.ts'
 import { FollowUp } from './FollowUp.tsx'
 
 const ARCHIVE_QUESTION = {
@@ -56,7 +56,9 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     if (!body.title) return writes.fail('Indicá un título para la oportunidad.')
     // The drawer closes after the save, and would take the activity along.
     if (activityBegun) return writes.fail('Guardá primero la actividad que empezaste, o borrala.')
-    const send = () => (stored ? apiClient.crmUpdateDeal(stored.id, body) : apiClient.crmCreateDeal(body))
+    const change = stored && changedFields(opened, body)
+    if (change && !Object.keys(change).length) return onClose()
+    const send = () => (change ? apiClient.crmUpdateDeal(stored.id, change) : apiClient.crmCreateDeal(body))
     if (await writes.run('save', send, undefined, 'No pudimos guardar la oportunidad.')) onSaved(body.stage)
   }
 

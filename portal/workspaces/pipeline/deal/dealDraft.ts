@@ -44,3 +44,22 @@ export function dealBody({ customer, amount, ...draft }: DealDraft) {
     notes: draft.notes.trim(),
   }
 }
+
+type DealBody = NonNullable<ReturnType<typeof dealBody>>
+
+/** Fields that say something wrong when only one of the two is sent. */
+const GOES_WITH: Partial<Record<keyof DealBody, keyof DealBody>> = {
+  stage: 'probability',
+  customerId: 'customerName',
+  customerName: 'customerId',
+  amountCents: 'currency',
+  currency: 'amountCents',
+}
+
+/** What a save sends of a stored deal: a colleague may have changed the rest since it was opened. */
+export function changedFields(opened: DealDraft, after: DealBody): Partial<DealBody> {
+  const before = dealBody(opened)
+  const changed = (Object.keys(after) as Array<keyof DealBody>).filter((name) => after[name] !== before?.[name])
+  const sent = changed.flatMap((name) => [name, GOES_WITH[name] ?? name])
+  return Object.fromEntries(sent.map((name) => [name, after[name]]))
+}
