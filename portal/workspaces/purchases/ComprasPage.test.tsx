@@ -144,6 +144,17 @@ test("a payment proposes what its order owes, and is never imputed to another su
   await expect.poll(sent).toMatchObject([{ supplierId: 's1', orderId: null, moneda: 'ARS', montoCentavos: 1_200_000 }])
 })
 
+test("a payment order takes no voucher or balance of another supplier's order along", async () => {
+  await openPaymentOrders([])
+  await button('Nueva orden de pago').click()
+  await choose('Proveedor', 'Importadora')
+  await choose('Orden de compra', 'OC #7')
+  await expect.element(box('Importe bruto')).toHaveValue('150,50')
+  await choose('Proveedor', 'Papelera')
+  await expect.element(box('Importe bruto')).toHaveValue('')
+  await expect.element(box('Comprobante')).toHaveValue('')
+})
+
 test('withholdings follow the typing, and a refusal keeps them', async () => {
   const { sent } = await openPaymentOrders([], { 'POST /api/purchases/ordenes-pago': { error: 'Supera el saldo.' } })
   await button('Nueva orden de pago').click()

@@ -13,11 +13,14 @@ import type { PaymentMethod, PurchaseOrder } from '../records.ts'
 import { WithholdingRows } from './WithholdingRows.tsx'
 import { previewOrder, type WithholdingRow } from './withholdings.ts'
 
+const NO_VOUCHER = { comprobante: '', monto: null as TypedAmount }
+
 const BLANK = {
   supplierId: '',
   orderId: '',
-  comprobante: '',
-  monto: null as TypedAmount,
+  ...NO_VOUCHER,
+  /** What the last chosen purchase order filled in. */
+  filled: NO_VOUCHER,
   moneda: 'ARS',
   medio: 'transferencia' as PaymentMethod,
   referencia: '',
@@ -27,13 +30,22 @@ const BLANK = {
 
 export function PaymentOrderForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(BLANK)
-  const { orderId, comprobante, monto, rows, ...asChosen } = draft.values
+  const { orderId, comprobante, monto, filled, rows, ...asChosen } = draft.values
   const { supplierId, moneda } = asChosen
   const preview = previewOrder(monto, rows)
 
+  /** Another supplier is owed neither the order of the last one nor its balance. What was typed stays. */
+  function chooseSupplier(chosen: string) {
+    draft.change({ supplierId: chosen, orderId: '', filled: NO_VOUCHER })
+    if (comprobante === filled.comprobante) draft.change({ comprobante: '' })
+    if (monto === filled.monto) draft.change({ monto: null })
+  }
+
   function chooseOrder(order?: PurchaseOrder) {
     draft.change({ orderId: order?.id ?? '' })
-    if (order) draft.change({ moneda: order.moneda, monto: order.saldoCentavos, comprobante: `OC #${order.numero}` })
+    if (!order) return
+    const voucher = { comprobante: `OC #${order.numero}`, monto: order.saldoCentavos }
+    draft.change({ moneda: order.moneda, ...voucher, filled: voucher })
   }
 
   async function create() {
@@ -62,11 +74,7 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
       busyLabel="Creando…"
       onSubmit={create}
     >
-      <SupplierField
-        label="Proveedor *"
-        value={supplierId}
-        onChange={(chosen) => draft.change({ supplierId: chosen, orderId: '' })}
-      />
+      <SupplierField label="Proveedor *" value={supplierId} onChange={chooseSupplier} />
       <OrderField
         label="Orden de compra"
         emptyLabel="Comprobante libre / a cuenta"
