@@ -79,7 +79,7 @@ function* registerCompany({ session: { organisation } }: Ask): Steps {
     yield tool('sociedades', { accion: 'crear', nombre: organisation.name }, { ok: true })
     yield say(`Registré **${organisation.name}**. Sus [libros](/libros) ya se pueden abrir.`)
   } else
-    yield say(`Tu empresa ya está registrada, con **${known.join('** y **')}**. La muestran sus [libros](/libros).`)
+    yield say(`Tu empresa ya está registrada, con **${known.join('** y **')}**; la muestran sus [libros](/libros).`)
 }
 
 const building = { sample: true, needs: 'editar_tablero' } as const

@@ -12,6 +12,7 @@ import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { getQueue } from '#conversations/sendQueue.ts'
 import { unsentLine } from '#conversations/unsent.ts'
+import { NEW_DRAFT_KEY } from '#core/session.ts'
 import { UnsentLine } from '#messages/turns/UnsentLine.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -315,4 +316,42 @@ test('discarding an unsent message returns the focus to the field', async () => 
   await renderScreen(<UnsentLine conversationId="c1" questionId={1} line={unsentLine()} busy={false} />)
   await page.getByRole('button', { name: 'Descartar' }).click()
   await expect.element(page.getByRole('combobox', { name: 'Mensaje' })).toHaveFocus()
+})
+
+test('with the keyboard alone a message is dictated, stopped and sent, and what another tab sent does not come back', async () => {
+  const runs: Array<{ onresult(event: object): void }> = []
+  class Recognizer {
+    onresult() {}
+    constructor() {
+      runs.push(this)
+    }
+    start() {}
+    stop() {}
+  }
+  vi.stubGlobal('webkitSpeechRecognition', Recognizer)
+  vi.stubGlobal('SpeechRecognition', undefined)
+  const say = (transcript: string) => runs.at(-1)?.onresult({ results: [[{ transcript }]] })
+  const dictate = async () => {
+    const before = runs.length
+    button('Dictar por voz').element().focus()
+    await userEvent.keyboard('{Enter}')
+    await expect.poll(() => runs.length).toBe(before + 1)
+    await expect.element(field).toHaveFocus()
+  }
+  const { onSend } = await openComposer()
+
+  await dictate()
+  say('ventas de mayo')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Dictar por voz')).toBeVisible()
+  await userEvent.keyboard(' por cliente{Enter}')
+  expect(onSend.mock.calls[0]?.[0]).toBe('ventas de mayo por cliente')
+
+  await dictate()
+  say('y de abril')
+  await expect.element(field).toHaveValue('y de abril')
+  dispatchEvent(new StorageEvent('storage', { key: NEW_DRAFT_KEY, oldValue: 'y de abril' }))
+  await expect.element(field).toHaveValue('')
+  say('y de abril también')
+  await expect.element(field).toHaveValue('')
 })

@@ -97,21 +97,26 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     draft.offerFocus()
   }
 
+  /** The keyboard goes on with the text: Enter sends what was said, where the button would begin to listen again. */
+  function toggleDictation() {
+    if (dictation.listening) dictation.stop()
+    else void dictation.start()
+    draft.offerFocus()
+  }
+
   function sendNow(id: number) {
     queue.sendNow(id)
     if (streaming) onStop?.()
     draft.offerFocus()
   }
 
-  function removeQueued(id: number) {
-    queue.remove(id)
-    draft.offerFocus()
-  }
-
-  function removeAttachment(file: Attachment) {
-    attachments.remove(file)
-    draft.offerFocus()
-  }
+  /** For a button that leaves with what it acts on: the keyboard goes on with the text. */
+  const leaving =
+    <Args extends unknown[]>(act: (...args: Args) => void) =>
+    (...args: Args) => {
+      act(...args)
+      draft.offerFocus()
+    }
 
   /** Above what has been typed since. */
   function editQueued({ id, text, files, sociedad, origin, filesLost }: QueuedMessage) {
@@ -150,12 +155,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         items={queue.items}
         paused={queue.paused}
         onEdit={editQueued}
-        onRemove={removeQueued}
-        onResume={queue.resume}
+        onRemove={leaving(queue.remove)}
+        onResume={leaving(queue.resume)}
         onSendNow={sendNow}
         className="-mt-0.5 mb-3"
       />
-      <AttachmentChips files={attachments.files} onRemove={removeAttachment} />
+      <AttachmentChips files={attachments.files} onRemove={leaving(attachments.remove)} />
       <MessageField
         draft={draft}
         mentions={mentions}
@@ -165,9 +170,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         onPaste={attachments.onPaste}
         onEnter={submit}
         onRecall={recall}
-        onEscape={streaming ? stop : undefined}
+        onEscape={(streaming && stop) || (dictation.listening && dictation.stop) || undefined}
       />
-      <NoticeLine text={notice.text} failure={notice.lasting} onDismiss={() => notice.say('')} />
+      <NoticeLine text={notice.text} failure={notice.lasting} onDismiss={leaving(() => notice.say(''))} />
       <NoticeLine text={choices.error} failure />
       <input type="file" multiple hidden {...attachments.fileInput} />
       <div
@@ -180,10 +185,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         <AttachMenu onAttach={attachments.pick} onMention={mentions.begin} />
         <ApprovalModePicker state={choices} />
         <CompanyPicker value={message.company} onChange={message.setCompany} />
-        <DictationButton
-          listening={dictation.listening}
-          onClick={dictation.listening ? dictation.stop : dictation.start}
-        />
+        <DictationButton listening={dictation.listening} onClick={toggleDictation} />
         <div className="composer-hint min-w-0 flex-1 @lg:px-1 text-right text-caption text-muted">
           {stopping && (
             <p role="status" className="truncate @max-lg:sr-only">

@@ -39,7 +39,8 @@ export const browserSpeech: Speech = {
     recognizer.continuous = true
     recognizer.interimResults = true
     recognizer.onresult = ({ results }) => heard(Array.from(results, (result) => result[0]?.transcript).join(''))
-    recognizer.onerror = ({ error }) => failed(error)
+    // The browser listens for one tab at a time. Two that both began again would take the microphone from each other.
+    recognizer.onerror = ({ error }) => failed(error === 'aborted' && document.hidden ? 'taken' : error)
     recognizer.onend = ended
     recognizer.start()
     return () => {

@@ -60,11 +60,12 @@ test.each<[string, Partial<Speech>, string?]>([
   ['voice_https', { support: () => 'insecure' }],
   ['mic_blocked', { isMicrophoneDenied: async () => true }],
   ['voice_start_fail', { listen: () => expect.unreachable() }],
+  ['', {}, 'taken'],
   ['voice_allow', {}, 'not-allowed'],
   ['voice_no_mic', {}, 'audio-capture'],
   ['voice_net', {}, 'network'],
   ['voice_fail', {}, 'language-not-supported'],
-])('ends with %s and does not start again', async (problem, speech, error = '') => {
+])('ends with "%s" and does not start again', async (problem, speech, error = '') => {
   const { start, runs, seen } = dictating('Hola', speech)
   await start()
   runs[0]?.failed(error)

@@ -61,6 +61,7 @@ export function createDictation(speech: Speech, host: DictationHost) {
 
   async function fail(code: string) {
     if (code === 'aborted' || code === 'no-speech') return
+    if (code === 'taken') return stop()
     if (code === 'audio-capture') return giveUp('voice_no_mic')
     if (code === 'network') return giveUp('voice_net')
     if (code !== 'not-allowed' && code !== 'service-not-allowed') return giveUp('voice_fail')

@@ -62,13 +62,18 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     function step() {
       const shown = known + Math.floor(((performance.now() - arrival) * TYPED_PER_SECOND) / 1000)
       setText(whole.slice(0, shown))
+      onEdit()
       if (shown < whole.length) replacement.current.frame = requestAnimationFrame(step)
     }
     step()
   })
 
   // Two tabs that show one draft must not both send it.
-  const keepInStep = useEffectEvent((now: string, before: string) => text === before && setText(now))
+  const keepInStep = useEffectEvent((now: string, before: string) => {
+    if (text !== before) return
+    setText(now)
+    onEdit()
+  })
   useEffect(() => onDraftElsewhere(draftId, (now, before) => keepInStep(now, before)), [draftId])
 
   useEffect(() => onComposerInsert(draftId, (addition) => insert(addition)), [draftId])

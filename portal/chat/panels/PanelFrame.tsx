@@ -21,7 +21,6 @@ type Props = {
   children: ReactNode
 }
 
-/** A column beside the chat; in a narrow window, a layer over it. */
 /** By Tab, a column that was opened with the keyboard would lie behind the whole conversation. */
 function useFocusFromOpener(active: boolean) {
   const column = useRef<HTMLElement>(null)
@@ -31,6 +30,7 @@ function useFocusFromOpener(active: boolean) {
   return column
 }
 
+/** A column beside the chat; in a narrow window, a layer over it. */
 export function PanelFrame({ label, onClose, className, style, overlay, opensItself, children }: Props) {
   useFocusAfterClose()
   useCloseOnEscape(onClose)

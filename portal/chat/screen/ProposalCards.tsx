@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import type { ComponentType } from 'react'
+import { type ComponentType, useRef } from 'react'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -36,6 +37,8 @@ export function ProposalCards({ onResolve, blocked }: Props) {
   const t = useTexts(chatScreenTexts)
   const cache = useQueryClient()
   const action = useAction()
+  const section = useRef<HTMLElement>(null)
+  useFocusAfterRest(action.busy, section)
   const { data } = useQuery({ queryKey: ['proposals'], queryFn: () => apiClient.proposals(), staleTime: 60_000 })
   if (!data?.length) return null
 
@@ -49,7 +52,12 @@ export function ProposalCards({ onResolve, blocked }: Props) {
   const button = { type: 'button', disabled: action.busy || blocked } as const
 
   return (
-    <section aria-label={t('p.title')} className="@container mt-11 animate-fade-in">
+    <section
+      ref={section}
+      tabIndex={-1}
+      aria-label={t('p.title')}
+      className="@container mt-11 animate-fade-in outline-none"
+    >
       <h3 className="px-1 font-semibold text-card">{t('p.title')}</h3>
       <p className="mt-0.5 px-1 text-muted text-note">{t('p.sub')}</p>
       <ActionLine error={action.error} dismiss={action.dismiss} className="mt-3" />

@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { memo, useEffect, useState } from 'react'
+import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Card, CardContent, CardHeader, CardTitle } from '#core/ui/Card.tsx'
@@ -31,6 +32,11 @@ export const RecapCard = memo(function RecapCard({ conversationId, streaming, la
     if (wentOn) void cache.resetQueries({ queryKey: ['recap', conversationId] })
   }, [wentOn, cache, conversationId])
 
+  function close() {
+    setClosed(true)
+    returnFocusToComposer(conversationId)
+  }
+
   if (closed || wentOn || !data?.recap) return null
   return (
     <Card className="mt-4 animate-fade-in px-4.5 py-4">
@@ -39,7 +45,7 @@ export const RecapCard = memo(function RecapCard({ conversationId, streaming, la
           <ClockIcon />
         </span>
         <CardTitle className="flex-1">{t('screen.recap')}</CardTitle>
-        <IconButton label={t('c.cerrar')} onClick={() => setClosed(true)} className="-mr-1.5 size-7 [&_svg]:size-4">
+        <IconButton label={t('c.cerrar')} onClick={close} className="-mr-1.5 size-7 [&_svg]:size-4">
           <CloseIcon />
         </IconButton>
       </CardHeader>

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { memo } from 'react'
+import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { refreshAfterAnswer } from '#conversations/loading.ts'
 import { markTaskSeen, useTaskSeenAt } from '#conversations/tasksSeen.ts'
 import { activeTasksQuery } from '#core/queries.ts'
@@ -25,7 +26,10 @@ export const TaskPill = memo(function TaskPill({ conversationId }: { conversatio
 
   const done = task.estado === 'lista'
   const ending = task.estado === 'cancelada' ? 'task.cancelled' : 'task.failed'
-  const dismiss = () => markTaskSeen(conversationId, task.finished_at)
+  function dismiss() {
+    markTaskSeen(conversationId, task?.finished_at)
+    returnFocusToComposer(conversationId)
+  }
   function view() {
     dismiss()
     void refreshAfterAnswer(conversationId)

@@ -1,5 +1,5 @@
 // The small notes that float over the transcript.
-
+import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { patchConversation } from '#conversations/conversationStore.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -52,6 +52,9 @@ export function ReconnectingPill() {
 
 export function StopFailedPill({ conversationId }: { conversationId: string }) {
   const t = useTexts(sendingTexts)
-  const dismiss = () => patchConversation(conversationId, { stopFailed: false })
+  function dismiss() {
+    patchConversation(conversationId, { stopFailed: false })
+    returnFocusToComposer(conversationId)
+  }
   return <ActionLine error={t('send.stop_failed')} dismiss={dismiss} className="self-center" />
 }
