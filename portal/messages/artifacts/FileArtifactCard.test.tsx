@@ -79,12 +79,15 @@ test('the view is asked for only when the card comes near', async () => {
   await expect.element(page.getByText('Hola')).toBeVisible()
 })
 
-test('a server that fails is not taken for a format that cannot be shown', async () => {
+test.each([
+  ['preview', true],
+  ['glimpse', false],
+])('in the %s a server that fails is not taken for a format that cannot be shown', async (_, compact) => {
   await page.viewport(1023, 800)
   let answer: () => unknown = failing(500, 'El servidor no responde.')
   fakeServer({ 'GET /api/conversations/c/archivos/b/vista': () => answer() })
-  await renderScreen(<FileArtifactCard r={NOTES} conversationId="c" compact />)
-  await button('Vista previa').click()
+  await renderScreen(<FileArtifactCard r={NOTES} conversationId="c" compact={compact} />)
+  if (compact) await button('Vista previa').click()
   await expect.element(page.getByText('El servidor no responde.')).toBeVisible()
   answer = () => ({ tipo: 'texto', texto: 'Hola' })
   await button('Volver a intentar').click()

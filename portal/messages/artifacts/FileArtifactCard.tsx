@@ -2,11 +2,13 @@ import { type ReactNode, useState } from 'react'
 import { useInView } from '#base/useInView.ts'
 import { closeSidePanels, openArtifactPanel, PANEL_BESIDE_CHAT } from '#conversations/panels.ts'
 import { apiPath } from '#core/addresses.ts'
+import { isOutage } from '#core/api/errors.ts'
 import type { ExportVersion } from '#core/api/fileRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { EyeIcon } from '#locale/brivokUiIcons.ts'
 import { formatAnyDate } from '#locale/formatDates.ts'
 import { filesTexts } from '#locale/texts/files.ts'
@@ -44,7 +46,9 @@ function VersionSelect(props: { versions: ExportVersion[]; value: string; onChoo
 function Glimpse({ file, onOpen }: { file: PreviewedFile; onOpen?: () => void }) {
   const t = useTexts(filesTexts)
   const [ref, near] = useInView()
-  const view = useFileView(file.conversationId, file.fileId, near).data
+  const { data: view, error, refetch } = useFileView(file.conversationId, file.fileId, near)
+  // The drawing of a file would look as if the file were still on its way.
+  if (!view && isOutage(error)) return <FailedState error={error} onRetry={refetch} className="border-t" />
   return (
     <div ref={ref} className="relative isolate border-t">
       {/* Only a picture of the file: its own tabs and buttons work in the preview. */}
