@@ -1,15 +1,17 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCallback } from 'react'
 import type { Permission, UserAccess } from './api/sessionRecords.ts'
-import { meQuery } from './session.ts'
+import { meQuery, useCurrentUser } from './session.ts'
 
 export function allows(access: UserAccess | null | undefined, permission: Permission): boolean {
   return !access || Boolean(access.admin) || Boolean(access.permisos?.includes(permission))
 }
 
 /** Limited to some stores or platforms: an empty list does not mean that the company has no such records. */
-export const seesOnlyPart = (access: UserAccess | null | undefined) =>
-  Boolean(access && !access.admin && (access.comercios || access.plataformas))
+export function useSeesOnlyPart(): boolean {
+  const access = useCurrentUser()?.acceso
+  return Boolean(access && !access.admin && (access.comercios || access.plataformas))
+}
 
 /** Only decides what is offered: the server enforces every permission itself. */
 export function useCan(): (permission: Permission) => boolean {

@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, use } from 'react'
+import { useSeesOnlyPart } from '#core/access.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -9,11 +10,13 @@ export const AnsweredFilters = createContext<SectionFilters>({})
 
 const WHEN = ['periodo', 'desde', 'hasta', 'tipo_fecha', 'mes']
 
-/** No later sync will bring what a search or a filter has left out. */
-export function EmptyWidgetNotice() {
+/** No later sync will bring what a search, a filter or the user's access has left out. */
+export function EmptyWidgetNotice({ className = 'h-full' }) {
   const t = useTexts(widgetTexts)
+  const seesOnlyPart = useSeesOnlyPart()
   const narrowed = Object.keys(use(AnsweredFilters)).some((field) => !WHEN.includes(field))
-  return <EmptyState className="h-full">{t(narrowed ? 'widget.no_match' : 'w.empty')}</EmptyState>
+  const reason = narrowed ? 'widget.no_match' : seesOnlyPart ? 'widget.none_for_you' : 'w.empty'
+  return <EmptyState className={className}>{t(reason)}</EmptyState>
 }
 
 export function UnknownKindNotice() {

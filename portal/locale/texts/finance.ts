@@ -45,6 +45,7 @@ export const financeTexts = defineTexts({
     'cash.grouping': ['Agrupar', 'Group', 'Agrupar'],
     'cash.dia': ['Por día', 'Daily', 'Diário'],
     'cash.semana': ['Por semana', 'Weekly', 'Semanal'],
+    'cash.balance_not_yours': ['Tu acceso no incluye saldos', 'Your access includes no balances', 'Seu acesso não inclui saldos'],
     'cash.accounts': ['{n} {n|cuenta|cuentas} en ARS', '{n} ARS {n|account|accounts}', '{n} {n|conta|contas}'],
     'cash.collections_until': ['Cobros a acreditar al {date}', 'Collections through {date}', 'A receber até {date}'],
     'cash.overdue_badge': ['+{n} venc.', '+{n} ovd.', '+{n} venc.'],
@@ -96,5 +97,12 @@ export const bankAccountTexts = defineTexts({
     'cta.ultimo': ['Último movimiento', 'Last movement', 'Último movimento'],
     'cta.total': ['Suma de los últimos saldos informados', 'Sum of the latest reported balances', 'Soma dos últimos saldos informados'],
     'cta.incompleto': ['(faltan cuentas sin saldo)', '(some accounts have no balance)', '(faltam contas sem saldo)'],
+  },
+  own: {
+    'accounts.not_yours': [
+      'Tu acceso llega a algunos locales o entidades, y no incluye cuentas bancarias. Si las necesitás, pedíselas a un administrador de tu empresa.',
+      'Your access covers some stores or institutions, and no bank accounts. If you need them, ask an administrator of your company.',
+      'Seu acesso cobre algumas lojas ou instituições, e não inclui contas bancárias. Se precisar delas, peça a um administrador da sua empresa.',
+    ],
   },
 })

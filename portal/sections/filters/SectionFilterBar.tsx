@@ -1,6 +1,5 @@
 import { useRef } from 'react'
-import { seesOnlyPart } from '#core/access.ts'
-import { useCurrentUser } from '#core/session.ts'
+import { useSeesOnlyPart } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
@@ -54,7 +53,7 @@ function DataRange({ facets, className }: FilterEditor & { className: string }) 
 /** For who has just added a section: each of its widgets says only that it is empty. */
 function FirstData() {
   const t = useTexts(boardTexts)
-  if (seesOnlyPart(useCurrentUser()?.acceso)) return null
+  if (useSeesOnlyPart()) return null
   return (
     <p className="text-note">
       {t('board.no_data')}{' '}

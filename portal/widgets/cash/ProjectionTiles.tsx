@@ -6,9 +6,11 @@ import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
 import { hasBalance, pesos } from './projectionRules.ts'
+import { useWhyNoBalance } from './useWhyNoBalance.ts'
 
 export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionData; onOverdue: () => void }) {
   const t = useTexts(financeTexts)
+  const whyNoBalance = useWhyNoBalance()
   const { vencido_sin_pagar: overdue, primer_saldo_negativo: negativeOn } = caja
   const accounts = caja.saldos.length
   const [largest] = caja.mayores_entradas
@@ -32,7 +34,7 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
         icon={BuildingLibraryIcon}
         label={t('f.start')}
         value={pesos(caja.saldo_inicial)}
-        detail={accounts ? t('cash.accounts', { n: accounts }) : t('f.no_balance')}
+        detail={accounts ? t('cash.accounts', { n: accounts }) : whyNoBalance}
       />
       <FigureTile
         icon={ArrowDownIcon}

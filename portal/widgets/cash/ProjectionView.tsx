@@ -2,7 +2,6 @@ import { useId, useState } from 'react'
 import type { CashMovement, TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { AlertCircleIcon, ChartBarIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -13,6 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { ChartFrame } from '../charts/ChartFrame.tsx'
 import { Swatch } from '../charts/ChartTooltip.tsx'
 import { chartColors } from '../charts/colours.ts'
+import { EmptyWidgetNotice } from '../notices.tsx'
 import { BucketTable } from './BucketTable.tsx'
 import { MovementLines } from './MovementLines.tsx'
 import { ProjectionTiles } from './ProjectionTiles.tsx'
@@ -31,9 +31,8 @@ const LEGEND = [
 type Props = { caja: TreasuryProjectionData }
 
 function ProjectionChart({ caja }: Props) {
-  const t = useTexts(financeTexts, widgetTexts)
-  if (!hasBalance(caja) && !caja.entradas && !caja.salidas)
-    return <EmptyState className="h-67.5">{t('w.empty')}</EmptyState>
+  const t = useTexts(financeTexts)
+  if (!hasBalance(caja) && !caja.entradas && !caja.salidas) return <EmptyWidgetNotice className="h-67.5" />
   return (
     <div>
       <ChartFrame plot={ProjectionPlot} props={{ caja }} className="h-67.5" />

@@ -1,6 +1,8 @@
+import { QueryClient } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
+import { meQuery } from '#core/session.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { textsIn } from '#locale/translate.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
@@ -24,7 +26,8 @@ test('a horizon that failed shows no figures; once it is in, it follows what the
   await expect.element(page.getByRole('alert')).toMatchTextContent('Se cayó.')
   await expect.element(page.getByText('Saldo proyectado')).not.toBeVisible()
   await expect.element(button('CSV')).toBeDisabled()
-  expect(seen.map(({ query }) => String(query))).toEqual(['horizonte=90&agrupar=dia'])
+  const asked = seen.filter(({ path }) => path === '/api/treasury/workspace')
+  expect(asked.map(({ query }) => String(query))).toEqual(['horizonte=90&agrupar=dia'])
 
   answer = long(777)
   await button('Volver a intentar').click()
@@ -59,6 +62,20 @@ test('the table opens one day at a time, and the overdue tab goes when nothing i
 test('before any bank or invoice is in, a sentence stands in place of empty axes', async () => {
   await renderScreen(<TreasuryProjection d={{ ...WITHOUT_BALANCE, entradas: 0, salidas: 0 }} />)
   await expect.element(page.getByText(/^Sin datos/)).toBeVisible()
+})
+
+test('who sees single stores is not told that the company has no bank', async () => {
+  const cache = new QueryClient()
+  cache.setQueryData(meQuery.queryKey, { username: 'ana', name: 'Ana', role: 'member', acceso: { comercios: ['101'] } })
+  await renderScreen(
+    <>
+      <AccountsWidget d={{ cuentas: [], total_por_moneda: [] }} />
+      <TreasuryProjection d={{ ...WITHOUT_BALANCE, saldos: [] }} />
+    </>,
+    { cache },
+  )
+  await expect.element(page.getByText(/no incluye cuentas bancarias/)).toBeVisible()
+  await expect.element(page.getByText('Tu acceso no incluye saldos')).toBeVisible()
 })
 
 test('the file has a balance column only where there is a balance', () => {

@@ -10,6 +10,7 @@ import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { BoxedTable, figureColumn, leadWith } from '../tables/ChartTables.tsx'
 import { pesos } from './projectionRules.ts'
+import { useWhyNoBalance } from './useWhyNoBalance.ts'
 
 /** A narrower card has the amounts in sight, and the rest beyond its edge. */
 const NARROW = 560
@@ -46,6 +47,7 @@ export function OverdueTable({ bills }: { bills: OverdueBill[] }) {
 
 export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[] }) {
   const t = useTexts(financeTexts)
+  const whyNoBalance = useWhyNoBalance()
   const columns: Columns<StartingAccount> = [
     { key: 'bank', header: t('cash.bank'), truncate: 260, render: ({ banco }) => <Institution name={banco} /> },
     { key: 'account', header: t('cash.account'), truncate: 260, render: ({ cuenta }) => cuenta || MISSING },
@@ -62,7 +64,7 @@ export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[
         ),
     ),
   ]
-  if (!accounts.length) return <EmptyState>{t('f.no_balance')}</EmptyState>
+  if (!accounts.length) return <EmptyState>{whyNoBalance}</EmptyState>
   const narrow = { under: NARROW, columns: leadWith(['bank', 'balance'], columns) }
   return <BoxedTable label={t('cash.tab_accounts')} columns={columns} narrow={narrow} rows={accounts} height="30rem" />
 }

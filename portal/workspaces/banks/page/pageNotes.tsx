@@ -1,10 +1,11 @@
 import { Link } from 'react-router'
-import { seesOnlyPart } from '#core/access.ts'
-import { useCurrentUser } from '#core/session.ts'
+import { useSeesOnlyPart } from '#core/access.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { openSettings } from '#kit/navStore.ts'
 import { BuildingLibraryIcon, CollectionsIcon } from '#locale/brivokUiIcons.ts'
+import { bankAccountTexts } from '#locale/texts/finance.ts'
+import { useTexts } from '#locale/translate.ts'
 import { counted } from '../../shared/counted.ts'
 import { TEXT_LINK } from '../../shared/page/TextButton.tsx'
 
@@ -25,13 +26,9 @@ export function MatchesBanner({ count }: { count: number }) {
 }
 
 export function NoAccounts({ connected }: { connected: boolean }) {
-  if (seesOnlyPart(useCurrentUser()?.acceso)) {
-    return (
-      <EmptyState className="py-14">
-        Tu acceso llega a algunos locales o entidades, y no incluye cuentas bancarias. Si las necesitás, pedíselas a un
-        administrador de tu empresa.
-      </EmptyState>
-    )
+  const t = useTexts(bankAccountTexts)
+  if (useSeesOnlyPart()) {
+    return <EmptyState className="py-14">{t('accounts.not_yours')}</EmptyState>
   }
   return (
     <EmptyState
