@@ -1,6 +1,7 @@
 // Whoever compares two screens, or asks the assistant for what a screen shows, must read one figure.
 import { expect, test } from 'vitest'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
+import type { Proposal } from '#core/api/dataObjects.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import type { Organisation } from '#demo/accounts.ts'
 import { createDemoApp } from '#demo/app.ts'
@@ -24,13 +25,15 @@ async function figure(address: string, path: string) {
 }
 const widget = (id: string, path: string) => figure(`/widgets/${id}/data`, path)
 
+const amountIn = (text = '') => Number(/(-?)\$\s([\d.]+,\d\d)/.exec(text)?.slice(1).join('').replace(/[.,]/g, ''))
+
 /** The first amount in bold of the assistant's answer, in cents. */
 async function answer(text: string) {
   const { id } = await read<ConversationSummary>('POST', '/conversations')
   await (await call('POST', `/conversations/${id}/chat`, { text })).text()
   const { messages } = await read<HistoryPage>('GET', `/conversations/${id}`)
   const said = messages.findLast((row) => row.role === 'assistant')?.content ?? ''
-  return Number(/\*\*(-?)\$\s([\d.]+,\d\d)\*\*/.exec(said)?.slice(1).join('').replace(/[.,]/g, ''))
+  return amountIn(/\*\*-?\$.*?\*\*/.exec(said)?.[0])
 }
 
 const RECEIVABLES = 'cobranzas-clientes-y-proveedores'
@@ -63,6 +66,15 @@ const FIGURES: Record<string, () => Array<Promise<unknown>>> = {
   'what is overdue to suppliers': () => [
     figure('/current-accounts/workspace?tipo=proveedores', 'resumen.vencido_total'),
     widget('vencimientos-compras-a-proveedores-por-vencimiento', 'vencido'),
+  ],
+  'what is overdue to suppliers or due within a week': () => [
+    read<{ puntos: Array<{ valor: number }> }>(
+      'GET',
+      '/widgets/vencimientos-compras-a-proveedores-por-vencimiento/data',
+    ).then(({ puntos }) => Math.round(100 * sumOf(puntos.slice(0, -2), ({ valor }) => valor))),
+    read<Proposal[]>('GET', '/proposals').then((proposals) =>
+      amountIn(proposals.find(({ clave }) => clave === 'pagos')?.por_que),
+    ),
   ],
   "the month's sales": () => [
     widget('tesoreria-meta', 'valor'),

@@ -4,7 +4,7 @@ import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { companyOf } from '../company/company.ts'
 import { sumOf } from '../company/sums.ts'
 import type { Invoice, Order } from '../company/trade/papers.ts'
-import { openCents } from '../company/trade/readings.ts'
+import { openCents, owedOnOrders } from '../company/trade/readings.ts'
 import { isBilled, signOf } from '../company/trade/vouchers.ts'
 import { type Scoped, scopeOf } from '../routes/scopeOf.ts'
 import type { Ask } from './script.ts'
@@ -25,6 +25,9 @@ export function booksOf({
   const known = <Record extends Scoped>(records: Record[]) =>
     records.filter((record) => (record.date ?? '') <= today && isOurs(record))
   const { trade } = company
+  const purchases = known(trade.orders).filter(({ state }) => state !== 'cancelada')
+  const owedToSuppliers = owedOnOrders({ orders: purchases, supplierPayments: known(trade.supplierPayments) }, today)
+  const owed = (paper: Paper) => (paper.kind === 'order' ? (owedToSuppliers.get(paper) ?? 0) : openCents(paper, today))
   return {
     company,
     trade,
@@ -33,9 +36,10 @@ export function booksOf({
     known,
     /** With their credit and debit notes. */
     sales: known(trade.invoices).filter(isBilled),
-    purchases: known(trade.orders).filter(({ state }) => state !== 'cancelada'),
-    isUnpaid: (paper: Paper) => openCents(paper, today) > 0,
-    owedOn: (papers: Paper[]) => sumOf(papers, (paper) => openCents(paper, today)),
+    purchases,
+    /** What was paid to a supplier on account lowers what is owed, as on every screen. */
+    isUnpaid: (paper: Paper) => owed(paper) > 0,
+    owedOn: (papers: Paper[]) => sumOf(papers, owed),
   }
 }
 

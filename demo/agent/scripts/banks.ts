@@ -112,7 +112,9 @@ function* wages(ask: Ask): Steps {
 }
 
 function* cheques(ask: Ask): Steps {
-  const checks = cashOf(ask).checks.filter((check) => inPesos(check) && check.state !== 'rechazado')
+  const all = cashOf(ask).checks.filter(inPesos)
+  const bounced = all.filter(({ state }) => state === 'rechazado')
+  const checks = all.filter(({ state }) => state !== 'rechazado')
   // What falls due reaches past today, to the end of the month.
   const month = monthOf(askedPeriod(ask).hasta)
   const due = checks.filter((check) => check.due && within(monthRange(month), check.due))
@@ -127,8 +129,10 @@ function* cheques(ask: Ask): Steps {
   ]
   yield tool('consultar_caja', {}, readFrom('Bancos', due, monthRange(month)), 1200)
   yield say(
-    `Hay ${count(due.length, 'cheque')} con vencimiento en ${monthName(month)}, sin contar los rechazados, y ${open.length} todavía sin pasar por el banco.`,
+    `Hay ${count(due.length, 'cheque')} con vencimiento en ${monthName(month)}, y ${open.length} todavía sin pasar por el banco.`,
     open.length > 0 && `Quedan **${total('recibido')}** por cobrar y **${total('emitido')}** por pagar.`,
+    bounced.length > 0 &&
+      `Aparte, el banco rechazó ${count(bounced.length, 'cheque')} por **${money(centsOf(bounced))}**.`,
     table(['Vence', 'Cheque', 'De quién o para quién', 'Importe'], open.map(rowOf), 3),
   )
 }

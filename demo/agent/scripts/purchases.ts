@@ -2,8 +2,7 @@ import { capitalize } from '#base/text.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
-import type { Order } from '../../company/trade/papers.ts'
-import { isPaid, owedOnOrders, settledBy } from '../../company/trade/readings.ts'
+import { isPaid, openCents, settledBy } from '../../company/trade/readings.ts'
 import { booksOf, count, dollarsApart, inPesos, money, ranked, readFrom, table, totalOf } from '../books.ts'
 import { askedPeriod, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
@@ -11,19 +10,16 @@ import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 const countOrders = (orders: unknown[]) => count(orders.length, 'orden de compra', 'órdenes de compra')
 
 function* payables(ask: Ask): Steps {
-  const { trade, known, purchases, owedOn: openOn } = booksOf(ask)
-  const payments = known(trade.supplierPayments)
-  const owed = owedOnOrders({ orders: purchases, supplierPayments: payments }, ask.today)
-  const owedOn = (orders: object[]) => sumOf(orders, (order) => owed.get(order as Order) ?? 0)
-  const unpaid = [...owed.keys()].sort((a, b) => a.due.localeCompare(b.due))
+  const { trade, known, purchases, isUnpaid, owedOn } = booksOf(ask)
+  const unpaid = purchases.filter(isUnpaid).sort((a, b) => a.due.localeCompare(b.due))
   const open = unpaid.filter(inPesos)
   const overdue = open.filter(({ due }) => due < ask.today)
   const thisWeek = open.filter(({ due }) => due >= ask.today && due <= addDays(ask.today, 7))
   const onAccount = settledBy(
-    payments.filter((payment) => !payment.order && inPesos(payment)),
+    known(trade.supplierPayments).filter((payment) => !payment.order && inPesos(payment)),
     ask.today,
   )
-  const deducted = openOn(purchases.filter(inPesos)) - owedOn(open)
+  const deducted = sumOf(purchases.filter(inPesos), (order) => openCents(order, ask.today)) - owedOn(open)
   const bills = known(trade.bills).filter((bill) => inPesos(bill) && !isPaid(bill))
   yield tool('ver_compras', { estado: 'impagas' }, readFrom('Compras', unpaid), 1200)
   yield say(

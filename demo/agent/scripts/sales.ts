@@ -55,7 +55,7 @@ function* salesSummary(ask: Ask): Steps {
   const earlier = { desde: addDays(period.desde, -days), hasta: addDays(period.desde, -1) }
   const comparable = days > 1 && days <= 31 && earlier.desde >= (sales[0]?.date ?? '')
   const before = comparable ? totalOf(sales.filter((sale) => inPesos(sale) && within(earlier, sale.date))) : 0
-  const [heading, groups] = /cliente/.test(ask.words)
+  const [heading, groups] = /cliente|quien/.test(ask.words)
     ? ['Cliente', ranked(pesos, ({ customer }) => customer.name, totalOf).slice(0, 8)]
     : ['Sucursal', ranked(pesos, storeOf, totalOf)]
   yield say(
@@ -148,7 +148,7 @@ export default [
   {
     ...invoicing,
     priority: 1,
-    when: /\b(venta|vend[iea]|factur(amos|aste|e\b|ado|acion)|(mejores|principales) clientes|sales)/,
+    when: /\b(venta|vend[iea]|factur(amos|aste|e\b|ado|acion)|(mejor(es)?|principal(es)?) clientes?|nos compran? mas|sales)/,
     example: '¿Cuánto vendimos el mes pasado?',
     steps: salesSummary,
   },
