@@ -35,10 +35,13 @@ type OrderProps = Omit<ChoiceFieldProps, 'onChange'> & {
 export function OrderField({ supplierId, offered = () => true, describe, onChange, ...props }: OrderProps) {
   const query = useQuery(ordersQuery)
   // The chosen one stays when somebody else pays or cancels it: the field must not read "on account" and send it.
-  const orders = query.data?.filter(
-    (order) =>
-      order.id === props.value || (order.supplierId === supplierId && order.estado !== 'cancelada' && offered(order)),
-  )
+  const orders = query.data
+    ?.filter(
+      (order) =>
+        order.id === props.value || (order.supplierId === supplierId && order.estado !== 'cancelada' && offered(order)),
+    )
+    // What is still owed comes first: a supplier of years has dozens of paid orders.
+    .sort((a, b) => Number(b.saldoCentavos > 0) - Number(a.saldoCentavos > 0))
   return (
     <RecordChoice
       {...props}
