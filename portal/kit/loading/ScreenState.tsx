@@ -13,6 +13,9 @@ import { TopProgressBar } from './TopProgressBar.tsx'
 const MOOD =
   'wrap-anywhere grid min-h-33 content-center justify-items-center gap-3 p-4 text-center text-compact text-muted'
 
+/** The `className` for a state that stands on the page itself, with no card around it. */
+export const OWN_CARD = 'rounded-card bg-surface shadow-card'
+
 type FailedProps = {
   error?: unknown
   /** Said in place of the error's own text. */

@@ -3,7 +3,7 @@ import { useCan } from '#core/access.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday, monthOf } from '#locale/calendar.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
@@ -54,7 +54,7 @@ export function RunsTab({ writes }: { writes: Writes }) {
       <ScreenState
         query={useQuery(runsQuery)}
         empty="Todavía no generaste liquidaciones de sueldos."
-        className="rounded-card bg-surface shadow-card"
+        className={OWN_CARD}
       >
         {(runs) =>
           runs.map((run) => (

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { counted } from '../shared/counted.ts'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
@@ -47,11 +47,7 @@ export function PlansTab({ writes }: { writes: Writes }) {
   return (
     <>
       {can('editar_datos') && <PlanForm writes={writes} />}
-      <ScreenState
-        query={useQuery(plansQuery)}
-        empty="Todavía no hay planes en el catálogo."
-        className="rounded-card bg-surface shadow-card"
-      >
+      <ScreenState query={useQuery(plansQuery)} empty="Todavía no hay planes en el catálogo." className={OWN_CARD}>
         {(plans) => (
           <div className="grid @2xl:grid-cols-2 @5xl:grid-cols-3 gap-4">
             {plans.map((plan) => (

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
@@ -44,8 +44,13 @@ export function ChartOfAccountsTab({ sociedad, puedeEditar }: { sociedad: string
       <BarNotice>{!opened && <WriteNotice writes={actions.writes} />}</BarNotice>
       <ScreenState
         query={chart}
-        loading={<TableSkeleton rows={7} cols={4} label="Cargando el plan de cuentas…" />}
+        loading={
+          <TableCard>
+            <TableSkeleton rows={7} cols={4} label="Cargando el plan de cuentas…" />
+          </TableCard>
+        }
         empty="Esta empresa todavía no tiene plan de cuentas. Armalo desde el Resumen."
+        className={OWN_CARD}
       >
         {() => (
           <>

@@ -4,11 +4,12 @@ import type { FinancialStatements } from '#core/api/ledgerRecords.ts'
 import { path, withQuery } from '#core/api/path.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
-import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { currentData } from '../../shared/page/reading.ts'
 import { formatBookAmount } from '../booksWords.ts'
+import { TableCard } from '../parts/BooksTable.tsx'
 import { DownloadButton } from '../parts/DownloadButton.tsx'
 import { FilterCard, PeriodFields } from '../parts/filters.tsx'
 import { statementsQuery } from '../queries.ts'
@@ -58,9 +59,14 @@ export function FinancialStatementsTab({ sociedad, empresa }: { sociedad: string
       <Refreshing active={query.isPlaceholderData}>
         <ScreenState
           query={query}
-          loading={<TableSkeleton label="Calculando los estados contables…" />}
+          loading={
+            <TableCard>
+              <TableSkeleton label="Calculando los estados contables…" />
+            </TableCard>
+          }
           isEmpty={isBlank}
           empty={`No hay asientos contabilizados entre el ${formatDate(report?.desde)} y el ${formatDate(report?.hasta)}.`}
+          className={OWN_CARD}
         >
           {(found) => <StatementsView report={found} empresa={empresa} />}
         </ScreenState>

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import type { BooksSummary, LedgerPeriod } from '#core/api/ledgerRecords.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { formatQuantity } from '../../shared/figures.ts'
@@ -86,7 +86,7 @@ export function BooksSummaryTab({ sociedad, onVerAsientos }: { sociedad: string;
       <BarNotice>
         <WriteNotice writes={writes} />
       </BarNotice>
-      <ScreenState query={query} loading={<PageSkeleton />}>
+      <ScreenState query={query} loading={<PageSkeleton />} className={OWN_CARD}>
         {(summary) => (
           <>
             <ReadFailure query={closings} lead="No pudimos ver si hay cierres pendientes." />

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { errorMessage, isRefusal } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { CalendarDaysIcon, CustomersIcon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../../shared/page/OperationalPage.tsx'
 import { currentData } from '../../shared/page/reading.ts'
@@ -38,7 +38,12 @@ export function EstudioPage() {
       refreshing={board.isRefetching}
       instead={
         !board.data && (
-          <ScreenState query={board} loading={<PageSkeleton />} failed="No pudimos cargar el tablero del estudio.">
+          <ScreenState
+            query={board}
+            loading={<PageSkeleton />}
+            failed="No pudimos cargar el tablero del estudio."
+            className={OWN_CARD}
+          >
             {() => null}
           </ScreenState>
         )

@@ -3,7 +3,7 @@ import { useDeferredValue, useState } from 'react'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { SectionMonthPicker } from '#sections/filters/SectionMonthPicker.tsx'
 import { currentData } from '../../shared/page/reading.ts'
 import { ReadAgainButton } from '../ReadAgainButton.tsx'
@@ -55,6 +55,7 @@ export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
         loading={<PageSkeleton />}
         isEmpty={(data) => !listed(data).length}
         empty="No hay empresas que coincidan con este filtro."
+        className={OWN_CARD}
       >
         {(data) =>
           listed(data).map((client) => (
