@@ -64,9 +64,14 @@ test('a double click reviews once, and the row rests meanwhile', async () => {
 })
 
 test('stages are saved and deleted, and reminders that failed to load are not "none"', async () => {
+  let reglas = [STAGE]
   const { sent } = await open({
+    'GET /api/portal/dunning': () => ({ reglas }),
     'POST /api/portal/dunning': { regla: STAGE },
-    'DELETE /api/portal/dunning/s1': {},
+    'DELETE /api/portal/dunning/s1': () => {
+      reglas = []
+      return {}
+    },
     'GET /api/portal/dunning/evaluar': failing(500, 'Sin recordatorios por ahora'),
   })
   await openTab(/Recordatorios/)
@@ -77,7 +82,8 @@ test('stages are saved and deleted, and reminders that failed to load are not "n
   await see('Regla de recordatorio guardada.')
   expect(sent()).toMatchObject([{ diasOffset: 5, canal: 'whatsapp' }])
   await button('Eliminar Previo').click()
-  await see('Regla eliminada.')
+  await see('Todavía no configuraste etapas de recordatorio.')
+  await expect.poll(() => page.getByRole('tabpanel').element().contains(document.activeElement)).toBe(true)
 })
 
 test('who may only look gets no form and no row button', async () => {

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { useCan } from '#core/access.ts'
 import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
@@ -13,6 +14,13 @@ import { linksQuery, PAGE_KEYS, stagesQuery, submissionsQuery } from './manageme
 import { RemindersTab } from './management/RemindersTab.tsx'
 import { SubmissionsTab } from './management/SubmissionsTab.tsx'
 import { isPending } from './management/states.ts'
+
+/** Revoking, reviewing and deleting take their own buttons away. */
+const Tab = ({ children }: { children: ReactNode }) => (
+  <div ref={keepFocusNear} className="flex flex-col gap-4 outline-none">
+    {children}
+  </div>
+)
 
 export function PortalGestionPage() {
   const can = useCan()
@@ -48,23 +56,31 @@ export function PortalGestionPage() {
             label: 'Enlaces de portal',
             count: lists.links?.length,
             content: (
-              <>
+              <Tab>
                 {editable && <LinkForm writes={writes} onCreated={setCreatedPath} />}
                 <LinkList writes={writes} editable={editable} />
-              </>
+              </Tab>
             ),
           },
           {
             value: 'envios',
             label: 'Avisos recibidos',
             count: lists.submissions?.filter(isPending).length,
-            content: <SubmissionsTab writes={writes} editable={editable} />,
+            content: (
+              <Tab>
+                <SubmissionsTab writes={writes} editable={editable} />
+              </Tab>
+            ),
           },
           {
             value: 'dunning',
             label: 'Recordatorios (Dunning)',
             count: lists.stages?.length,
-            content: <RemindersTab writes={writes} editable={editable} />,
+            content: (
+              <Tab>
+                <RemindersTab writes={writes} editable={editable} />
+              </Tab>
+            ),
           },
         ],
       }}

@@ -96,6 +96,23 @@ test('the second click of a double click on "Aprobar" does not pay the run', asy
   expect(posted()).toHaveLength(1)
 })
 
+test('who may approve a run but not pay it keeps the keyboard in its card', async () => {
+  let run = RUN
+  await open(
+    {
+      'GET /api/payroll/liquidaciones': () => Response.json({ liquidaciones: [run] }),
+      'POST /api/payroll/liquidaciones/r1/aprobar': () => {
+        run = { ...RUN, estado: 'aprobada' }
+        return Response.json({ liquidacion: run })
+      },
+    },
+    ['ver_facturacion', 'aprobar_datos'],
+  )
+  await button('Aprobar').click()
+  await see('Aprobada')
+  await expect.element(page.getByRole('region', { name: 'Liquidación 2026-05 en ARS' })).toHaveFocus()
+})
+
 test('after a verdict the keyboard goes on from its row', async () => {
   await open({ 'POST /api/payroll/gastos/pendiente/aprobar': { gasto: { ...CLAIM, id: 'pendiente' } } })
   await openTab('Rendición')

@@ -31,8 +31,10 @@ const STEPS = [
 
 function NextStep({ run, writes }: Props) {
   const can = useCan()
-  const step = STEPS.find(({ from, needs }) => from === run.estado && can(needs))
+  const at = STEPS.findIndex(({ from, needs }) => from === run.estado && can(needs))
+  const step = STEPS[at]
   if (!step) return null
+  const following = STEPS[at + 1]
   const take = () =>
     writes.run(
       run.id,
@@ -42,7 +44,7 @@ function NextStep({ run, writes }: Props) {
   return (
     <WriteButton
       compact
-      leaves={run.estado === 'aprobada'}
+      leaves={!following || !can(following.needs)}
       writes={writes}
       name={run.id}
       className="text-accent"
@@ -80,7 +82,7 @@ export function RunCard({ run, writes }: Props) {
           <div className="flex gap-2 print:hidden">
             <ActionButton
               type="button"
-              disabled={download.busy}
+              aria-disabled={download.busy}
               onClick={() => download.run(() => downloadFile(payrollApi.f931Url(run.id)))}
             >
               <DownloadIcon />

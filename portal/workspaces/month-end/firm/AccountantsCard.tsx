@@ -1,3 +1,4 @@
+import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
@@ -50,20 +51,23 @@ export function AccountantsCard({ accountants, tell }: { accountants?: ExternalA
   ))
 
   return (
-    <FormCard
-      title="Contadores externos de la empresa activa"
-      description="Invitá a un contador que ya usa BRIVOK para que acceda a esta empresa con perfil Contador desde su propio estudio."
-      writes={inviting}
-      name="invite"
-      variant="outline"
-      busyLabel="Invitando…"
-      submitLabel="Invitar contador"
-      onSubmit={invite}
-      below={Boolean(lines?.length) && <LineList>{lines}</LineList>}
-    >
-      <Field label="Correo del contador" required className="col-span-full">
-        <TextInput {...draft.field('email')} type="email" placeholder="contador@estudio.com" />
-      </Field>
-    </FormCard>
+    // Whoever loses the access takes the button along.
+    <div ref={keepFocusNear} className="outline-none">
+      <FormCard
+        title="Contadores externos de la empresa activa"
+        description="Invitá a un contador que ya usa BRIVOK para que acceda a esta empresa con perfil Contador desde su propio estudio."
+        writes={inviting}
+        name="invite"
+        variant="outline"
+        busyLabel="Invitando…"
+        submitLabel="Invitar contador"
+        onSubmit={invite}
+        below={Boolean(lines?.length) && <LineList>{lines}</LineList>}
+      >
+        <Field label="Correo del contador" required className="col-span-full">
+          <TextInput {...draft.field('email')} type="email" placeholder="contador@estudio.com" />
+        </Field>
+      </FormCard>
+    </div>
   )
 }
