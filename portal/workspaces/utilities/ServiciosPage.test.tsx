@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import type { UtilityBill, UtilitySummary } from '#core/api/billRecords.ts'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { failing } from '#tests/support/fakeServer.ts'
@@ -62,6 +62,23 @@ test('without any permission, tile, drawer and search narrow the list and are to
   await button('Limpiar todo').click()
   await expect.poll(told).toBeUndefined()
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
+})
+
+test('the refresh button rests while it reads, and keeps the keyboard', async () => {
+  let answer: unknown = { facturas: [GAS], total: 4 }
+  const { seen } = await open({ 'GET /api/servicios/facturas': () => answer })
+  await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
+  const late = Promise.withResolvers()
+  answer = late.promise
+  const refresh = button('Actualizar servicios')
+  await refresh.click()
+  await expect.element(refresh).toHaveAttribute('aria-disabled', 'true')
+  const asked = seen.length
+  await userEvent.keyboard('{Enter}')
+  await expect.element(refresh).toHaveFocus()
+  expect(seen).toHaveLength(asked)
+  late.resolve({ facturas: [], total: 0 })
+  await expect.element(refresh).toHaveAttribute('aria-disabled', 'false')
 })
 
 test('the ranking leaves a credit out of the shares', async () => {

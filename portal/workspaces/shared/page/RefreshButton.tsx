@@ -5,10 +5,16 @@ import { useTexts } from '#locale/translate.ts'
 
 type Props = { label: string; refreshing: boolean; onClick: () => unknown }
 
+/** Not `disabled` while it reads, which would drop the keyboard's focus. */
 export function RefreshButton({ label, refreshing, onClick }: Props) {
   const t = useTexts(operationalTexts)
   return (
-    <IconButton label={label} title={t('op.refresh')} disabled={refreshing} onClick={() => onClick()}>
+    <IconButton
+      label={label}
+      title={t('op.refresh')}
+      aria-disabled={refreshing}
+      onClick={() => refreshing || onClick()}
+    >
       <ArrowPathIcon className={refreshing ? 'animate-spin' : undefined} />
     </IconButton>
   )
