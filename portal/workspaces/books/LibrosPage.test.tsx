@@ -132,6 +132,23 @@ test('while the closes cannot be read, no second one is offered', async () => {
   await see('Solicitar cierre')
 })
 
+test('the keyboard stays with the year whose close was asked for, though the button has gone', async () => {
+  const closing = { id: 'c', ejercicioId: 'e', ejercicioNombre: '2025', estado: 'pendiente', solicitadoPor: 'Ana' }
+  let cierres: object[] = []
+  await open('', {
+    'GET /cierres': () => ({ cierres }),
+    'POST /ejercicios/e/solicitar-cierre': () => {
+      cierres = [closing]
+      return {}
+    },
+  })
+  await button('Solicitar cierre').click()
+  await confirm('Solicitar cierre')
+  await see('Solicitado por Ana')
+  const year = page.getByRole('group', { name: 'Ejercicio 2025' }).element()
+  await expect.poll(() => year.contains(document.activeElement)).toBe(true)
+})
+
 test('the drafts that keep a month open are listed alone, and the tab itself lists all', async () => {
   const { seen } = await open('')
   const asked = () => seen.findLast(({ path }) => path.endsWith('asientos'))?.query.get('estado')

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
 import { Link } from 'react-router'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { useCurrentUser } from '#core/session.ts'
@@ -9,7 +10,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { BookOpenIcon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
@@ -91,7 +92,7 @@ export function LibrosPage() {
       denied={!allowed && 'Pedile a un administrador acceso a los libros contables de la empresa.'}
       instead={
         !company && (
-          <ScreenState query={companies} loading={<PageSkeleton />}>
+          <ScreenState query={companies} loading={<PageSkeleton />} className={OWN_CARD}>
             {() => (
               <TitledCard
                 title="Primero registrá la empresa"
@@ -150,9 +151,12 @@ export function LibrosPage() {
         <ReadFailure query={summary} lead="No pudimos ver si podés modificar estos libros." />
       )}
       <NoticePlace value={noticePlace}>
-        <ErrorBoundary key={tab === 'iva-digital' ? tab : `${tab} ${sociedad}`} loading={<TableSkeleton />}>
-          {views[tab]}
-        </ErrorBoundary>
+        {/* Posting, voiding and closing take their own buttons away. */}
+        <div ref={keepFocusNear} className="flex flex-col gap-4 outline-none">
+          <ErrorBoundary key={tab === 'iva-digital' ? tab : `${tab} ${sociedad}`} loading={<TableSkeleton />}>
+            {views[tab]}
+          </ErrorBoundary>
+        </div>
       </NoticePlace>
     </OperationalPage>
   )

@@ -53,10 +53,10 @@ export function AutomaticPostingTab({ sociedad, puedeEditar }: { sociedad: strin
             end={
               puedeEditar && (
                 <>
-                  <Button disabled={confirming.busy} onClick={confirmRules}>
+                  <Button aria-disabled={confirming.busy} onClick={confirmRules}>
                     {confirming.busy ? 'Confirmando...' : 'Confirmar reglas estándar'}
                   </Button>
-                  <Button variant="dark" disabled={posting.busy} onClick={postPeriod}>
+                  <Button variant="dark" aria-disabled={posting.busy} onClick={postPeriod}>
                     {posting.busy ? 'Contabilizando...' : 'Contabilizar período'}
                   </Button>
                 </>
