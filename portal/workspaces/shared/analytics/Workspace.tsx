@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, type Ref } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { withReason } from '#core/api/errors.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
@@ -19,6 +20,7 @@ type PartProps<Data extends object> = { source: WorkspaceSource<Data>; children:
 
 /** The column in which a workspace's cards stand. Widths inside follow it (`@3xl:`), not the window. */
 export function Workspace({ source, children }: { source: WorkspaceSource<object>; children: ReactNode }) {
+  const t = useTexts(analyticsTexts)
   const { data, error, isFetching, refetch, preview } = source
   return (
     <PreviewContext value={preview}>
@@ -26,7 +28,7 @@ export function Workspace({ source, children }: { source: WorkspaceSource<object
         <div className={STACK}>
           {data && error && !isFetching && (
             <FailedState
-              error={error}
+              message={withReason(t('an.not_refreshed'), error)}
               onRetry={refetch}
               className="flex min-h-0 flex-wrap items-center justify-between rounded-control bg-bad-soft px-3 py-2 text-left text-bad"
             />
