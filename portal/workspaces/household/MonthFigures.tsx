@@ -19,7 +19,7 @@ export function MonthFigures({ data: { kpis, mes, moneda, movements, installment
         icon={WalletIcon}
       />
       <StatTile
-        label={<span className="max-sm:tracking-tighter">{`Gastos del mes · ${moneda}`}</span>}
+        label={<span className="max-sm:tracking-tight">{`Gastos del mes · ${moneda}`}</span>}
         value={money(kpis.expenseCents, moneda)}
         detail={counted(expenses, 'movimiento', 'movimientos y cuotas')}
         icon={CreditCardIcon}
