@@ -49,7 +49,7 @@ function giveBack(owner: Focusable) {
 }
 
 type SurfaceProps = ComponentProps<typeof Primitive.Content> & {
-  /** Takes the keyboard back when whatever opened the dialog is gone by its end. */
+  /** Takes the keyboard back when whatever opened the dialog is gone by its end, or can no longer be pressed. */
   findRefuge?: () => HTMLElement | null | undefined
 }
 
@@ -72,7 +72,8 @@ function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
       onCloseAutoFocus={(event) => {
         onCloseAutoFocus?.(event)
         if (event.defaultPrevented || document.activeElement !== document.body) return
-        const owner = wayBack.find(({ isConnected }) => isConnected) ?? findRefuge?.()
+        const isThere = (one: Focusable) => one.isConnected && !(findRefuge && one.matches(':disabled'))
+        const owner = wayBack.find(isThere) ?? findRefuge?.()
         if (owner) giveBack(owner)
       }}
       {...props}
