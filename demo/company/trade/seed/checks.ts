@@ -12,7 +12,7 @@ function statusOf({ account, direction, state }: Check) {
   const paid = state === 'pagado'
   if (ACCOUNTS[account].platform !== 'Galicia') return paid ? 'PAGADO' : 'ACTIVO'
   if (direction === 'recibido') return paid ? 'Acreditado' : 'En custodia'
-  return paid ? 'Debitado' : 'Emitido'
+  return paid ? 'Debitado' : 'Por debitar'
 }
 
 /** Adds the check with which a payment was made. One that was due before today has been paid. */
@@ -85,7 +85,7 @@ export function seedLooseChecks({ trade, random, size, day, workday }: Seed) {
     })
   add(12, {
     direction: 'emitido',
-    status: 'Emitido',
+    status: 'Por debitar',
     party: { name: 'Camiones del Sur', taxId: taxIdOf(random) },
     concept: 'Compra de un camión',
     due: day(workday(-42)),
