@@ -197,6 +197,7 @@ test('a refused adjusting entry says so in its dialog, and one posted behind a f
   await expect.element(button('Contabilizar asiento')).toBeDisabled()
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Asiento de ajuste')).toHaveFocus()
+  await expect.element(text(/Se cortó/)).not.toBeInTheDocument()
 })
 
 test('the open items of a sales run are receipts and sales, not a statement and books', async () => {

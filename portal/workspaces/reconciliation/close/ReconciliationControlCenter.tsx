@@ -35,6 +35,9 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   const place = useRef(0)
   const failed = Boolean(query.error) && !query.isFetching
   const outcome = !adjusted && <WriteNotice writes={actions.writes} />
+  const isPosted = query.data?.items.some(
+    (item) => adjusted && item.ledgerEntryId && exceptionKey(item) === exceptionKey(adjusted),
+  )
 
   function beginAdjusting(item: ReconciliationException) {
     place.current = adjustButtons().indexOf(document.activeElement as HTMLElement)
@@ -45,6 +48,12 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
       }),
     })
     setAdjusted(item)
+  }
+
+  function endAdjusting() {
+    // Its dialog has said that the entry is in the books, so the failure leaves nothing open.
+    if (isPosted && actions.writes.error) actions.writes.dismiss()
+    setAdjusted(undefined)
   }
 
   return (
@@ -95,12 +104,10 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
       {adjusted && (
         <AdjustingEntryDialog
           item={adjusted}
-          posted={Boolean(
-            query.data?.items.find((item) => exceptionKey(item) === exceptionKey(adjusted))?.ledgerEntryId,
-          )}
+          posted={isPosted === true}
           draft={draft}
           actions={actions}
-          onClose={() => setAdjusted(undefined)}
+          onClose={endAdjusting}
           // The adjusted item has lost its button, and the next one's has taken that place.
           findRefuge={() => adjustButtons()[place.current]}
         />
