@@ -3,6 +3,7 @@ import { useTexts } from '#locale/translate.ts'
 import type { InviteInfo } from '../api/accountRecords.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { OneTimeLink } from './OneTimeLink.tsx'
+import { orSignIn } from './orSignIn.ts'
 import { PersonFields } from './PersonFields.tsx'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
@@ -18,7 +19,9 @@ function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
     initial: { name: '', username: '', password: '' },
     fallbackError: t('auth.crear_error'),
     async send(account) {
-      const { two_factor } = await apiClient.acceptInvite(token, account)
+      const { two_factor } = await apiClient
+        .acceptInvite(token, account)
+        .catch(orSignIn(account.username, account.password))
       await moveOn(two_factor ? '/login' : '/')
     },
   })

@@ -2,6 +2,7 @@ import { Navigate } from 'react-router'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiClient } from '../api/apiClient.ts'
+import { orSignIn } from './orSignIn.ts'
 import { PersonFields } from './PersonFields.tsx'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
@@ -22,7 +23,7 @@ export function SetupPage() {
     fallbackError: t('auth.crear_error'),
     async send({ repeated, ...account }) {
       if (account.password !== repeated) throw new Error(t('auth.no_coinciden'))
-      await apiClient.setup(account)
+      await apiClient.setup(account).catch(orSignIn(account.username, account.password))
       await moveOn('/')
     },
   })

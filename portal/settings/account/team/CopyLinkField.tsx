@@ -1,8 +1,7 @@
+import { bringIntoView } from '#base/bringIntoView.ts'
 import { publicOrigin } from '#core/addresses.ts'
 import { LinkIcon } from '#locale/brivokUiIcons.ts'
 import { CopyField } from '../../parts/CopyField.tsx'
-
-const bringIntoView = (box: HTMLElement | null) => box?.scrollIntoView({ block: 'nearest' })
 
 /**
  * A page of the portal as a link for somebody else. A new link starts as not copied, and in sight: the button that
