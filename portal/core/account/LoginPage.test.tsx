@@ -79,6 +79,7 @@ test('the second step starts clean in each mode, and the way back keeps the addr
   await page.getByLabelText('Código de 6 dígitos').fill('000000')
   await button('Continuar').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Código incorrecto.')
+  await expect.element(button('Continuar')).toHaveFocus()
 
   await button('No puedo usar mi app').click()
   await expect.element(page.getByLabelText('Código de recuperación')).toHaveValue('')
