@@ -49,7 +49,7 @@ export default function aliases(demo: Demo) {
   })
 
   demo.api.put('/aliases', async (c) => {
-    const lists = new Map<unknown, Numbered[]>(Object.entries(numberedOf(demo, need(c.var.session, 'editar_datos'))))
+    const lists = new Map<unknown, Numbered[]>(Object.entries(numberedOf(demo, need(c.var.session, 'editar_tablero'))))
     const { tipo, valor, nombre, grupo } = await sentBody(c)
     const record = lists.get(tipo)?.find(({ number }) => number === valor) ?? refuse(404, 'No encontramos ese número.')
     // Without a name, every area shows the number again.

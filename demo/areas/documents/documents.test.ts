@@ -40,13 +40,16 @@ test('a broken sample fails, and another file has no reader', async () => {
   expect(await upload('<otro/>')).toEqual({ archivo: 'a.xml', reconocido: null, resultado: null })
 })
 
-test('members change no destination, and name only the stores that they see', async () => {
+test('members change no destination; who may give names does so only to the stores that they see', async () => {
   const { app, admin } = await start()
   const [member, seller] = [await signIn(app, 'locales'), await signIn(app, 'ventas')]
   const rename = (valor: string, nombre: string) =>
     member.call('PUT', '/aliases', { tipo: 'comercio', valor, nombre, grupo: null })
   expect((await seller.call('GET', '/documents')).status).toBe(403)
   expect((await member.call('PATCH', '/destinations/gestion', { envio_real: true })).status).toBe(403)
+  expect((await rename('101', 'Centro')).status).toBe(403)
+  const access = { perfil: 'personalizado', permisos: ['editar_tablero'], comercios: ['101', '102'] }
+  await admin.call('PUT', '/auth/access/locales@demo.test', { ...access, plataformas: null, empresas: null })
   expect((await rename('201', 'Ajeno')).status).toBe(404)
   await rename('101', 'Centro')
   await rename('102', '')

@@ -47,7 +47,8 @@ function Facts({ alias, unit }: { alias: StoreAlias; unit: Unit }) {
 type Props = {
   list: keyof StoreAliases
   aliases: StoreAlias[]
-  naming: Naming
+  /** Absent for who may not give names. */
+  naming?: Naming
   /** The keyboard has come into a row. */
   onEnter: (alias: StoreAlias) => void
 }
@@ -56,9 +57,12 @@ export function NamesSection({ list, aliases, naming, onEnter }: Props) {
   const t = useTexts(storeTexts)
   const { title, unit } = WORDS[list]
   const named = aliases.filter(({ nombre }) => nombre).length
-  const box = (column: Column) => (alias: StoreAlias) => (
-    <NameBox alias={alias} naming={naming} column={column} onEnter={() => onEnter(alias)} />
-  )
+  const box = (column: Column) => (alias: StoreAlias) =>
+    naming ? (
+      <NameBox alias={alias} naming={naming} column={column} onEnter={() => onEnter(alias)} />
+    ) : (
+      <span className="wrap-anywhere">{alias[column]}</span>
+    )
   const columns: Columns<StoreAlias> = [
     {
       key: 'valor',
@@ -72,7 +76,7 @@ export function NamesSection({ list, aliases, naming, onEnter }: Props) {
     {
       key: 'estado',
       header: <span className="sr-only">{t('store.status')}</span>,
-      render: (alias) => <SaveMark alias={alias} naming={naming} />,
+      render: (alias) => naming && <SaveMark alias={alias} naming={naming} />,
     },
   ]
   return (

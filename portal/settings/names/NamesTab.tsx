@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useStore } from '#base/store.ts'
 import { finderOf } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
 import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
 import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
@@ -15,7 +16,7 @@ import { createNaming, keyOf, type Naming } from './naming.ts'
 
 const LISTS = ['comercios', 'cuentas', 'terminales'] as const
 
-function NameLists({ all, naming }: { all: StoreAliases; naming: Naming }) {
+function NameLists({ all, naming }: { all: StoreAliases; naming?: Naming }) {
   const t = useTexts(storeTexts)
   // A row that was visited stays in this search: its new name may not match, and its group is still to be typed.
   const [search, setSearch] = useState({ text: '', visited: [] as string[] })
@@ -46,6 +47,7 @@ function NameLists({ all, naming }: { all: StoreAliases; naming: Naming }) {
 export function NamesTab() {
   const t = useTexts(storeTexts)
   const cache = useQueryClient()
+  const mayName = useCan()('editar_tablero')
   const aliases = useQuery(aliasesQuery)
   const [naming] = useState(() => createNaming(cache))
   useLeaveCheck({
@@ -56,14 +58,14 @@ export function NamesTab() {
   })
   return (
     <div className="flex flex-col gap-4">
-      <p className="text-compact text-muted">{t('store.intro')}</p>
+      <p className="text-compact text-muted">{t(mayName ? 'store.intro' : 'store.read_only')}</p>
       <ScreenState
         query={aliases}
         loading={<PaneRowsSkeleton rows={5} label={t('store.loading')} />}
         empty={t('store.empty')}
         isEmpty={(all) => LISTS.every((list) => !all[list].length)}
       >
-        {(all) => <NameLists all={all} naming={naming} />}
+        {(all) => <NameLists all={all} naming={mayName ? naming : undefined} />}
       </ScreenState>
     </div>
   )

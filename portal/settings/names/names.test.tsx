@@ -2,15 +2,17 @@ import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { asRecord } from '#base/values.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
+import type { UserAccess } from '#core/api/sessionRecords.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { NamesTab } from './NamesTab.tsx'
 
 /** `hold` may delay a save, or answer in the server's place. */
-async function open(hold?: () => unknown) {
+async function open(hold?: () => unknown, acceso?: UserAccess) {
   const store: StoreAlias = { tipo: 'comercio', valor: '1', nombre: 'Norte', grupo: 'Locales', registros: 3 }
   const terminal: StoreAlias = { tipo: 'terminal', valor: '2', nombre: null, grupo: null, registros: 1 }
   const seen = fakeServer({
+    'GET /api/auth/me': { username: 'ana', acceso },
     'GET /api/aliases': () => ({ comercios: [store], cuentas: [], terminales: [terminal] }),
     'PUT /api/aliases': async ({ body }) =>
       (await hold?.()) ?? Object.assign(asRecord(body).valor === '1' ? store : terminal, body),
@@ -68,4 +70,11 @@ test('a refused name stays with its reason, while a box that nobody edits follow
   await expect.element(screen.getByRole('alert')).toHaveTextContent('No se guardó: Sin permiso.')
   await expect.element(box('Grupo de 1')).toHaveValue('De otro')
   await expect.element(box('Nombre de 1')).toHaveValue('Sur')
+})
+
+test('who may not give names reads them, and has no box that the server would refuse', async () => {
+  const { screen } = await open(undefined, { permisos: ['editar_datos'] })
+  await expect.element(screen.getByText('Norte')).toBeVisible()
+  await expect.element(screen.getByText(/^Los nombres que tu empresa/)).toBeVisible()
+  await expect.element(screen.getByRole('textbox')).not.toBeInTheDocument()
 })
