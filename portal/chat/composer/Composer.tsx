@@ -99,6 +99,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   /** The keyboard goes on with the text: Enter sends what was said, where the button would begin to listen again. */
   function toggleDictation() {
+    // Why it did not work before would contradict that it listens now.
+    if (!notice.lasting) notice.say('')
     if (dictation.listening) dictation.stop()
     else void dictation.start()
     draft.offerFocus()

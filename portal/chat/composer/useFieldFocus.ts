@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { isFocusLost } from '#base/lostFocus.ts'
 import { onComposerFocus } from '#conversations/composerBus.ts'
+import { NEW_CHAT } from '#conversations/drafts.ts'
 
 /** Spaces stay with the page, which they scroll. A dead key begins an accented letter. */
 function writes(event: KeyboardEvent) {
@@ -26,11 +27,12 @@ type Place = {
   /** The screen is there for this composer. */
   takesFocus: boolean
   streaming: boolean
+  /** Absent for the new chat. */
   conversationId: string | null | undefined
 }
 
 /** When the field takes the focus without a click of the user's in it. */
-export function useFieldFocus(offerFocus: () => void, { takesFocus, streaming, conversationId }: Place) {
+export function useFieldFocus(offerFocus: () => void, { takesFocus, streaming, conversationId = NEW_CHAT }: Place) {
   useEffect(() => {
     if (takesFocus) offerFocus()
   }, [takesFocus])

@@ -68,8 +68,11 @@ export function Decisions({ approval, inFlight, heldBack, decide, l }: Props) {
         {alike > 0 && button('una_vez todas', t('approval.confirm_all', all), { variant: 'dark' })}
         {button('una_vez', confirmLabel, { className: 'font-semibold' })}
         {offersAlways && button('siempre', t('approval.always'), { className: 'px-3 text-compact' })}
-        {alike > 0 && button('denegar todas', t('approval.deny_all', all), { variant: 'ghost' })}
-        {button('denegar', t(vouchers ? 'approval.do_not_issue' : 'approval.deny'), { variant: 'ghost' })}
+        {/* They wrap together: the last button alone on a row of its own would look like an afterthought. */}
+        <div className="flex gap-2 @max-sm:*:grow">
+          {alike > 0 && button('denegar todas', t('approval.deny_all', all), { variant: 'ghost' })}
+          {button('denegar', t(vouchers ? 'approval.do_not_issue' : 'approval.deny'), { variant: 'ghost' })}
+        </div>
       </div>
       {offersAlways && <CardNote>{t('approval.always_note')}</CardNote>}
     </>

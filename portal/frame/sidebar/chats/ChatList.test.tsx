@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { Composer } from '#chat/composer/Composer.tsx'
 import { patchConversation, removeConversations } from '#conversations/conversationStore.ts'
 import { markTaskSeen } from '#conversations/tasksSeen.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
@@ -148,4 +149,16 @@ test('answers that began elsewhere are followed, whether or not the conversation
   await expect.element(row('Consulta 1 Respondiendo…')).toBeVisible()
   await expect.element(row('Consulta 2 Respondiendo…')).toBeVisible()
   await expect.element(row('Consulta 3 ahora')).toBeVisible()
+})
+
+test('the link to a new conversation leads into its field, also when it is open already', async () => {
+  fakeServer({ 'GET /api/conversations': [] })
+  await renderScreen(
+    <>
+      <ChatList />
+      <Composer takesFocus onSend={() => undefined} />
+    </>,
+  )
+  await row('Nueva conversación').click()
+  await expect.element(page.getByRole('combobox', { name: 'Mensaje' })).toHaveFocus()
 })

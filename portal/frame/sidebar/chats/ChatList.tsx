@@ -2,6 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { NavLink } from 'react-router'
 import { finderOf } from '#base/text.ts'
+import { returnFocusToComposer } from '#conversations/composerBus.ts'
+import { NEW_CHAT } from '#conversations/drafts.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -25,6 +27,12 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
   const finds = finderOf(wanted)
   const found = conversations.data?.filter(({ title }) => finds(title)) ?? []
 
+  function beginNew() {
+    onNavigate?.()
+    // One that is open already does not take the focus by itself again.
+    returnFocusToComposer(NEW_CHAT)
+  }
+
   return (
     <section aria-label={t('nav.conversations')} className="flex min-h-0 flex-1 flex-col">
       <div className="grid gap-1 pr-3 pb-1.5 pl-1">
@@ -39,7 +47,7 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
         <NavLink
           to="/"
           end
-          onClick={onNavigate}
+          onClick={beginNew}
           className="flex h-9 items-center gap-2.5 rounded-control px-2.5 font-semibold transition-colors hover:bg-hover max-md:h-11"
         >
           <EditIcon />

@@ -1,0 +1,28 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ProposalCards } from './ProposalCards.tsx'
+
+test('the keyboard goes on among the proposals after one is put off', async () => {
+  const open = ['Reclamar lo vencido', 'Conciliar mayo'].map((titulo) => ({
+    clave: titulo,
+    titulo,
+    por_que: '',
+    categoria: 'caja',
+    pedido: titulo,
+  }))
+  fakeServer({
+    'GET /api/proposals': () => [...open],
+    'POST /api/proposals/Reclamar%20lo%20vencido': () => ({ ok: open.shift() !== undefined }),
+  })
+  await renderScreen(<ProposalCards onResolve={vi.fn()} />)
+  const later = (title: string) => page.getByRole('group', { name: title }).getByRole('button', { name: 'Ahora no' })
+  await expect.element(later('Reclamar lo vencido')).toBeVisible()
+  later('Reclamar lo vencido').element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(later('Reclamar lo vencido')).not.toBeInTheDocument()
+  await userEvent.tab()
+  await userEvent.tab()
+  await expect.element(later('Conciliar mayo')).toHaveFocus()
+})
