@@ -1,5 +1,6 @@
 import { once } from 'node:events'
 import { expect, test } from 'vitest'
+import type { SectionRecord } from '#core/api/boardRecords.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
@@ -107,4 +108,15 @@ test('a run goes on when its page has left, and tells of its end', async () => {
   await (await call('POST', `/${id}/chat`, { text: 'demo: larga' })).body?.cancel()
   expect((await notice)[1]).toEqual({ tipo: 'chat_notice', ref: id })
   expect((await read<HistoryPage>('GET', `/${id}`)).messages[1]).toHaveProperty('content.length', 30_000)
+})
+
+test('a widget asked for from a section that shares its title with an older one goes to the newer', async () => {
+  const { call, read } = await signIn(app, 'admin')
+  for (const _ of [1, 2]) await call('POST', '/templates/empresa.clientes/install')
+  const { id } = await read<ConversationSummary>('POST', '/conversations')
+  const request = { text: 'Agregá un widget de ventas por sucursal', seccion: 'Mejores clientes' }
+  await (await call('POST', `/conversations/${id}/chat`, request)).text()
+  const board = await read<SectionRecord[]>('GET', '/board')
+  const twins = board.filter(({ titulo }) => titulo === request.seccion)
+  expect(twins.map(({ widgets }) => widgets.length)).toEqual([2, 3])
 })

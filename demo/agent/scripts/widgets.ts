@@ -71,7 +71,8 @@ function* placeWidget(ask: Ask): Steps {
   const named = sections.find(({ titulo }) =>
     new RegExp(`\\b(a|en|seccion) ${RegExp.escape(foldText(titulo))}`).test(ask.words),
   )
-  const section = named ?? sections.find(({ titulo }) => titulo === ask.request.seccion) ?? sections[0]
+  // The screen is known by its title alone, and of two that share one the newer is more likely open.
+  const section = named ?? sections.findLast(({ titulo }) => titulo === ask.request.seccion) ?? sections[0]
   if (!section) return yield say('Todavía no hay ninguna sección donde ponerlo. Pedime que cree una.')
   const subject = named ? ask.words.replace(foldText(named.titulo), '') : ask.words
   const widget = { ...draftOf(subject), posicion: section.widgets.length, seccion_id: section.id }

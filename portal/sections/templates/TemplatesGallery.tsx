@@ -50,7 +50,7 @@ function GalleryBody({ close }: { close: () => void }) {
           categories={entries.categories}
           onChange={setQuery}
         />
-        {!detail && <ActionLine error={adding.error} dismiss={adding.dismiss} className="sticky top-0 z-10" />}
+        {!detail && <ActionLine error={adding.error} dismiss={adding.dismiss} className="sticky -top-5 z-10" />}
         {failed && (
           <FailedState
             message={t('tpl.list_failed', { error: errorMessage(listed.error) })}
