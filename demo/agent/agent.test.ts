@@ -51,6 +51,8 @@ test.each<[keyof typeof users, string[], string]>([
   ['admin', ['¿Quién ganó el partido?'], 'Eso no lo sé responder'],
   ['ventas', ['¿Cuánta plata hay en los bancos?'], 'Tu acceso no incluye'],
   ['admin', ['¿Cómo fue el resultado del mes pasado?'], '| Compras a proveedores |'],
+  ['admin', ['¿Quién es nuestro mejor cliente?'], '| Cliente |'],
+  ['admin', ['¿Hay cheques rechazados?'], 'el banco rechazó'],
   ['contador', ['¿Cuánto vendimos?'], 'Configurá tu emisor'],
   ['contador', ['Registrá mi empresa.', 'Registrá mi empresa.'], 'ya está registrada, con **Estudio Ferreyra**'],
 ])('%s asks %j', async (user, texts, expected) => {

@@ -38,7 +38,7 @@ export default [
     sample: true,
     needs: 'ver_facturacion',
     priority: 3,
-    when: /comision|arancel/,
+    when: /comision|arancel|\bnos cobran? las tarjetas/,
     example: '¿Cuánto pesan las comisiones de tarjetas en cada sucursal?',
     steps: cardFees,
   },

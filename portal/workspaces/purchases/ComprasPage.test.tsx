@@ -122,7 +122,11 @@ test('a product brings its cost in its own currency, and leaves none to the next
 })
 
 test("a payment proposes what its order owes, and is never imputed to another supplier's order", async () => {
-  const { sent } = await open({ 'POST /api/purchases/pagos': { pago: PAYMENT } })
+  const paid = { ...ORDER, id: 'paid', numero: 8, saldoCentavos: 0 }
+  const { sent } = await open({
+    'GET /api/purchases/ordenes': { ordenes: [paid, ORDER] },
+    'POST /api/purchases/pagos': { pago: PAYMENT },
+  })
   await search.fill(' RÍO ')
   await expect.poll(() => getSectionContext('compras').contexto).toBe('Vista: ordenes · Búsqueda: "río"')
   await openTab('Pagos')
@@ -130,7 +134,12 @@ test("a payment proposes what its order owes, and is never imputed to another su
   await button('Registrar pago').click()
   await choose('Proveedor', 'Importadora')
   await choose('Moneda', 'USD')
-  await choose('Imputación', 'OC #7')
+  await page.getByRole('combobox', { name: 'Imputación' }).click()
+  const offered = page.getByRole('option')
+  await expect
+    .poll(() => offered.elements().map((one) => /#\d/.exec(one.textContent)?.[0]))
+    .toEqual([undefined, '#7', '#8'])
+  await offered.nth(1).click()
   await expect.element(box('Importe')).toHaveValue('150,50')
   await choose('Moneda', 'ARS')
   await expect.element(box('Importe')).toHaveValue('')
