@@ -39,17 +39,20 @@ function Sheet<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }: Parts<
   return (
     <div className="grid grid-cols-1 gap-3 @lg:px-4.5 px-3 pt-1 pb-4">
       <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
-        <div className="flex min-w-0 flex-wrap items-center gap-2 font-semibold text-card">{parts.title(record)}</div>
-        <ul className="flex flex-wrap gap-1.5 text-caption text-muted tabular-nums empty:hidden">
-          {facts?.(record).map(
-            (fact) =>
-              fact && (
-                <li key={fact} className="rounded-full border bg-surface px-2.25 py-0.5">
-                  {fact}
-                </li>
-              ),
-          )}
-        </ul>
+        {/* Where there is room the chips wrap beside the buttons, which would else stand alone on a second line. */}
+        <div className="flex min-w-0 @2xl:flex-1 flex-wrap items-center gap-x-3 gap-y-2">
+          <div className="flex min-w-0 flex-wrap items-center gap-2 font-semibold text-card">{parts.title(record)}</div>
+          <ul className="flex flex-wrap gap-1.5 text-caption text-muted tabular-nums empty:hidden">
+            {facts?.(record).map(
+              (fact) =>
+                fact && (
+                  <li key={fact} className="rounded-full border bg-surface px-2.25 py-0.5">
+                    {fact}
+                  </li>
+                ),
+            )}
+          </ul>
+        </div>
         <div className="@lg:ml-auto flex flex-wrap items-center gap-2 print:hidden">
           <CopyButton showLabel label={parts.copyLabel} shownMs={copiedMs} text={() => parts.copy(record)} />
           {csv && <CsvButton label={parts.csvLabel} file={() => csv(record)} />}
