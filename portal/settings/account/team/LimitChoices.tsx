@@ -9,6 +9,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneNote } from '../../parts/PaneNote.tsx'
 import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { AccessSection } from './AccessSection.tsx'
+import { ChipRow } from './ChipRow.tsx'
 import type { DataLimit } from './useDataLimits.ts'
 
 type Props = { limit: DataLimit; chosen: string[] | null; onChange: (chosen: string[] | null) => void }
@@ -25,7 +26,7 @@ export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChan
   )
   return (
     <AccessSection title={limit.title} hint={limit.hint}>
-      <div className="-m-1.5 flex max-h-54 flex-wrap gap-1.5 overflow-y-auto p-1.5">
+      <ChipRow label={limit.title} className="-m-1.5 max-h-54 overflow-y-auto p-1.5">
         <ToggleChip tick pressed={chosen === null} onClick={() => onChange(null)}>
           {limit.all}
         </ToggleChip>
@@ -39,7 +40,7 @@ export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChan
             {label}
           </ToggleChip>
         ))}
-      </div>
+      </ChipRow>
       <ScreenState query={limit.source} loading={loading} className={`${SMALL_STATE} text-bad`}>
         {() => null}
       </ScreenState>

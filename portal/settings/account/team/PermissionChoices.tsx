@@ -5,6 +5,7 @@ import { accessTexts } from '#locale/texts/access.ts'
 import { knownText, useTexts } from '#locale/translate.ts'
 import { AccessSection } from './AccessSection.tsx'
 import { type Grant, offeredGroups, withPermissionToggled, withProfile } from './accessRules.ts'
+import { ChipRow } from './ChipRow.tsx'
 
 type Props = { meta: AccessMeta; grant: Grant; onChange: (grant: Grant) => void }
 
@@ -14,7 +15,7 @@ export function PermissionChoices({ meta, grant, onChange }: Props) {
   return (
     <>
       <AccessSection title={t('access.profile')} hint={knownText(`perfd.${grant.perfil}`)}>
-        <div className="flex flex-wrap gap-1.5">
+        <ChipRow label={t('access.profile')}>
           {Object.entries(meta.perfiles).map(([id, { nombre }]) => (
             <ToggleChip
               tick
@@ -25,7 +26,7 @@ export function PermissionChoices({ meta, grant, onChange }: Props) {
               {knownText(`perf.${id}`) ?? nombre}
             </ToggleChip>
           ))}
-        </div>
+        </ChipRow>
       </AccessSection>
       {offeredGroups(meta).map(({ id, permissions }) => (
         <AccessSection key={id} title={t(`permg.${id}`)}>

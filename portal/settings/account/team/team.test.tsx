@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { failing } from '#tests/support/fakeServer.ts'
 import { ANA, openAccount } from '../account.fixture.tsx'
 
@@ -48,6 +49,24 @@ test('an emptied list looks like none and is saved as none; what is not offered 
     { ...both, permisos: ['conexiones', 'exportar'], comercios: ['Viejo', 'Locales'] },
     { ...both, permisos: ['ver_impuestos'], comercios: null },
   ])
+})
+
+test('with the keyboard each row of chips is one step on the way to saving, and the arrows reach its chips', async () => {
+  const { screen, button } = await openTeam({})
+  await button('Permisos').click()
+  await expect.element(button('Grupo: Locales')).toBeVisible()
+  screen.getByRole('button', { name: 'Todas', exact: true }).element().focus()
+  await userEvent.keyboard('{ArrowRight}')
+  await expect.element(button('Payway')).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  await expect.element(screen.getByRole('button', { name: 'Todos', exact: true })).toHaveFocus()
+  await userEvent.keyboard('{ArrowLeft}')
+  await expect.element(button('Viejo')).toHaveFocus()
+  await userEvent.keyboard('{ArrowLeft}{Tab}')
+  const editor = screen.getByRole('region', { name: 'Permisos y datos que ve' })
+  await expect.element(editor.getByRole('button', { name: 'Guardar' })).toHaveFocus()
+  await userEvent.keyboard('{Shift>}{Tab}{Tab}{/Shift}')
+  await expect.element(button('Payway')).toHaveFocus()
 })
 
 test('members can be suspended while their access cannot be read, and a refusal is told', async () => {
