@@ -31,7 +31,7 @@ type FailedProps = {
  * As a `ref`: a retry takes its own button away, and the keyboard's place with it. The card or the tab that failed then
  * has the focus. A whole page keeps none, since a chat's next letters belong to its composer.
  */
-function keepPlace(box: HTMLElement | null) {
+export function keepPlace(box: HTMLElement | null) {
   return () => {
     const place =
       box?.contains(document.activeElement) && box.closest<HTMLElement>('[role=group], [role=tabpanel], section')

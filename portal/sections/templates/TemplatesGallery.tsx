@@ -5,8 +5,8 @@ import { errorMessage } from '#core/api/errors.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { FailedLine } from '#kit/actions/RetryLink.tsx'
 import { Dialog, DialogClose } from '#kit/dialogs/Dialog.tsx'
-import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { authTexts } from '#locale/texts/auth.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
@@ -52,11 +52,10 @@ function GalleryBody({ close }: { close: () => void }) {
         />
         {!detail && <ActionLine error={adding.error} dismiss={adding.dismiss} className="sticky -top-5 z-10" />}
         {failed && (
-          <FailedState
+          <FailedLine
             message={t('tpl.list_failed', { error: errorMessage(listed.error) })}
             onRetry={listed.refetch}
             retryLabel={t('c.reintentar')}
-            className="flex min-h-0 flex-wrap items-center justify-between rounded-control bg-bad-soft px-3 py-2 text-left text-bad"
           />
         )}
         <GalleryCards

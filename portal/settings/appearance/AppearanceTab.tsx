@@ -3,7 +3,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { appearanceQuery } from '#core/theme/AppearanceSync.tsx'
 import { THEMES, type ThemeId, themeById } from '#core/theme/themes.ts'
-import { ActionButton } from '#core/ui/Button.tsx'
+import { FailedLine } from '#kit/actions/RetryLink.tsx'
 import { appearanceTexts } from '#locale/texts/appearance.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -39,15 +39,12 @@ export function AppearanceTab() {
       <h3 className="font-semibold text-card">{t('tema.titulo')}</h3>
       <p className="mt-1 text-muted">{t('tema.explica')}</p>
       {preference.isError && (
-        <div
-          role="alert"
-          className="mt-4 flex items-center justify-between gap-3 rounded-control bg-bad-soft p-2 pl-3 text-bad"
-        >
-          {t('tema.sin_cargar')}
-          <ActionButton type="button" onClick={() => preference.refetch()}>
-            {t('c.reintentar')}
-          </ActionButton>
-        </div>
+        <FailedLine
+          message={t('tema.sin_cargar')}
+          onRetry={preference.refetch}
+          retryLabel={t('c.reintentar')}
+          className="mt-4"
+        />
       )}
       <fieldset aria-label={t('tema.grupo')} className="mt-4 grid min-w-0 gap-4 sm:grid-cols-2 xl:grid-cols-3">
         {THEMES.map((theme) => (

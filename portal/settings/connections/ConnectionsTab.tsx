@@ -7,9 +7,10 @@ import { platformsQuery } from '#core/platforms/platformsQuery.ts'
 import { jobsQuery } from '#core/queries.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
+import { FailedLine } from '#kit/actions/RetryLink.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { closeSettings, type SettingsNotice, setSettingsTab, useSettingsNav } from '#kit/navStore.ts'
 import { NotificationsIcon, ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { sourceTexts } from '#locale/texts/sources.ts'
@@ -87,13 +88,7 @@ export function ConnectionsTab() {
   return (
     <div ref={pane} className="@container flex flex-col gap-4">
       <SourceFilterBar filters={filters} onChange={setFilters} counter={loading ? t('source.checking') : counted} />
-      {failed && (
-        <FailedState
-          message={t('source.failed')}
-          onRetry={() => lists.map((list) => list.refetch())}
-          className="min-h-0 rounded-card bg-bad-soft text-bad"
-        />
-      )}
+      {failed && <FailedLine message={t('source.failed')} onRetry={() => lists.map((list) => list.refetch())} />}
       <SourceGrid cards={shown} loading={loading} />
       {can('conexiones') && <SftpConnectionForm folded={narrowed} />}
       {!loading && !failed && !shown.length && !services.length && (

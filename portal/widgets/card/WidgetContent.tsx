@@ -2,12 +2,11 @@ import { use, useMemo, useState } from 'react'
 import { errorMessage, isRefusal } from '#core/api/errors.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
+import { FailedLine } from '#kit/actions/RetryLink.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, FailedState, useRetry } from '#kit/loading/ScreenState.tsx'
 import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
 import { SectionFilterContext, useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
-import { commonTexts } from '#locale/texts/common.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { hasOwnHeader, isTimeless } from '../kindTraits.ts'
@@ -39,7 +38,7 @@ function PeriodAsItWas() {
 /** What stands under a card's header: its figures, or why there are none. */
 export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...view }: Props) {
   const { asTable, preview, interactive, onPick } = view
-  const t = useTexts(commonTexts, kitTexts, templateTexts)
+  const t = useTexts(templateTexts)
   const { w, data, filters } = shown
   const retry = useRetry(refetch)
   const attempt = useMemo(() => [w, data, asTable], [w, data, asTable])
@@ -65,18 +64,7 @@ export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...vi
   if (!data) return preview ? <EmptyState className="flex-1">{t('tpl.preview_fail')}</EmptyState> : skeleton
   return (
     <>
-      {error && (
-        <p role="alert" className="wrap-anywhere mb-3 rounded-control bg-bad-soft px-3 py-2 text-bad text-compact">
-          {errorMessage(error, t('kit.load_failed'))}{' '}
-          <button
-            type="button"
-            onClick={refetch}
-            className="touch-target rounded-sm font-semibold underline underline-offset-3"
-          >
-            {t('c.volver_intentar')}
-          </button>
-        </p>
-      )}
+      {error && <FailedLine error={error} onRetry={refetch} className="mb-3" />}
       <div
         aria-busy={fetching}
         inert={!interactive}

@@ -4,9 +4,9 @@ import { joinFacts } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
+import { RetryLink } from '#kit/actions/RetryLink.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { RetryLink } from './page/Notices.tsx'
 
 export const UNIDENTIFIED_DOCUMENT = 99
 

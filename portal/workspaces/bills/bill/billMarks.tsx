@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import type { ReceivedBillRow } from '#core/api/billRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { RetryLink } from '#kit/actions/RetryLink.tsx'
 import { operationalTexts } from '#locale/texts/operational.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useMarkRecord } from '#widgets/useMarkRecord.ts'
 import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { RetryLink } from '#workspaces/shared/page/Notices.tsx'
 import { leavesDoubt } from '#workspaces/shared/page/useWrites.ts'
 import { useBillsTexts } from '../billsTexts.ts'
 

@@ -2,8 +2,8 @@ import { createContext, type ReactNode, use } from 'react'
 import { createPortal } from 'react-dom'
 import { withReason } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { RetryLink } from '#kit/actions/RetryLink.tsx'
 import { NoticeIcon } from '#locale/brivokUiIcons.ts'
-import { RetryLink } from '../../shared/page/Notices.tsx'
 import type { Reading } from '../../shared/page/reading.ts'
 
 /** A place in the bar that stays at the top of the page. */

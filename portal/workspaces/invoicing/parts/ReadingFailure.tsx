@@ -1,6 +1,6 @@
 import { withReason } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { RetryLink } from '../../shared/page/Notices.tsx'
+import { RetryLink } from '#kit/actions/RetryLink.tsx'
 
 type Props = { query: { error: unknown; refetch: () => unknown }; lead?: string }
 

@@ -3,6 +3,7 @@ import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { withReason } from '#core/api/errors.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
+import { FailedLine } from '#kit/actions/RetryLink.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
@@ -27,11 +28,7 @@ export function Workspace({ source, children }: { source: WorkspaceSource<object
       <div className={classNames('@container', ON_THE_PAGE)}>
         <div className={STACK}>
           {data && error && !isFetching && (
-            <FailedState
-              message={withReason(t('an.not_refreshed'), error)}
-              onRetry={refetch}
-              className="flex min-h-0 flex-wrap items-center justify-between rounded-control bg-bad-soft px-3 py-2 text-left text-bad"
-            />
+            <FailedLine message={withReason(t('an.not_refreshed'), error)} onRetry={refetch} />
           )}
           {children}
         </div>

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { endSentence } from '#base/text.ts'
+import { RetryLink } from '#kit/actions/RetryLink.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
-import { RetryLink } from '../page/Notices.tsx'
 import { forgetInterrupted } from './interrupted.ts'
 
 type Kept<Work> = { id: string; work: Work }

@@ -1,7 +1,7 @@
 import { type ComponentProps, type ReactNode, useMemo } from 'react'
+import { RetryLink } from '#kit/actions/RetryLink.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { RetryLink } from '../page/Notices.tsx'
 import type { Reading } from '../page/reading.ts'
 
 export type ChoiceFieldProps = Omit<ComponentProps<typeof Field>, 'children' | 'error'> & {

@@ -1,23 +1,10 @@
 import { withReason } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { commonTexts } from '#locale/texts/common.ts'
+import { RetryLink } from '#kit/actions/RetryLink.tsx'
 import { operationalTexts } from '#locale/texts/operational.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { Reading } from './reading.ts'
 import type { Writes } from './useWrites.ts'
-
-/** A way out at the end of a sentence that tells of a failure. A margin would indent it on a line of its own. */
-export function RetryLink({ onClick, children }: { onClick: () => unknown; children?: string }) {
-  const t = useTexts(commonTexts)
-  return (
-    <>
-      {' '}
-      <button type="button" onClick={() => onClick()} className="touch-target rounded-sm font-semibold underline">
-        {children ?? t('c.volver_intentar')}
-      </button>
-    </>
-  )
-}
 
 /** How the page's last write went. While the buttons rest for an unknown outcome, the reason cannot be closed. */
 export function WriteNotice({ writes }: { writes: Writes }) {

@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { keepPlace } from '../loading/ScreenState.tsx'
+import { ActionLine } from './ActionLine.tsx'
+
+type LinkProps = { onClick: () => unknown; children?: string }
+
+/** A way out at the end of a sentence that tells of a failure. A margin would indent it on a line of its own. */
+export function RetryLink({ onClick, children }: LinkProps) {
+  const t = useTexts(commonTexts)
+  return (
+    <>
+      {' '}
+      <button
+        ref={keepPlace}
+        type="button"
+        onClick={() => onClick()}
+        className="touch-target rounded-sm font-semibold underline"
+      >
+        {children ?? t('c.volver_intentar')}
+      </button>
+    </>
+  )
+}
+
+type Props = {
+  error?: unknown
+  /** Said in place of the error's own text. */
+  message?: ReactNode
+  onRetry: () => unknown
+  retryLabel?: string
+  className?: string
+}
+
+/** Something could not be read, but there is still something to show under it. With nothing to show: `FailedState`. */
+export function FailedLine({ error, message, onRetry, retryLabel, className }: Props) {
+  const t = useTexts(kitTexts)
+  return (
+    <ActionLine
+      className={className}
+      error={
+        <>
+          {message ?? errorMessage(error, t('kit.load_failed'))}
+          <RetryLink onClick={onRetry}>{retryLabel}</RetryLink>
+        </>
+      }
+    />
+  )
+}
