@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import type { ObjectRows } from '#core/api/objectRecords.ts'
+import { RetryLink } from '#kit/actions/RetryLink.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
-import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { titleOf } from '../fieldValues.ts'
@@ -19,7 +19,7 @@ const choicesOf = ({ objeto, filas }: ObjectRows) =>
 
 /** A removed row, or one beyond the first hundreds, stays chosen as "…". */
 export function ObjectRelationPicker({ target, ...input }: InputProps & { target: string }) {
-  const t = useTexts(commonTexts, kitTexts)
+  const t = useTexts(kitTexts)
   const { data, error, refetch } = useQuery({
     queryKey: ['obj-rows', target, 'opciones'],
     queryFn: ({ signal }) => apiClient.objectRows(target, { limite: MOST_CHOICES }, signal),
@@ -31,10 +31,8 @@ export function ObjectRelationPicker({ target, ...input }: InputProps & { target
       <ChoiceInput {...input} choices={data ?? []} strangerLabel="…" disabled={input.disabled || !data} />
       {error && !data && (
         <p role="alert" className="wrap-anywhere text-bad text-caption">
-          {errorMessage(error, t('kit.load_failed'))}{' '}
-          <button type="button" onClick={() => refetch()} className="touch-target rounded-sm font-semibold underline">
-            {t('c.volver_intentar')}
-          </button>
+          {errorMessage(error, t('kit.load_failed'))}
+          <RetryLink onClick={refetch} />
         </p>
       )}
     </>
