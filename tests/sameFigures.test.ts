@@ -106,6 +106,10 @@ const FIGURES: Record<string, () => Array<Promise<unknown>>> = {
     figure('/invoices-workspace', 'monedas.0.por_vencer_7d'),
     answer('¿Qué facturas de servicios vencen esta semana?'),
   ],
+  'what the counter sold': () => [
+    figure('/pos/turnos', 'turnos.0.totalVendidoCentavos'),
+    answer('¿Cuánto vendimos hoy en el mostrador?'),
+  ],
   'what the stock is worth': () => [
     figure('/inventory/resumen', 'valorizacion.0.costoCentavos'),
     answer('¿Cómo está el stock?'),

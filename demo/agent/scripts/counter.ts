@@ -1,0 +1,30 @@
+import { formatDate } from '#locale/formatDates.ts'
+import { shiftsOf } from '../../areas/counter/seed.ts'
+import { shiftRow } from '../../areas/counter/till.ts'
+import { booksOf, count, money, readFrom, table } from '../books.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+function* counterSales(ask: Ask): Steps {
+  const shifts = shiftsOf(booksOf(ask).company, ask.demo).map(shiftRow).reverse()
+  const open = shifts.find(({ estado }) => estado === 'abierto')
+  yield tool('consultar_caja', {}, readFrom('Punto de venta', shifts))
+  yield say(
+    open
+      ? `En el turno abierto de ${open.cajaNombre} se vendieron **${money(open.totalVendidoCentavos)}**, en ${count(open.cantidadVentas, 'venta')}. En el cajón tiene que haber ${money(open.efectivoEsperadoCentavos)} en efectivo.`
+      : 'No hay ningún turno abierto en el [punto de venta](/pos).',
+    table(
+      ['Turno', 'Ventas', 'Vendido'],
+      shifts.map((shift) => [formatDate(shift.abiertoAt), shift.cantidadVentas, money(shift.totalVendidoCentavos)]),
+    ),
+  )
+}
+
+export default [
+  {
+    sample: true,
+    needs: 'ver_facturacion',
+    when: /\bmostrador\b|punto de venta/,
+    example: '¿Cuánto vendimos hoy en el mostrador?',
+    steps: counterSales,
+  },
+] satisfies Script[]
