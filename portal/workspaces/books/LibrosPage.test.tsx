@@ -250,6 +250,13 @@ test('the account list offers what takes entries; Escape and a bare Enter leave 
   await expect.element(button('Quitar la línea 2')).toBeDisabled()
 })
 
+test.each(['Tab', 'Enter'])('%s leads from the concept to the first account', async (key) => {
+  await open('Asientos')
+  await button('Nuevo asiento').click()
+  await userEvent.keyboard(`Venta{${key}}`)
+  await expect.element(page.getByRole('combobox', { name: 'Cuenta de la línea 1' })).toHaveFocus()
+})
+
 test('Escape asks before it drops what was typed, and not after a mere walk through a draft', async () => {
   await open('Asientos')
   await button('Editar').click()

@@ -57,7 +57,12 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
   )
 
   return (
-    <BooksTable label="Líneas del asiento" boxClassName="min-h-40 flex-1" className="entry-lines min-w-0 sm:min-w-185">
+    <BooksTable
+      hasFields
+      label="Líneas del asiento"
+      boxClassName="min-h-40 flex-1"
+      className="entry-lines min-w-0 sm:min-w-185"
+    >
       <thead>
         <tr>
           <th scope="col" className="pl-6">

@@ -10,18 +10,20 @@ type Props = ComponentProps<'table'> & {
   label: string
   /** For the box in which the table scrolls. */
   boxClassName?: string
+  /** Its cells are fields, which the keyboard reaches by themselves: the box would be one Tab more before the first. */
+  hasFields?: boolean
   /** Scrolls with the table, under it. */
   after?: ReactNode
 }
 
 /** For what `DataTable` cannot draw: cells that span, two header rows, totals that stay in sight. */
-export function BooksTable({ label, boxClassName, after, className, ...table }: Props) {
+export function BooksTable({ label, boxClassName, hasFields, after, className, ...table }: Props) {
   return (
     <section
       ref={signSideScroll}
       aria-label={label}
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
-      tabIndex={0}
+      // The keyboard scrolls it.
+      tabIndex={hasFields ? undefined : 0}
       className={classNames('relative isolate overflow-auto -outline-offset-2', boxClassName)}
     >
       <table {...table} aria-label={label} className={classNames('data-table books-table min-w-160', className)} />
