@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useMemo } from 'react'
+import { type ReactNode, useMemo } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { type ChoiceFieldProps, type Choices, RecordChoice } from '../../shared/forms/RecordChoice.tsx'
 import { type SelectProps, WordSelect } from '../../shared/forms/WordSelect.tsx'
@@ -7,7 +7,7 @@ import { ordersQuery, suppliersQuery } from '../queries.ts'
 import type { PurchaseOrder } from '../records.ts'
 import { SUPPLIER_PAYMENT_METHODS } from '../words.ts'
 
-export function SupplierField(props: Omit<ChoiceFieldProps, 'label'> & { label?: string }) {
+export function SupplierField(props: Omit<ChoiceFieldProps, 'label'> & { label?: ReactNode }) {
   const query = useQuery(suppliersQuery)
   const { data } = query
   const choices = useMemo((): Choices | undefined => data?.map(({ id, nombre }) => [id, nombre]), [data])

@@ -74,7 +74,15 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
       busyLabel="Creando…"
       onSubmit={create}
     >
-      <SupplierField label="Proveedor *" value={supplierId} onChange={chooseSupplier} />
+      <SupplierField
+        label={
+          <>
+            Proveedor <span className="text-bad">*</span>
+          </>
+        }
+        value={supplierId}
+        onChange={chooseSupplier}
+      />
       <OrderField
         label="Orden de compra"
         emptyLabel="Comprobante libre / a cuenta"
