@@ -24,7 +24,8 @@ export function PeriodBar({ source: { data, outdated }, currency, onCurrency }: 
       {period && (
         <p className="text-compact text-muted tabular-nums">
           {t('profit.period')}: <b className="font-semibold text-ink">{formatDateRange(period.desde, period.hasta)}</b>
-          {' · '}
+          {/* On a telephone the comparison has a line of its own. */}
+          <span className="@max-lg:hidden"> ·</span>{' '}
           <span className="inline-block">
             {t('profit.compared', { period: formatDateRange(period.anterior_desde, period.anterior_hasta) })}
           </span>
