@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { errorMessage } from '#core/api/errors.ts'
+import { withReason } from '#core/api/errors.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -28,7 +28,7 @@ export function RetryLink({ onClick, children }: LinkProps) {
 
 type Props = {
   error?: unknown
-  /** Said in place of the error's own text. */
+  /** Without one, what stands under the line is called earlier figures, and the error's reason follows. */
   message?: ReactNode
   onRetry: () => unknown
   retryLabel?: string
@@ -43,7 +43,7 @@ export function FailedLine({ error, message, onRetry, retryLabel, className }: P
       className={className}
       error={
         <>
-          {message ?? errorMessage(error, t('kit.load_failed'))}
+          {message ?? withReason(t('kit.not_refreshed'), error)}
           <RetryLink onClick={onRetry}>{retryLabel}</RetryLink>
         </>
       }

@@ -4,11 +4,6 @@ import { defineTexts } from '../translate.ts'
 export const analyticsTexts = defineTexts({
   own: {
     'an.preview': ['La vista previa no incluye estos datos.', 'The preview does not include this data.', 'A prévia não inclui estes dados.'],
-    'an.not_refreshed': [
-      'No pudimos actualizar estas cifras: son las de antes.',
-      'We could not refresh these figures: they are from earlier.',
-      'Não conseguimos atualizar estes números: são os de antes.',
-    ],
     'an.previous': ['Período anterior: {value}', 'Previous period: {value}', 'Período anterior: {value}'],
     'an.period': ['Período: {days}', 'Period: {days}', 'Período: {days}'],
     'an.view': ['Vista', 'View', 'Visão'],

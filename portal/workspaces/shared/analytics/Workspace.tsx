@@ -1,6 +1,5 @@
 import { createContext, type ReactNode, type Ref } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { withReason } from '#core/api/errors.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { FailedLine } from '#kit/actions/RetryLink.tsx'
@@ -21,15 +20,12 @@ type PartProps<Data extends object> = { source: WorkspaceSource<Data>; children:
 
 /** The column in which a workspace's cards stand. Widths inside follow it (`@3xl:`), not the window. */
 export function Workspace({ source, children }: { source: WorkspaceSource<object>; children: ReactNode }) {
-  const t = useTexts(analyticsTexts)
   const { data, error, isFetching, refetch, preview } = source
   return (
     <PreviewContext value={preview}>
       <div className={classNames('@container', ON_THE_PAGE)}>
         <div className={STACK}>
-          {data && error && !isFetching && (
-            <FailedLine message={withReason(t('an.not_refreshed'), error)} onRetry={refetch} />
-          )}
+          {data && error && !isFetching && <FailedLine error={error} onRetry={refetch} />}
           {children}
         </div>
       </div>
