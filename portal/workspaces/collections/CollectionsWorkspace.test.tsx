@@ -107,3 +107,12 @@ test.each([
   await expect.poll(() => (table()?.scrollWidth ?? 0) - (table()?.clientWidth ?? 0)).toBe(0)
   expect(table()?.textContent).toMatch(/50\.580\.568,79/)
 })
+
+test('figures that cannot be refreshed stay, and are said to be earlier ones', async () => {
+  fakeServer({ [LIST]: failing(500, 'Base ocupada.') })
+  await renderScreen(<CollectionsWorkspace d={collections()} />)
+  await expect
+    .element(page.getByRole('alert'))
+    .toMatchTextContent('No pudimos actualizar estas cifras: son las de antes. Base ocupada.')
+  await expect.element(button(/^Llegó al banco/)).toBeVisible()
+})
