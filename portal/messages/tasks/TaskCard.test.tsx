@@ -32,6 +32,16 @@ test('a task that cannot be read claims no state', async () => {
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos abrir este trabajo.')
 })
 
+test('a task that ran when the answer was written is not said to run until the server has said so', async () => {
+  const answer = Promise.withResolvers<object>()
+  fakeServer({ 'GET /api/tasks/t': () => answer.promise })
+  await renderScreen(<TaskCard card={{ ...card, datos: { ...card.datos, estado: 'en_curso' } }} l="es" />)
+  await expect.element(page.getByText('Revisar cuentas')).toBeVisible()
+  expect(page.getByRole('status').elements()).toEqual([])
+  answer.resolve({ estado: 'lista' })
+  await expect.element(page.getByRole('status')).toMatchTextContent('Listo')
+})
+
 test('the activity grows at both ends without a gap, and nothing moves under the reader', async () => {
   let [written, estado] = [100, 'en_curso']
   function history({ query }: SeenRequest) {

@@ -7,6 +7,7 @@ import { closeSidePanels, closeTaskWorkspace, openTaskWorkspace, useTaskWorkspac
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { Bone } from '#kit/loading/skeletonShapes.tsx'
 import { ArrowRightIcon, ClockIcon, ForkIcon } from '#locale/brivokUiIcons.ts'
 import { formatDuration } from '#locale/formatDates.ts'
 import type { Language } from '#locale/language.ts'
@@ -22,12 +23,16 @@ const TaskWorkspace = lazyComponent(() => import('#chat/panels/TaskWorkspace.tsx
 
 const POLL_MS = 4000
 
-type Props = Partial<FollowedTask> & { unread?: boolean; l: Language; children?: ReactNode }
+type Props = Partial<FollowedTask> & {
+  reading?: 'waiting' | 'failed'
+  l: Language
+  children?: ReactNode
+}
 
-export function TaskSummary({ state, type, objective, began, ended, unread, l, children }: Props) {
+export function TaskSummary({ state, type, objective, began, ended, reading, l, children }: Props) {
   const t = textsIn(l, taskTexts)
   const running = state === 'en_curso'
-  const now = useNow(running && !unread)
+  const now = useNow(running && !reading)
   const end = running ? now : ended
   const elapsed = began && end && formatDuration(Math.max(0, Math.floor((end - began) / 1000)))
   const facts = [taskTypeLabel(type, l), elapsed].filter(Boolean).join(' · ')
@@ -37,7 +42,13 @@ export function TaskSummary({ state, type, objective, began, ended, unread, l, c
         icon={type ? ForkIcon : ClockIcon}
         title={t(type ? 'work.parallel' : 'work.background')}
         description={objective && <span className="line-clamp-2">{objective}</span>}
-        aside={<TaskStatePill state={unread ? undefined : state} l={l} />}
+        aside={
+          reading === 'waiting' ? (
+            <Bone className="w-16 animate-pulse" />
+          ) : (
+            <TaskStatePill state={reading ? undefined : state} l={l} />
+          )
+        }
       >
         {(facts || children) && (
           <div className="-my-2 flex min-h-8 flex-wrap items-center justify-between gap-x-3">
@@ -52,7 +63,7 @@ export function TaskSummary({ state, type, objective, began, ended, unread, l, c
 
 export function TaskCard({ card: { datos }, l, cid }: CardProps) {
   const taskId = asText(datos.tarea)
-  const { data: task, isError } = useQuery(taskQuery(taskId, POLL_MS))
+  const { data: task, isError, isLoading } = useQuery(taskQuery(taskId, POLL_MS))
   const { pathname } = useLocation()
   const origin = useId()
   const conversationId = cid || pathname
@@ -60,6 +71,9 @@ export function TaskCard({ card: { datos }, l, cid }: CardProps) {
   const onChatScreen = Boolean(cid) && pathname === `/c/${cid}`
   const expanded = selection?.taskId === taskId && (onChatScreen || selection.origin === origin)
   const objective = trimmed(datos.objetivo) || task?.objective
+  const state = task?.state || (isTaskState(datos.estado) ? datos.estado : 'en_curso')
+  // What ran when the answer was written may have ended long ago.
+  const waiting = isLoading && state === 'en_curso'
 
   function toggle() {
     if (expanded) return closeTaskWorkspace()
@@ -72,10 +86,10 @@ export function TaskCard({ card: { datos }, l, cid }: CardProps) {
     <>
       <TaskSummary
         {...task}
-        state={task?.state || (isTaskState(datos.estado) ? datos.estado : 'en_curso')}
+        state={state}
         type={task?.type || (taskTypeLabel(datos.tipo, l) && asText(datos.tipo))}
         objective={objective}
-        unread={isError}
+        reading={isError ? 'failed' : waiting ? 'waiting' : undefined}
         l={l}
       >
         {taskId && (
