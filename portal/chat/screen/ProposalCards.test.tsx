@@ -2,9 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { Composer } from '../composer/Composer.tsx'
 import { ProposalCards } from './ProposalCards.tsx'
 
-test('the keyboard goes on among the proposals after one is put off', async () => {
+test('the keyboard goes on among the proposals after one is put off, and after the last with the message', async () => {
   const open = ['Reclamar lo vencido', 'Conciliar mayo'].map((titulo) => ({
     clave: titulo,
     titulo,
@@ -15,8 +16,14 @@ test('the keyboard goes on among the proposals after one is put off', async () =
   fakeServer({
     'GET /api/proposals': () => [...open],
     'POST /api/proposals/Reclamar%20lo%20vencido': () => ({ ok: open.shift() !== undefined }),
+    'POST /api/proposals/Conciliar%20mayo': () => ({ ok: open.shift() !== undefined }),
   })
-  await renderScreen(<ProposalCards onResolve={vi.fn()} />)
+  await renderScreen(
+    <>
+      <Composer onSend={() => undefined} />
+      <ProposalCards onResolve={vi.fn()} />
+    </>,
+  )
   const later = (title: string) => page.getByRole('group', { name: title }).getByRole('button', { name: 'Ahora no' })
   await expect.element(later('Reclamar lo vencido')).toBeVisible()
   later('Reclamar lo vencido').element().focus()
@@ -25,4 +32,6 @@ test('the keyboard goes on among the proposals after one is put off', async () =
   await userEvent.tab()
   await userEvent.tab()
   await expect.element(later('Conciliar mayo')).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('combobox', { name: 'Mensaje' })).toHaveFocus()
 })

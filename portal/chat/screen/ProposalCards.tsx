@@ -1,6 +1,8 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { type ComponentType, useRef } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { isFocusLost, useFocusAfterRest } from '#base/lostFocus.ts'
+import { returnFocusToComposer } from '#conversations/composerBus.ts'
+import { NEW_CHAT } from '#conversations/drafts.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -27,6 +29,12 @@ const PROPOSAL_CATEGORY_ICONS = new Map<string, ComponentType>([
 ])
 const TONES = ['text-tone-violet', 'text-tone-blue', 'text-tone-teal']
 
+const PROPOSALS = queryOptions({
+  queryKey: ['proposals'],
+  queryFn: () => apiClient.proposals(),
+  staleTime: 60_000,
+})
+
 type Props = {
   /** Sends the request and answers whether it arrived. Only then does the proposal count as accepted. */
   onResolve: (request: string) => Promise<boolean>
@@ -39,12 +47,17 @@ export function ProposalCards({ onResolve, blocked }: Props) {
   const action = useAction()
   const section = useRef<HTMLElement>(null)
   useFocusAfterRest(action.busy, section)
-  const { data } = useQuery({ queryKey: ['proposals'], queryFn: () => apiClient.proposals(), staleTime: 60_000 })
+  const { data } = useQuery(PROPOSALS)
   if (!data?.length) return null
 
   async function decide({ clave }: Proposal, estado: 'aceptada' | 'descartada') {
     await apiClient.decideProposal(clave, estado)
-    await cache.invalidateQueries({ queryKey: ['proposals'] })
+    await cache.invalidateQueries({ queryKey: PROPOSALS.queryKey })
+  }
+  async function putOff(proposal: Proposal) {
+    await decide(proposal, 'descartada')
+    // With the last one the whole part goes.
+    if (!cache.getQueryData(PROPOSALS.queryKey)?.length && isFocusLost()) returnFocusToComposer(NEW_CHAT)
   }
   async function accept(proposal: Proposal) {
     if (await onResolve(proposal.pedido)) await decide(proposal, 'aceptada')
@@ -84,7 +97,7 @@ export function ProposalCards({ onResolve, blocked }: Props) {
                   {...button}
                   variant="ghost"
                   className="px-2.5 text-muted"
-                  onClick={() => action.run(() => decide(proposal, 'descartada'))}
+                  onClick={() => action.run(() => putOff(proposal))}
                 >
                   {t('p.later')}
                 </ActionButton>
