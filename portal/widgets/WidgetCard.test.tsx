@@ -129,6 +129,10 @@ test.for<[string, WidgetPayload, RegExp]>([
   ['columnas', JSON.parse('{ "puntos": [{ "clave": null, "valor": 5 }, { "clave": "a", "valor": 7 }] }'), /^—$/],
   ['columnas', { puntos: pointsOf(['Norte '.repeat(20), 'Quilmes', 'Sur '.repeat(30)], [3, 2, 1]) }, /^Quilmes$/],
   ['desconocido', { puntos: [] }, /^Sin datos para este período/],
+  ['linea', { puntos: pointsOf(months(3), [null, null, null]) }, /^Sin datos para este período/],
+  ['apilado', { claves: months(1), series: [{ nombre: 'a', valores: [null] }] }, /^Sin datos para este período/],
+  ['apilado', JSON.parse('{ "claves": [null, "a"], "series": [{ "nombre": "b", "valores": [1, 2] }] }'), /^—$/],
+  ['hallazgos', {}, /^Sin datos para este período/],
   ['cascada', { bruto: null, neto: null, pasos: [] }, /^Sin datos para este período/],
   ['desconocido', { valor: 5 }, /no puede mostrar este tipo de widget/],
 ])('a %s in dollars is drawn by the shape of its data', async ([kind, data, text]) => {

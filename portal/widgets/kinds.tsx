@@ -14,6 +14,7 @@ import type {
 } from '#core/api/treasuryRecords.ts'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { type KindDrawer, lazyKind } from './lazyKind.tsx'
+import { EmptyWidgetNotice } from './notices.tsx'
 import { AgingBody, WaterfallBody } from './points/FixedShapes.tsx'
 import { fnv1aBase36 } from './revisions.ts'
 import { ComparisonMosaic } from './tiles/ComparisonMosaic.tsx'
@@ -127,7 +128,8 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     'ObjectForm',
     ({ d, preview }) => Boolean(d.objeto) && { object: d.objeto as DataObject, preview },
   ),
-  hallazgos: ({ d }) => <FindingsList findings={d.hallazgos ?? []} />,
+  // Only an answer that has looked may say that all is well.
+  hallazgos: ({ d }) => (d.hallazgos ? <FindingsList findings={d.hallazgos} /> : <EmptyWidgetNotice />),
   impuestos: lazyKind(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),
   inversiones: lazyKind(
     () => import('#workspaces/investments/portfolio/InvestmentPortfolio.tsx'),

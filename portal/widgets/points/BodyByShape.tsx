@@ -1,3 +1,5 @@
+import { asNumber } from '#base/values.ts'
+import type { Series } from '#core/api/widgetRecords.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DonutChart } from '../charts/DonutChart.tsx'
@@ -10,12 +12,15 @@ import { shortValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { areTaxLines } from '../widgetCsv.ts'
 import { BarList, MOST_BARS } from './BarList.tsx'
 import { BreakdownTable } from './BreakdownTable.tsx'
-import { readablePoints } from './readablePoints.ts'
+import { readableKey, readablePoints } from './readablePoints.ts'
 import { TaxLinesTable } from './TaxLinesTable.tsx'
 
 const MOST_SLICES = 6
 const SERIES_KINDS = ['columnas', 'linea', 'area', 'apilado']
 const SHAPED_KINDS = [...SERIES_KINDS, 'barras', 'dona', 'desglose']
+
+const hasFigure = (series: Series[]) =>
+  series.some(({ valores }) => valores.some((value) => asNumber(value) !== undefined))
 
 /** The charts whose drawing depends on their data as much as on their kind, and every kind that is not known. */
 export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
@@ -25,9 +30,10 @@ export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
   const chart = { kind: tipo === 'linea' || tipo === 'area' ? tipo : 'columnas', fmt, visual: fuente?.visual } as const
 
   if (d.series) {
-    if (!d.claves?.length || !d.series.length) return <EmptyWidgetNotice />
-    if (asTable) return <SeriesTable label={w.titulo} xs={d.claves} series={d.series} fmt={fmt} />
-    return <SeriesChart {...chart} xs={d.claves} series={d.series} stacked={tipo === 'apilado'} />
+    if (!d.claves?.length || !hasFigure(d.series)) return <EmptyWidgetNotice />
+    const xs = d.claves.map(readableKey)
+    if (asTable) return <SeriesTable label={w.titulo} xs={xs} series={d.series} fmt={fmt} />
+    return <SeriesChart {...chart} xs={xs} series={d.series} stacked={tipo === 'apilado'} />
   }
 
   // Data of a shape that nothing here draws are not "no data".
@@ -48,6 +54,7 @@ export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
   if (asTable && compare) return <SeriesTable label={w.titulo} xs={xs} series={[own, compare]} fmt={fmt} />
   if (asTable) return <PointsTable w={w} points={points} />
   if (groupsByPeriod(w) || SERIES_KINDS.includes(tipo)) {
+    if (!hasFigure(compare ? [own, compare] : [own])) return <EmptyWidgetNotice />
     return <SeriesChart {...chart} xs={xs} series={[own]} compare={compare} onPick={pick} />
   }
   if (tipo === 'dona' && points.length <= MOST_SLICES) {
