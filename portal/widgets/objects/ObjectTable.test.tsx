@@ -51,6 +51,9 @@ test('values and totals show by their type, and the server is asked to sort', as
   await expect
     .poll(() => Object.fromEntries(seen.at(-1)?.query ?? []))
     .toEqual({ orden: 'monto', dir: 'asc', filtro: '[{"campo":"x"}]', limite: '25', offset: '0' })
+
+  await page.viewport(390, 800)
+  await expect.element(page.getByRole('columnheader').nth(1)).toMatchTextContent(/^Monto/)
 })
 
 test('only what was changed is sent, and a row of an earlier page shows it', async () => {

@@ -1,4 +1,5 @@
 import { useDeferredValue, useEffect, useMemo, useRef, useState } from 'react'
+import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DataObject, ObjectRow, ObjectRows } from '#core/api/objectRecords.ts'
@@ -50,7 +51,8 @@ export function ObjectTable(props: Props) {
   const { rows, footer } = list
 
   const totals = rows.length ? list.data?.totales : undefined
-  const columns = useMemo(() => objectColumns(object, totals, t), [object, totals, t])
+  const narrow = useMediaQuery('(width < 640px)')
+  const columns = useMemo(() => objectColumns(object, { totals, narrow }, t), [object, totals, narrow, t])
 
   const frame = useRef<HTMLDivElement>(null)
   useEffect(() => {

@@ -69,8 +69,18 @@ function totalOf(field: ObjectField, totals: NonNullable<ObjectRows['totales']>)
   return <ObjectCell field={isFigure(field) ? field : { ...field, tipo: 'numero' }} value={totals[field.clave]} />
 }
 
-export function objectColumns(object: DataObject, totals: ObjectRows['totales'], t: Words): Columns<ObjectRow> {
-  return shownFields(object).map((field, place) => ({
+/** The rows' name and their amount, so that a telephone shows the total without a sideways scroll. */
+function amountFirst(fields: ObjectField[]): ObjectField[] {
+  const [name, ...others] = fields
+  const amount = others.find(({ tipo }) => tipo === 'monto') ?? others.find(isFigure)
+  return name && amount ? [name, amount, ...others.filter((field) => field !== amount)] : fields
+}
+
+type Choices = { totals: ObjectRows['totales']; narrow: boolean }
+
+export function objectColumns(object: DataObject, { totals, narrow }: Choices, t: Words): Columns<ObjectRow> {
+  const fields = shownFields(object)
+  return (narrow ? amountFirst(fields) : fields).map((field, place) => ({
     key: field.clave,
     header: field.nombre,
     align: isFigure(field) ? 'right' : 'left',
