@@ -5,6 +5,7 @@
  *   useFocusAfterSwitch   a form has closed, or a view has given way to the next: to the element that gets the `ref`
  *   useFocusAfterRest     a form has rested while it was sent: to the control that had it
  *   useFocusAfterClose    this part itself has gone: to what opened it
+ *   keepPlace             a failure has gone with its retry button: to the card or the tab that had failed
  */
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 
@@ -48,4 +49,16 @@ export function useFocusAfterClose(findRefuge?: () => HTMLElement | null | undef
     },
     [opener, refuge],
   )
+}
+
+/** The `ref` of the failure's box. A whole page takes no focus, since a chat's next letters belong to its composer. */
+export const keepPlace = (box: HTMLElement | null) => () => {
+  const place =
+    box?.contains(document.activeElement) && box.closest<HTMLElement>('[role=group], [role=tabpanel], section')
+  if (!place) return
+  requestAnimationFrame(() => {
+    if (!isFocusLost()) return
+    if (!place.hasAttribute('tabindex')) place.tabIndex = -1
+    focus(place)
+  })
 }

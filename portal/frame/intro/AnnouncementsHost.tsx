@@ -6,6 +6,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { Announcement } from '#core/api/organizations.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { RetryLink } from '#kit/actions/RetryLink.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 
 declare module '#core/cacheKeys.ts' {
@@ -65,10 +66,8 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
     <ActionLine
       error={
         <>
-          No pudimos guardar que lo viste.{' '}
-          <button type="button" onClick={markAgain} className="font-semibold underline underline-offset-3">
-            Probá de nuevo.
-          </button>
+          No pudimos guardar que lo viste.
+          <RetryLink onClick={markAgain}>Probá de nuevo.</RetryLink>
         </>
       }
       dismiss={() => setUnsaved([])}

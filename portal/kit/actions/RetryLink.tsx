@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
+import { keepPlace } from '#base/lostFocus.ts'
 import { withReason } from '#core/api/errors.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
-import { keepPlace } from '../loading/ScreenState.tsx'
 import { ActionLine } from './ActionLine.tsx'
 
 type LinkProps = { onClick: () => unknown; children?: string }

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { Activity, type ReactNode } from 'react'
+import { keepPlace } from '#base/lostFocus.ts'
 import { errorMessage, isRefusal } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -25,23 +26,6 @@ type FailedProps = {
   className?: string
   /** Further ways out, beside the retry. */
   children?: ReactNode
-}
-
-/**
- * As a `ref`: a retry takes its own button away, and the keyboard's place with it. The card or the tab that failed then
- * has the focus. A whole page keeps none, since a chat's next letters belong to its composer.
- */
-export function keepPlace(box: HTMLElement | null) {
-  return () => {
-    const place =
-      box?.contains(document.activeElement) && box.closest<HTMLElement>('[role=group], [role=tabpanel], section')
-    if (!place) return
-    requestAnimationFrame(() => {
-      if (document.activeElement !== document.body) return
-      if (!place.hasAttribute('tabindex')) place.tabIndex = -1
-      place.focus({ preventScroll: true })
-    })
-  }
 }
 
 export function FailedState({ error, message, onRetry, retryLabel, className, children }: FailedProps) {

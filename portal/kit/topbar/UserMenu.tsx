@@ -5,9 +5,9 @@ import type { Id } from '#core/api/commonRecords.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { infoQuery, useCurrentUser } from '#core/session.ts'
 import { LogoutIcon, SettingsIcon } from '#locale/brivokUiIcons.ts'
-import { commonTexts } from '#locale/texts/common.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
+import { RetryLink } from '../actions/RetryLink.tsx'
 import { Menu, MenuContent, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '../dialogs/Menu.tsx'
 import { openSettings } from '../navStore.ts'
 import { AddCompanyDialog } from './AddCompanyDialog.tsx'
@@ -16,7 +16,7 @@ import { FirmCompaniesMenu } from './FirmCompaniesMenu.tsx'
 import { firmQuery, signOut, switchFirmCompany } from './sessionChanges.ts'
 
 export const UserMenu = memo(function UserMenu() {
-  const t = useTexts(commonTexts, navTexts)
+  const t = useTexts(navTexts)
   const cache = useQueryClient()
   const user = useCurrentUser()
   const name = useQuery(infoQuery).data?.user || user?.name || t('nav.usuario')
@@ -61,10 +61,8 @@ export const UserMenu = memo(function UserMenu() {
       {move.isError && <BarAlert onDismiss={move.reset}>{errorMessage(move.error)}</BarAlert>}
       {leave.isError && (
         <BarAlert onDismiss={leave.reset}>
-          {t('nav.salir_fallo')}{' '}
-          <button type="button" onClick={() => leave.mutate()} className="font-semibold underline underline-offset-3">
-            {t('c.volver_intentar')}
-          </button>
+          {t('nav.salir_fallo')}
+          <RetryLink onClick={leave.mutate} />
         </BarAlert>
       )}
     </>

@@ -1,22 +1,15 @@
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { RetryLink } from '#kit/actions/RetryLink.tsx'
 import { useReconciliationTexts } from '../texts.ts'
 import type { InWorkspace } from './useWorkspace.ts'
 
 /** How the last action went. It stands in the dialog while one is open, else under the table. */
 export function Outcome({ workspace: { decision, errand, pages, dialog } }: InWorkspace) {
   const t = useReconciliationTexts()
-  const refresh = (
-    <button
-      type="button"
-      onClick={() => pages.refetch()}
-      className="touch-target rounded-sm font-semibold underline underline-offset-3"
-    >
-      {t.pair('Actualizar', 'Refresh')}
-    </button>
-  )
   const refusal = decision.error && (
     <>
-      {decision.error} {!dialog.shown && refresh}
+      {decision.error}
+      {!dialog.shown && <RetryLink onClick={pages.refetch}>{t.pair('Actualizar', 'Refresh')}</RetryLink>}
     </>
   )
   function dismiss() {
