@@ -82,16 +82,20 @@ test('while a decision travels no other leaves, and who has moved on stays there
   expect([sent().length, focusedId()]).toEqual([1, 'c'])
 })
 
-test('a failed decision can be sent again, and one whose answer broke after the work counts as done', async () => {
+test('a failed decision can be sent again, and one whose answer broke after the work counts as done, also in other tabs', async () => {
   const { server, said } = await open([sampleMatch('a')])
+  const otherTab = new BroadcastChannel('brivok.written')
   server.answer = failing(500, 'No se guardó.')
   focusCard('a')
   await userEvent.keyboard('c')
   await expect.element(page.getByRole('alert')).toMatchTextContent('No se guardó.')
   expect(said).toEqual([])
 
+  const heard = new Promise((hear) => otherTab.addEventListener('message', hear))
   server.answer = (work) => work() && failing(500)()
   await button('Reintentar').click()
+  await heard
+  otherTab.close()
   await expect.poll(() => said.join()).toMatch(/^Confirmaste/)
   await expect.poll(focusedId).toBe('a')
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()

@@ -4,6 +4,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { isOutage } from '#core/api/errors.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
+import { tellOtherTabs } from '#core/otherTabs.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { matchesQuery, RECONCILE_KEYS } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
@@ -28,6 +29,7 @@ export function useMatchDecisions(announce: (text: string) => void) {
         // A copy: the focus takes a retry for a decision of its own.
         setLast({ ...decision })
         const [sent] = await Promise.allSettled([apiClient.decideMatch(match.id, action)])
+        tellOtherTabs()
         await refreshKeys(cache, RECONCILE_KEYS)
         const reading = cache.getQueryState(matchesQuery.queryKey)
         const fresh = reading?.error ? undefined : reading?.data
