@@ -100,10 +100,9 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
           <h3 className="font-semibold">{editedId ? 'Editar plantilla' : 'Nueva plantilla'}</h3>
           <FilterChips label="Quién la usa" chips={SCOPES} {...draft.field('scope')} />
         </div>
-        <Field label="Nombre de la plantilla">
+        <Field label="Nombre de la plantilla" required>
           <TextInput
             ref={nameBox}
-            required
             readOnly={busy}
             placeholder="Ej. Recordatorio de vencimiento"
             {...draft.field('name')}
@@ -112,10 +111,9 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
         <Field label="Asunto sugerido">
           <TextInput readOnly={busy} placeholder="Asunto sugerido (opcional)" {...draft.field('subject')} />
         </Field>
-        <Field label="Texto de la plantilla">
+        <Field label="Texto de la plantilla" required>
           <TextArea
             rows={4}
-            required
             readOnly={busy}
             placeholder="Hola, te adjuntamos el comprobante correspondiente a este mes…"
             {...draft.field('body')}
