@@ -74,7 +74,7 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
         place ? (
           render(row, index)
         ) : (
-          <div title={pickHint} className="flex @max-lg:max-w-32 max-w-80 items-center justify-between gap-2">
+          <div title={pickHint} className="flex @max-lg:max-w-46 max-w-80 items-center justify-between gap-2">
             {render(row, index)}
             {onPick &&
               (pickHint || isTight ? (
