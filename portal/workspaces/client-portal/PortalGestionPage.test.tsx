@@ -35,7 +35,9 @@ test('a new link begins with the public address, and the next one keeps the paym
   await see('15 días se toma como 30.')
   await box('Días de vigencia').fill('')
   await button('Crear enlace').click()
-  await see('https://x.test/portal/abc')
+  const address = page.getByText('https://x.test/portal/abc')
+  // Or the next customer, whose link fails, would be sent this one's account.
+  await expect.element(address.element().parentElement).toMatchTextContent(/^Textil Once/)
   const whatsapp = page.getByRole('link', { name: 'Enviar por WhatsApp' }).element()
   expect(decodeURIComponent(whatsapp.getAttribute('href') ?? '')).toMatch(
     /^https:\/\/wa\.me\/.*https:\/\/x\.test\/portal\/abc$/,

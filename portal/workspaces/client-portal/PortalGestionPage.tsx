@@ -6,7 +6,7 @@ import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { currentData } from '../shared/page/reading.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
-import { CreatedLinkStrip } from './management/CreatedLinkStrip.tsx'
+import { type CreatedLink, CreatedLinkStrip } from './management/CreatedLinkStrip.tsx'
 import { LinkForm } from './management/LinkForm.tsx'
 import { LinkList } from './management/LinkList.tsx'
 import { PortalTiles } from './management/PortalTiles.tsx'
@@ -26,7 +26,7 @@ export function PortalGestionPage() {
   const can = useCan()
   const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
   const [tab, setTab] = useState<'enlaces' | 'envios' | 'dunning'>('enlaces')
-  const [createdPath, setCreatedPath] = useState<string>()
+  const [created, setCreated] = useState<CreatedLink>()
   const writes = useWrites(PAGE_KEYS)
 
   const links = useQuery({ ...linksQuery, enabled })
@@ -44,7 +44,7 @@ export function PortalGestionPage() {
       figures={[links, submissions, stages]}
       writes={writes}
       tiles={<PortalTiles {...lists} />}
-      strip={createdPath && <CreatedLinkStrip key={createdPath} path={createdPath} />}
+      strip={created && <CreatedLinkStrip key={created.path} {...created} />}
       tabs={{
         label: 'Secciones del portal',
         idBase: 'portal-gestion',
@@ -57,7 +57,7 @@ export function PortalGestionPage() {
             count: lists.links?.length,
             content: (
               <Tab>
-                {editable && <LinkForm writes={writes} onCreated={setCreatedPath} />}
+                {editable && <LinkForm writes={writes} onCreated={setCreated} />}
                 <LinkList writes={writes} editable={editable} />
               </Tab>
             ),

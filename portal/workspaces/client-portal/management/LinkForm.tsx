@@ -9,6 +9,7 @@ import { useDraft } from '../../shared/forms/useDraft.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { PortalParty } from '../records.ts'
+import type { CreatedLink } from './CreatedLinkStrip.tsx'
 
 const USUAL_DAYS = 30
 const NOBODY = { contraparteNombre: '', contraparteCuit: '' }
@@ -21,13 +22,13 @@ const BLANK = {
   diasVigencia: String(USUAL_DAYS),
 }
 
-export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (path: string) => void }) {
+export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (link: CreatedLink) => void }) {
   const draft = useDraft(BLANK)
 
   async function create() {
     const diasVigencia = readQuantity(draft.values.diasVigencia) || USUAL_DAYS
     const { enlace, rutaPublica } = await clientPortalApi.crearEnlace({ ...draft.values, diasVigencia })
-    onCreated(rutaPublica)
+    onCreated({ path: rutaPublica, party: enlace.contraparteNombre })
     draft.restart(NOBODY)
     return `Enlace de portal creado para ${enlace.contraparteNombre}. Copialo ahora (por seguridad no se vuelve a mostrar).`
   }
