@@ -67,7 +67,10 @@ export function FiscalYearCard({ year, months, unrequested, ...books }: Props) {
     <Card role="group" aria-label={`Ejercicio ${year.nombre}`} className="px-4.5 pt-4 pb-1">
       <div className="flex flex-wrap items-center gap-x-2 gap-y-1 pb-3">
         <div className="min-w-0 grow">
-          <CardTitle as="h2">Ejercicio {year.nombre}</CardTitle>
+          <div className="flex items-center gap-2">
+            <CardTitle as="h2">Ejercicio {year.nombre}</CardTitle>
+            <PeriodStateBadge estado={isOpen ? 'abierto' : 'cerrado'} />
+          </div>
           <CardDescription>
             {formatDate(year.desde)} al {formatDate(year.hasta)}
           </CardDescription>
@@ -77,7 +80,6 @@ export function FiscalYearCard({ year, months, unrequested, ...books }: Props) {
             Solicitar cierre
           </WriteButton>
         )}
-        <PeriodStateBadge estado={isOpen ? 'abierto' : 'cerrado'} />
       </div>
       <ul className="grid grid-cols-2 @xl:grid-cols-3 @3xl:grid-cols-4 @5xl:grid-cols-6">
         {months.map((month) => (
