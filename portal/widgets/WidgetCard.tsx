@@ -45,9 +45,10 @@ export type WidgetCardProps = {
   style?: CSSProperties
 }
 
-function frameOf({ w, count, sectionTitle, enPanel }: WidgetCardProps) {
+function frameOf({ w, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
   const inSection = sectionTitle !== undefined
-  const bare = inSection && isFlatInSection(w)
+  // What stands in for a screen has none of its cards.
+  const bare = inSection && isFlatInSection(w) && !hasFailed
   const titled =
     w.tipo !== 'vista' && !(inSection && w.tipo !== 'kpi' && (w.titulo === sectionTitle || hasOwnHeader(w)))
   const look = classNames(
@@ -84,7 +85,7 @@ function Widget(props: WidgetCardProps) {
   const [picked, setPicked] = useState<PointProps>()
   const layout = useAction()
   const hasMenu = useHasOptions(w) && count !== undefined && !preview
-  const { titled, flat, look, headerLook } = frameOf(props)
+  const { titled, flat, look, headerLook } = frameOf(props, Boolean(source.error) && !data)
   const interactive = !preview || Boolean(props.interactiveSnapshot)
   const hasControls = isChartKind(w) && interactive && data !== undefined
 
