@@ -2,7 +2,6 @@ import type { PortfolioGroup, PortfolioPosition } from '#core/api/portfolioRecor
 import { Pill } from '#core/ui/Pill.tsx'
 import { ClockIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { counted } from '#workspaces/shared/counted.ts'
 import { PortfolioPerformance } from './PortfolioPerformance.tsx'
 import { PortfolioPositionsTable } from './PortfolioPositionsTable.tsx'
 import { PortfolioSummary } from './PortfolioSummary.tsx'
@@ -26,7 +25,7 @@ export function GroupBlock(props: Props) {
         <h2 className="flex">
           <Pill tone="accent">{CURRENCY_NAMES[moneda] ?? moneda}</Pill>
         </h2>
-        <span className="grow">{counted(posiciones.length, 'posición', 'posiciones')}</span>
+        <span className="grow">{posiciones.length} posiciones</span>
         <span className="flex items-center gap-1.5">
           <ClockIcon className="size-3.5" />
           {fecha ? `Datos al ${formatDate(fecha)}` : 'Sin fecha disponible'}
