@@ -63,6 +63,18 @@ test('a code that is missing on the ticket is told until it is dealt with, howev
   await expect.element(missing).not.toBeInTheDocument()
 })
 
+test('the products are one tab stop, and the arrows lead from one to the next', async () => {
+  await open()
+  await see('Jabón')
+  button(/^Jabón/)
+    .element()
+    .focus()
+  await userEvent.keyboard('{ArrowRight}')
+  await expect.element(button(/^Papel PAP-1/)).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  await expect.element(button('Dividir pago')).toHaveFocus()
+})
+
 test('digits that come in a burst keep their place among letters, also when no Enter follows', async () => {
   await open()
   await see('Jabón')

@@ -1,4 +1,4 @@
-import { memo } from 'react'
+import { type KeyboardEvent, memo } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
@@ -7,14 +7,17 @@ import type { Shelf } from './shelf.ts'
 
 type OnAdd = (product: StockProduct) => unknown
 
-const Tile = memo(function Tile({ product, onAdd }: { product: StockProduct; onAdd: OnAdd }) {
+type TileProps = { product: StockProduct; tabIndex: number; onAdd: OnAdd }
+
+const Tile = memo(function Tile({ product, tabIndex, onAdd }: TileProps) {
   return (
     <button
       type="button"
+      tabIndex={tabIndex}
       onClick={() => onAdd(product)}
       className="flex min-w-0 flex-col gap-0.5 rounded-control border p-2.5 text-left -outline-offset-2 transition-colors hover:bg-soft"
     >
-      <span className="wrap-anywhere line-clamp-2 font-semibold text-compact">{product.nombre}</span>
+      <span className="wrap-anywhere line-clamp-2 text-balance font-semibold text-compact">{product.nombre}</span>
       <span className="wrap-anywhere text-caption text-muted">
         {product.sku && `${product.sku} · `}
         <span className={classNames('inline-block', product.bajoMinimo && 'text-warn')}>
@@ -28,15 +31,32 @@ const Tile = memo(function Tile({ product, onAdd }: { product: StockProduct; onA
   )
 })
 
+/** The arrows lead from product to product. */
+function moveByKey(event: KeyboardEvent<HTMLElement>) {
+  const { children: tiles } = event.currentTarget
+  const columns = getComputedStyle(event.currentTarget).gridTemplateColumns.split(' ').length
+  const step = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -columns, ArrowDown: columns }[event.key]
+  const next = step && tiles[[...tiles].indexOf(event.target as Element) + step]
+  if (!(next instanceof HTMLElement)) return
+  event.preventDefault()
+  next.focus()
+}
+
 type Props = { shelf: Shelf; search: string; category: string; onAdd: OnAdd }
 
+/** Together the products are one tab stop: the last sale's receipt comes right after them. */
 export const ProductGrid = memo(function ProductGrid({ shelf, search, category, onAdd }: Props) {
   const products = shelf.shown(search, category)
   if (!products.length) return <EmptyState>No encontramos productos con ese criterio.</EmptyState>
   return (
-    <div className="grid @4xl:grid-cols-[repeat(auto-fill,minmax(10rem,1fr))] grid-cols-[repeat(auto-fill,minmax(8rem,1fr))] gap-2">
-      {products.map((product) => (
-        <Tile key={product.id} product={product} onAdd={onAdd} />
+    <div
+      role="toolbar"
+      aria-label="Productos"
+      onKeyDown={moveByKey}
+      className="grid @4xl:grid-cols-[repeat(auto-fill,minmax(10rem,1fr))] grid-cols-[repeat(auto-fill,minmax(8rem,1fr))] gap-2"
+    >
+      {products.map((product, place) => (
+        <Tile key={product.id} product={product} tabIndex={place ? -1 : 0} onAdd={onAdd} />
       ))}
     </div>
   )
