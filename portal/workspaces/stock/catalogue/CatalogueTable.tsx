@@ -19,7 +19,7 @@ const places = ({ porDeposito }: StockProduct) =>
 /** Rows keep one height however many warehouses hold a product: the drawer lists them all. */
 const oneLine = (text: string) =>
   text && (
-    <div title={text} className="ml-auto @3xl:block hidden @5xl:max-w-88 max-w-32 truncate">
+    <div title={text} className="ml-auto @3xl:block hidden @5xl:max-w-104 max-w-32 truncate">
       {text}
     </div>
   )
