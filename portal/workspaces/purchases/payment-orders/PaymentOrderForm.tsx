@@ -75,6 +75,7 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
       onSubmit={create}
     >
       <SupplierField
+        // Marked by hand: a required field would be refused in the browser's way, and not by `create`.
         label={
           <>
             Proveedor <span className="text-bad">*</span>
