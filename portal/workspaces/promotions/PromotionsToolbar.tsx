@@ -1,5 +1,4 @@
 import type { PromotedSaleRow, PromotionsWorkspaceData } from '#core/api/promotionRecords.ts'
-import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import {
   ChartLineIcon,
   CreditCardIcon,
@@ -9,7 +8,7 @@ import {
   StoreIcon,
 } from '#locale/brivokUiIcons.ts'
 import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
-import { Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
@@ -39,22 +38,17 @@ type Props = {
 export function PromotionsToolbar({ source: { data, outdated, fetchAll }, controls, change }: Props) {
   const t = usePromotionsTexts()
   const { view } = controls
-  const offered = VIEWS.filter(({ value }) => value !== 'campanas' || data?.por_campana.length)
+  const views = VIEWS.filter(({ value }) => value !== 'campanas' || data?.por_campana.length).map((each) => ({
+    ...each,
+    label: t(`promo.tab_${each.value}`),
+  }))
   return (
     <>
-      <div className="flex flex-wrap items-center justify-end gap-2">
-        <div className="min-w-0 flex-1 basis-52">
-          <ViewTabs
-            label={t('an.view')}
-            items={offered.map((each) => ({ ...each, label: t(`promo.tab_${each.value}`) }))}
-            value={view}
-            onChange={(chosen) => change({ view: chosen })}
-          />
-        </div>
+      <Toolbar lead={<ViewSwitch views={views} value={view} onChange={(chosen) => change({ view: chosen })} />}>
         {data?.resumen && (
           <CsvButton label="CSV" disabled={outdated} file={() => promotionsFile(view, data, fetchAll, t)} />
         )}
-      </div>
+      </Toolbar>
       {view === 'operaciones' && (
         <Toolbar
           lead={

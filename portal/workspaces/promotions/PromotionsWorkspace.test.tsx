@@ -57,9 +57,9 @@ test.each([true, false])('costs show unsigned, and only with the permission: %s'
   const d = oneOperation(seesCosts)
   fakeServer({ [LIST]: d, 'GET /api/sales/detail': SALE })
   await renderScreen(<PromotionsWorkspace d={d} />)
-  for (const tab of ['Por plan y cuotas', 'Por sucursal', 'Evolución 6m', 'Operaciones']) {
-    await page.getByRole('tab', { name: tab }).click()
-    if (tab === 'Operaciones') {
+  for (const view of ['Por plan y cuotas', 'Por sucursal', 'Evolución 6m', 'Operaciones']) {
+    await page.getByRole('button', { name: view }).click()
+    if (view === 'Operaciones') {
       await button('Ver detalle de 1').click()
       await expect.element(page.getByText('Liquidación vinculada', { exact: true })).toBeVisible()
     }

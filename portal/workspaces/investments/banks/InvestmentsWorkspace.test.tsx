@@ -12,7 +12,7 @@ import { InvestmentsWorkspace } from './InvestmentsWorkspace.tsx'
 
 const LIST = 'GET /api/investments-workspace'
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
-const tab = (name: RegExp) => page.getByRole('tab', { name })
+const view = (name: RegExp) => page.getByRole('button', { name })
 
 beforeEach(() => page.viewport(1280, 900))
 
@@ -33,7 +33,7 @@ test("a bank goes over the section's platform, and outlasts the filters that clo
   const filters = createStore({ plataforma: 'BBVA', sociedad: 'a' })
   const Widget = () => <InvestmentsWorkspace d={AT_THE_BANKS} filtros={useStore(filters)} />
   await renderScreen(<Widget />)
-  await tab(/^Por banco/).click()
+  await view(/^Por banco/).click()
   await page
     .getByRole('cell', { name: /^Galicia/ })
     .first()
@@ -44,7 +44,7 @@ test("a bank goes over the section's platform, and outlasts the filters that clo
   filters.set({ plataforma: 'BBVA', sociedad: 'b' })
   await expect.element(page.getByText('Constitución')).not.toBeInTheDocument()
   await expect.poll(asked).toContain('plataforma=Galicia&sociedad=b')
-  await button('Quitar filtro de banco').click()
+  await button(/^Quitar filtro de banco/).click()
   await expect.poll(asked).toContain('plataforma=BBVA&sociedad=b')
 })
 
@@ -74,13 +74,13 @@ test("the chart brings back the section's period, and stays hidden for the next 
   )
   const first = await renderScreen(workspace)
   expect(setHidePeriod).toHaveBeenLastCalledWith(true)
-  await tab(/^Evolución/).click()
+  await view(/^Evolución/).click()
   expect(setHidePeriod).toHaveBeenLastCalledWith(false)
   await button('Ocultar gráfico').click()
   await first.unmount()
 
   await renderScreen(workspace)
-  await tab(/^Evolución/).click()
+  await view(/^Evolución/).click()
   await expect.element(page.getByText('Gráfico oculto.')).toBeVisible()
 })
 
