@@ -100,7 +100,7 @@ export function ViewTabs<Value extends string>({
   return (
     <div
       ref={strip}
-      className={`relative flex w-full min-w-0 gap-0.75 [scrollbar-width:none] pointer-coarse:-my-1.25 pointer-coarse:py-1.25 ${overflow === 'menu' ? 'overflow-clip' : 'overflow-x-auto'}`}
+      className={`control-strip relative flex w-full min-w-0 gap-0.75 pointer-coarse:-my-1.25 pointer-coarse:py-1.25 ${overflow === 'menu' ? 'overflow-clip' : 'overflow-x-auto'}`}
     >
       <div
         role="tablist"

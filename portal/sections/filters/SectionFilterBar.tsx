@@ -109,7 +109,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
       <section ref={bar} aria-label={t('board.filters')} className={STICKY_BAR}>
         <div
           ref={signSideScroll}
-          className="flex @lg:@max-5xl:contents @lg:flex-col gap-2 @max-lg:overflow-x-auto px-3 py-2.5 [scrollbar-width:none] md:px-6"
+          className="control-strip flex @lg:@max-5xl:contents @lg:flex-col gap-2 @max-lg:overflow-x-auto px-3 py-2.5 md:px-6"
         >
           <div ref={firstRow} tabIndex={-1} className={`${ROW} ${STICKY_ROW} empty:hidden`}>
             {offered.search && (
@@ -148,7 +148,10 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
               </ActionButton>
             )}
             {showsPeriod && (
-              <DataRange {...editor} className={`${range.inRow} ${offered.chartSwitch ? '' : '@5xl:ml-auto'}`} />
+              <DataRange
+                {...editor}
+                className={`${range.inRow} ${offered.chartSwitch ? '' : '@5xl:not-only:ml-auto'}`}
+              />
             )}
           </div>
         </div>

@@ -23,7 +23,7 @@ export function FilterChips<Value extends string>({ label, chips, value, onChang
 
   return (
     <fieldset ref={ref} aria-label={label} className="min-w-0">
-      <div ref={strip} className="relative flex gap-0.5 overflow-x-auto [scrollbar-width:none]">
+      <div ref={strip} className="control-strip relative flex gap-0.5 overflow-x-auto">
         {chips.map(({ count = 0, ...chip }) => (
           <button
             key={chip.value}
