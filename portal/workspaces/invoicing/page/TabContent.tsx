@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
@@ -34,7 +35,7 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
   if (!setup) {
     return (
       <TitledCard title="No pudimos cargar la facturación">
-        <FailedState error={error} onRetry={refetch} />
+        <FailedState message={errorMessage(error, 'Probá de nuevo en unos minutos.')} onRetry={refetch} />
       </TitledCard>
     )
   }
