@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import { keepPlace } from '#base/lostFocus.ts'
 import { withReason } from '#core/api/errors.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -27,23 +26,24 @@ export function RetryLink({ onClick, children }: LinkProps) {
 }
 
 type Props = {
+  /** A whole sentence that says what failed. Without one, what stands under the line is called earlier figures. */
+  lead?: string
+  /** Its reason follows. */
   error?: unknown
-  /** Without one, what stands under the line is called earlier figures, and the error's reason follows. */
-  message?: ReactNode
   onRetry: () => unknown
   retryLabel?: string
   className?: string
 }
 
 /** Something could not be read, but there is still something to show under it. With nothing to show: `FailedState`. */
-export function FailedLine({ error, message, onRetry, retryLabel, className }: Props) {
+export function FailedLine({ lead, error, onRetry, retryLabel, className }: Props) {
   const t = useTexts(kitTexts)
   return (
     <ActionLine
       className={className}
       error={
         <>
-          {message ?? withReason(t('kit.not_refreshed'), error)}
+          {withReason(lead ?? t('kit.not_refreshed'), error)}
           <RetryLink onClick={onRetry}>{retryLabel}</RetryLink>
         </>
       }

@@ -53,7 +53,7 @@ function GalleryBody({ close }: { close: () => void }) {
         {!detail && <ActionLine error={adding.error} dismiss={adding.dismiss} className="sticky -top-5 z-10" />}
         {failed && (
           <FailedLine
-            message={t('tpl.list_failed', { error: errorMessage(listed.error) })}
+            lead={t('tpl.list_failed', { error: errorMessage(listed.error) })}
             onRetry={listed.refetch}
             retryLabel={t('c.reintentar')}
           />

@@ -40,7 +40,7 @@ export function AppearanceTab() {
       <p className="mt-1 text-muted">{t('tema.explica')}</p>
       {preference.isError && (
         <FailedLine
-          message={t('tema.sin_cargar')}
+          lead={t('tema.sin_cargar')}
           onRetry={preference.refetch}
           retryLabel={t('c.reintentar')}
           className="mt-4"

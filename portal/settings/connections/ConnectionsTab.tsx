@@ -88,7 +88,7 @@ export function ConnectionsTab() {
   return (
     <div ref={pane} className="@container flex flex-col gap-4">
       <SourceFilterBar filters={filters} onChange={setFilters} counter={loading ? t('source.checking') : counted} />
-      {failed && <FailedLine message={t('source.failed')} onRetry={() => lists.map((list) => list.refetch())} />}
+      {failed && <FailedLine lead={t('source.failed')} onRetry={() => lists.map((list) => list.refetch())} />}
       <SourceGrid cards={shown} loading={loading} />
       {can('conexiones') && <SftpConnectionForm folded={narrowed} />}
       {!loading && !failed && !shown.length && !services.length && (

@@ -1,10 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useCan } from '#core/access.ts'
-import { errorMessage } from '#core/api/errors.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { FailedLine } from '#kit/actions/RetryLink.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EnvelopeIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { InboxHookCard } from '#messages/credentials/InboxHookCard.tsx'
@@ -68,14 +67,7 @@ function MailWorkspace() {
             <AccountsPanel status={status.data} loading={status.isPending} asked={chosenOpen} accounts={accounts} />
           )}
           {status.error && (
-            <ActionLine
-              error={
-                <>
-                  {errorMessage(status.error, 'No pudimos cargar tus cuentas de correo.')}
-                  <RetryLink onClick={status.refetch}>Volver a intentar</RetryLink>
-                </>
-              }
-            />
+            <FailedLine lead="No pudimos cargar tus cuentas de correo." error={status.error} onRetry={status.refetch} />
           )}
           <ActionLine error={accounts.connecting.error} />
           <ActionLine error={accounts.disconnecting.error} />

@@ -1,8 +1,6 @@
 import { createContext, type ReactNode, use } from 'react'
 import { createPortal } from 'react-dom'
-import { withReason } from '#core/api/errors.ts'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { FailedLine } from '#kit/actions/RetryLink.tsx'
 import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import type { Reading } from '../../shared/page/reading.ts'
 
@@ -28,14 +26,5 @@ export function BooksNotice({ children }: { children: ReactNode }) {
 /** For a reading without which the rest of the screen still stands. */
 export function ReadFailure({ query, lead }: { query: Reading; lead: string }) {
   if (!query.error || query.isFetching) return null
-  return (
-    <ActionLine
-      error={
-        <>
-          {withReason(lead, query.error)}
-          <RetryLink onClick={query.refetch} />
-        </>
-      }
-    />
-  )
+  return <FailedLine lead={lead} error={query.error} onRetry={query.refetch} />
 }

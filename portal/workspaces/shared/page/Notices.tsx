@@ -1,6 +1,5 @@
-import { withReason } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { FailedLine, RetryLink } from '#kit/actions/RetryLink.tsx'
 import { operationalTexts } from '#locale/texts/operational.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { Reading } from './reading.ts'
@@ -38,13 +37,10 @@ export function FiguresFailure({ queries }: { queries: Reading[] }) {
   const failed = queries.filter(({ error, isFetching }) => error && !isFetching)
   if (!failed[0]) return null
   return (
-    <ActionLine
-      error={
-        <>
-          {withReason(t('op.figures_failed'), failed[0].error)}
-          <RetryLink onClick={() => Promise.all(failed.map(({ refetch }) => refetch()))} />
-        </>
-      }
+    <FailedLine
+      lead={t('op.figures_failed')}
+      error={failed[0].error}
+      onRetry={() => Promise.all(failed.map(({ refetch }) => refetch()))}
     />
   )
 }
