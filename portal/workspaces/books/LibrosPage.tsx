@@ -127,7 +127,7 @@ export function LibrosPage() {
             aria-label="Empresa"
             value={sociedad}
             onChange={({ target }) => choose(target.value)}
-            className="field h-8 w-46 @xl:max-w-60 grow rounded-compact text-compact"
+            className="field h-8 w-46 @xl:max-w-60 grow rounded-compact text-compact @6xl:w-60"
           >
             {listed.map(({ id, nombre }) => (
               <option key={id} value={id}>
