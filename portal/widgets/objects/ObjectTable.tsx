@@ -1,5 +1,5 @@
 import { useDeferredValue, useEffect, useMemo, useRef, useState } from 'react'
-import { useMediaQuery } from '#base/useMediaQuery.ts'
+import { useElementWidth } from '#base/useElementSize.ts'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DataObject, ObjectRow, ObjectRows } from '#core/api/objectRecords.ts'
@@ -22,6 +22,7 @@ import './objectTable.css'
 
 const PAGE_ROWS = 25
 const FIXED_FIRST_FROM_COLUMNS = 5
+const ROOM_FOR_AMOUNTS = 760
 const DIALOGS = { import: ObjectImport, approvals: ObjectApprovals, sources: ObjectSources, flows: ObjectFlows }
 
 type Props = { object: DataObject; filter?: unknown[]; preview?: ObjectRows }
@@ -51,19 +52,20 @@ export function ObjectTable(props: Props) {
   const { rows, footer } = list
 
   const totals = rows.length ? list.data?.totales : undefined
-  const narrow = useMediaQuery('(width < 640px)')
+  const [box, width] = useElementWidth()
+  const narrow = width < ROOM_FOR_AMOUNTS
   const columns = useMemo(() => objectColumns(object, { totals, narrow }, t), [object, totals, narrow, t])
 
-  const frame = useRef<HTMLDivElement>(null)
+  const table = useRef<HTMLDivElement>(null)
   useEffect(() => {
-    frame.current?.querySelector('.object-table')?.scrollTo({ top: 0 })
+    table.current?.firstElementChild?.scrollTo({ top: 0 })
   }, [search, sort, removed])
 
   const close = () => setOpened(undefined)
   const OpenDialog = typeof opened === 'string' && opened !== 'new' && DIALOGS[opened]
   const emptyText = removed ? 'o.no_deleted' : 'o.empty'
   return (
-    <div ref={frame}>
+    <div ref={box}>
       <TableToolbar
         search={typed}
         onSearch={setTyped}
@@ -78,22 +80,24 @@ export function ObjectTable(props: Props) {
         {() => (
           // A further page changes no row in sight, so they are not faded for it.
           <Refreshing active={list.isPlaceholderData || (list.isFetching && !footer.loading)}>
-            <DataTable
-              label={object.nombre_plural}
-              columns={columns}
-              rows={rows}
-              rowKey={({ id }) => id}
-              density="compacta"
-              sticky
-              stickyFirst={columns.length >= FIXED_FIRST_FROM_COLUMNS}
-              sortState={sort}
-              onSort={setSort}
-              onRowClick={setOpened}
-              onEndReached={() => footer.hasMore && !footer.error && footer.onLoadMore()}
-              endReachedThreshold={400}
-              empty={t(search ? 'object.no_match' : emptyText)}
-              className="object-table"
-            />
+            <div ref={table}>
+              <DataTable
+                label={object.nombre_plural}
+                columns={columns}
+                rows={rows}
+                rowKey={({ id }) => id}
+                density="compacta"
+                sticky
+                stickyFirst={columns.length >= FIXED_FIRST_FROM_COLUMNS}
+                sortState={sort}
+                onSort={setSort}
+                onRowClick={setOpened}
+                onEndReached={() => footer.hasMore && !footer.error && footer.onLoadMore()}
+                endReachedThreshold={400}
+                empty={t(search ? 'object.no_match' : emptyText)}
+                className="object-table"
+              />
+            </div>
             <InfiniteScrollFooter {...footer} manual noun={t('o.rows')} />
           </Refreshing>
         )}

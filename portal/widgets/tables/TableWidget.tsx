@@ -57,7 +57,7 @@ function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
     <BoxedTable
       label={t('w.detail')}
       columns={columns}
-      narrow={{ under: 620, columns: leadWith(['fecha', 'neto'], columns) }}
+      narrow={{ under: 800, columns: leadWith(['fecha', 'neto'], columns) }}
       rows={rows}
       height="var(--records-height, 28rem)"
     />
