@@ -36,7 +36,7 @@ export function TemplateDetail({ template, adding, onBack }: Props) {
             {template.categoria && <Pill>{template.categoria}</Pill>}
             {origin && <Pill tone="accent">{t(origin)}</Pill>}
           </div>
-          <p title={template.descripcion} className="truncate text-muted text-note">
+          <p title={template.descripcion} className="wrap-anywhere text-muted text-note sm:truncate">
             {template.descripcion}
           </p>
         </div>
