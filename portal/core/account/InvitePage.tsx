@@ -2,7 +2,7 @@ import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { InviteInfo } from '../api/accountRecords.ts'
 import { apiClient } from '../api/apiClient.ts'
-import { OneTimeLink } from './OneTimeLink.tsx'
+import { isLinkSpent, OneTimeLink } from './OneTimeLink.tsx'
 import { orSignIn } from './orSignIn.ts'
 import { PersonFields } from './PersonFields.tsx'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
@@ -21,7 +21,7 @@ function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
     async send(account) {
       const { two_factor } = await apiClient
         .acceptInvite(token, account)
-        .catch(orSignIn(account.username, account.password))
+        .catch(orSignIn(account.username, account.password, () => isLinkSpent(apiClient.inviteInfo(token))))
       await moveOn(two_factor ? '/login' : '/')
     },
   })

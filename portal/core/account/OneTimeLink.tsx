@@ -13,6 +13,13 @@ import { AUTH_SUBMIT_CLASS } from './shell/authClasses.ts'
 /** A server that is down, slow or busy has said nothing about the link. */
 const refusesLink = (error: Error) => error instanceof ApiError && error.status < 500 && !hasStatus(error, 408, 429)
 
+/** Whether the link that `read` asks about was used, or expired, since the page opened. */
+export const isLinkSpent = (read: Promise<unknown>) =>
+  read.then(
+    () => false,
+    (error: Error) => refusesLink(error),
+  )
+
 type Props<Info> = {
   kind: 'invite' | 'reset'
   read: (token: string) => Promise<Info>

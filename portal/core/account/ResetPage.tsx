@@ -1,7 +1,7 @@
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiClient } from '../api/apiClient.ts'
-import { OneTimeLink } from './OneTimeLink.tsx'
+import { isLinkSpent, OneTimeLink } from './OneTimeLink.tsx'
 import { orSignIn } from './orSignIn.ts'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
@@ -18,7 +18,9 @@ function NewPasswordForm({ token, username }: { token: string; username: string 
     fallbackError: t('auth.reset_error'),
     async send({ password, repeated }) {
       if (password !== repeated) throw new Error(t('auth.no_coinciden'))
-      const { two_factor } = await apiClient.acceptReset(token, password).catch(orSignIn(username, password))
+      const { two_factor } = await apiClient
+        .acceptReset(token, password)
+        .catch(orSignIn(username, password, () => isLinkSpent(apiClient.resetInfo(token))))
       await moveOn(two_factor ? '/login' : '/')
     },
   })

@@ -23,7 +23,8 @@ export function SetupPage() {
     fallbackError: t('auth.crear_error'),
     async send({ repeated, ...account }) {
       if (account.password !== repeated) throw new Error(t('auth.no_coinciden'))
-      await apiClient.setup(account).catch(orSignIn(account.username, account.password))
+      const isDone = async () => !(await apiClient.authStatus()).setup_required
+      await apiClient.setup(account).catch(orSignIn(account.username, account.password, isDone))
       await moveOn('/')
     },
   })

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -12,13 +12,21 @@ const PAGES = {
   reset: { screen: <ResetPage />, route: '/reset/:token', at: '/reset/t1', write: 'POST /api/auth/reset/t1' },
 }
 
-async function send(name: keyof typeof PAGES, answers: Parameters<typeof fakeServer>[0]) {
+type Answers = Parameters<typeof fakeServer>[0]
+
+/** Sends the form to a server that fails, after the work if it was `done`. */
+async function send(name: keyof typeof PAGES, done: boolean, answers: Answers) {
   const { screen, write, ...place } = PAGES[name]
+  let sent = false
+  const unlessDone = (answer: unknown, afterwards: unknown) => () => (sent && done ? afterwards : answer)
   const seen = fakeServer({
-    'GET /api/auth/status': { user: null, setup_required: true },
-    'GET /api/auth/invite/t1': { org: 'Sur', role: 'member' },
-    'GET /api/auth/reset/t1': { username: 'ana@demo.test' },
-    [write]: failing(500),
+    'GET /api/auth/status': unlessDone({ user: null, setup_required: true }, { user: null }),
+    'GET /api/auth/invite/t1': unlessDone({ org: 'Sur', role: 'member' }, failing(404)()),
+    'GET /api/auth/reset/t1': unlessDone({ username: 'ana@demo.test' }, failing(404)()),
+    [write]: () => {
+      sent = true
+      return failing(500)()
+    },
     ...answers,
   })
   const { router } = await renderScreen(screen, place)
@@ -32,20 +40,28 @@ async function send(name: keyof typeof PAGES, answers: Parameters<typeof fakeSer
   return { router, seen }
 }
 
-test.each(['setup', 'invite', 'reset'] as const)(
-  'an account that a failing server made all the same is entered from %s',
-  async (name) => {
-    const { router, seen } = await send(name, { 'POST /api/auth/login': {} })
+const ENTERS = { 'POST /api/auth/login': {} }
+
+describe.each(['setup', 'invite', 'reset'] as const)('when the server fails, %s', (name) => {
+  test('enters the account if the work was done all the same', async () => {
+    const { router, seen } = await send(name, true, ENTERS)
     await expect.poll(() => router.state.location.pathname).toBe('/')
     expect(seen.at(-1)?.body).toEqual({ username: 'ana@demo.test', password: 'una-clave' })
-  },
-)
+  })
+
+  test('leaves the form and tries no password if it was not', async () => {
+    const { router, seen } = await send(name, false, ENTERS)
+    await expect.element(page.getByRole('alert')).toMatchTextContent(/^No se pudo/)
+    expect(router.state.location.pathname).toBe(PAGES[name].at)
+    expect(seen.some(({ path }) => path === '/api/auth/login')).toBe(false)
+  })
+})
 
 test.each([
-  [failing(500), failing(401, 'Clave incorrecta.'), 'No se pudo crear la cuenta'],
-  [failing(409, 'Ya existe una cuenta.'), {}, 'Ya existe una cuenta.'],
-])('an account that was not made leaves the form, with the reason of its own request', async (setup, login, reason) => {
-  const { router } = await send('setup', { 'POST /api/auth/setup': setup, 'POST /api/auth/login': login })
+  [{ 'POST /api/auth/login': failing(401, 'Clave incorrecta.') }, 'No se pudo crear la cuenta'],
+  [{ ...ENTERS, 'POST /api/auth/setup': failing(409, 'Ya existe una cuenta.') }, 'Ya existe una cuenta.'],
+])('an account that cannot be entered leaves the form, with the reason of its own request', async (answers, reason) => {
+  const { router } = await send('setup', true, answers)
   await expect.element(page.getByRole('alert')).toMatchTextContent(reason)
   expect(router.state.location.pathname).toBe('/setup')
 })
