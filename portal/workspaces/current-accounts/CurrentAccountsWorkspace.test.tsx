@@ -204,3 +204,17 @@ test('a row that is paid out of the list hands the focus to the search', async (
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByRole('searchbox')).toHaveFocus()
 })
+
+test('on a telephone a movement tells its date, its amount and the balance without scrolling sideways', async () => {
+  await page.viewport(390, 800)
+  const movement = { id: 'm', fecha: '2026-06-15', comprobante: 'Cobro de Factura A 00003-00003730', detalle: 'Cheque' }
+  const movimientos = [{ ...movement, debe: 0, haber: 1_099_285, saldo_acumulado: 16_596_347.9 }]
+  fakeServer({ [LIST]: accounts([account('Alba')]), [STATEMENT]: { ...statement([]), movimientos } })
+  await renderScreen(<CurrentAccountsWorkspace d={accounts([account('Alba')])} />)
+  await button('Ver detalle de Alba').click()
+  await expect
+    .element(page.getByRole('row', { name: /00003730/ }).last())
+    .toMatchTextContent(/15\/06\/2026.*16\.596\.347,90.*Haber \$\s1\.099\.285,00/)
+  const table = page.getByRole('table', { name: 'Movimientos' }).element().parentElement
+  expect((table?.scrollWidth ?? 0) - (table?.clientWidth ?? 0)).toBe(0)
+})

@@ -1,4 +1,5 @@
 import { memo } from 'react'
+import { joinFacts } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { AccountMovement } from '#core/api/currentAccountRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -6,12 +7,13 @@ import type { DataTableColumn } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { mainFirst } from '#workspaces/shared/analytics/tables/mainFirst.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
 import { useAccountTexts } from '../accountTexts.ts'
 import { AboveZero, Balance } from '../amounts.tsx'
 
 /** Below this width the detail stands under its document, and that wraps: its number and the balance stay in sight. */
 const ROOM_FOR_DETAIL = 900
+/** Below this one the date does too, and what moved stands under the balance that it led to. */
 const ROOM_FOR_AMOUNTS = 600
 
 type Props = { movements: AccountMovement[]; currency: string }
@@ -21,6 +23,11 @@ export const MovementsTable = memo(function MovementsTable({ movements, currency
   const t = useAccountTexts()
   const [box, width] = useElementWidth()
   const isNarrow = width > 0 && width < ROOM_FOR_DETAIL
+  const isNarrowest = isNarrow && width < ROOM_FOR_AMOUNTS
+  const moved = ({ debe, haber }: AccountMovement) =>
+    haber > 0
+      ? `${t('cc.credit')} ${formatMoney(haber, currency)}`
+      : debe > 0 && `${t('cc.debit')} ${formatMoney(debe, currency)}`
   const columns: Array<DataTableColumn<AccountMovement>> = [
     {
       key: 'fecha',
@@ -32,8 +39,8 @@ export const MovementsTable = memo(function MovementsTable({ movements, currency
       key: 'comprobante',
       header: t('cc.document'),
       truncate: isNarrow ? 420 : undefined,
-      render: ({ comprobante, dias_atraso, detalle }) => (
-        <TwoLines under={isNarrow && detalle}>
+      render: ({ fecha, comprobante, dias_atraso, detalle }) => (
+        <TwoLines under={isNarrow && joinFacts(isNarrowest && formatDate(fecha), detalle)}>
           <span className="flex items-center gap-2">
             <span className={isNarrow ? 'whitespace-normal' : undefined}>{comprobante}</span>
             {(dias_atraso ?? 0) > 0 && (
@@ -71,15 +78,19 @@ export const MovementsTable = memo(function MovementsTable({ movements, currency
       key: 'saldo',
       header: t('cc.balance'),
       align: 'right',
-      render: (row) => <Balance amount={row.saldo_acumulado} currency={currency} />,
+      render: (row) => (
+        <TwoLines under={isNarrowest && moved(row)}>
+          <Balance amount={row.saldo_acumulado} currency={currency} />
+        </TwoLines>
+      ),
     },
   ]
-  const shown = columns.filter(({ key }) => !isNarrow || key !== 'detalle')
+  const folded = isNarrowest ? ['fecha', 'detalle', 'debe', 'haber'] : isNarrow ? ['detalle'] : []
   return (
     <div ref={box}>
       <DataTable
         label={t('cc.movements')}
-        columns={mainFirst(shown, width, ({ key }) => key === 'saldo', ROOM_FOR_AMOUNTS)}
+        columns={columns.filter(({ key }) => !folded.includes(key))}
         rows={movements}
         rowKey={({ id }) => id}
         density="compacta"
