@@ -69,6 +69,14 @@ test('a board has no section that would refuse all it holds', async () => {
   ])
 })
 
+test.each([
+  ['proveedor', 'tesoreria'],
+  ['locales', 'cheques'],
+])('a clock, or what belongs to the whole company, gives %s no place for %s', async (login, id) => {
+  const board = await (await signIn(app, login)).read<SectionRecord[]>('GET', '/board')
+  expect(board.map((section) => section.id)).not.toContain(id)
+})
+
 test('a template is found, previewed as far as one may see it, and installed as a section of its own', async () => {
   expect(await admin.read('GET', '/templates?q=ecuacion&origen=comunidad')).toMatchObject([{ id: 'prueba.eco' }])
   expect(await admin.read('GET', '/templates?q=ecuacion&origen=brivok')).toEqual([])

@@ -6,7 +6,7 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import type { Session } from '../accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { foundIn } from '../folders.ts'
-import { need } from '../routes/need.ts'
+import { need, seesAllStores } from '../routes/need.ts'
 import type { Filters } from '../routes/pageOf.ts'
 import { type Scope, scopeOf } from '../routes/scopeOf.ts'
 import { sectionsOf } from './sections.ts'
@@ -16,6 +16,10 @@ export type WidgetFile = {
   /** Serves only widgets whose source has this `origen`, and goes before the file that serves their kind in general. */
   origin?: string
   needs?: Permission | ((widget: WidgetRecord) => Permission | undefined)
+  /** Refuses a colleague who sees only some stores. */
+  ofWholeCompany?: boolean
+  /** The same for everybody, like a clock. */
+  ofNoCompany?: boolean
   data(scope: Scope, widget: WidgetRecord): object
   /** The records behind one point. `ref` is the point's own, which may be empty; null asks for the whole widget's. */
   detail?(scope: Scope, widget: WidgetRecord, ref: string | null): object
@@ -51,10 +55,16 @@ export function permissionToSee(widget: WidgetRecord) {
   return typeof needs === 'function' ? needs(widget) : needs
 }
 
-/** A section that would refuse all it holds has no place on this user's board. */
-export function mayOpen({ user }: Session, { widgets }: SectionRecord) {
-  const mayRead = (permission?: Permission) => !permission || allows(user.access, permission)
-  return widgets.length === 0 || widgets.some((widget) => mayRead(permissionToSee(widget)))
+function mayRead(session: Session, widget: WidgetRecord) {
+  const permission = permissionToSee(widget)
+  const isForAll = !fileFor(widget)?.ofWholeCompany || seesAllStores(session)
+  return isForAll && (!permission || allows(session.user.access, permission))
+}
+
+/** A section that would refuse all that it tells of the company has no place on this user's board. */
+export function mayOpen(session: Session, { widgets }: SectionRecord) {
+  const telling = widgets.filter((widget) => !fileFor(widget)?.ofNoCompany)
+  return telling.length === 0 || telling.some((widget) => mayRead(session, widget))
 }
 
 /** The file that computes a widget for this user, and the scope in which it does. */

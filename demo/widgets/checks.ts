@@ -5,6 +5,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['cheques'],
   needs: 'ver_conciliacion',
+  ofWholeCompany: true,
   /** The workspace as it starts: of a section's filters only those that it sends itself. */
   data({ demo, session, filters: { periodo, desde, hasta, plataforma, sociedad, mes } }) {
     const filters = { periodo, desde, hasta, plataforma, sociedad, mes }

@@ -3,5 +3,6 @@ import type { WidgetFile } from '../board/widgets.ts'
 
 export default {
   kinds: ['cotizaciones'],
+  ofNoCompany: true,
   data: ({ demo, session }) => ({ cotizaciones: { ultimas: [...latestRatesOf(session.organisation, demo).values()] } }),
 } satisfies WidgetFile

@@ -7,6 +7,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['cartera_inversiones', 'inversiones'],
   needs: 'ver_conciliacion',
+  ofWholeCompany: true,
   /** The banks' workspace as it starts. The portfolio goes whole, and picks its account and currency by itself. */
   data({ demo, session, filters: { periodo, desde, hasta, plataforma, sociedad } }, { tipo }) {
     needAllStores(session, 'Las inversiones')
