@@ -53,6 +53,11 @@ test.each<[keyof typeof users, string[], string]>([
   ['admin', ['¿Cómo fue el resultado del mes pasado?'], '| Compras a proveedores |'],
   ['admin', ['¿Quién es nuestro mejor cliente?'], '| Cliente |'],
   ['admin', ['¿Hay cheques rechazados?'], 'el banco rechazó'],
+  ['admin', ['¿Cuánto hay en caja?'], 'En efectivo'],
+  ['admin', ['¿Cuándo nos paga Payway?'], '| Payway |'],
+  ['admin', ['¿Cómo venimos contra el presupuesto?'], 'previstos: el **'],
+  ['admin', ['¿Cuántos empleados tenemos?'], '| Locales |'],
+  ['ventas', ['¿Cuántos empleados tenemos?'], 'con legajo'],
   ['contador', ['¿Cuánto vendimos?'], 'Configurá tu emisor'],
   ['contador', ['Registrá mi empresa.', 'Registrá mi empresa.'], 'ya está registrada, con **Estudio Ferreyra**'],
 ])('%s asks %j', async (user, texts, expected) => {

@@ -7,6 +7,9 @@ export type Period = { desde: string; hasta: string; label: string }
 
 const MONTH_NAME = new Intl.DateTimeFormat('es-AR', { month: 'long', timeZone: 'UTC' })
 
+/** For a pattern. */
+export const MONTHS = 'enero|febrero|marzo|abril|mayo|junio|julio|agosto|septiembre|octubre|noviembre|diciembre'
+
 export const monthName = (month: string) => MONTH_NAME.format(new Date(`${month}-01`))
 
 export const within = ({ desde, hasta }: Omit<Period, 'label'>, day: string) => desde <= day && day <= hasta

@@ -1,6 +1,9 @@
 import { capitalize, foldText } from '#base/text.ts'
+import { allows } from '#core/access.ts'
 import { addDays, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { shiftsOf } from '../../areas/counter/seed.ts'
+import { shiftRow } from '../../areas/counter/till.ts'
 import { openRun } from '../../areas/reconciliation/ledger.ts'
 import { covers, runsOf } from '../../areas/reconciliation/runs.ts'
 import { balanceOf } from '../../company/money/readings.ts'
@@ -33,6 +36,17 @@ function cashOf(ask: Ask) {
   return { accounts, movements, checks: known(company.trade.checks), balance, pesos, lookUp, comingMonth }
 }
 
+/** "Caja" is the till as well as the banks. */
+function inTheTill(ask: Ask) {
+  const open = shiftsOf(booksOf(ask).company, ask.demo)
+    .map(shiftRow)
+    .filter(({ estado }) => estado === 'abierto')
+  if (!/\b(caja|efectivo)\b/.test(ask.words) || !allows(ask.session.user.access, 'ver_facturacion')) return false
+  return open.length
+    ? `En efectivo, en el turno abierto del [punto de venta](/pos) tiene que haber **${money(sumOf(open, ({ efectivoEsperadoCentavos }) => efectivoEsperadoCentavos))}**.`
+    : 'En el [punto de venta](/pos) no hay ningún turno abierto.'
+}
+
 function* balances(ask: Ask): Steps {
   const { accounts, balance, pesos, lookUp, comingMonth } = cashOf(ask)
   const rowOf = (account: BankAccount) => {
@@ -48,6 +62,7 @@ function* balances(ask: Ask): Steps {
   yield say(
     `Al ${formatDate(ask.today)} tenés **${money(pesos)}** en las cuentas en pesos.`,
     table(['Cuenta', 'Saldo'], accounts.map(rowOf)),
+    inTheTill(ask),
     `${comingMonth} ¿Querés ver cómo viene la caja?`,
   )
   yield offer('¿Cómo viene la caja?')
@@ -143,7 +158,7 @@ export default [
   {
     ...banking,
     priority: 1,
-    when: /\b(banco|saldo|plata\b|dinero|caja\b|disponible|fondos|galicia|bank|cash)/,
+    when: /\b(banco|saldo|plata\b|dinero|caja\b|efectivo|disponible|fondos|galicia|bank|cash)/,
     example: '¿Cuánta plata hay en los bancos?',
     steps: balances,
   },

@@ -1,4 +1,4 @@
-import { capitalize } from '#base/text.ts'
+import { capitalize, foldText } from '#base/text.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { bankStatusIn } from '../../areas/cardReconciliation/matches.ts'
@@ -11,9 +11,10 @@ import {
   withoutNet,
 } from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
+import { PROCESSORS } from '../../company/money/terminals.ts'
 import { sumOf } from '../../company/sums.ts'
 import { units } from '../../routes/units.ts'
-import { booksOf, count, money, percent, ranked } from '../books.ts'
+import { booksOf, count, money, percent, ranked, table } from '../books.ts'
 import { askedPeriod, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
@@ -130,9 +131,46 @@ function* audit(ask: Ask): Steps {
   )
 }
 
+const MOST_PAYDAYS = 8
+
+/** By the day and the processor, as the account will see them. */
+function* coming(ask: Ask): Steps {
+  const { company, isOurs } = booksOf(ask)
+  const due = company.money.settlements.filter(
+    (one) => isOurs(one) && one.presented <= ask.today && one.payday > ask.today,
+  )
+  const named = due.filter((one) => ask.words.includes(foldText(processorOf(one))))
+  const chosen = named.length ? named : due
+  const days = [...Map.groupBy(chosen, (one) => `${one.payday} ${processorOf(one)}`)].sort(([a], [b]) =>
+    a.localeCompare(b),
+  )
+  const rows = days.flatMap(([, own]) => {
+    const [first] = own
+    return first ? [[formatDate(first.payday), processorOf(first), money(sumOf(own, payoutCents))]] : []
+  })
+  yield tool('consultar_registros', { desde: ask.today }, { cantidad: chosen.length })
+  yield say(
+    chosen.length
+      ? `Quedan por acreditarse **${money(sumOf(chosen, payoutCents))}** de las tarjetas, en ${count(chosen.length, 'liquidación', 'liquidaciones')} ya presentadas.`
+      : 'No hay liquidaciones de tarjetas con fecha de pago por venir.',
+    table(['Se acredita', 'Entidad', 'Importe'], rows.slice(0, MOST_PAYDAYS), 2),
+    rows.length > MOST_PAYDAYS && 'Son las primeras fechas; las demás están en [Tesorería](/s/tesoreria?vista=Cobros).',
+  )
+}
+
 const payouts = { sample: true, needs: 'ver_facturacion' } as const
 
 export default [
+  {
+    ...payouts,
+    when: new RegExp(
+      `cuando .*\\b(tarjetas?|visa|mastercard|liquidacion(es)?|${Object.values(PROCESSORS)
+        .map(({ name }) => foldText(name))
+        .join('|')})\\b`,
+    ),
+    example: '¿Cuándo nos pagan las tarjetas?',
+    steps: coming,
+  },
   {
     ...payouts,
     when: /cuanto (cobramos|cobre|entro|ingreso)\b|cobros por (entidad|plataforma)/,
@@ -147,7 +185,7 @@ export default [
   },
   {
     ...payouts,
-    when: /cobraron (bien|de mas)|(audita|revisa)\w* los cobros/,
+    when: /cobraron (bien|de mas)|(audita|revisa)\w* los cobros|tarjetas?.* no llegaron/,
     example: '¿Me cobraron bien las tarjetas el mes pasado?',
     steps: audit,
   },

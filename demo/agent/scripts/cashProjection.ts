@@ -26,7 +26,7 @@ function* projection(ask: Ask): Steps {
   yield say(
     firstNegative
       ? `Con lo que ya está comprometido, **la caja queda en negativo el ${formatDate(firstNegative)}**.`
-      : `En ${count(days, 'día')} la caja ${net < 0 ? 'baja' : 'sube'} **${money(Math.abs(net) * 100)}**.`,
+      : `En ${count(days, 'día')} la caja ${net < 0 ? 'baja' : 'sube'} **${money(Math.abs(net) * 100)}**, y no queda en negativo.`,
     'Conté facturas, órdenes, servicios, cheques y liquidaciones en pesos por su vencimiento. No incluí lo ya vencido, los sueldos ni las ventas que todavía no hiciste.',
   )
 }
@@ -35,7 +35,7 @@ export default [
   {
     sample: true,
     needs: 'ver_conciliacion',
-    when: /(como viene|proyeccion de|proyecta\w*|flujo de) (la )?(caja|fondos)(?! de carton)/,
+    when: /(como viene|proyeccion de|proyecta\w*|flujo de) (la )?(caja|fondos)(?! de carton)|(sin|alcanza la) plata/,
     example: '¿Cómo viene la caja en los próximos 60 días?',
     steps: projection,
   },

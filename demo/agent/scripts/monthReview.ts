@@ -3,7 +3,7 @@ import { capitalize, foldText } from '#base/text.ts'
 import { allows } from '#core/access.ts'
 import { sumOf } from '../../company/sums.ts'
 import { booksOf, dollarsApart, inPesos, money, table, totalOf } from '../books.ts'
-import { askedPeriod, within } from '../periods.ts'
+import { askedPeriod, MONTHS, within } from '../periods.ts'
 import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
 
 type Books = ReturnType<typeof booksOf>
@@ -127,7 +127,12 @@ function* review(ask: Ask): Steps {
 const reviewing = { sample: true, needs: 'ver_facturacion' } as const
 
 export default [
-  { ...reviewing, when: /cierre del? mes|cerrar el mes/, example: 'Ayudame con el cierre del mes', steps: questions },
+  {
+    ...reviewing,
+    when: new RegExp(`cierre del? mes|cerrar (el mes|${MONTHS})`),
+    example: 'Ayudame con el cierre del mes',
+    steps: questions,
+  },
   {
     ...reviewing,
     priority: 20,

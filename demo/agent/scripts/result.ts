@@ -3,7 +3,7 @@ import { allows } from '#core/access.ts'
 import { profitabilityWorkspace } from '../../areas/result/workspace.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { money, percent, table } from '../books.ts'
-import { askedPeriod } from '../periods.ts'
+import { askedPeriod, MONTHS } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const inCents = (amount: number) => money(amount * 100)
@@ -27,8 +27,6 @@ function* monthResult(ask: Ask): Steps {
     'Es en pesos y antes de sueldos. El detalle por canal y por sucursal está en la sección [Resultado](/s/resultado).',
   )
 }
-
-const MONTHS = 'enero|febrero|marzo|abril|mayo|junio|julio|agosto|septiembre|octubre|noviembre|diciembre'
 
 export default [
   {

@@ -110,7 +110,7 @@ export default [
   {
     sample: true,
     priority: 3,
-    when: new RegExp(`\\b(${BEST_SELLER_NAMES.map(keywordOf).join('|')})\\b`),
+    when: new RegExp(`\\b(${BEST_SELLER_NAMES.map(keywordOf).join('|')})s?\\b`),
     example: '¿Cuánto queda de la caja de cartón?',
     steps: oneProduct,
   },
