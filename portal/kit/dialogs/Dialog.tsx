@@ -6,6 +6,7 @@ import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { floatingBoxIsOpen } from './floatingBox.ts'
+import { useOpenModal } from './openModals.ts'
 
 export const DialogTitle = Primitive.Title
 export const DialogClose = Primitive.Close
@@ -83,7 +84,7 @@ function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
 
 type ModalProps = Omit<SurfaceProps, 'title'> & {
   open?: boolean
-  /** Escape, a click on the overlay or a `DialogClose`. The caller decides whether it closes. */
+  /** Escape, the browser's way back, a click on the overlay or a `DialogClose`. The caller decides whether it closes. */
   onClose: () => void
   overlayClassName?: string
   onOverlayClick?: MouseEventHandler
@@ -100,6 +101,7 @@ export function Modal({
 }: ModalProps) {
   // The press that puts a list or a menu away must not take the half-filled form with it.
   const pressEndsPopup = useRef(false)
+  useOpenModal(open, onClose)
   return (
     <Primitive.Root open={open} onOpenChange={(next) => next || onClose()}>
       <Primitive.Portal>

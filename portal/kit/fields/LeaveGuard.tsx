@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { type BlockerFunction, useBlocker } from 'react-router'
+import { topModal } from '../dialogs/openModals.ts'
 import { allAgree, guardingChecks } from './useLeaveCheck.ts'
 
 function formsLostBy({ currentLocation: from, nextLocation: to, historyAction }: Parameters<BlockerFunction>[0]) {
@@ -9,17 +10,28 @@ function formsLostBy({ currentLocation: from, nextLocation: to, historyAction }:
   return guardingChecks().filter(({ form }) => !(staysOnPage && form.lastsOnPage))
 }
 
-/** Holds a navigation back for every `useLeaveCheck`. The frame has the only one: the router heeds one blocker. */
+/**
+ * Holds a navigation back for every `useLeaveCheck`, and the browser's way back for an open dialog, which it closes.
+ * The frame has the only one: the router heeds one blocker.
+ */
 export function LeaveGuard() {
-  const lost = useRef<ReturnType<typeof formsLostBy>>([])
+  const mayLeave = useRef(async () => true)
   const blocker = useBlocker((step) => {
-    lost.current = formsLostBy(step)
-    return lost.current.length > 0
+    const close = step.historyAction === 'POP' && topModal()
+    if (close) {
+      // The router first goes forward again. A dialog that rewrites the address as it closes must find its own there.
+      addEventListener('popstate', close, { once: true })
+      mayLeave.current = async () => false
+      return true
+    }
+    const lost = formsLostBy(step)
+    mayLeave.current = () => allAgree(lost)
+    return lost.length > 0
   })
   useEffect(() => {
     if (blocker.state !== 'blocked') return
     let current = true
-    void allAgree(lost.current).then((agreed) => current && (agreed ? blocker.proceed() : blocker.reset()))
+    void mayLeave.current().then((agreed) => current && (agreed ? blocker.proceed() : blocker.reset()))
     return () => {
       current = false
     }
