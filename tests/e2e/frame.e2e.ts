@@ -165,6 +165,28 @@ test('on a telephone: an authorisation comes back, the language changes, and the
   await page.locator('[aria-label="Open menu"]:focus').waitFor()
 })
 
+test('the way back closes what lies over the page and stays there', async () => {
+  await using portal = await openPortal({ as: 'admin', width: 390, path: '/stock' })
+  const { page } = portal
+  await button(page, 'Abrir menú').click()
+  await page.getByRole('link', { name: 'Compras' }).click()
+  await page.getByText('OC #').first().click()
+  const order = page.getByRole('dialog', { name: /^Orden de compra/ })
+  await order.waitFor()
+  await page.goBack()
+  await order.waitFor({ state: 'detached' })
+
+  await button(page, 'Nueva orden').click()
+  await page.getByLabel('Descripción del ítem').fill('Resmas')
+  await button(page, 'Abrir menú').click()
+  await page.getByRole('link', { name: 'Stock' }).click()
+  const question = page.getByRole('dialog').filter({ has: button(page, 'Descartar') })
+  await question.waitFor()
+  await page.goBack()
+  await question.waitFor({ state: 'detached' })
+  expect(await page.getByLabel('Descripción del ítem').inputValue()).toBe('Resmas')
+})
+
 test('a finger that lands just beside a small button presses it, but never through its neighbour', async () => {
   await using portal = await openPortal({ as: 'admin', browser: { hasTouch: true } })
   const nameAt = (name: RegExp, right: number, below: number) =>

@@ -4,6 +4,7 @@ export const operationalTexts = defineTexts({
   own: {
     'op.refresh': ['Actualizar', 'Refresh', 'Atualizar'],
     'op.dismiss_error': ['Cerrar error', 'Dismiss error', 'Fechar erro'],
+    'op.form_lost': ['Lo que escribiste en el formulario se va a perder.', 'What you typed into the form will be lost.', 'O que você digitou no formulário será perdido.'],
     'op.figures_failed': ['No pudimos cargar el resumen.', 'We could not load the summary.', 'Não conseguimos carregar o resumo.'],
     'op.unexpected_answer': ['El servidor envió una respuesta que no pudimos leer.', 'The server sent an answer that we could not read.', 'O servidor enviou uma resposta que não conseguimos ler.'],
     'op.no_answer': ['No recibimos la respuesta del servidor.', 'No answer came from the server.', 'Não recebemos a resposta do servidor.'],

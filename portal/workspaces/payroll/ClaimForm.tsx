@@ -31,6 +31,7 @@ export function ClaimForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nueva rendición de gasto"
       writes={writes}
       name="claim"

@@ -25,6 +25,7 @@ function RunForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Generar liquidación mensual"
       description="Calcula aportes (11 % Jubilación, 3 % Obra Social, 3 % Ley 19.032) y contribuciones patronales sobre todos los legajos activos de la moneda elegida."
       writes={writes}

@@ -37,6 +37,7 @@ function OrderForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nueva orden de producción"
       writes={writes}
       name="order"

@@ -39,6 +39,7 @@ export function ProjectForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nuevo proyecto"
       writes={writes}
       name="project"
@@ -83,6 +84,7 @@ export function EntryForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Cargar horas, gasto o ingreso"
       writes={writes}
       name="entry"

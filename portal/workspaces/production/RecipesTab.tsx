@@ -53,6 +53,7 @@ function RecipeForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nueva receta (BOM)"
       description="Vinculá el producto terminado y su materia prima principal desde el catálogo de Stock."
       writes={writes}

@@ -41,6 +41,7 @@ export function PlanForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nuevo plan o combo"
       writes={writes}
       name="plan"

@@ -32,6 +32,7 @@ function SubscriptionForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nueva suscripción"
       writes={writes}
       name="subscription"

@@ -26,6 +26,7 @@ export function TicketForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nuevo ticket o reclamo"
       description="El SLA se calcula automáticamente según la prioridad (Crítica 4 h, Alta 12 h, Media 24 h, Baja 72 h)."
       writes={writes}

@@ -26,6 +26,7 @@ function WarehouseForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nuevo depósito o local"
       writes={writes}
       name="warehouse"

@@ -35,6 +35,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Generar nuevo enlace de portal"
       description="El token se cifra con SHA-256 y vence automáticamente en los días elegidos."
       writes={writes}

@@ -64,6 +64,7 @@ export function OrderForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nueva orden de compra"
       description="Al confirmar la recepción, los productos vinculados al catálogo suman stock en el depósito elegido."
       writes={writes}

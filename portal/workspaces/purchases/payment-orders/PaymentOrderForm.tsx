@@ -66,6 +66,7 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nueva orden de pago con retenciones"
       description="Seleccioná el comprobante u orden de compra, aplicá retenciones según base y alícuota vigentes y enviá a aprobación."
       writes={writes}

@@ -46,6 +46,7 @@ export function PaymentForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Registrar pago a proveedor"
       writes={writes}
       name="payment"

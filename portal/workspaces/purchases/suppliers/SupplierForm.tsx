@@ -16,6 +16,7 @@ export function SupplierForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nuevo proveedor"
       writes={writes}
       name="supplier"

@@ -1,4 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { operationalTexts } from '#locale/texts/operational.ts'
+import { useTexts } from '#locale/translate.ts'
 import { TitledCard } from '../page/TitledCard.tsx'
 import type { Writes } from '../page/useWrites.ts'
 import { WriteButton } from './WriteButton.tsx'
@@ -7,6 +10,8 @@ type Props = Pick<ComponentProps<typeof WriteButton>, 'writes' | 'name' | 'busyL
   title: string
   description?: string
   submitLabel: ReactNode
+  /** The `typed` of its draft: leaving the page then asks first. */
+  typed?: boolean
   /** Called only when every required field is filled and every amount can be read. */
   onSubmit: () => unknown
   /** `Field`s. They stand in one, two or four columns, by the card's own width. */
@@ -15,7 +20,18 @@ type Props = Pick<ComponentProps<typeof WriteButton>, 'writes' | 'name' | 'busyL
   below?: ReactNode
 }
 
-export function FormCard({ title, description, submitLabel, onSubmit, children, below, ...button }: Props) {
+export function FormCard({
+  title,
+  description,
+  submitLabel,
+  typed = false,
+  onSubmit,
+  children,
+  below,
+  ...button
+}: Props) {
+  const t = useTexts(operationalTexts)
+  useLeaveCheck({ changed: typed, lastsOnPage: true, message: t('op.form_lost') })
   return (
     <TitledCard title={title} description={description} className={below ? '@container' : '@container print:hidden'}>
       <form

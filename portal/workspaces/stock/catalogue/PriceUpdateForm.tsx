@@ -25,6 +25,7 @@ export function PriceUpdateForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Actualización masiva de precios o costos"
       description="Ajusta por porcentaje todos los productos activos (o de una categoría) que ya tengan importe cargado."
       writes={writes}

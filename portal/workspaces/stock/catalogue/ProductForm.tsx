@@ -50,6 +50,7 @@ export function ProductForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Nuevo producto, variante o kit"
       description="Dejá costo o precio vacíos si todavía no los tenés: nunca se completan con cero ni se estiman."
       writes={writes}

@@ -43,6 +43,7 @@ export function MovementForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Registrar entrada, salida o ajuste"
       description="Cada movimiento queda guardado de forma inmutable en el historial."
       writes={writes}

@@ -23,6 +23,7 @@ export function TransferForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Transferir entre depósitos"
       description="Genera salida en origen y entrada en destino en una sola transacción."
       writes={writes}
