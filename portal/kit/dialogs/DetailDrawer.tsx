@@ -75,7 +75,9 @@ export function DetailDrawer({
       <div className="px-5 pt-4 empty:hidden md:px-8">{outcome}</div>
       <div className="min-h-0 flex-1 space-y-5.5 overflow-y-auto px-5 pt-5.5 pb-8 md:px-8">{children}</div>
       {footer && (
-        <div className="flex flex-wrap items-center justify-end gap-2 border-t px-5 py-4 md:px-8">{footer}</div>
+        <div className="flex flex-wrap items-center justify-end gap-2 border-t px-5 py-4 empty:hidden md:px-8">
+          {footer}
+        </div>
       )}
       {beside && <div className="absolute top-1/2 right-full mr-6 -translate-y-1/2">{beside}</div>}
     </Modal>
