@@ -116,6 +116,7 @@ test('a workshop writes a recipe, makes it from real stock, runs short, and book
   await openTab('Órdenes')
   await make('2', 6)
   await see(/ingresaron 20 unidades/)
+  expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('TR')
   await make('90000', 7)
   await see(/No alcanza el stock/)
   expect(await stockOf('PAP-101')).toBeCloseTo(material - 2.05)

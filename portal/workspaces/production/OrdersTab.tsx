@@ -83,6 +83,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
     estado !== 'cancelada' && (
       <WriteButton
         compact
+        leaves
         writes={writes}
         name={id}
         aria-description={`#${numero}`}
