@@ -36,6 +36,8 @@ test.each([
   await show(read, undefined, stored)
   await expect.element(page.getByText(words, { exact: false })).toBeVisible()
   expect(buttons()).toEqual([])
+  const asksForPermission = page.getByText('Esto necesita tu permiso').elements().length > 0
+  expect(asksForPermission).toBe(words.startsWith('Solo'))
 })
 
 test('a decision whose answer broke is not offered again once it has taken effect, and the focus stays', async () => {

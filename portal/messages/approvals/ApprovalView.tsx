@@ -17,7 +17,8 @@ export function ApprovalView({ l, reading, error, decide, readAgain, ...shown }:
   const t = textsIn(l, approvalTexts)
   const { approval } = shown
   const { state, detail, vouchers } = approval
-  const [pending, open, issues] = [state === 'pendiente', isOpen(state), vouchers.length > 0]
+  const pending = state === 'pendiente' && reading !== 'gone'
+  const [open, issues] = [isOpen(state), vouchers.length > 0]
   const foot = useRef<HTMLDivElement>(null)
   // The button that was pressed is about to be disabled and to go, and would drop the focus on the page.
   const holdFocus = () => foot.current?.focus({ preventScroll: true })
