@@ -78,7 +78,7 @@ test('a revocation is checked, survives an answer without a code and a dead netw
     await expect.poll(alert).toMatch(/^No pudimos guardar tu pedido\..* a \S+@\S+\.$/)
   }
 
-  await ask('ana@example.test')
+  await page.keyboard.press('Enter')
   await page.getByRole('heading', { name: 'Recibimos tu pedido' }).waitFor()
   const [{ code }] = (await received(portal)).revocations
   expect(await page.locator('#code').innerText()).toBe(code)
