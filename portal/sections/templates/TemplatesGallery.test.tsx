@@ -23,7 +23,7 @@ async function openGallery(answers: Record<string, object>) {
 
 test('without the templates the modules still show, and one joins the menu and opens', async () => {
   const { requests, router, onOpenChange } = await openGallery({ 'GET /api/templates': failing(500, 'Caído.') })
-  await expect.element(page.getByText('No pudimos cargar todas las secciones: Caído.')).toBeVisible()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos cargar todas las secciones: Caído.')
   await card('Stock').getByRole('button', { name: 'Agregar' }).click()
   await expect.poll(() => router.state.location.pathname).toBe('/stock')
   expect(requests.find(({ method }) => method === 'PUT')?.body).toEqual({ modulos: ['correo', 'stock'] })
