@@ -2,6 +2,8 @@ import type { KeyboardEvent, ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 
 function moveFocus(event: KeyboardEvent<HTMLElement>) {
+  // Alt and an arrow is the way back in the history.
+  if (event.altKey || event.ctrlKey || event.metaKey) return
   const chips = [...event.currentTarget.querySelectorAll('button')]
   const place = chips.indexOf(event.target as HTMLButtonElement)
   // From the outermost chip the browser itself goes on, to what stands beside the row.
