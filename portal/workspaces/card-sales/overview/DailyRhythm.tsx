@@ -1,5 +1,6 @@
-import { type KeyboardEvent, useState } from 'react'
+import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
+import { walkByArrows } from '#base/walkByArrows.ts'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SalesDayRow } from '#core/api/cardSaleRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -36,20 +37,6 @@ function DayFigures({ day, isRecord }: { day: SalesDayRow; isRecord: boolean }) 
   )
 }
 
-function moveByKey(event: KeyboardEvent<HTMLElement>) {
-  const { previousElementSibling, nextElementSibling, parentElement: bars } = event.currentTarget
-  const targets: Record<string, Element | null | undefined> = {
-    ArrowLeft: previousElementSibling,
-    ArrowRight: nextElementSibling,
-    Home: bars?.firstElementChild,
-    End: bars?.lastElementChild,
-  }
-  const target = targets[event.key]
-  if (!(target instanceof HTMLElement)) return
-  event.preventDefault()
-  target.focus()
-}
-
 /** One bar a day. Together they are one tab stop; the day that is pointed at, focused or touched is told above them. */
 export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: Figure }) {
   const t = useSalesTexts()
@@ -72,7 +59,12 @@ export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: F
       aside={focused && <DayFigures day={focused} isRecord={focused === record} />}
       className="@3xl:col-span-7 @6xl:col-span-8"
     >
-      <div role="toolbar" aria-label={t('sales.rhythm')} className="flex min-h-28 flex-1 border-b">
+      <div
+        role="toolbar"
+        aria-label={t('sales.rhythm')}
+        onKeyDown={walkByArrows}
+        className="flex min-h-28 flex-1 border-b"
+      >
         {days.map((day) => {
           const words = `${dayAndAmount(day)} (${operationsLabel(day.operaciones, t)})`
           const point = () => setPointed(day.fecha)
@@ -86,7 +78,6 @@ export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: F
               onPointerEnter={point}
               onFocus={point}
               onClick={point}
-              onKeyDown={moveByKey}
               className="relative min-w-0 flex-1 cursor-default rounded-sm outline-offset-0"
             >
               <span

@@ -1,4 +1,5 @@
-import { type KeyboardEvent, memo } from 'react'
+import { memo } from 'react'
+import { walkByArrows } from '#base/walkByArrows.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
@@ -31,17 +32,6 @@ const Tile = memo(function Tile({ product, tabIndex, onAdd }: TileProps) {
   )
 })
 
-/** The arrows lead from product to product. */
-function moveByKey(event: KeyboardEvent<HTMLElement>) {
-  const { children: tiles } = event.currentTarget
-  const columns = getComputedStyle(event.currentTarget).gridTemplateColumns.split(' ').length
-  const step = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -columns, ArrowDown: columns }[event.key]
-  const next = step && tiles[[...tiles].indexOf(event.target as Element) + step]
-  if (!(next instanceof HTMLElement)) return
-  event.preventDefault()
-  next.focus()
-}
-
 type Props = { shelf: Shelf; search: string; category: string; onAdd: OnAdd }
 
 /** Together the products are one tab stop: the last sale's receipt comes right after them. */
@@ -52,7 +42,7 @@ export const ProductGrid = memo(function ProductGrid({ shelf, search, category, 
     <div
       role="toolbar"
       aria-label="Productos"
-      onKeyDown={moveByKey}
+      onKeyDown={walkByArrows}
       className="grid @4xl:grid-cols-[repeat(auto-fill,minmax(10rem,1fr))] grid-cols-[repeat(auto-fill,minmax(8rem,1fr))] gap-2"
     >
       {products.map((product, place) => (
