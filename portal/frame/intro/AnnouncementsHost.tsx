@@ -6,7 +6,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { Announcement } from '#core/api/organizations.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 
 declare module '#core/cacheKeys.ts' {
@@ -67,7 +67,7 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
       error={
         <>
           No pudimos guardar que lo viste.
-          <RetryLink onClick={markAgain}>Probá de nuevo.</RetryLink>
+          <WayOut onClick={markAgain}>Probá de nuevo.</WayOut>
         </>
       }
       dismiss={() => setUnsaved([])}

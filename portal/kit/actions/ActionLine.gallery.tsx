@@ -1,7 +1,7 @@
 import { LONG_NAME } from '../samples.fixture.ts'
 import { ActionLine } from './ActionLine.tsx'
 import { CopyButton } from './CopyButton.tsx'
-import { FailedLine } from './RetryLink.tsx'
+import { FailedLine } from './FailedLine.tsx'
 
 export const Busy = () => <ActionLine busy busyLabel="Enviando el recordatorio…" />
 export const Done = () => <ActionLine notice="Enviamos el recordatorio." />

@@ -7,7 +7,7 @@ import { infoQuery, useCurrentUser } from '#core/session.ts'
 import { LogoutIcon, SettingsIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
-import { RetryLink } from '../actions/RetryLink.tsx'
+import { WayOut } from '../actions/WayOut.tsx'
 import { Menu, MenuContent, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '../dialogs/Menu.tsx'
 import { openSettings } from '../navStore.ts'
 import { AddCompanyDialog } from './AddCompanyDialog.tsx'
@@ -62,7 +62,7 @@ export const UserMenu = memo(function UserMenu() {
       {leave.isError && (
         <BarAlert onDismiss={leave.reset}>
           {t('nav.salir_fallo')}
-          <RetryLink onClick={leave.mutate} />
+          <WayOut onClick={leave.mutate} />
         </BarAlert>
       )}
     </>

@@ -4,7 +4,7 @@ import { useParams } from 'react-router'
 import { AuthFooter } from '#core/account/shell/AuthFooter.tsx'
 import { hasStatus, isOutage } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { adoptLanguage } from '#locale/language.ts'
 import { UnexpectedAnswer } from '../shared/operationalApi.ts'
@@ -39,7 +39,7 @@ function Account({ token }: { token: string }) {
   const outdated = error && (
     <>
       No pudimos actualizar tu cuenta: estos son los datos de la última consulta.
-      <RetryLink onClick={refetch} />
+      <WayOut onClick={refetch} />
     </>
   )
   return (

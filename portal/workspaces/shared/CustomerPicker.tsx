@@ -4,7 +4,7 @@ import { joinFacts } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 
@@ -89,7 +89,7 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
         {found.error && (
           <p role="alert" className="text-bad">
             {errorMessage(found.error, 'No pudimos buscar los clientes.')}
-            <RetryLink onClick={found.refetch} />
+            <WayOut onClick={found.refetch} />
           </p>
         )}
       </div>

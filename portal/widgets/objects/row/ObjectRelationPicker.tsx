@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import type { ObjectRows } from '#core/api/objectRecords.ts'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -32,7 +32,7 @@ export function ObjectRelationPicker({ target, ...input }: InputProps & { target
       {error && !data && (
         <p role="alert" className="wrap-anywhere text-bad text-caption">
           {errorMessage(error, t('kit.load_failed'))}
-          <RetryLink onClick={refetch} />
+          <WayOut onClick={refetch} />
         </p>
       )}
     </>

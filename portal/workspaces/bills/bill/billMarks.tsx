@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { ReceivedBillRow } from '#core/api/billRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { operationalTexts } from '#locale/texts/operational.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useMarkRecord } from '#widgets/useMarkRecord.ts'
@@ -41,7 +41,7 @@ export function MarkOutcome({ marks: { last, toggle, busy, error, notice, dismis
   const done = notice && (
     <>
       {notice}
-      {!last.wasPaid && !busy && <RetryLink onClick={() => toggle(last.row, true)}>{t('bill.unmark')}</RetryLink>}
+      {!last.wasPaid && !busy && <WayOut onClick={() => toggle(last.row, true)}>{t('bill.unmark')}</WayOut>}
     </>
   )
   return <ActionLine error={error && `${nameOf(last.row)}: ${error}`} notice={done} dismiss={dismiss} />

@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, use } from 'react'
 import { createPortal } from 'react-dom'
-import { FailedLine } from '#kit/actions/RetryLink.tsx'
+import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import type { Reading } from '../../shared/page/reading.ts'
 

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import type { BooksSummary, LedgerPeriod } from '#core/api/ledgerRecords.ts'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
@@ -68,7 +68,7 @@ function Counters({
       </TileRow>
       {drafts > 0 && (
         <p className="text-compact text-warn">
-          Un mes con borradores no se puede cerrar.<RetryLink onClick={onVerAsientos}>Ver los asientos</RetryLink>
+          Un mes con borradores no se puede cerrar.<WayOut onClick={onVerAsientos}>Ver los asientos</WayOut>
         </p>
       )}
     </>

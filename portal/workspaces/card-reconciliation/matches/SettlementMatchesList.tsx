@@ -4,7 +4,7 @@ import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationR
 import { errorMessage } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
@@ -106,7 +106,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
       {error && last && (
         <FailedDecision>
           {matchName(last.match)}: {error}
-          <RetryLink onClick={() => decide(last)}>{t('c.reintentar')}</RetryLink>
+          <WayOut onClick={() => decide(last)}>{t('c.reintentar')}</WayOut>
         </FailedDecision>
       )}
     </TitledCard>

@@ -3,8 +3,8 @@ import { dropSecondClick } from '#base/doubleClick.ts'
 import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { Kept } from '../../shared/page/Kept.tsx'
@@ -68,7 +68,7 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
       {form.outdated && (
         <Warning role="status">
           Esta ficha cambió mientras la editabas. Lo que escribiste sigue acá, sin guardar.
-          <RetryLink onClick={form.loadNewest}>Descartarlo y cargar la ficha nueva</RetryLink>
+          <WayOut onClick={form.loadNewest}>Descartarlo y cargar la ficha nueva</WayOut>
         </Warning>
       )}
       <Outcome {...runner} />

@@ -1,4 +1,4 @@
-import { FailedLine } from '#kit/actions/RetryLink.tsx'
+import { FailedLine } from '#kit/actions/FailedLine.tsx'
 
 type Props = { query: { error: unknown; refetch: () => unknown }; lead?: string }
 

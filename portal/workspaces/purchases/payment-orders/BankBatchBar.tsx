@@ -1,6 +1,6 @@
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { saveFile } from '#kit/download.ts'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
@@ -21,7 +21,7 @@ function PaidWarning({ paidCount, dropPaid }: BatchSelection) {
   return (
     <p className="text-note text-warn">
       {counted(paidCount, 'ya está pagada y podría', 'ya están pagadas y podrían')} pagarse dos veces.
-      <RetryLink onClick={dropPaid}>{paidCount === 1 ? 'Quitarla' : 'Quitarlas'}</RetryLink>
+      <WayOut onClick={dropPaid}>{paidCount === 1 ? 'Quitarla' : 'Quitarlas'}</WayOut>
     </p>
   )
 }

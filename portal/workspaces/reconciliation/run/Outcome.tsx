@@ -1,5 +1,5 @@
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { useReconciliationTexts } from '../texts.ts'
 import type { InWorkspace } from './useWorkspace.ts'
 
@@ -9,7 +9,7 @@ export function Outcome({ workspace: { decision, errand, pages, dialog } }: InWo
   const refusal = decision.error && (
     <>
       {decision.error}
-      {!dialog.shown && <RetryLink onClick={pages.refetch}>{t.pair('Actualizar', 'Refresh')}</RetryLink>}
+      {!dialog.shown && <WayOut onClick={pages.refetch}>{t.pair('Actualizar', 'Refresh')}</WayOut>}
     </>
   )
   function dismiss() {

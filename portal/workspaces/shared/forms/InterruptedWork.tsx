@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { endSentence } from '#base/text.ts'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { forgetInterrupted } from './interrupted.ts'
 
 type Kept<Work> = { id: string; work: Work }
@@ -29,8 +29,8 @@ export function InterruptedWork<Work>({ kind, onContinue }: Props<Work>) {
   return kept.map((one) => (
     <Warning key={one.id} role="status">
       {endSentence(kind.tell(one.work))}
-      <RetryLink onClick={() => resume(one)}>{kind.resumeLabel}</RetryLink>
-      <RetryLink onClick={() => forget(one.id)}>Descartarlo</RetryLink>
+      <WayOut onClick={() => resume(one)}>{kind.resumeLabel}</WayOut>
+      <WayOut onClick={() => forget(one.id)}>Descartarlo</WayOut>
     </Warning>
   ))
 }

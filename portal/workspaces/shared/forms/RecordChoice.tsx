@@ -1,5 +1,5 @@
 import { type ComponentProps, type ReactNode, useMemo } from 'react'
-import { RetryLink } from '#kit/actions/RetryLink.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import type { Reading } from '../page/reading.ts'
@@ -36,7 +36,7 @@ export function RecordChoice({ value, onChange, emptyLabel, query, choices, fail
   const error = Boolean(query.error) && !query.isFetching && (
     <>
       {failure}
-      <RetryLink onClick={query.refetch} />
+      <WayOut onClick={query.refetch} />
     </>
   )
   // A choice that has left the list must not pass for a filled field.

@@ -1,5 +1,6 @@
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { FailedLine, RetryLink } from '#kit/actions/RetryLink.tsx'
+import { FailedLine } from '#kit/actions/FailedLine.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { operationalTexts } from '#locale/texts/operational.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { Reading } from './reading.ts'
@@ -15,7 +16,7 @@ export function WriteNotice({ writes }: { writes: Writes }) {
       {doubtful && (
         <p>
           {t('op.maybe_done')} {unread && t('op.read_first')}
-          {unread && <RetryLink onClick={writes.refresh}>{t('op.read_again')}</RetryLink>}
+          {unread && <WayOut onClick={writes.refresh}>{t('op.read_again')}</WayOut>}
         </p>
       )}
     </>
