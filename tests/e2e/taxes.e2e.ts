@@ -24,12 +24,12 @@ test("a province's withholdings are saved day by day, and so is every operation 
   await page.goto('/s/ventas?vista=Promociones')
   await page.getByText('Costo financiero total').waitFor()
   const count = Number.parseInt(await page.getByText(/^\d+ ops\.$/).innerText(), 10)
-  await page.getByRole('tab', { name: 'Evolución 6m' }).click()
+  await page.getByRole('button', { name: 'Evolución 6m' }).click()
   // More than a page holds.
   expect(count).toBeGreaterThan(100)
   expect((await save('CSV')).lines).toHaveLength(count)
 
-  await page.getByRole('tab', { name: 'Por plan y cuotas' }).click()
+  await page.getByRole('button', { name: 'Por plan y cuotas' }).click()
   await page
     .getByText(/^\d+ desvíos?$/)
     .first()
