@@ -1,9 +1,10 @@
 // The bank's movements scrolled through page by page, as the table and as the narrow list.
 import { openPortal } from '#tests/support/portal.ts'
+import { watchLongFrames } from './longFrames.ts'
 import { median, report } from './measure.ts'
 
 const ROWS = 5000
-const LONGEST = 'longest frame (ms)'
+const LONGEST = 'longest frame, 0 if none over 50 (ms)'
 
 /** Runs in the page: goes to the end of the list, waits for the page that this brings, and so on. */
 async function scrollThrough(wanted: number) {
@@ -11,7 +12,6 @@ async function scrollThrough(wanted: number) {
   const footer = panel?.querySelector('[aria-busy]')?.lastElementChild
   const box = panel?.closest('.overflow-y-auto')
   const loaded = () => Number(/Mostrando (\d+)/.exec(footer?.textContent.replaceAll('.', '') ?? '')?.[1])
-  const frames: number[] = []
   const pages: number[] = []
   let last = await new Promise(requestAnimationFrame)
   while (loaded() < wanted) {
@@ -19,13 +19,11 @@ async function scrollThrough(wanted: number) {
     while (loaded() === before) {
       if (last - start > 10_000) throw new Error(`The list stopped growing at ${before} rows.`)
       box?.scrollBy(0, 600)
-      const now = await new Promise(requestAnimationFrame)
-      frames.push(now - last)
-      last = now
+      last = await new Promise(requestAnimationFrame)
     }
     pages.push(last - start)
   }
-  return { frames, pages, rows: loaded() }
+  return { pages, rows: loaded() }
 }
 
 for (const width of [1440, 390]) {
@@ -39,12 +37,11 @@ for (const width of [1440, 390]) {
     await page.getByRole('button', { name: 'Filtros' }).click()
     await page.getByLabel('Desde').fill('01/01/2024')
     await page.getByText(/movimientos · 01\/01\/2024/).waitFor()
-    const { frames, pages, rows } = await page.evaluate(scrollThrough, ROWS)
+    const longestFrame = await watchLongFrames(page)
+    const { pages, rows } = await page.evaluate(scrollThrough, ROWS)
     return {
       rows,
-      frames: frames.length,
-      'frames above 50 ms': frames.filter((ms) => ms > 51).length,
-      [LONGEST]: Math.max(...frames),
+      [LONGEST]: await longestFrame(),
       'a page among the first five (ms)': median(pages.slice(0, 5)),
       'a page among the last five (ms)': median(pages.slice(-5)),
     }
