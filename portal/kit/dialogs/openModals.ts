@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 
 type Close = () => void
 
@@ -7,13 +7,10 @@ const modals: Close[] = []
 
 /** Lets the browser's way back close the modal, as Escape does, rather than leave the page under it. */
 export function useOpenModal(open: boolean, onClose: Close) {
-  const latest = useRef(onClose)
-  useEffect(() => {
-    latest.current = onClose
-  })
+  const closeNow = useEffectEvent(onClose)
   useEffect(() => {
     if (!open) return
-    const close = () => latest.current()
+    const close = () => closeNow()
     modals.push(close)
     return () => void modals.splice(modals.indexOf(close), 1)
   }, [open])

@@ -20,7 +20,8 @@ export function LeaveGuard() {
     const close = step.historyAction === 'POP' && topModal()
     if (close) {
       // The router first goes forward again. A dialog that rewrites the address as it closes must find its own there.
-      addEventListener('popstate', close, { once: true })
+      // Where it cannot, the page is left after all, and no later step may close a dialog that is gone.
+      addEventListener('popstate', () => topModal() === close && close(), { once: true })
       mayLeave.current = async () => false
       return true
     }
