@@ -50,8 +50,8 @@ export const CompanySelector = memo(function CompanySelector() {
             className="touch-target flex h-8 min-w-8 @max-2xl/bar:max-w-38 max-w-55 items-center justify-center gap-2 rounded-compact text-compact transition-colors not-disabled:hover:bg-hover disabled:opacity-50 aria-disabled:opacity-50 aria-expanded:bg-hover md:pr-2 md:pl-2.5"
           >
             <CompaniesIcon className="text-muted max-md:size-4.5" />
-            <span className="truncate max-md:hidden">{label}</span>
-            <ChevronUpDownIcon className="text-muted max-md:hidden" />
+            <span className="@max-lg/bar:hidden truncate max-md:hidden">{label}</span>
+            <ChevronUpDownIcon className="@max-lg/bar:hidden text-muted max-md:hidden" />
           </MenuTrigger>
         </TooltipHint>
         <MenuContent sideOffset={8} className="w-80">
