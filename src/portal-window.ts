@@ -1,12 +1,15 @@
 import { type BrowserWindow, dialog, type Event, shell, type WebContents } from 'electron'
 import { type Destination, navigationDestination, newWindowDestination } from './navigation.ts'
-import { NO_BROWSER, noteLoad, type Origins, PORTAL_URL, PRODUCT_NAME, showsPortal } from './policy.ts'
+import { isApiPath, NO_BROWSER, noteLoad, type Origins, PORTAL_URL, PRODUCT_NAME, showsPortal } from './policy.ts'
 import { askToDiscardChanges, askToLoadAgain, askToOpenLink, tellOfTooManyWindows } from './questions.ts'
 import { createRecovery } from './recovery.ts'
+import { closeWhenRefused } from './refused-document.ts'
 import { createFrame, type FrameOptions, portalContents } from './window.ts'
+import { installBarKeys } from './window-controls.ts'
 
 /** With the main one. Each costs two processes, and a page can ask for them in a loop. */
 const MAX_WINDOWS = 5
+const DOUBLE_CLICK_MS = 500
 
 type Hooks = {
   onCreated(window: BrowserWindow, page: WebContents): void
@@ -33,19 +36,21 @@ function follow(destination: Destination, openInProgram: (url: string) => void) 
 
 /** A browser asks by itself when a form holds back a reload or the closing of its window; the runtime does neither. */
 function guardUnsavedChanges(window: BrowserWindow, page: WebContents, onStay: () => void) {
-  let closing = false
+  let askedAt: number | undefined
   window.on('close', (event) => {
-    // A page that hangs has no say when the user closes its window for the second time.
-    if (closing || page.isDestroyed() || page.isCrashed()) return
-    closing = true
+    if (page.isDestroyed() || page.isCrashed()) return
+    // A page that hangs has no say when the user insists, which is more than a double click.
+    if (askedAt !== undefined && Date.now() - askedAt > DOUBLE_CLICK_MS) return
     event.preventDefault()
+    if (askedAt !== undefined) return
+    askedAt = Date.now()
     // When it is gone, its window follows.
     page.close({ waitForBeforeUnload: true })
   })
   page.on('will-prevent-unload', (event) => {
     // The box halts the whole program, so only the portal may raise it: any other page is left without asking.
     if (!showsPortal(page, page.getURL()) || askToDiscardChanges(window)) return event.preventDefault()
-    closing = false
+    askedAt = undefined
     onStay()
   })
 }
@@ -56,8 +61,10 @@ export function portalWindows(origins: Origins, { onCreated, onStay }: Hooks) {
   let openWindows = 0
 
   function openAnother(url: string) {
-    if (openWindows < MAX_WINDOWS) createWindow(url)
-    else void tellOfTooManyWindows()
+    if (openWindows >= MAX_WINDOWS) return void tellOfTooManyWindows()
+    const window = createWindow(url)
+    const page = portalContents(window)
+    if (page && isApiPath(new URL(url).pathname)) closeWhenRefused(window, page)
   }
 
   function confine(window: BrowserWindow, page: WebContents) {
@@ -90,6 +97,7 @@ export function portalWindows(origins: Origins, { onCreated, onStay }: Hooks) {
     })
     confine(window, page)
     guardUnsavedChanges(window, page, onStay)
+    installBarKeys(window, page)
     recovery.watch(window, page)
     onCreated(window, page)
     loadPortal(window, url)

@@ -23,6 +23,10 @@ export async function tellOfTooManyWindows() {
   await showAlone({ type: 'info', title: PRODUCT_NAME, message: 'Hay demasiadas ventanas abiertas.', detail })
 }
 
+export async function tellOfRefusal(message: string) {
+  await showAlone({ type: 'warning', title: PRODUCT_NAME, message })
+}
+
 export async function askToOpenLink(url: string): Promise<boolean> {
   const response = await showAlone({
     ...CAUTIOUS,

@@ -1,8 +1,12 @@
-import { BrowserWindow, type IpcMainInvokeEvent, ipcMain, Menu } from 'electron'
+import { BrowserWindow, type IpcMainInvokeEvent, ipcMain, Menu, type WebContents } from 'electron'
 import { ACCESS_DENIED } from './policy.ts'
 import { CHROME_PAGE } from './program-files.ts'
 import { portalContents, stateOf } from './window.ts'
 import { isWindowAction, trustedChromeSender, type WindowAction } from './window-policy.ts'
+
+/** By the names that Windows gives to the side buttons of a mouse. */
+const MOUSE_ACTIONS: Record<string, WindowAction> = { 'browser-backward': 'back', 'browser-forward': 'forward' }
+const KEY_ACTIONS: Record<string, WindowAction> = { 'alt+ArrowLeft': 'back', 'alt+ArrowRight': 'forward', F10: 'menu' }
 
 function controlsWindow(message: IpcMainInvokeEvent): BrowserWindow {
   if (!trustedChromeSender(message, CHROME_PAGE)) throw new Error(ACCESS_DENIED)
@@ -20,6 +24,20 @@ function perform(action: WindowAction, window: BrowserWindow) {
   // The click took the keyboard away from the page, and the menu's editing commands act on whoever has it.
   page?.focus()
   if (action === 'menu') Menu.getApplicationMenu()?.popup({ window })
+}
+
+/** The bar is another page, which the keyboard cannot reach; and whoever knows a browser tries its ways back first. */
+export function installBarKeys(window: BrowserWindow, page: WebContents) {
+  window.on('app-command', (_event, command) => {
+    const action = MOUSE_ACTIONS[command]
+    if (action) perform(action, window)
+  })
+  page.on('before-input-event', (event, { type, key, alt, control, meta, shift }) => {
+    const action = KEY_ACTIONS[alt ? `alt+${key}` : key]
+    if (!action || type !== 'keyDown' || control || meta || shift) return
+    event.preventDefault()
+    perform(action, window)
+  })
 }
 
 /** Answers the bar of every window. */

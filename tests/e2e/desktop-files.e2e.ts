@@ -80,6 +80,17 @@ test('a download asks where to go, shows its progress and announces itself', asy
   window.focus()
 })
 
+test('a document that the server refuses leaves its sentence, not a window with a record for programs', async () => {
+  const { page, desktop, server } = program
+  server.faults.add({ path: '/pdf$', status: 500, error: 'No pudimos armar el PDF.' })
+  await page.evaluate('void open("/api/invoicing/invoices/a/pdf")')
+  const refusal = await desktop.dialogs.messageBox()
+  expect(refusal.message).toBe('No pudimos armar el PDF.')
+  await expect.poll(() => desktop.windows.length).toBe(1)
+  refusal.dismiss()
+  program.window.focus()
+})
+
 test('the taskbar shows answers that came while the user was away, until they are back', async () => {
   const { page, window } = program
   const report = (pending: number) => page.evaluate((count) => brivokDesktop.attention({ pending: count }), pending)

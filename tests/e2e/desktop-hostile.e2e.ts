@@ -65,6 +65,8 @@ test('only the portal can hold back a reload or the closing of its window, and n
   await reload()
   expect([(await dialogs.messageBox()).message, await isKept()]).toEqual(['Hay cambios sin guardar.', true])
 
+  // A double click is not yet somebody who insists.
+  window.close()
   window.close()
   expect([(await dialogs.messageBox()).message, await isKept()]).toEqual(['Hay cambios sin guardar.', true])
 

@@ -5,7 +5,7 @@ import { openDesktop } from '#tests/support/desktop.ts'
 
 declare const brivokDesktop: DesktopBridge
 
-test('the bar goes back, forward and reloads on every route; the keys do not', async () => {
+test('the bar goes back, forward and reloads on every route; no key reloads', async () => {
   await using program = await openDesktop()
   const { page, chrome, url, press } = program
   const button = (name: string) => chrome.getByRole('button', { name })
@@ -17,6 +17,10 @@ test('the bar goes back, forward and reloads on every route; the keys do not', a
   await button('Atrás').click()
   await expect.poll(url).toBe('brivok://app/login')
   await button('Adelante').click()
+  await expect.poll(url).toBe('brivok://app/forgot-password')
+  expect(await press('Alt+ArrowLeft')).toBe(false)
+  await expect.poll(url).toBe('brivok://app/login')
+  program.window.emit('app-command', {}, 'browser-forward')
   await expect.poll(url).toBe('brivok://app/forgot-password')
 
   await program.signIn('admin')

@@ -1,0 +1,22 @@
+import type { BrowserWindow, WebContents } from 'electron'
+import { asRecord, asText, parseJson } from '#base/values.ts'
+import { tellOfRefusal } from './questions.ts'
+
+/** Apart from the page's own world, in which a document could have the answer say anything. */
+const SCRIPT_WORLD = 1002
+const READ_RECORD = `document.contentType === 'application/json' ? document.querySelector('pre')?.textContent : ''`
+const MAX_SENTENCE = 200
+
+/**
+ * For a window that was opened on a document of the server, such as an invoice's PDF. When there is none, the answer is
+ * a record meant for programs: its sentence becomes a message, and the window has nothing left to show.
+ */
+export function closeWhenRefused(window: BrowserWindow, page: WebContents) {
+  page.on('did-finish-load', async () => {
+    const record = await page.executeJavaScriptInIsolatedWorld(SCRIPT_WORLD, [{ code: READ_RECORD }]).catch(() => '')
+    const sentence = asText(asRecord(parseJson(asText(record))).error).slice(0, MAX_SENTENCE)
+    if (!sentence) return
+    if (!window.isDestroyed()) window.close()
+    await tellOfRefusal(sentence)
+  })
+}
