@@ -21,14 +21,17 @@ function openInBrowser(address: string) {
     .unref()
 }
 
+const port = Number(process.env.PORT ?? 4780)
+
+function explainTakenPort(error: NodeJS.ErrnoException): never {
+  if (error.code !== 'EADDRINUSE') throw error
+  console.error(`Port ${port} is taken, perhaps by an earlier start. End that one, or set PORT to another number.`)
+  process.exit(1)
+}
+
 if (!flags.hot) await buildIfChanged()
-const { origin } = await startDemo({
-  port: Number(process.env.PORT ?? 4780),
-  hot: flags.hot,
-  empty: flags.empty,
-  large: flags.large,
-  today: flags.today,
-})
+const { open: _, ...demoOptions } = flags
+const { origin } = await startDemo({ port, ...demoOptions }).catch(explainTakenPort)
 console.log(`BRIVOK AI is ready at ${origin}`)
 if (!flags.empty) console.log('Sign in as admin@demo.test with the password demo-brivok.')
 
