@@ -5,6 +5,8 @@ import { newSecret } from './areas/accounts/timeCodes.ts'
 
 export const DEMO_PASSWORD = 'demo-brivok'
 
+type Town = [name: string, postalCode: string]
+
 export type Organisation = {
   id: string
   name: string
@@ -14,6 +16,8 @@ export type Organisation = {
   sample?: boolean
   /** Of a sample that is smaller than the usual one. Its only legal company has the id `insumos`. */
   size?: number
+  /** Where that one is: the seat, another shop and a second warehouse, each with its postal code. */
+  towns?: Town[]
   personal?: boolean
   requiresTwoStep?: boolean
 }
@@ -57,17 +61,18 @@ export function sampleAccounts(): { organisations: Organisation[]; users: User[]
     ],
   }
   const firm: Organisation = { id: 'estudio-ferreyra', name: 'Estudio Ferreyra', country: 'AR', companies: [] }
-  const client = (id: string, name: string, form: string): Organisation => ({
+  const client = (id: string, name: string, form: string, ...towns: Town[]): Organisation => ({
     id,
     name,
     country: 'AR',
     sample: true,
     size: 0.2,
+    towns,
     companies: [{ id: 'insumos', nombre: `${name} ${form}` }],
   })
   const clients = [
-    client('los-tilos', 'Papelera Los Tilos', 'S.R.L.'),
-    client('higiene-ribera', 'Higiene Ribera', 'S.A.'),
+    client('los-tilos', 'Papelera Los Tilos', 'S.R.L.', ['Morón', '1708'], ['Castelar', '1712'], ['Haedo', '1706']),
+    client('higiene-ribera', 'Higiene Ribera', 'S.A.', ['Tigre', '1648'], ['San Isidro', '1642'], ['Pilar', '1629']),
   ]
   const password = DEMO_PASSWORD
   const colleague = (login: string, name: string, more: Partial<User>): User => ({

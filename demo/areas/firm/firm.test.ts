@@ -2,10 +2,13 @@ import { expect, test } from 'vitest'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { FirmBoard, FirmObligations } from '#workspaces/month-end/firm/records.ts'
 import { createDemoApp } from '../../app.ts'
+import { companyOf } from '../../company/company.ts'
+import { withId } from '../../routes/sentValues.ts'
+import { payrollOf } from '../payroll/seed.ts'
 
 async function firm() {
-  const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
-  return { admin: await signIn(app, 'admin', '/estudio'), accountant: await signIn(app, 'contador', '/estudio') }
+  const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+  return { demo, admin: await signIn(app, 'admin', '/estudio'), accountant: await signIn(app, 'contador', '/estudio') }
 }
 
 test('the board has a client at each level, the worst first, and tells what that client sees', async () => {
@@ -13,6 +16,32 @@ test('the board has a client at each level, the worst first, and tells what that
   const { clientes } = await accountant.read<FirmBoard>('GET', '/tablero')
   expect(clientes.map(({ semaforo }) => semaforo)).toEqual(['alerta', 'atencion', 'ok', 'ok'])
   expect((await admin.read<FirmBoard>('GET', '/tablero')).clientes).toEqual([{ ...clientes[0], actual: true }])
+})
+
+test('what comes up in a client that was up to date shows on the board', async () => {
+  const { demo, accountant } = await firm()
+  const levelOf = async (id: string) =>
+    (await accountant.read<FirmBoard>('GET', '/tablero')).clientes.find(({ org_id }) => org_id === id)?.semaforo
+  expect(await levelOf('los-tilos')).toBe('ok')
+  const company = companyOf(withId(demo.organisations, 'los-tilos', 'la empresa'), demo)
+  Object.assign(company.trade.invoices.find(({ state }) => state === 'issued') ?? {}, { state: 'rejected' })
+  expect(await levelOf('los-tilos')).toBe('alerta')
+})
+
+test("the firm's clients have neither people nor addresses nor bank accounts in common", async () => {
+  const { demo } = await firm()
+  const own = demo.organisations
+    .filter(({ sample }) => sample)
+    .map((organisation) => {
+      const { trade, money } = companyOf(organisation, demo)
+      return [
+        ...payrollOf(organisation, demo).employees.map(({ nombre }) => nombre),
+        ...trade.issuers.filter(({ mode }) => mode === 'production').map(({ address }) => address),
+        ...money.accounts.map(({ number }) => number),
+      ]
+    })
+  expect(own).toHaveLength(3)
+  expect(new Set(own.flat()).size).toBe(own.flat().length)
 })
 
 test('a filing keeps its state in its own month, and the request names what is still missing', async () => {

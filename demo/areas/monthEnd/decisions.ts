@@ -5,18 +5,25 @@ import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { refuse, stateOf } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { AREAS, type Exception } from './checks.ts'
+import { AREAS } from './checks.ts'
 
 const SEVERITIES = ['alerta', 'atencion', 'info']
 const LONGEST_SNOOZE_DAYS = 30
 
+type Told = Omit<ClosingDecision, 'estado'>
+
 /** By all that the exception said: a decision about three invoices does not cover a fourth. */
 const decidedIn = stateOf((_: Organisation) => new Map<string, { state: DecisionState; until?: string }>())
-const keyOf = ({ id, titulo, importeCentavos }: Omit<ClosingDecision, 'estado'>) => `${id} ${titulo} ${importeCentavos}`
+const keyOf = ({ id, titulo, importeCentavos }: Told) => `${id} ${titulo} ${importeCentavos}`
 
-/** The firm has been through its small clients, but for two warnings of one. So its board has a company at each level. */
-const startsResolved = ({ id, size }: Organisation, exception: Exception) =>
-  size !== undefined && !(id === 'higiene-ribera' && ['vencidas', 'movimientos'].includes(exception.id))
+/** What the close of a small client said when it was first read. */
+const foundAtFirst = stateOf((_: Organisation): { keys?: Set<string> } => ({}))
+
+/** The firm had been through all of that, but for two warnings of one. So its board has a company at each level. */
+function startsResolved({ id, size }: Organisation, exception: Told, atFirst: Set<string>) {
+  if (!size || (id === 'higiene-ribera' && ['vencidas', 'movimientos'].includes(exception.id))) return false
+  return atFirst.has(keyOf(exception))
+}
 
 export const visibleAreas = ({ session }: Scope) => AREAS.filter(({ needs }) => allows(session.user.access, needs))
 
@@ -28,10 +35,9 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
     session: { organisation },
   } = scope
   const company = companyOf(organisation, demo)
-  const decisions = visibleAreas(scope).flatMap((area) =>
-    area.check(company, scope).map((exception): ClosingDecision => {
-      const { id, severity, title, advice, cents, path = area.path } = exception
-      const told = {
+  const exceptions = visibleAreas(scope).flatMap((area) =>
+    area.check(company, scope).map(
+      ({ id, severity, title, advice, cents, path = area.path }): Told => ({
         id,
         area: area.id,
         severidad: severity,
@@ -39,12 +45,17 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
         detalle: advice,
         importeCentavos: cents,
         ruta: path,
-      }
-      const decided = decidedIn(organisation, demo).get(keyOf(told))
-      if (!decided) return { ...told, estado: startsResolved(organisation, exception) ? 'resuelta' : 'pendiente' }
-      return { ...told, estado: decided.until && decided.until <= today ? 'pendiente' : decided.state }
-    }),
+      }),
+    ),
   )
+  const first = foundAtFirst(organisation, demo)
+  first.keys ??= new Set(exceptions.map(keyOf))
+  const atFirst = first.keys
+  const decisions = exceptions.map((told): ClosingDecision => {
+    const decided = decidedIn(organisation, demo).get(keyOf(told))
+    if (!decided) return { ...told, estado: startsResolved(organisation, told, atFirst) ? 'resuelta' : 'pendiente' }
+    return { ...told, estado: decided.until && decided.until <= today ? 'pendiente' : decided.state }
+  })
   return decisions.sort((a, b) => SEVERITIES.indexOf(a.severidad) - SEVERITIES.indexOf(b.severidad))
 }
 

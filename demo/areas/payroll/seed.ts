@@ -32,6 +32,18 @@ const IN_DOLLARS = [
   { nombre: 'Matías Kessler', area: 'Sistemas', puesto: 'Sistemas', sueldoBasicoCentavos: 110_000 },
 ]
 
+const NAMES = [...JOBS.flatMap(([, , , names]) => names.split(', ')), ...IN_DOLLARS.map(({ nombre }) => nombre)]
+
+/** The clients of one accountant employ different people. */
+function nameIn({ id, size }: Organisation, name: string) {
+  if (!size) return name
+  const shift = seeded(`${id} staff`).between(1, NAMES.length - 1)
+  const [first, surname] = [1, 2].map((times) =>
+    NAMES[(NAMES.indexOf(name) + times * shift) % NAMES.length]?.split(' '),
+  )
+  return `${first?.[0]} ${surname?.[1]}`
+}
+
 /** The peso salaries and their charges come to what the banks pay out as wages each month. */
 function seedEmployees({ organisation, size }: Company): PayrollEmployee[] {
   const random = seeded(`${organisation.id} payroll`)
@@ -53,6 +65,7 @@ function seedEmployees({ organisation, size }: Company): PayrollEmployee[] {
     ...IN_DOLLARS.map((person) => ({ ...person, moneda: 'USD' })),
   ].map((person, at) => ({
     ...person,
+    nombre: nameIn(organisation, person.nombre),
     id: `emp-${at + 1}`,
     legajo: `LEG-${String(at + 1).padStart(3, '0')}`,
     cuil: taxIdOf(random, '20'),

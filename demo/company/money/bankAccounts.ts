@@ -1,7 +1,7 @@
 import { addDays } from '#locale/calendar.ts'
 import type { Company } from '../company.ts'
 import { cbuOf } from '../identifiers.ts'
-import type { Random } from '../random.ts'
+import { type Random, seeded } from '../random.ts'
 import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
 import type { BankAccount } from './records.ts'
 
@@ -20,9 +20,12 @@ export const cushionCents = ({ size }: Company, id: AccountId) => Math.round(AT_
 export function seedAccounts(company: Company, random: Random): BankAccount[] {
   const owners = new Set(company.trade.stores.map((store) => store.company))
   const ids = (Object.keys(ACCOUNTS) as AccountId[]).filter((id) => owners.has(ACCOUNTS[id].company))
+  const { id: owner, size } = company.organisation
+  const numbers = seeded(`${owner} accounts`)
   return ids.map((id) => {
     const { silentDays, ...held } = ACCOUNTS[id]
-    const { bank, code, number } = AT_THE_BANK[id]
+    const { bank, code, ...known } = AT_THE_BANK[id]
+    const number = size ? `${numbers.between(1000, 39_999)}-${numbers.between(0, 9)}` : known.number
     const reports = Number.isFinite(silentDays)
     return {
       ...held,

@@ -1,5 +1,6 @@
 import { foldText } from '#base/text.ts'
 import { cbuOf, taxIdOf } from '../../identifiers.ts'
+import { seeded } from '../../random.ts'
 import { CUSTOMER_NAMES, SUPPLIER_NAMES } from '../names.ts'
 import type { Customer, Issuer, Party, Warehouse } from '../records.ts'
 import { STORES } from '../stores.ts'
@@ -56,16 +57,32 @@ function customer(seed: Seed, at: number): Customer {
   return record
 }
 
-function issuers({ organisation, random }: Seed): Issuer[] {
+/** An accountant goes from one sample to another, and must not find the same addresses there. */
+function premisesOf({ organisation: { id, towns } }: Seed) {
+  const random = seeded(`${id} premises`)
+  const place = (at: number, address: string, name: string, postalCode: string) => {
+    const town = towns?.[at]
+    if (!town) return { address, city: name, postalCode }
+    return { address: `${random.pick(STREETS)} ${random.between(100, 4900)}`, city: town[0], postalCode: town[1] }
+  }
+  return {
+    seat: place(0, 'Av. Calchaquí 2450', 'Quilmes', '1879'),
+    shop: place(0, 'Rivadavia 318', 'Quilmes', '1879'),
+    branch: place(1, 'Av. Mitre 742', 'Avellaneda', '1870'),
+    depot: place(2, 'Av. Hipólito Yrigoyen 3870', 'Lanús', '1824'),
+  }
+}
+
+type Premises = ReturnType<typeof premisesOf>
+
+function issuers({ organisation, random }: Seed, { seat, depot }: Premises): Issuer[] {
   const real = organisation.companies.map(
     ({ id, nombre }, at): Issuer => ({
       id,
       company: id,
       name: nombre,
       taxId: taxIdOf(random),
-      ...(at
-        ? { address: 'Av. Hipólito Yrigoyen 3870', city: 'Lanús', postalCode: '1824' }
-        : { address: 'Av. Calchaquí 2450', city: 'Quilmes', postalCode: '1879' }),
+      ...(at ? depot : seat),
       province: 'Buenos Aires',
       email: `facturacion@${domainOf(organisation.name)}`,
       taxCondition: 'registered',
@@ -78,27 +95,35 @@ function issuers({ organisation, random }: Seed): Issuer[] {
   return [...real, { ...first, id: 'pruebas', name, taxCondition: 'monotax', pointOfSale: 99, mode: 'homologation' }]
 }
 
-const warehouse = (id: string, code: string, name: string, address: string): Warehouse => ({
+const warehouse = (
+  id: string,
+  kind: string,
+  name: string,
+  { address, city }: Pick<Party, 'address' | 'city'>,
+): Warehouse => ({
   id,
-  code,
+  code: `${kind}-${foldText(name.split(' ').slice(1).join('')).slice(0, 3).toUpperCase()}`,
   name,
-  address,
+  address: `${address}, ${city}`,
   main: id === 'central',
   active: true,
 })
 
 export function seedParties(seed: Seed) {
   const { trade, random, size, organisation } = seed
-  trade.issuers = issuers(seed)
+  const premises = premisesOf(seed)
+  const { seat, shop, branch, depot } = premises
+  const towns: Record<string, string> = { quilmes: shop.city, avellaneda: branch.city, lanus: depot.city }
+  trade.issuers = issuers(seed, premises)
   trade.stores = STORES.filter(({ company }) => organisation.companies.some(({ id }) => id === company)).map(
-    (store) => ({ ...store }),
+    (store) => ({ ...store, name: towns[store.id] ?? store.name }),
   )
   trade.warehouses = [
-    warehouse('central', 'DEP-CEN', 'Depósito central', 'Av. Calchaquí 2450, Quilmes'),
-    warehouse('quilmes', 'LOC-QUI', 'Local Quilmes', 'Rivadavia 318, Quilmes'),
-    warehouse('avellaneda', 'LOC-AVE', 'Local Avellaneda', 'Av. Mitre 742, Avellaneda'),
-    warehouse('online', 'DEP-ONL', 'Despacho online', 'Av. Vieytes 1260, CABA'),
-    warehouse('lanus', 'DEP-LAN', 'Depósito Lanús', 'Av. Hipólito Yrigoyen 3870, Lanús'),
+    warehouse('central', 'DEP', 'Depósito central', seat),
+    warehouse('quilmes', 'LOC', `Local ${shop.city}`, shop),
+    warehouse('avellaneda', 'LOC', `Local ${branch.city}`, branch),
+    warehouse('online', 'DEP', 'Despacho online', { address: 'Av. Vieytes 1260', city: 'CABA' }),
+    warehouse('lanus', 'DEP', `Depósito ${depot.city}`, depot),
   ]
   trade.customers = Array.from({ length: Math.round(CUSTOMER_NAMES.length * size) }, (_, at) => customer(seed, at))
   nth(trade.customers, -1).arcaAnswer = 'rejected'
