@@ -35,6 +35,12 @@ export function discardDrafts() {
   for (const key of [...keysFrom(PREFIX), ...keysFrom(PARKED_PREFIX), COMPANY_KEY]) localStore.remove(key)
 }
 
+const park = (company: string, drafts: object) =>
+  localStore.setJson(PARKED_PREFIX + company, { ...asRecord(localStore.getJson(PARKED_PREFIX + company)), ...drafts })
+
+/** For a tab that is late: the drafts within reach may be another company's by now. */
+export const parkDraft = (company: string, draftId: string, text: string) => park(company, { [keyOf(draftId)]: text })
+
 /**
  * Puts the drafts of one company aside and brings back those that were waiting with the other. All tabs share them,
  * and each follows the change: only the first one swaps.
@@ -45,7 +51,7 @@ export function swapDrafts(left: string, to: string) {
   localStore.set(COMPANY_KEY, to)
   const drafts = keysFrom(PREFIX).map((key) => [key, localStore.get(key)] as const)
   for (const [key] of drafts) localStore.remove(key)
-  if (drafts.length) localStore.setJson(PARKED_PREFIX + from, Object.fromEntries(drafts))
+  if (drafts.length) park(from, Object.fromEntries(drafts))
 
   const waiting = asRecord(localStore.getJson(PARKED_PREFIX + to))
   localStore.remove(PARKED_PREFIX + to)

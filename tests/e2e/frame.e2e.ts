@@ -88,6 +88,36 @@ test("an accountant goes from client to client, and each one's drafts wait with 
   expect(await hasDraft(page)).toBe(true)
 })
 
+test('a half-written invoice is not left without a word, and waits with its client when another tab goes on', async () => {
+  await using portal = await openPortal({ as: 'contador' })
+  const { page, context } = portal
+  const openInvoices = () => page.getByRole('link', { name: 'Facturación', exact: true }).click()
+  const isIn = (client: string) => button(page, `Empresa seleccionada: ${client}`).waitFor()
+  await chooseInUserMenu(page, 'Papelera Los Tilos')
+  await isIn('Papelera Los Tilos')
+  await openInvoices()
+  await button(page, 'Nuevo comprobante').click()
+  await page.getByLabel('Descripción').fill(DRAFT)
+  await chooseInUserMenu(page, 'Higiene Ribera')
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).click()
+  expect(await page.getByLabel('Descripción').inputValue()).toBe(DRAFT)
+
+  const other = await context.newPage()
+  await other.goto('/')
+  await chooseInUserMenu(other, 'Higiene Ribera')
+  await isIn('Higiene Ribera')
+  await openInvoices()
+  await page.getByText('Higiene Ribera S.A.').first().waitFor()
+  const offer = button(page, 'Seguir editándolo')
+  expect(await offer.count()).toBe(0)
+
+  await chooseInUserMenu(page, 'Papelera Los Tilos')
+  await isIn('Papelera Los Tilos')
+  await openInvoices()
+  await offer.click()
+  await expect.poll(() => page.getByLabel('Descripción').inputValue()).toBe(DRAFT)
+})
+
 test('a change of client in another tab brings its lists here too', async () => {
   await using portal = await openPortal({ as: 'contador', path: null })
   const { page, context, demo } = portal

@@ -18,7 +18,9 @@ export function useClientChange(checkedAt: number) {
       const { empresas } = await apiClient.estudio()
       const from = empresas.find(({ nombre, actual }) => nombre === formerName && !actual)
       const to = empresas.find(({ actual }) => actual)
-      if (current && from && to) departureStore.set({ of: 'company', from: String(from.org_id), to: String(to.org_id) })
+      if (current && from && to) {
+        departureStore.set({ of: 'company', from: String(from.org_id), to: String(to.org_id), elsewhere: true })
+      }
     }
     const settle = () => current && setFormerName(undefined)
     follow().then(settle, (error) => isOutage(error) || settle())

@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { memo } from 'react'
 import { capitalize } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -11,7 +11,7 @@ import { useTexts } from '#locale/translate.ts'
 import { Menu, MenuContent, MenuLabel, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '../dialogs/Menu.tsx'
 import { useDropParameter } from '../useDropParameter.ts'
 import { BarAlert } from './BarAlert.tsx'
-import { applyCompanySwitch } from './sessionChanges.ts'
+import { applyCompanySwitch, firmQuery } from './sessionChanges.ts'
 
 const ALL = ''
 
@@ -34,9 +34,12 @@ export const CompanySelector = memo(function CompanySelector() {
   const change = useCompanyChange()
   const selected = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)
   const everything = empresas.length ? t.pair('Todas las empresas', 'All companies') : capitalize(org)
+  // "Todas las empresas" would not tell an accountant whose they are: the clients of the firm look alike.
+  const firm = useQuery({ ...firmQuery, enabled: !empresa && empresas.length > 1 })
+  const tellsWhose = empresas.length === 1 || (firm.data?.empresas.length ?? 0) > 1
   const label = empresa
     ? capitalize(selected?.nombre) || t.pair('Empresa no disponible', 'Company unavailable')
-    : everything || t.pair('Cargando empresa…', 'Loading company…')
+    : (tellsWhose && capitalize(org)) || everything || t.pair('Cargando empresa…', 'Loading company…')
 
   return (
     <>

@@ -2,7 +2,8 @@ import { createStore } from '#base/store.ts'
 
 export type Departure =
   | { of: 'user' }
-  | { of: 'company'; from: string; to: string }
+  /** `elsewhere`: another tab moved the session, so nobody was asked about what is typed in this one. */
+  | { of: 'company'; from: string; to: string; elsewhere?: true }
   /** The session was lost. Its user may be back, so what they typed stays. */
   | { of: 'session'; setupRequired: boolean }
 

@@ -3,6 +3,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import { AuthRequired } from '#core/api/errors.ts'
 import { meQuery } from '#core/session.ts'
+import { allAgree, guardingChecks } from '../fields/useLeaveCheck.ts'
 import { departureStore } from './departure.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -22,15 +23,17 @@ export function resetUserData(cache: QueryClient) {
   void cache.resetQueries({ predicate: ({ queryKey }) => queryKey[0] !== 'me' })
 }
 
-/** Moves an accountant to another client of the firm, and to its start page. */
+/** Moves an accountant to another client of the firm, and to its start page, unless a form on screen is to stay. */
 export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
+  if (!(await allAgree(guardingChecks()))) return
   const current = (await cache.ensureQueryData(firmQuery)).empresas.find(({ actual }) => actual)
   await apiClient.estudioCambiar(orgId)
   departureStore.set({ of: 'company', from: String(current?.org_id), to: String(orgId) })
 }
 
-/** Rejects while the session is still open on the server. */
+/** Rejects while the session is still open on the server. Leaves it open where a form on screen is to stay. */
 export async function signOut() {
+  if (!(await allAgree(guardingChecks()))) return
   try {
     await apiClient.logout()
   } catch (error) {
