@@ -29,7 +29,12 @@ async function chatAs(name: string) {
   }
 }
 
-const users = { admin: await chatAs('admin'), ventas: await chatAs('ventas'), contador: await chatAs('contador') }
+const users = {
+  admin: await chatAs('admin'),
+  ventas: await chatAs('ventas'),
+  impuestos: await chatAs('impuestos'),
+  contador: await chatAs('contador'),
+}
 const pesos = companyOf(demo.organisations[0] as Organisation, demo).trade.invoices.filter(
   ({ currency }) => currency === 'ARS',
 )
@@ -50,6 +55,7 @@ test.each<[keyof typeof users, string[], string]>([
   ['admin', ['use o formato ventas'], 'No tengo un formato «ventas»'],
   ['admin', ['¿Quién ganó el partido?'], 'Eso no lo sé responder'],
   ['ventas', ['¿Cuánta plata hay en los bancos?'], 'Tu acceso no incluye'],
+  ['impuestos', ['Quiero un PDF con las facturas por cobrar.'], 'Tu acceso no incluye'],
   ['admin', ['¿Cómo fue el resultado del mes pasado?'], '| Compras a proveedores |'],
   ['admin', ['¿Quién es nuestro mejor cliente?'], '| Cliente |'],
   ['admin', ['¿Hay cheques rechazados?'], 'el banco rechazó'],
@@ -126,4 +132,18 @@ test('a widget asked for from a section that shares its title with an older one 
   const board = await read<SectionRecord[]>('GET', '/board')
   const twins = board.filter(({ titulo }) => titulo === request.seccion)
   expect(twins.map(({ widgets }) => widgets.length)).toEqual([2, 3])
+})
+
+// Last, for some of these requests start work that ends later.
+test.each(['proveedor', 'impuestos'])('nothing that the guide offers %s is refused', async (name) => {
+  const { read, answerTo } = await chatAs(name)
+  await answerTo('¿Qué podés hacer?')
+  const [conversation] = await read<ConversationSummary[]>('GET', '')
+  const { messages } = await read<HistoryPage>('GET', `/${conversation?.id}`)
+  const requests = [...JSON.stringify(messages).matchAll(/"ejemplo":"([^"]+)"/g)]
+  expect(requests.length).toBeGreaterThan(5)
+  const refused: string[] = []
+  for (const [, request = ''] of requests) if (/^Tu acceso/.test(`${await answerTo(request)}`)) refused.push(request)
+  expect(refused).toEqual([])
+  expect(await answerTo('¿Quién ganó el partido?')).not.toContain('¿Cuánta plata hay en los bancos?')
 })

@@ -53,8 +53,12 @@ export function wordsOf(text: string, offered?: string): string {
   return offered && isYes ? foldText(offered) : words
 }
 
-export const isFor = (session: Session, { needs, ofWholeCompany }: Script) =>
-  (!needs || allows(session.user.access, needs)) && (!ofWholeCompany || seesAllStores(session))
+const isFor = (session: Session, { needs, ofWholeCompany }: Script) =>
+  [needs ?? []].flat().every((right) => allows(session.user.access, right)) &&
+  (!ofWholeCompany || seesAllStores(session))
+
+/** No one is offered a request that would be refused. */
+export const mayAsk = (session: Session, request: string) => isFor(session, bestMatch(wordsOf(request)))
 
 export function chooseScript({ words, uploads, session }: Ask): Script {
   const script = bestMatch(words, uploads.length > 0)
@@ -65,7 +69,7 @@ export function chooseScript({ words, uploads, session }: Ask): Script {
     )
   }
   if (!isFor(session, script)) {
-    return instead('Tu acceso no incluye esa información. Si la necesitás, pedísela a quien administra la empresa.')
+    return instead('Tu acceso no incluye eso. Si lo necesitás, pedíselo a quien administra la empresa.')
   }
   return script
 }

@@ -51,7 +51,8 @@ export type Script = {
   steps: Step[] | ((ask: Ask) => Iterable<Step>)
   /** Tells of the sample company's papers, which other organisations do not have. */
   sample?: boolean
-  needs?: Permission
+  /** All of them. Whoever may not export gets no file, so a script that hands one out says so. */
+  needs?: Permission | readonly Permission[]
   /** Tells of what is no single store's, so it is not for a colleague who sees only some. */
   ofWholeCompany?: boolean
   /** A message that carries files is answered only by scripts that say so. */

@@ -78,10 +78,12 @@ test('the waterfall leads to its net, and aging holds all that is open', async (
 })
 
 test('a paid mark stays, and neither it nor the bank is open to a user without the right', async () => {
-  const bills = async () => (await read('tabla', { entidad: 'facturas', periodo: 'todo' })).filas ?? []
+  const table = place('tabla', { entidad: 'facturas', periodo: 'todo' })
+  const bills = async (reader = admin) => (await reader.read<WidgetPayload>('GET', table)).filas ?? []
   const { _ref } = (await bills()).find(({ estado }) => estado === 'vencida') ?? {}
   const limited = await signIn(app, 'impuestos')
   expect((await limited.call('PUT', '/records/marca', { ..._ref, estado: 'pagada' })).status).toBe(403)
+  expect((await bills(limited)).filter((row) => row._ref)).toEqual([])
   expect((await limited.call('GET', place('kpi', { entidad: 'movimientos' }))).status).toBe(403)
 
   await admin.call('PUT', '/records/marca', { ..._ref, estado: 'pagada' })

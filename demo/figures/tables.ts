@@ -1,3 +1,4 @@
+import { allows } from '#core/access.ts'
 import type { RecordRow, TableColumn, TablePayload, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import type { Bill } from '../company/trade/papers.ts'
@@ -18,8 +19,10 @@ export function dueState({ due, open }: Pick<Fact, 'due' | 'open'>, today: strin
 export const columns = (...specs: Array<[string, string, string?]>): TableColumn[] =>
   specs.map(([clave, titulo, tipo = 'texto']) => ({ clave, titulo, tipo }))
 
-function paidMark({ id, provider, marked, bankedOn }: Bill): TableRow {
-  const _ref = { plataforma: provider.id, entidad: 'facturas', ext_id: id }
+/** A row without a reference cannot be marked. */
+function paidMark({ session }: Scope, { id, provider, marked, bankedOn }: Bill): TableRow {
+  const mayMark = allows(session.user.access, 'editar_datos')
+  const _ref = mayMark ? { plataforma: provider.id, entidad: 'facturas', ext_id: id } : undefined
   return { _ref, _marca: marked ? 'pagada' : null, _conciliada: bankedOn !== null }
 }
 
@@ -77,7 +80,7 @@ export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}):
       ...listed(fact),
       vencimiento: fact.due,
       estado: dueState(fact, scope.today),
-      ...(areBills && paidMark(fact.record as Bill)),
+      ...(areBills && paidMark(scope, fact.record as Bill)),
     })),
     totales: { bruto: measure(facts, { metrica: 'bruto' }).valor },
     total_filas,

@@ -1,6 +1,6 @@
 import { platformsOf } from '../../areas/platforms.ts'
 import { sectionsOf } from '../../board/sections.ts'
-import { bestMatch, isFor, wordsOf } from '../chooseScript.ts'
+import { mayAsk } from '../chooseScript.ts'
 import { GUIDE_AREAS } from '../guideAreas.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
@@ -8,14 +8,13 @@ const FEATURED = 4
 
 function* guide({ demo, session }: Ask): Steps {
   const { organisation } = session
-  const mayAsk = (request: string) => isFor(session, bestMatch(wordsOf(request)))
   const categorias = GUIDE_AREAS.all()
     .toSorted((a, b) => a.place - b.place)
     .map(({ place: _, items, ...area }) => ({
       ...area,
       items: items
         .map(([titulo, detalle, ejemplo], at) => ({ id: `${area.id}-${at}`, titulo, detalle, ejemplo }))
-        .filter(({ ejemplo }) => mayAsk(ejemplo)),
+        .filter(({ ejemplo }) => mayAsk(session, ejemplo)),
     }))
   const destacadas = categorias
     .flatMap(({ icono, items: [first] }) => (first ? { etiqueta: first.titulo, prompt: first.ejemplo, icono } : []))

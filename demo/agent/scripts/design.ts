@@ -1,4 +1,3 @@
-import { allows } from '#core/access.ts'
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
 import { BY_STORE, DAILY, DAILY_DRAFT, QUARTER, STORES, TICKETS } from '../../areas/views/designs.ts'
 import { SKETCH } from '../../areas/views/sketch.ts'
@@ -21,13 +20,8 @@ const VERSIONS: Array<[accion: string, widgets: WidgetDraft[], notas?: string[]]
 ]
 
 const LOOKING: Step = { type: 'wait', ms: 2600 }
-const NOT_ALLOWED = say('Tu acceso no incluye los datos de ventas con tarjeta.')
 
-const seesSales = ({ session }: Ask) => allows(session.user.access, 'ver_facturacion')
-
-function* designSection(ask: Ask): Steps {
-  if (!seesSales(ask)) return yield NOT_ALLOWED
-  const { demo, session } = ask
+function* designSection({ demo, session }: Ask): Steps {
   const [titulo, resumen] = ['Pulso de ventas', 'La tendencia de los últimos 90 días, sucursal por sucursal.']
   const fileOf = (widgets: WidgetDraft[]) => ({ section: { id: '', titulo, icono: 'ventas', resumen, widgets } })
   const studio = (fase: string, accion: string, more?: Partial<StudioEvent>): Step => ({
@@ -56,7 +50,6 @@ function* designSection(ask: Ask): Steps {
 }
 
 function* makeCanvas(ask: Ask): Steps {
-  if (!seesSales(ask)) return yield NOT_ALLOWED
   const [titulo, resumen] = ['Sucursales, lado a lado', 'Ventas con tarjeta de los últimos 90 días.']
   const widgets = [
     TOTAL,
@@ -76,13 +69,14 @@ function* makeCanvas(ask: Ask): Steps {
 export default [
   {
     sample: true,
-    needs: 'editar_tablero',
+    needs: ['ver_facturacion', 'editar_tablero'],
     when: /\b(disena(me)? (un tablero|una seccion)|(crea|arma|hace)(me)? un tablero).*/,
     example: 'Diseñá un tablero de ventas.',
     steps: designSection,
   },
   {
     sample: true,
+    needs: 'ver_facturacion',
     when: /\b(crea|arma|hace)(me)? un canvas.*/,
     example: 'Armá un canvas para comparar las sucursales.',
     steps: makeCanvas,

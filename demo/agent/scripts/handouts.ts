@@ -59,16 +59,19 @@ function* picture(ask: Ask): Steps {
   yield say('En la demostración siempre dibujo un amanecer. Con el servidor de tu empresa, la imagen sigue tu pedido.')
 }
 
+const handout = { sample: true, needs: ['ver_facturacion', 'exportar'] } as const
+
 export default [
   {
-    sample: true,
+    ...handout,
     when: /precios.*\b(csv|excel|archivo)\b|\b(csv|exporta\w*)\b.*precios/,
     example: 'Exportá la lista de precios en CSV.',
     steps: priceList,
   },
-  { sample: true, when: /catalogo.*(texto|markdown|sitio)/, example: 'Pasame el catálogo en texto.', steps: catalogue },
-  { sample: true, when: /\bcarta\b.*clientes/, example: 'Escribí una carta para los clientes.', steps: letter },
+  { ...handout, when: /catalogo.*(texto|markdown|sitio)/, example: 'Pasame el catálogo en texto.', steps: catalogue },
+  { ...handout, when: /\bcarta\b.*clientes/, example: 'Escribí una carta para los clientes.', steps: letter },
   {
+    needs: 'exportar',
     when: /\b(genera|crea|hace|arma|dibuja)\w* (una|otra) (imagen|ilustracion|portada)/,
     example: 'Generá una imagen para la portada.',
     steps: picture,

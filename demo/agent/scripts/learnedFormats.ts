@@ -75,7 +75,7 @@ export default [
     when: REQUEST,
     example: 'usá el formato facturas-vencidas',
     priority: 20,
-    needs: 'ver_facturacion',
+    needs: ['ver_facturacion', 'exportar'],
     steps: fileOfFormat,
   },
 ] satisfies Script[]

@@ -77,14 +77,14 @@ function* reminderMail(ask: Ask): Steps {
 export default [
   {
     sample: true,
-    needs: 'ver_facturacion',
+    needs: ['ver_facturacion', 'exportar'],
     when: /(formato|diseno) (nuevo )?(de|para) (la |las |mis )?facturas?/,
     example: 'Mostrame el nuevo formato de factura.',
     steps: invoiceFormat,
   },
   {
     sample: true,
-    needs: 'ver_facturacion',
+    needs: ['ver_facturacion', 'editar_datos'],
     when: /(aprob|acept)\w* el (nuevo )?(formato|diseno) de (la |las |mis )?facturas?/,
     example: 'Quiero aceptar el formato de factura.',
     steps: formatApproval,

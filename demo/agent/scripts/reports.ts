@@ -149,7 +149,7 @@ function* unpaidReport(ask: Ask): Steps {
   )
 }
 
-const invoicing = { sample: true, needs: 'ver_facturacion' } as const
+const invoicing = { sample: true, needs: ['ver_facturacion', 'exportar'] } as const
 
 export default [
   {

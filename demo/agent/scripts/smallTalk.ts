@@ -1,6 +1,6 @@
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { count } from '../books.ts'
-import { FIRST_STEPS } from '../chooseScript.ts'
+import { FIRST_STEPS, mayAsk } from '../chooseScript.ts'
 import type { Upload } from '../conversation.ts'
 import { type Ask, type Script, say, tool } from '../script.ts'
 
@@ -15,8 +15,6 @@ const EXAMPLES = [
   'Quiero sumar una conexión',
   'Mostrame cómo citás tus fuentes',
 ]
-  .map((question) => `- ${question}`)
-  .join('\n')
 
 /** The only files that this assistant opens, to count their lines. */
 const isText = (name: string) => /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
@@ -27,8 +25,11 @@ function describe({ name, size, bytes }: Upload): string {
 }
 
 /** Without papers, none of the examples has an answer. */
-const whatNext = ({ session }: Ask, examples: string) =>
-  session.organisation.sample ? `${examples}\n\n${EXAMPLES}` : FIRST_STEPS
+function whatNext({ session }: Ask, lead: string) {
+  if (!session.organisation.sample) return FIRST_STEPS
+  const examples = EXAMPLES.filter((question) => mayAsk(session, question)).map((question) => `- ${question}`)
+  return `${lead}\n\n${examples.join('\n')}`
+}
 
 function* anythingElse(ask: Ask) {
   const { uploads } = ask
@@ -66,7 +67,7 @@ export default [
     steps: (ask) => [
       say(
         `Hola, ${ask.session.user.name.split(' ')[0]}.`,
-        whatNext(ask, 'Puedo consultar ventas, cobranzas, bancos, stock, proveedores e IVA. Por ejemplo:'),
+        whatNext(ask, 'Puedo consultar los datos de la empresa. Por ejemplo:'),
       ),
     ],
   },

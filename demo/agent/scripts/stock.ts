@@ -92,30 +92,32 @@ function* oneProduct(ask: Ask): Steps {
   )
 }
 
+const selling = { sample: true, needs: 'ver_facturacion' } as const
+
 export default [
   {
-    sample: true,
+    ...selling,
     priority: 1,
     when: /stock|inventario|existencias|faltante|mercaderia|estoque/,
     example: '¿Qué productos tienen poco stock?',
     steps: stock,
   },
   {
-    sample: true,
+    ...selling,
     priority: 2,
     when: /\bprecios?\b/,
     example: '¿Cómo quedan los precios de la lista si los subo un 6 %?',
     steps: prices,
   },
   {
-    sample: true,
+    ...selling,
     priority: 3,
     when: new RegExp(`\\b(${BEST_SELLER_NAMES.map(keywordOf).join('|')})s?\\b`),
     example: '¿Cuánto queda de la caja de cartón?',
     steps: oneProduct,
   },
   {
-    sample: true,
+    ...selling,
     priority: 4,
     when: /reposicion|reponer/,
     example: 'Armá el pedido de reposición.',

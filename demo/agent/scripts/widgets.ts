@@ -105,6 +105,7 @@ function* changeKind(ask: Ask): Steps {
 export default [
   {
     sample: true,
+    needs: 'ver_facturacion',
     when: /\bgrafic(a|ame|o de)\b|ventas por mes.*(contra|vs|compar).*ano/,
     example: 'Graficá las ventas por mes contra el año pasado.',
     steps: showChart,

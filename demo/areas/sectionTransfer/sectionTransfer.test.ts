@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { SectionRecord, TemplateRecord } from '#core/api/boardRecords.ts'
+import type { SectionImport, SectionRecord, TemplateRecord } from '#core/api/boardRecords.ts'
 import type { Download } from '#core/api/commonRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { readWorkbook } from '#kit/workbook/readWorkbook.ts'
@@ -25,6 +25,13 @@ test('an export holds the figures of the screen under the same filters, and ever
   const { filas = [], total_filas = 0 } = await shown('ultimas-liquidaciones')
   expect(total_filas).toBeGreaterThan(filas.length)
   expect(readCsv(await (await exported('ventas', 'csv', filtros)).text())).toHaveLength(total_filas + 1)
+})
+
+test('a section takes files only from who may load data', async () => {
+  const offered = async (user = admin) =>
+    (await user.read<{ imports: SectionImport[] }>('GET', '/sections/ventas/imports')).imports.length
+  expect(await offered()).toBeGreaterThan(0)
+  expect(await offered(await signIn(app, 'impuestos'))).toBe(0)
 })
 
 test('every section that shows figures is exported, and no column of it is left blank', async () => {

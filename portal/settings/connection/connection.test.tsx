@@ -226,6 +226,17 @@ test('a request that could not be read is not called missing; its address and a 
   expect(page.getByText('javascript:alert(1)').element().closest('a')).toBeNull()
 })
 
+test('who may not change connections reads the schedules, and is not offered to delete them', async () => {
+  fakeServer({
+    'GET /api/auth/me': { role: 'member', acceso: { permisos: [] } },
+    'GET /api/jobs': [],
+    'GET /api/schedules': [{ id: 'p', platform: 'Banco', hour: 0, days_back: 3 }],
+  })
+  await renderScreen(<JobsPage />)
+  await expect.element(page.getByText(/todos los días/)).toBeVisible()
+  await expect.element(button('Eliminar programación')).not.toBeInTheDocument()
+})
+
 test('runs that could not be read are not counted as none, and a refused deletion says so', async () => {
   fakeServer({
     'GET /api/jobs': failing(500, 'Sin ejecuciones a mano.'),

@@ -5,7 +5,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
-import { OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { actionColumn, OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { ClaimForm } from './ClaimForm.tsx'
@@ -42,6 +42,7 @@ function ClaimActions({ claim, writes }: { claim: ExpenseClaim; writes: Writes }
 }
 
 function ClaimTable({ claims, writes }: { claims: ExpenseClaim[]; writes: Writes }) {
+  const can = useCan()
   const actions = (claim: ExpenseClaim) => <ClaimActions claim={claim} writes={writes} />
   return (
     <RecordTable
@@ -58,7 +59,7 @@ function ClaimTable({ claims, writes }: { claims: ExpenseClaim[]; writes: Writes
         { key: 'subject', header: 'Categoría / Ticket', render: subject },
         { key: 'amount', header: 'Importe', align: 'right', render: amount },
         { key: 'state', header: 'Estado', render: state },
-        { key: 'actions', header: 'Acción', align: 'right', render: actions },
+        ...actionColumn(can('aprobar_datos') || can('editar_datos'), actions),
       ]}
       narrowColumns={[
         {

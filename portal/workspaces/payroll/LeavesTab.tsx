@@ -5,7 +5,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatQuantity } from '../shared/figures.ts'
-import { OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { actionColumn, OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { LeaveForm } from './LeaveForm.tsx'
@@ -25,6 +25,7 @@ const state = ({ estado }: LeaveRequest) => (
 )
 
 function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes }) {
+  const can = useCan()
   const actions = (leave: LeaveRequest) => (
     <VerdictButtons
       record={leave}
@@ -48,7 +49,7 @@ function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes
         { key: 'type', header: 'Tipo', render: ({ tipo }) => LEAVE_TYPES[tipo] },
         { key: 'period', header: 'Período', tabular: true, render: period },
         { key: 'state', header: 'Estado', render: state },
-        { key: 'actions', header: 'Acción', align: 'right', render: actions },
+        ...actionColumn(can('aprobar_datos'), actions),
       ]}
       narrowColumns={[
         {

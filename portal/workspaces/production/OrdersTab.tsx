@@ -11,7 +11,7 @@ import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
 import { useDraft } from '../shared/forms/useDraft.ts'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
-import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { actionColumn, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { codedChoices, quantityOrOne, type TabProps } from './formParts.ts'
@@ -111,7 +111,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
       render: (order) => centsToMoney(order.costoUnitarioCentavos, order.moneda),
     },
     { key: 'state', header: 'Estado', render: state },
-    { key: 'action', header: 'Acción', align: 'right', controls: true, render: action },
+    ...actionColumn(editable, action),
   ]
   const narrowColumns: Columns<ProductionOrder> = [
     {

@@ -5,7 +5,7 @@ import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
-import { OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { actionColumn, OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { ticketsQuery } from './queries.ts'
@@ -44,7 +44,7 @@ const summary = (ticket: ServiceTicket) => (
 )
 
 function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Writes }) {
-  const can = useCan()
+  const editable = useCan()('editar_datos')
   const resolve = ({ id }: ServiceTicket) =>
     writes.run(
       id,
@@ -52,8 +52,7 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
       ({ numero }) => `Ticket #${numero} marcado como resuelto.`,
     )
   const action = (ticket: ServiceTicket) =>
-    isOpen(ticket) &&
-    can('editar_datos') && (
+    isOpen(ticket) && (
       <WriteButton
         compact
         writes={writes}
@@ -78,7 +77,7 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
         { key: 'subject', header: 'Asunto', render: ({ asunto }) => asunto },
         { key: 'urgency', header: 'Prioridad / SLA', render: urgency },
         { key: 'state', header: 'Estado', render: state },
-        { key: 'action', header: 'Acción', align: 'right', render: action },
+        ...actionColumn(editable, action),
       ]}
       narrowColumns={[
         { key: 'customer', header: 'Cliente', render: summary },
@@ -86,7 +85,7 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
           key: 'state',
           header: 'Estado',
           align: 'right',
-          render: (row) => <OverActions actions={action(row)}>{state(row)}</OverActions>,
+          render: (row) => <OverActions actions={editable && action(row)}>{state(row)}</OverActions>,
         },
       ]}
     />

@@ -3,7 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { actionColumn, RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { PortalLink } from '../records.ts'
@@ -45,7 +45,7 @@ export function LinkList({ writes, editable }: ListProps) {
     { key: 'party', header: 'Contraparte', render: (link) => party(link, link.contraparteCuit) },
     { key: 'state', header: 'Estado', render: statePill },
     { key: 'expiry', header: 'Vence', tabular: true, render: expiryDay },
-    { key: 'action', header: 'Acción', align: 'right', controls: true, render: revoke },
+    ...actionColumn(editable, revoke),
   ]
   const narrowColumns: Columns<PortalLink> = [
     {

@@ -112,7 +112,7 @@ export function TicketCard({
           )}
         </dl>
         <PaymentRows rows={ticket.payments} total={total} onChange={(payments) => onChange({ payments })} />
-        {editable && (
+        {editable ? (
           <WriteButton
             ref={chargeButton}
             type="submit"
@@ -125,6 +125,8 @@ export function TicketCard({
           >
             Cobrar {money(total)}
           </WriteButton>
+        ) : (
+          <p className="text-muted">Necesitás permiso de edición para cobrar.</p>
         )}
         <TicketLines lines={lines} currency={currency} onChange={onLines} onDone={onDone} />
         <dl>

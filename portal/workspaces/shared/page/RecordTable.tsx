@@ -31,6 +31,10 @@ export function RecordTable<Row extends { id: string }>(props: Props<Row>) {
   )
 }
 
+/** The column of the rows' buttons, to be spread among the others. None for a user who gets no buttons. */
+export const actionColumn = <Row,>(offered: boolean, render: (row: Row) => ReactNode): Columns<Row> =>
+  offered ? [{ key: 'action', header: 'Acción', align: 'right', controls: true, render }] : []
+
 /** A cell with a second, muted line. */
 export function Stacked({ under, children }: { under?: ReactNode; children: ReactNode }) {
   return (
