@@ -1,8 +1,8 @@
 import { app, BrowserWindow, dialog, Menu, type MenuItemConstructorOptions, shell } from 'electron'
-import { clamp } from '#base/values.ts'
 import { ARG_AT_LOGIN } from './launch.ts'
 import { PRODUCT_NAME } from './policy.ts'
 import { portalContents } from './window.ts'
+import { zoom } from './zoom.ts'
 
 type Actions = {
   goHome(): void
@@ -10,14 +10,16 @@ type Actions = {
   checkForUpdates?(): void
 }
 
-const ZOOM_STEP = 0.5
-const MAX_ZOOM = 3
 const LOGIN_ITEM = { args: [ARG_AT_LOGIN] }
 
-/** The runtime's own zoom entries would enlarge the bar whenever it has the keyboard. */
-function zoom(change: (level: number) => number) {
-  const page = portalContents(BrowserWindow.getFocusedWindow())
-  page?.setZoomLevel(clamp(change(page.getZoomLevel()), -MAX_ZOOM, MAX_ZOOM))
+/** The runtime's own entries would enlarge or print the bar whenever it has the keyboard. */
+const focusedPage = () => portalContents(BrowserWindow.getFocusedWindow())
+
+/** As the portal's own buttons print. The page may be gone before the user has chosen a printer. */
+function printPage() {
+  focusedPage()
+    ?.executeJavaScript('print()')
+    .catch(() => {})
 }
 
 function showAbout() {
@@ -56,11 +58,11 @@ const EDIT_ENTRIES: MenuItemConstructorOptions[] = [
   { label: 'Seleccionar todo', role: 'selectAll' },
 ]
 
-const zoomIn = { label: 'Acercar', click: () => zoom((level) => level + ZOOM_STEP) }
-const zoomOut = { label: 'Alejar', click: () => zoom((level) => level - ZOOM_STEP) }
+const zoomIn = { label: 'Acercar', click: () => zoom(focusedPage(), 1) }
+const zoomOut = { label: 'Alejar', click: () => zoom(focusedPage(), -1) }
 
 const VIEW_ENTRIES: MenuItemConstructorOptions[] = [
-  { label: 'Tamaño original', accelerator: 'CmdOrCtrl+0', click: () => zoom(() => 0) },
+  { label: 'Tamaño original', accelerator: 'CmdOrCtrl+0', click: () => zoom(focusedPage(), 0) },
   { ...zoomIn, accelerator: 'CmdOrCtrl+Plus' },
   { ...zoomOut, accelerator: 'CmdOrCtrl+-' },
   // To the runtime `Plus` includes Shift, as on a US keyboard; the plus key of a Spanish one goes by `=`.
@@ -68,6 +70,7 @@ const VIEW_ENTRIES: MenuItemConstructorOptions[] = [
   { ...zoomIn, accelerator: 'CmdOrCtrl+numadd', visible: false },
   { ...zoomOut, accelerator: 'CmdOrCtrl+numsub', visible: false },
   { label: 'Pantalla completa', role: 'togglefullscreen' },
+  { label: 'Imprimir', accelerator: 'CmdOrCtrl+P', visible: false, click: printPage },
 ]
 
 export function installMenu(actions: Actions) {

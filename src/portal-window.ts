@@ -6,6 +6,7 @@ import { createRecovery } from './recovery.ts'
 import { closeWhenRefused } from './refused-document.ts'
 import { createFrame, type FrameOptions, portalContents } from './window.ts'
 import { installBarKeys } from './window-controls.ts'
+import { zoom } from './zoom.ts'
 
 /** With the main one. Each costs two processes, and a page can ask for them in a loop. */
 const MAX_WINDOWS = 5
@@ -82,6 +83,7 @@ export function portalWindows(origins: Origins, { onCreated, onStay }: Hooks) {
       follow(newWindowDestination(url, origins), openAnother)
       return { action: 'deny' }
     })
+    page.on('zoom-changed', (_event, direction) => zoom(page, direction === 'in' ? 1 : -1))
     window.on('page-title-updated', (event) => event.preventDefault())
   }
 

@@ -50,6 +50,11 @@ test('the window follows the theme, its size, the focus and the menu', async () 
   await expect.poll(() => desktop.electron.Menu.getApplicationMenu()?.poppedOver.includes(window)).toBe(true)
   for (let times = 0; times < 8; times += 1) desktop.clickMenu('Acercar')
   expect([contents.getZoomLevel(), window.webContents.getZoomLevel()]).toEqual([3, 0])
+  contents.emit('zoom-changed', {}, 'out')
+  expect(contents.getZoomLevel()).toBe(2.5)
+  await page.evaluate('print = () => { document.title = "En papel" }')
+  desktop.clickMenu('Imprimir')
+  await expect.poll(() => page.title()).toBe('En papel')
   const packagedOnly = ['Abrir al iniciar Windows', 'Buscar actualizaciones'].map(
     (label) => desktop.menuEntry(label).enabled,
   )
