@@ -295,6 +295,7 @@ test('a draft on an earlier page shows as posted, and a refused void says so in 
 
   await page.getByText('Venta de mostrador').click()
   await confirm('Anular con reversión')
+  await expect.element(page.getByRole('heading', { name: /^Asiento 7 · Venta de mostrador · \$/ })).toBeVisible()
   await see(/No se borra nada/)
   await confirm('Anular con reversión')
   await expect.element(page.getByRole('dialog').getByRole('alert')).toHaveTextContent('El mes está cerrado.')

@@ -1,11 +1,17 @@
 import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import type { EntrySummary, JournalEntry } from '#core/api/ledgerRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { formatBookAmount } from '../booksWords.ts'
 import { readEntry, useBookWrites } from '../queries.ts'
 
 export const canBeVoided = ({ estado, tipo }: EntrySummary) => estado === 'contabilizado' && tipo !== 'reversion'
+
+/** Heads a question that takes an entry back: rows look alike, and the question covers them. */
+const titleOf = ({ numero, glosa, totalCentavos }: EntrySummary) =>
+  joinFacts(numero && `Asiento ${numero}`, glosa, formatBookAmount(totalCentavos))
 
 /** All that can be done with an entry, and the editor that some of it opens. */
 export function useEntryActions(sociedad: string) {
@@ -40,15 +46,18 @@ export function useEntryActions(sociedad: string) {
         ({ numero }) => `Contabilizamos el asiento ${numero}.`,
       ),
 
-    async discard({ id }: EntrySummary) {
-      if (!(await confirmDialog({ message: '¿Descartar este borrador?', confirm: 'Descartar', danger: true }))) return
-      await writes.run('discard', () => ledgerApi.descartarAsiento(sociedad, id), 'Descartamos el borrador.')
+    async discard(draft: EntrySummary) {
+      const question = { title: titleOf(draft), message: '¿Descartar este borrador?', confirm: 'Descartar' }
+      if (!(await confirmDialog({ ...question, danger: true }))) return
+      await writes.run('discard', () => ledgerApi.descartarAsiento(sociedad, draft.id), 'Descartamos el borrador.')
     },
 
     /** Answers whether it was voided. */
-    async reverse({ id, numero }: EntrySummary) {
+    async reverse(entry: EntrySummary) {
+      const { id, numero } = entry
       const message = `Se crea un asiento de reversión con las líneas invertidas (con fecha de hoy) y el asiento ${numero} queda anulado. No se borra nada.`
-      if (!(await confirmDialog({ message, confirm: 'Anular con reversión', danger: true }))) return false
+      if (!(await confirmDialog({ title: titleOf(entry), message, confirm: 'Anular con reversión', danger: true })))
+        return false
       return writes.run(
         'void',
         () => ledgerApi.anular(sociedad, id),
