@@ -17,6 +17,9 @@ const MOOD =
 /** The `className` for a state that stands on the page itself, with no card around it. */
 export const OWN_CARD = 'rounded-card bg-surface shadow-card'
 
+/** The same for a state inside a widget, which stands on the page only where the widget has no frame. */
+export const OWN_CARD_IF_FLAT = 'in-data-flat:rounded-card in-data-flat:bg-surface in-data-flat:shadow-card'
+
 type FailedProps = {
   error?: unknown
   /** Said in place of the error's own text. */

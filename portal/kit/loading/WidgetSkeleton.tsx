@@ -1,6 +1,8 @@
 import type { ComponentType } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
+import { OWN_CARD_IF_FLAT } from './ScreenState.tsx'
 import { Bone, BoneCard, ChartShape, FigureCards, PillRow, repeat, Skeleton, TableShape } from './skeletonShapes.tsx'
 
 type ShapeProps = { variante?: string | null }
@@ -132,11 +134,17 @@ const KINDS_BY_SHAPE: Array<[ComponentType<ShapeProps>, string[]]> = [
   [Summary, ['cierre', 'cobros_estado', 'inversiones', 'kanban']],
 ]
 
+/** These stand on cards of their own. */
+const CARDED: Array<ComponentType<ShapeProps>> = [Dashboard, Ledger]
+
 export function WidgetSkeleton({ tipo, variante }: ShapeProps & { tipo: string }) {
   const t = useTexts(kitTexts)
   const Shape = KINDS_BY_SHAPE.find(([, kinds]) => kinds.includes(tipo))?.[0] ?? Plain
   return (
-    <Skeleton label={t('kit.loading_card')} className="space-y-3.5">
+    <Skeleton
+      label={t('kit.loading_card')}
+      className={classNames('space-y-3.5', !CARDED.includes(Shape) && `${OWN_CARD_IF_FLAT} in-data-flat:p-4.5`)}
+    >
       <Shape variante={variante} />
     </Skeleton>
   )

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
@@ -67,6 +67,7 @@ export function ReconcileWorkspace() {
             query={flow}
             loading={<PageSkeleton label={t('rec.loading_page')} />}
             retryLabel={t('c.reintentar')}
+            className={OWN_CARD}
           >
             {(figures) => (
               <>

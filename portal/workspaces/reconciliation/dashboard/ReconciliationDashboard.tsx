@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
 import type { DashboardRun, ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD_IF_FLAT, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { ON_THE_PAGE } from '../../shared/analytics/Workspace.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
@@ -65,7 +65,11 @@ export function ReconciliationDashboard({ tipo, onOpen }: Props) {
   const t = useReconciliationTexts()
   const words = useMemo(() => dashboardWords(tipo, t), [tipo, t])
   return (
-    <ScreenState query={useQuery(dashboardQuery(tipo))} loading={<PageSkeleton variant="workspace" />}>
+    <ScreenState
+      query={useQuery(dashboardQuery(tipo))}
+      loading={<PageSkeleton variant="workspace" />}
+      className={OWN_CARD_IF_FLAT}
+    >
       {(runs) => <DashboardViews runs={runs} words={words} onOpen={onOpen} />}
     </ScreenState>
   )
