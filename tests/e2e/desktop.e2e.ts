@@ -18,8 +18,10 @@ test('the bar goes back, forward and reloads on every route; no key reloads', as
   await expect.poll(url).toBe('brivok://app/login')
   await button('Adelante').click()
   await expect.poll(url).toBe('brivok://app/forgot-password')
+  await expect.poll(() => button('Atrás').isEnabled()).toBe(true)
   expect(await press('Alt+ArrowLeft')).toBe(false)
   await expect.poll(url).toBe('brivok://app/login')
+  await expect.poll(() => button('Adelante').isEnabled()).toBe(true)
   program.window.emit('app-command', {}, 'browser-forward')
   await expect.poll(url).toBe('brivok://app/forgot-password')
 
