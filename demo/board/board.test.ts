@@ -72,6 +72,7 @@ test('a board has no section that would refuse all it holds', async () => {
 test.each([
   ['proveedor', 'tesoreria'],
   ['locales', 'cheques'],
+  ['locales', 'conciliacion-bancaria'],
 ])('a clock, or what belongs to the whole company, gives %s no place for %s', async (login, id) => {
   const board = await (await signIn(app, login)).read<SectionRecord[]>('GET', '/board')
   expect(board.map((section) => section.id)).not.toContain(id)

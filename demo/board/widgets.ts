@@ -17,7 +17,7 @@ export type WidgetFile = {
   origin?: string
   needs?: Permission | ((widget: WidgetRecord) => Permission | undefined)
   /** Refuses a colleague who sees only some stores. */
-  ofWholeCompany?: boolean
+  ofWholeCompany?: boolean | ((widget: WidgetRecord) => boolean)
   /** The same for everybody, like a clock. */
   ofNoCompany?: boolean
   data(scope: Scope, widget: WidgetRecord): object
@@ -57,8 +57,9 @@ export function permissionToSee(widget: WidgetRecord) {
 
 function mayRead(session: Session, widget: WidgetRecord) {
   const permission = permissionToSee(widget)
-  const isForAll = !fileFor(widget)?.ofWholeCompany || seesAllStores(session)
-  return isForAll && (!permission || allows(session.user.access, permission))
+  const { ofWholeCompany } = fileFor(widget) ?? {}
+  const isForFew = typeof ofWholeCompany === 'function' ? ofWholeCompany(widget) : ofWholeCompany
+  return (!isForFew || seesAllStores(session)) && (!permission || allows(session.user.access, permission))
 }
 
 /** A section that would refuse all that it tells of the company has no place on this user's board. */

@@ -9,6 +9,7 @@ const TITLES = { cuenta: 'Comparación', origen: 'Origen', fecha: 'Fecha', conce
 export default {
   kinds: ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones'],
   needs: 'ver_conciliacion',
+  ofWholeCompany: ({ tipo }) => tipo !== 'conciliacion_ventas',
   /** The widget asks for its own data. This is for an export or a shared copy of its section: all that is pending. */
   data(scope, { tipo }) {
     const runs = runsOf(scope).filter((run) => typeOf(run) === (tipo === 'conciliacion_ventas' ? 'ventas' : 'banco'))

@@ -277,3 +277,14 @@ test('without a run, the chat is asked to prepare one', async () => {
   await button('Preparar una comparación').click()
   expect(router.state.location.state.prompt).toMatch(/liquidaciones contra banco/)
 })
+
+test('to who sees only some stores, an empty board does not say that the company has reconciled nothing', async () => {
+  const acceso = { permisos: ['ver_conciliacion'], comercios: ['101'] }
+  fakeServer({
+    'GET /api/auth/me': { username: 'ana', acceso },
+    'GET /api/reconcile/bank-accounting': { tablero: [] },
+  })
+  await renderScreen(<BankAccountingWidget tipo="banco" sectionId="s" widgetId="w" />, { route: '/' })
+  await expect.element(text('en la parte de la empresa que ves')).toBeVisible()
+  expect(button('Preparar una conciliación').elements()).toEqual([])
+})

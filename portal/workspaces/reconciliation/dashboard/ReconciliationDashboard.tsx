@@ -1,9 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
+import { useSeesOnlyPart } from '#core/access.ts'
 import type { DashboardRun, ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { OWN_CARD_IF_FLAT, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
+import { EmptyWidgetNotice } from '#widgets/notices.tsx'
 import { ON_THE_PAGE } from '../../shared/analytics/Workspace.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
 import { Invitation } from '../Invitation.tsx'
@@ -16,6 +18,7 @@ type View = 'tarjetas' | 'matriz' | 'fee_sla'
 
 function DashboardViews({ runs, words, onOpen }: Opening & { runs: DashboardRun[] }) {
   const { t, texts } = words
+  const seesOnlyPart = useSeesOnlyPart()
   const [chosen, setView] = useState<View>('tarjetas')
   const view = chosen === 'matriz' && !runs.length ? 'tarjetas' : chosen
   const ofRuns: ViewTab<View>[] = runs.length
@@ -43,14 +46,18 @@ function DashboardViews({ runs, words, onOpen }: Opening & { runs: DashboardRun[
       </header>
       {view === 'fee_sla' && <FeeSlaAudit />}
       {runs.length > 0 && <RunsOverview runs={runs} view={view} words={words} onOpen={onOpen} />}
-      {view !== 'fee_sla' && !runs.length && (
-        <Invitation
-          title={texts.emptyTitle}
-          hint={texts.emptyHint}
-          action={t.pair('Preparar una conciliación', 'Set up a reconciliation')}
-          onClick={() => onOpen('')}
-        />
-      )}
+      {view !== 'fee_sla' &&
+        !runs.length &&
+        (seesOnlyPart ? (
+          <EmptyWidgetNotice className="py-14" />
+        ) : (
+          <Invitation
+            title={texts.emptyTitle}
+            hint={texts.emptyHint}
+            action={t.pair('Preparar una conciliación', 'Set up a reconciliation')}
+            onClick={() => onOpen('')}
+          />
+        ))}
     </div>
   )
 }
