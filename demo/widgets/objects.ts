@@ -3,6 +3,7 @@ import { tableNamed } from '../areas/objects/records.ts'
 import { ownTablesOf } from '../areas/objects/seed.ts'
 import { boardView, definitionOf, rowsView } from '../areas/objects/views.ts'
 import type { WidgetFile } from '../board/widgets.ts'
+import { MOST_ROWS } from '../routes/pageOf.ts'
 
 export default {
   kinds: ['objeto', 'kanban', 'formulario'],
@@ -19,7 +20,8 @@ export default {
       }
       return { objeto, ...boardView(own, table, layout) }
     }
-    const { filas, total, totales } = rowsView(own, table, {}, fuente.filtro)
+    const query = fuente.todas_las_filas ? { limite: `${MOST_ROWS}` } : {}
+    const { filas, total, totales } = rowsView(own, table, query, fuente.filtro)
     return { objeto, filas_objeto: filas, total_filas: total, totales }
   },
 } satisfies WidgetFile

@@ -50,7 +50,7 @@ test('every section that shows figures is exported, and no column of it is left 
       ).toEqual([])
     }
   }
-  expect(refused).toEqual(['Tablas propias', 'Nueva sucursal'])
+  expect(refused).toEqual(['Nueva sucursal'])
 })
 
 test("the treasury's export ends with the balance that its screen foresees", async () => {

@@ -3,6 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { asNumber, asText } from '#base/values.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
+import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
 import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
@@ -42,10 +43,19 @@ const balancesGrid = ({ cuentas }: BanksData) => [
 const shownCell = (row: Record<string, unknown>, key: string) =>
   (key === 'estado' && knownText(`w.est_${row.estado}`, 'es')) || row[key]
 
+/** A company's own table, with the titles of the rows that it points to. */
+const ownTableGrid = ({ campos }: DataObject, rows: ObjectRow[]) => {
+  const fields = campos.filter(({ oculto }) => !oculto)
+  const cellOf = ({ valores, relaciones = {} }: ObjectRow, key: string) =>
+    relaciones[String(valores[key])]?.titulo ?? valores[key]
+  return [fields.map(({ nombre }) => nombre), ...rows.map((row) => fields.map(({ clave }) => cellOf(row, clave)))]
+}
+
 /** Only the heading for a widget that is not made of figures. */
 function gridOf(data: WidgetPayload): unknown[][] {
   const { filas, columnas = RECORD_COLUMNS, filas_comparativo: compared, claves, series, pasos } = data
   if (data.banco) return balancesGrid(data.banco as BanksData)
+  if (data.filas_objeto) return ownTableGrid(data.objeto as DataObject, data.filas_objeto as ObjectRow[])
   if (filas)
     return [
       columnas.map(({ titulo }) => titulo),
