@@ -2,6 +2,7 @@ import { once } from 'node:events'
 import { expect, test } from 'vitest'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
+import type { Proposal } from '#core/api/dataObjects.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { signIn } from '#tests/support/demoClient.ts'
@@ -33,6 +34,8 @@ const users = {
   admin: await chatAs('admin'),
   ventas: await chatAs('ventas'),
   impuestos: await chatAs('impuestos'),
+  locales: await chatAs('locales'),
+  proveedor: await chatAs('proveedor'),
   contador: await chatAs('contador'),
 }
 const pesos = companyOf(demo.organisations[0] as Organisation, demo).trade.invoices.filter(
@@ -56,6 +59,9 @@ test.each<[keyof typeof users, string[], string]>([
   ['admin', ['¿Quién ganó el partido?'], 'Eso no lo sé responder'],
   ['ventas', ['¿Cuánta plata hay en los bancos?'], 'Tu acceso no incluye'],
   ['impuestos', ['Quiero un PDF con las facturas por cobrar.'], 'Tu acceso no incluye'],
+  ['proveedor', ['¿Cuánto les debemos a los proveedores?'], 'Tu acceso no incluye'],
+  ['locales', ['Registrá el cobro de las tres facturas más vencidas.'], 'Tu acceso no incluye'],
+  ['locales', ['¿Cómo viene la caja en los próximos 60 días?'], 'no sé si alcanza'],
   ['admin', ['¿Cómo fue el resultado del mes pasado?'], '| Compras a proveedores |'],
   ['admin', ['¿Quién es nuestro mejor cliente?'], '| Cliente |'],
   ['admin', ['¿Hay cheques rechazados?'], 'el banco rechazó'],
@@ -135,15 +141,20 @@ test('a widget asked for from a section that shares its title with an older one 
 })
 
 // Last, for some of these requests start work that ends later.
-test.each(['proveedor', 'impuestos'])('nothing that the guide offers %s is refused', async (name) => {
-  const { read, answerTo } = await chatAs(name)
-  await answerTo('¿Qué podés hacer?')
-  const [conversation] = await read<ConversationSummary[]>('GET', '')
-  const { messages } = await read<HistoryPage>('GET', `/${conversation?.id}`)
-  const requests = [...JSON.stringify(messages).matchAll(/"ejemplo":"([^"]+)"/g)]
-  expect(requests.length).toBeGreaterThan(5)
-  const refused: string[] = []
-  for (const [, request = ''] of requests) if (/^Tu acceso/.test(`${await answerTo(request)}`)) refused.push(request)
-  expect(refused).toEqual([])
-  expect(await answerTo('¿Quién ganó el partido?')).not.toContain('¿Cuánta plata hay en los bancos?')
-})
+test.each(['proveedor', 'impuestos', 'locales'])(
+  'nothing that the guide or the start page offers %s is refused',
+  async (name) => {
+    const { read, answerTo } = await chatAs(name)
+    await answerTo('¿Qué podés hacer?')
+    const [conversation] = await read<ConversationSummary[]>('GET', '')
+    const { messages } = await read<HistoryPage>('GET', `/${conversation?.id}`)
+    const guided = [...JSON.stringify(messages).matchAll(/"ejemplo":"([^"]+)"/g)].map(([, request = '']) => request)
+    expect(guided.length).toBeGreaterThan(5)
+    const proposals = await (await signIn(app, name)).read<Proposal[]>('GET', '/proposals')
+    const requests = [...guided, ...proposals.map(({ pedido }) => pedido)]
+    const refused: string[] = []
+    for (const request of requests) if (/^Tu acceso/.test(`${await answerTo(request)}`)) refused.push(request)
+    expect(refused).toEqual([])
+    expect(await answerTo('¿Quién ganó el partido?')).not.toContain('¿Cuánta plata hay en los bancos?')
+  },
+)

@@ -61,7 +61,7 @@ function* drafts(ask: Ask): Steps {
   yield say(`Preparé ${count(made.length, 'borrador', 'borradores')} con fecha de hoy. No emití nada.`)
 }
 
-const editing = { sample: true, needs: 'editar_datos' } as const
+const editing = { sample: true, needs: ['ver_facturacion', 'editar_datos'] } as const
 const invoicing = { sample: true, needs: 'emitir_facturas' } as const
 
 export default [

@@ -14,7 +14,7 @@ function* projection(ask: Ask): Steps {
     days,
     'semana',
   )
-  const { hasta, flujo_neto: net, primer_saldo_negativo: firstNegative } = summary
+  const { hasta, saldo_inicial: balance, flujo_neto: net, primer_saldo_negativo: firstNegative } = summary
   const movements = tramos.flatMap(({ movimientos = [] }) => movimientos)
 
   yield tool(
@@ -26,7 +26,7 @@ function* projection(ask: Ask): Steps {
   yield say(
     firstNegative
       ? `Con lo que ya está comprometido, **la caja queda en negativo el ${formatDate(firstNegative)}**.`
-      : `En ${count(days, 'día')} la caja ${net < 0 ? 'baja' : 'sube'} **${money(Math.abs(net) * 100)}**, y no queda en negativo.`,
+      : `En ${count(days, 'día')} la caja ${net < 0 ? 'baja' : 'sube'} **${money(Math.abs(net) * 100)}**${balance === null ? '. Tu acceso no incluye los saldos, así que no sé si alcanza' : ', y no queda en negativo'}.`,
     'Conté facturas, órdenes, servicios, cheques y liquidaciones en pesos por su vencimiento. No incluí lo ya vencido, los sueldos ni las ventas que todavía no hiciste.',
   )
 }

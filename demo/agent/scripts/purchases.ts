@@ -84,25 +84,25 @@ function* missingInvoices(ask: Ask): Steps {
   )
 }
 
-const documents = { sample: true, needs: 'ver_documentos', ofWholeCompany: true } as const
+const buying = { sample: true, needs: 'ver_facturacion', ofWholeCompany: true } as const
 
 export default [
   {
-    ...documents,
+    ...buying,
     priority: 2,
     when: /proveedor|debemos|\bdebo\b|(por|que) pagar|supplier|fornecedor/,
     example: '¿Cuánto les debemos a los proveedores?',
     steps: payables,
   },
   {
-    ...documents,
+    ...buying,
     priority: 3,
     when: /\b(compras|compramos|compre\b|gast(os|amos))/,
     example: '¿Cuánto compramos el mes pasado?',
     steps: purchasesOfPeriod,
   },
   {
-    ...documents,
+    ...buying,
     priority: 4,
     when: /proveedores sin factura/,
     example: '¿Hay proveedores sin factura por lo que recibimos?',

@@ -1,13 +1,12 @@
-import { allows } from '#core/access.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
-import type { Permission } from '#core/api/sessionRecords.ts'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { Session } from '../../accounts.ts'
 import { booksOf, count, inPesos, money } from '../../agent/books.ts'
+import { mayAsk } from '../../agent/chooseScript.ts'
 import { monthName } from '../../agent/periods.ts'
 import type { Demo } from '../../demo.ts'
 
-type Finding = Proposal & { needs: Permission; found: number }
+type Finding = Proposal & { found: number }
 
 /** What the sample company's papers call for today, as far as this user may see them. */
 export function proposalsFor(demo: Demo, session: Session): Proposal[] {
@@ -31,7 +30,6 @@ export function proposalsFor(demo: Demo, session: Session): Proposal[] {
       titulo: 'Reclamar lo vencido',
       por_que: `Tus clientes deben ${money(owedOn(overdue))} en ${count(overdue.length, 'factura vencida', 'facturas vencidas')}.`,
       pedido: '¿Quiénes nos deben facturas vencidas? Quiero empezar por las que más pesan.',
-      needs: 'ver_facturacion',
       found: overdue.length,
     },
     {
@@ -40,7 +38,6 @@ export function proposalsFor(demo: Demo, session: Session): Proposal[] {
       titulo: 'Ordenar los pagos de la semana',
       por_que: `Entre lo vencido y lo que vence en siete días, hay que pagar ${money(owedOn(toPay))} a proveedores.`,
       pedido: '¿Cuánto les debemos a los proveedores y qué vence primero?',
-      needs: 'ver_contabilidad',
       found: toPay.length,
     },
     {
@@ -49,7 +46,6 @@ export function proposalsFor(demo: Demo, session: Session): Proposal[] {
       titulo: `Conciliar ${month}`,
       por_que: `El mes cerró con ${count(banked.length, 'cobro o pago', 'cobros y pagos')} para cruzar con los extractos de tus bancos.`,
       pedido: `Conciliá los movimientos bancarios de ${month}.`,
-      needs: 'ver_conciliacion',
       found: banked.length,
     },
     {
@@ -58,11 +54,10 @@ export function proposalsFor(demo: Demo, session: Session): Proposal[] {
       titulo: `Revisar el IVA de ${month}`,
       por_que: `Emitiste ${count(issued.length, 'factura')}: conviene ver el saldo antes de presentar.`,
       pedido: `¿Cómo viene el IVA de ${month}?`,
-      needs: 'ver_impuestos',
       found: issued.length,
     },
   ]
   return findings
-    .filter(({ needs, found }) => found > 0 && allows(session.user.access, needs))
-    .map(({ needs: _needs, found: _found, ...proposal }) => proposal)
+    .filter(({ pedido, found }) => found > 0 && mayAsk(session, pedido))
+    .map(({ found: _found, ...proposal }) => proposal)
 }
