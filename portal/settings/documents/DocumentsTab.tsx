@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCurrentUser } from '#core/session.ts'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
@@ -22,7 +22,15 @@ export function DocumentsTab() {
         <PaneCard title={t('doc.inbox')} description={t('doc.inbox_hint')}>
           <DocumentUpload />
         </PaneCard>
-        <ScreenState query={overview} loading={<PaneRowsSkeleton rows={5} label={t('doc.loading')} />}>
+        <ScreenState
+          query={overview}
+          loading={
+            <PaneCard title={t('doc.dest')} description={t('doc.dest_hint')}>
+              <PaneRowsSkeleton rows={4} label={t('doc.loading')} />
+            </PaneCard>
+          }
+          className={OWN_CARD}
+        >
           {({ documentos, destinos, automatizaciones }) => (
             <>
               <div className="flex min-w-0 flex-col gap-4">

@@ -4,7 +4,7 @@ import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { CreditCardIcon } from '#locale/brivokUiIcons.ts'
 import { counted } from '../shared/counted.ts'
 import { centsToMoney } from '../shared/figures.ts'
@@ -97,7 +97,7 @@ export function PosPage() {
             label: 'Mostrador',
             makesWay: true,
             content: (
-              <ScreenState query={shifts}>
+              <ScreenState query={shifts} className={OWN_CARD}>
                 {() =>
                   shift ? (
                     <Counter shift={shift} sales={sales.data} actions={actions} onPending={setPending} />
@@ -113,7 +113,7 @@ export function PosPage() {
             label: 'Caja y turnos',
             count: listed?.length,
             content: (
-              <ScreenState query={shifts}>
+              <ScreenState query={shifts} className={OWN_CARD}>
                 {(all) => <CashTab shifts={all} writes={writes} editable={editable} />}
               </ScreenState>
             ),
@@ -122,7 +122,11 @@ export function PosPage() {
             value: 'ventas',
             label: 'Ventas del turno',
             count: current?.cantidadVentas,
-            content: <ScreenState query={shifts}>{() => <SalesTab sales={sales} actions={actions} />}</ScreenState>,
+            content: (
+              <ScreenState query={shifts} className={OWN_CARD}>
+                {() => <SalesTab sales={sales} actions={actions} />}
+              </ScreenState>
+            ),
           },
         ],
       }}

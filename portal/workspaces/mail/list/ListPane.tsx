@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { Bone, repeat, Skeleton } from '#kit/loading/skeletonShapes.tsx'
 import { counted } from '../../shared/counted.ts'
 import type { MailPage } from '../page/useMailPage.ts'
 import { draftsQuery } from '../queries.ts'
@@ -13,6 +13,22 @@ function emptyText({ search, view }: MailPage) {
     ? 'Los mensajes que prepares acá o con el asistente van a aparecer acá.'
     : 'Todavía no hay correos en esta vista.'
 }
+
+const MAILS_ON_THEIR_WAY = (
+  <Skeleton label="Cargando tus correos…" className="px-4.5 pt-4">
+    {repeat(5, () => (
+      <div className="flex h-30 gap-3">
+        <Bone className="size-8.5 shrink-0 rounded-full" />
+        <div className="min-w-0 flex-1 space-y-2.5">
+          <Bone className="w-40" />
+          <Bone className="w-52" />
+          <Bone className="h-2.5" />
+          <Bone className="h-2.5 w-20" />
+        </div>
+      </div>
+    ))}
+  </Skeleton>
+)
 
 export function ListPane({ page }: { page: MailPage }) {
   const drafts = useQuery(draftsQuery)
@@ -27,7 +43,7 @@ export function ListPane({ page }: { page: MailPage }) {
       )}
       <ScreenState
         query={drafts}
-        loading={<TableSkeleton rows={5} cols={4} compact />}
+        loading={MAILS_ON_THEIR_WAY}
         retryLabel="Volver a intentar"
         isEmpty={() => listed.length === 0}
         empty={emptyText(page)}
