@@ -4,7 +4,7 @@ import type { JobSchedule, SyncJob } from '#core/api/platformRecords.ts'
 import { isRunActive } from '#core/chat/transport.ts'
 import type { Organisation } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
-import { fetchNews } from '../company/money/verbs.ts'
+import { fetchNews, openAccount } from '../company/money/verbs.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { sentBody } from '../routes/sentValues.ts'
@@ -59,8 +59,11 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
       return
     }
     const error = countRun(demo, organisation, platform)
+    const company = companyOf(organisation, demo)
+    const { kind, nombre = platform } = platformsOf(organisation, demo).find((one) => one.platform === platform) ?? {}
+    if (!error && kind === 'bank') openAccount(company, platform, nombre)
     if (error) Object.assign(job, { status: 'failed', error, message: null })
-    else job.message = told(fetchNews(companyOf(organisation, demo), platform))
+    else job.message = told(fetchNews(company, platform))
     demo.happenings.emit('live', organisation, { tipo: error ? 'job_failed' : 'job_done', ref: job.id })
   }
 

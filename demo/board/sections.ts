@@ -45,6 +45,10 @@ export const findSection = (demo: Demo, organisation: Organisation, id: unknown)
 /** Always under a new id: a browser keeps a section's filters under it. */
 export function addSection(demo: Demo, organisation: Organisation, file: SectionFile): SectionRecord {
   const section = sectionFrom(file, randomUUID())
+  // The first papers of an organisation that started empty are this month's: last month would show zeros.
+  for (const { fuente } of organisation.sample ? [] : section.widgets) {
+    if (fuente?.periodo === 'mes_anterior') fuente.periodo = 'mes_actual'
+  }
   sectionsOf(organisation, demo).push(section)
   return section
 }

@@ -88,9 +88,9 @@ const REVERSALS = [
 ]
 
 /** Credits that the bank took back on the same day. They move no balance, and only this area knows them. */
-function reversals({ money, seededOn }: Company): Proposal[] {
+function reversals({ money, seededOn, organisation }: Company): Proposal[] {
   const [account] = money.accounts
-  if (!account) return []
+  if (!account || !organisation.sample) return []
   return REVERSALS.map(({ daysAgo, text, cents, doubtful }, at) => {
     const date = workingDayFrom(addDays(seededOn, -daysAgo), -1)
     return {

@@ -3,9 +3,10 @@ import type { Organisation } from '../../accounts.ts'
 import { jobsOf, startJob } from '../../areas/jobs.ts'
 import { createDemo } from '../../demo.ts'
 import { companyOf } from '../company.ts'
+import { paySupplier } from '../trade/verbs/payments.ts'
 import { balanceOf, bankStatus, movementOf } from './readings.ts'
 import type { BankAccount, BankedPaper, BankMovement, Settlement } from './records.ts'
-import { fetchNews, linkMovement } from './verbs.ts'
+import { fetchNews, linkMovement, openAccount } from './verbs.ts'
 
 const TODAY = '2026-06-16'
 const demo = createDemo({ today: TODAY, pace: 0 })
@@ -83,4 +84,20 @@ test('a processor brings a few sales of today, and an organisation without paper
 
   const empty = companyOf({ id: 'nueva', name: 'Nueva', country: 'AR', companies: [] }, demo)
   expect(fetchNews(empty, 'PrismaStandard')).toEqual({ movements: 0, sales: 0 })
+})
+
+test('a bank shows an account to an organisation that started empty, and the transfers made before and after', () => {
+  const started = companyOf({ id: 'calas', name: 'Vivero Las Calas', country: 'AR', companies: [] }, demo)
+  const pay = (cents: number) => paySupplier(started, { supplier: found(trade.suppliers[0]), currency: 'ARS', cents })
+  const run = () => {
+    openAccount(started, 'Patagonia', 'Banco Patagonia')
+    return fetchNews(started, 'Patagonia').movements
+  }
+  pay(100)
+  expect(run()).toBe(1)
+  pay(200)
+  expect(run()).toBe(1)
+  const [account, ...others] = started.money.accounts
+  expect([account?.bank, others.length]).toEqual(['Banco Patagonia', 0])
+  expect(balanceOf(started, found(account))).toBe(Number(account?.openingCents) - 300)
 })

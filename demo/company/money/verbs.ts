@@ -1,7 +1,11 @@
 import { refuse } from '../../demo.ts'
 import type { Company } from '../company.ts'
+import { cbuOf } from '../identifiers.ts'
+import { standardChart } from '../journal/chart.ts'
 import { seeded } from '../random.ts'
+import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
 import { markPaid } from '../trade/seed/checks.ts'
+import { legalCompany } from '../trade/verbs/refusals.ts'
 import { hasReported } from './bankAccounts.ts'
 import { cardSale, createTerminalDays } from './cardSales.ts'
 import { accountIdOf, lineOf, report, sortMovements } from './movements.ts'
@@ -42,6 +46,41 @@ function catchUp({ trade, money, demo }: Company, account: BankAccount, today: s
     report(money, paper, paper.bankedOn)
   }
   return news.length
+}
+
+const PESO_ACCOUNTS = (Object.keys(ACCOUNTS) as AccountId[]).filter((id) => ACCOUNTS[id].currency === 'ARS')
+
+/**
+ * The account in pesos that a bank shows to an organisation which started empty. The first one also takes the transfers
+ * that were registered before any was known.
+ */
+export function openAccount(company: Company, platform: string, bank: string) {
+  const { money, trade, journal, organisation, demo } = company
+  if (organisation.sample || money.accounts.some((account) => account.platform === platform)) return
+  const free = PESO_ACCOUNTS.filter((id) => !money.accounts.some((account) => account.id === id))
+  const id = free.find((one) => ACCOUNTS[one].platform === platform) ?? free[0]
+  if (!id) return
+  const random = seeded(`${organisation.id} ${platform}`)
+  const number = `${random.between(1000, 39_999)}-${random.between(0, 9)}`
+  const owner = legalCompany(company)
+  money.accounts.push({
+    id,
+    company: owner,
+    currency: 'ARS',
+    platform,
+    bank,
+    name: `Cuenta corriente ${number}`,
+    group: 'Operativas',
+    number,
+    cbu: cbuOf(random),
+    alias: null,
+    openingCents: random.between(300, 900) * 100_000,
+    reportedUntil: demo.today(),
+  })
+  for (const payment of [...trade.payments, ...trade.supplierPayments]) {
+    if (payment.method === 'transferencia' && payment.currency === 'ARS') payment.account ??= id
+  }
+  if (journal.chart.length) journal.chart.push(...standardChart(owner, money.accounts).filter((one) => one.id === id))
 }
 
 /** What a run of the platform brings. Says how much of each kind. */

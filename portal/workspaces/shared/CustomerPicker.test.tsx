@@ -41,6 +41,7 @@ test('Enter takes the only customer that the search finds, ahead of the answer t
   })
   const onChange = vi.fn()
   const screen = await renderScreen(<CustomerPicker value={null} onChange={onChange} />)
+  await expect.element(screen.getByRole('status')).toHaveTextContent('Todavía no hay clientes cargados.')
   await userEvent.type(screen.getByRole('searchbox'), 'ana{Enter}')
   expect(onChange).not.toHaveBeenCalled()
   late.resolve({ items: [ANA] })

@@ -1,5 +1,5 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
-import { type KeyboardEvent, useDeferredValue, useState } from 'react'
+import { type KeyboardEvent, type ReactNode, useDeferredValue, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -24,6 +24,8 @@ type Props<Chosen extends Known> = {
   /** The id of a customer that is never offered. */
   exclude?: string
   autoFocus?: boolean
+  /** The way on where none is found, as in a company that has no customer yet. */
+  children?: ReactNode
 }
 
 const searchQuery = (q: string, active: boolean) =>
@@ -33,7 +35,7 @@ const searchQuery = (q: string, active: boolean) =>
   })
 
 export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
-  const { value, onChange, disabled, active = true, exclude, autoFocus } = props
+  const { value, onChange, disabled, active = true, exclude, autoFocus, children } = props
   const cache = useQueryClient()
   const [search, setSearch] = useState('')
   const found = useQuery({ ...searchQuery(useDeferredValue(search), active), enabled: !disabled })
@@ -83,8 +85,11 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
       </Select>
       <div className="-mt-1 min-h-4.5 text-caption text-muted">
         {found.isLoading && <p role="status">Buscando clientes…</p>}
-        {found.data?.items.length === 0 && search.trim() && (
-          <p role="status">No encontramos clientes para esta búsqueda.</p>
+        {found.data?.items.length === 0 && (
+          <p role="status">
+            {search.trim() ? 'No encontramos clientes para esta búsqueda.' : 'Todavía no hay clientes cargados.'}
+            {children}
+          </p>
         )}
         {found.error && (
           <p role="alert" className="text-bad">

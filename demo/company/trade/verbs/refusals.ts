@@ -37,7 +37,7 @@ export type Tender = { cents: number; method?: PaymentMethod; reference?: string
 
 /** The fields that both kinds of payment share. Money and withholdings together may settle at most `open`. */
 export function checkedTender(
-  { demo, organisation }: Company,
+  { demo, organisation, money }: Company,
   { company, currency }: Pick<Paper, 'company' | 'currency'>,
   tender: Tender,
   withheld: number[],
@@ -54,7 +54,11 @@ export function checkedTender(
   if (chosen && (ACCOUNTS[chosen]?.company !== company || ACCOUNTS[chosen].currency !== currency)) {
     refuse(400, 'Esa cuenta es de otra empresa o está en otra moneda.')
   }
-  const throughBank = organisation.sample && cents > 0 && (method === 'transferencia' || method === 'cheque')
-  const account = throughBank ? (chosen ?? usualAccount({ company, currency })) : null
+  const throughBank = cents > 0 && (method === 'transferencia' || method === 'cheque')
+  // An organisation that started empty has the accounts that its banks have shown so far.
+  const usual = organisation.sample
+    ? usualAccount({ company, currency })
+    : (money.accounts.find((one) => one.currency === currency)?.id ?? null)
+  const account = throughBank ? (chosen ?? usual) : null
   return { company, currency, date, cents, method, reference, account, bankedOn: null }
 }
