@@ -65,10 +65,10 @@ export const periodClosePhrases = defineTexts({
 
     // The guide
     '{n} {n|cruce listo|cruces listos} para aprobar': '{n} {n|cruzamento pronto|cruzamentos prontos}',
-    'El sistema ya encontró coincidencias entre tus cobros y tus ventas. Podés aprobarlas juntas o revisarlas.':
-      'O sistema já encontrou correspondências entre os recebimentos e as vendas. Você pode aprová-las juntas ou revisá-las.',
-    'El sistema ya encontró coincidencias entre tu banco y contabilidad. Podés aprobarlas juntas o revisarlas.':
-      'O sistema já encontrou correspondências entre o seu banco e a contabilidade. Você pode aprová-las juntas ou revisá-las.',
+    'El sistema ya encontró coincidencias entre tus cobros y tus ventas.': 'O sistema já encontrou correspondências entre os recebimentos e as vendas.',
+    'El sistema ya encontró coincidencias entre tu banco y contabilidad.': 'O sistema já encontrou correspondências entre o seu banco e a contabilidade.',
+    'Podés aprobarlas juntas o revisarlas.': 'Você pode aprová-las juntas ou revisá-las.',
+    'Revisalas una por una.': 'Revise-as uma por uma.',
     'Sin cruces pendientes': 'Sem cruzamentos pendentes',
     'Todas las coincidencias detectadas ya están confirmadas.': 'Todas as correspondências detectadas já estão confirmadas.',
     'Confirmar coincidencias': 'Confirmar correspondências',

@@ -39,16 +39,21 @@ export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: num
         headline: t.pair('{n} {n|cruce listo|cruces listos} para aprobar', '{n} {n|match|matches} ready to approve', {
           n: formatCount(waiting, t),
         }),
-        text:
+        text: [
           workspace.run.tipo === 'ventas'
             ? t.pair(
-                'El sistema ya encontró coincidencias entre tus cobros y tus ventas. Podés aprobarlas juntas o revisarlas.',
-                'The system already matched receipts with sales. Approve them together or review each one.',
+                'El sistema ya encontró coincidencias entre tus cobros y tus ventas.',
+                'The system already matched receipts with sales.',
               )
             : t.pair(
-                'El sistema ya encontró coincidencias entre tu banco y contabilidad. Podés aprobarlas juntas o revisarlas.',
-                'The system already matched items between bank and accounting. Approve them together or review each one.',
+                'El sistema ya encontró coincidencias entre tu banco y contabilidad.',
+                'The system already matched items between bank and accounting.',
               ),
+          // Without approved rules, or for a reader, there is no button for all of them.
+          batch
+            ? t.pair('Podés aprobarlas juntas o revisarlas.', 'Approve them together or review each one.')
+            : t.pair('Revisalas una por una.', 'Review them one by one.'),
+        ].join(' '),
       }
     : {
         headline: t.pair('Sin cruces pendientes', 'No pending matches'),
