@@ -2,8 +2,8 @@
 const FADING_EDGE = 48
 
 /**
- * Scrolls a strip sideways until the chosen one of its children is in sight, now and whenever the strip changes its
- * width. The strip must be positioned. Returns what ends it.
+ * Scrolls a strip sideways until the chosen one of its children is in sight, now and whenever either changes its
+ * width, as a tab does when its count arrives. The strip must be positioned. Returns what ends it.
  */
 export function keepInSight(strip: HTMLElement | null, chosen: HTMLElement | null | undefined) {
   if (!strip || !chosen) return
@@ -16,5 +16,6 @@ export function keepInSight(strip: HTMLElement | null, chosen: HTMLElement | nul
   // It also reports once at the start, when the page is laid out anyway.
   const observer = new ResizeObserver(reveal)
   observer.observe(strip)
+  observer.observe(chosen)
   return () => observer.disconnect()
 }

@@ -37,10 +37,13 @@ test('the menu goes when there is room for every tab', async () => {
   await expect.element(tab('Configuración')).toBeInTheDocument()
 })
 
-test('a strip that scrolls brings the selected tab into sight, also when it narrows', async () => {
+test('a strip that scrolls brings the selected tab into sight, also when it narrows or the tab grows', async () => {
   await render(<Scrolling />)
   await userEvent.keyboard('{Tab}{End}')
   await expect.poll(() => tab('Configuración').element().getBoundingClientRect().right).toBeCloseTo(472, -0.5)
   page.getByRole('tablist').element().parentElement?.style.setProperty('width', '300px')
   await expect.poll(() => tab('Configuración').element().getBoundingClientRect().right).toBeCloseTo(292, -0.5)
+  const tabWithItsCount = tab('Configuración').element()
+  tabWithItsCount.append(' 1.563')
+  await expect.poll(() => tabWithItsCount.getBoundingClientRect().right).toBeCloseTo(292, -0.5)
 })

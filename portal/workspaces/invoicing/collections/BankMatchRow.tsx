@@ -85,7 +85,7 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
           )}
           <span className="text-muted text-note">{match.reason}</span>
         </div>
-        <p title={match.description} className="truncate text-muted text-note">
+        <p title={match.description} className="max-sm:wrap-anywhere text-muted text-note sm:truncate">
           {joinFacts(match.platformLabel, formatDate(match.movementDate), match.description)}
         </p>
       </div>
