@@ -1,6 +1,8 @@
 import { joinFacts } from '#base/text.ts'
+import { useElementWidth } from '#base/useElementSize.ts'
 import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
+import { classNames } from '#core/ui/classNames.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
@@ -19,8 +21,9 @@ const WORDS = {
 type Unit = (typeof WORDS)[keyof typeof WORDS]['unit']
 
 // The same widths in the three tables, so that they read as one sheet.
-const TABLE =
-  '-mx-3 -my-2 [&_table]:min-w-155 [&_table]:table-fixed [&_th:nth-child(1)]:w-[19%] [&_th:nth-child(2)]:w-[27%] [&_th:nth-child(3)]:w-[19%] [&_th:last-child]:w-10'
+const TABLE = '-mx-3 -my-2 [&_table]:table-fixed [&_th:last-child]:w-10'
+const ALL_COLUMNS = '[&_th:nth-child(1)]:w-[19%] [&_th:nth-child(2)]:w-[27%] [&_th:nth-child(3)]:w-[19%]'
+const ROOM_FOR_ALL = 600
 
 function Facts({ alias, unit }: { alias: StoreAlias; unit: Unit }) {
   const t = useTexts(storeTexts)
@@ -55,6 +58,7 @@ type Props = {
 
 export function NamesSection({ list, aliases, naming, onEnter }: Props) {
   const t = useTexts(storeTexts)
+  const [frame, width] = useElementWidth()
   const { title, unit } = WORDS[list]
   const named = aliases.filter(({ nombre }) => nombre).length
   const box = (column: Column) => (alias: StoreAlias) =>
@@ -63,22 +67,46 @@ export function NamesSection({ list, aliases, naming, onEnter }: Props) {
     ) : (
       <span className="wrap-anywhere">{alias[column]}</span>
     )
+  const number = ({ valor }: StoreAlias) => <span className="wrap-anywhere">{valor}</span>
+  const facts = (alias: StoreAlias) => <Facts alias={alias} unit={unit} />
+  const status = {
+    key: 'estado',
+    header: <span className="sr-only">{t('store.status')}</span>,
+    render: (alias: StoreAlias) => naming && <SaveMark alias={alias} naming={naming} />,
+  }
   const columns: Columns<StoreAlias> = [
+    { key: 'valor', header: t('store.number'), tabular: true, render: number },
+    { key: 'nombre', header: t('store.name'), render: box('nombre') },
+    { key: 'grupo', header: t('store.group'), render: box('grupo') },
+    { key: 'datos', header: t('store.data'), render: facts },
+    status,
+  ]
+  /** For a telephone, where the boxes to type in would be cut. */
+  const fewColumns: Columns<StoreAlias> = [
     {
       key: 'valor',
       header: t('store.number'),
       tabular: true,
-      render: ({ valor }) => <span className="wrap-anywhere">{valor}</span>,
+      render: (alias) => (
+        <>
+          {number(alias)}
+          {facts(alias)}
+        </>
+      ),
     },
-    { key: 'nombre', header: t('store.name'), render: box('nombre') },
-    { key: 'grupo', header: t('store.group'), render: box('grupo') },
-    { key: 'datos', header: t('store.data'), render: (alias) => <Facts alias={alias} unit={unit} /> },
     {
-      key: 'estado',
-      header: <span className="sr-only">{t('store.status')}</span>,
-      render: (alias) => naming && <SaveMark alias={alias} naming={naming} />,
+      key: 'nombre',
+      header: joinFacts(t('store.name'), t('store.group')),
+      render: (alias) => (
+        <div className="grid gap-1">
+          {box('nombre')(alias)}
+          {box('grupo')(alias)}
+        </div>
+      ),
     },
+    status,
   ]
+  const hasRoom = width >= ROOM_FOR_ALL
   return (
     <PaneCard
       title={
@@ -91,14 +119,16 @@ export function NamesSection({ list, aliases, naming, onEnter }: Props) {
       }
       description={t(`${title}_hint`)}
     >
-      <DataTable
-        label={t(title)}
-        columns={columns}
-        rows={aliases}
-        rowKey={keyOf}
-        density="compacta"
-        className={TABLE}
-      />
+      <div ref={frame}>
+        <DataTable
+          label={t(title)}
+          columns={hasRoom ? columns : fewColumns}
+          rows={aliases}
+          rowKey={keyOf}
+          density="compacta"
+          className={classNames(TABLE, hasRoom && ALL_COLUMNS)}
+        />
+      </div>
     </PaneCard>
   )
 }

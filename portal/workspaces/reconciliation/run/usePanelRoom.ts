@@ -1,9 +1,21 @@
 import { type RefObject, useLayoutEffect } from 'react'
 
+/** Scrolls the page, and after it the table, until the row and its next neighbour stand above the panel that covers them. */
+function uncover(row: Element | null, panel: Element, table: Element) {
+  if (!row) return
+  const hidden = () => {
+    const { bottom, height } = row.getBoundingClientRect()
+    return Math.max(0, bottom + height - panel.getBoundingClientRect().top)
+  }
+  for (let box = panel.parentElement; box && hidden(); box = box.parentElement) box.scrollTop += hidden()
+  table.scrollTop += hidden()
+}
+
 /**
  * What sticks to the sheet's `foot` lies over the table's lowest rows. They can scroll clear of it, and the row on which
- * the keyboard stands does so by itself; under the mouse nothing moves, or a double click would meet two rows. With
- * another value in `shown` another table may stand there.
+ * the keyboard stands does so by itself. So does the first row that a finger chooses, since the panel fills half a
+ * telephone; under the mouse nothing moves, or a double click would meet two rows. With another value in `shown` another
+ * table may stand there.
  */
 export function usePanelRoom(foot: RefObject<HTMLElement | null>, ...shown: unknown[]) {
   useLayoutEffect(() => {
@@ -15,6 +27,7 @@ export function usePanelRoom(foot: RefObject<HTMLElement | null>, ...shown: unkn
       if (!box || box.style.paddingBottom === room) return
       Object.assign(box.style, { paddingBottom: room, scrollPaddingBottom: room })
       box.querySelector('tr:focus-visible')?.scrollIntoView({ block: 'nearest' })
+      if (matchMedia('(pointer: coarse)').matches) uncover(box.querySelector('tr:has(td :checked)'), panel, box)
     })
     observer.observe(panel)
     return () => observer.disconnect()
