@@ -13,6 +13,13 @@ export const operationalTexts = defineTexts({
       'It may have been recorded anyway: check the data before you repeat it.',
       'A operação pode ter sido registrada mesmo assim: confira os dados antes de repeti-la.',
     ],
+    'op.repeat_title': ['¿Registrarlo otra vez?', 'Record it again?', 'Registrar de novo?'],
+    'op.repeat_message': [
+      'El último intento quedó sin respuesta y pudo haberse registrado. Si ya figura en los datos, quedaría dos veces.',
+      'The last attempt got no answer and may have been recorded. If it is in the data already, it would be there twice.',
+      'A última tentativa ficou sem resposta e pode ter sido registrada. Se já aparece nos dados, ficaria duas vezes.',
+    ],
+    'op.repeat': ['Registrar otra vez', 'Record it again', 'Registrar de novo'],
     'op.read_first': ['Para seguir, primero tenemos que volver a leerlos.', 'To go on, we first have to read it again.', 'Para continuar, primeiro precisamos lê-los novamente.'],
     'op.read_again': ['Volver a leer', 'Read again', 'Ler novamente'],
   },

@@ -6,7 +6,8 @@ import { TitledCard } from '../page/TitledCard.tsx'
 import type { Writes } from '../page/useWrites.ts'
 import { WriteButton } from './WriteButton.tsx'
 
-type Props = Pick<ComponentProps<typeof WriteButton>, 'writes' | 'name' | 'busyLabel' | 'variant'> & {
+type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'variant'> & {
+  writes: Pick<Writes, 'resting' | 'running'> & Partial<Pick<Writes, 'maySend'>>
   title: string
   description?: string
   submitLabel: ReactNode
@@ -36,9 +37,10 @@ export function FormCard({
     <TitledCard title={title} description={description} className={below ? '@container' : '@container print:hidden'}>
       <form
         aria-label={title}
-        onSubmit={(event) => {
+        onSubmit={async (event) => {
           event.preventDefault()
-          onSubmit()
+          const { writes, name } = button
+          if (!writes.maySend || (await writes.maySend(name))) onSubmit()
         }}
         className="flex flex-1 flex-col justify-between gap-4 px-4.5 pt-2 pb-4.5 print:hidden"
       >

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { BoxIcon } from '#locale/brivokUiIcons.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -39,7 +40,12 @@ function Page() {
     { value: 'b', label: 'Otra' },
   ] as const
   const tabs = { items, value: view.tab, onChange: view.openTab, label: 'Vistas', idBase: 'page' }
-  return <OperationalPage icon={BoxIcon} title="Prueba" figures={[warehouses]} tabs={tabs} writes={writes} />
+  return (
+    <>
+      <OperationalPage icon={BoxIcon} title="Prueba" figures={[warehouses]} tabs={tabs} writes={writes} />
+      <ConfirmDialogHost />
+    </>
+  )
 }
 
 const submit = page.getByRole('button', { name: 'Registrar' })
@@ -58,28 +64,37 @@ test.each([
   ['no answer', () => Promise.reject(new TypeError())],
   ['a failure of the server', failing(500)],
   ['an answer without its figure', () => ({})],
-])('after %s nothing can be sent again until the page has been read anew', async (_, answer) => {
-  let down = false
-  const seen = serve({
-    'GET /api/inventory/depositos': () => (down ? failing(503)() : { depositos: [] }),
-    'POST /api/inventory/movimientos': () => {
-      down = true
-      return answer()
-    },
-  })
-  await renderScreen(<Page />)
-  await submit.click()
-  await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
-  await expect.element(submit).toBeDisabled()
-  await expect.element(submit).toHaveFocus()
-  await userEvent.keyboard('{Enter}')
+])(
+  'after %s nothing can be sent again until the page has been read anew, and then only on purpose',
+  async (_, answer) => {
+    let down = false
+    const seen = serve({
+      'GET /api/inventory/depositos': () => (down ? failing(503)() : { depositos: [] }),
+      'POST /api/inventory/movimientos': () => {
+        down = true
+        return answer()
+      },
+    })
+    await renderScreen(<Page />)
+    await submit.click()
+    await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
+    await expect.element(submit).toBeDisabled()
+    await expect.element(submit).toHaveFocus()
+    await userEvent.keyboard('{Enter}')
 
-  down = false
-  await page.getByRole('button', { name: 'Volver a leer' }).click()
-  await expect.element(submit).toBeEnabled()
-  expect(seen.filter(({ method }) => method === 'POST')).toHaveLength(1)
-  await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
-})
+    down = false
+    await page.getByRole('button', { name: 'Volver a leer' }).click()
+    await expect.element(submit).toBeEnabled()
+    await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
+    await submit.click()
+    await page.getByRole('button', { name: 'Cancelar' }).click()
+    const sent = () => seen.filter(({ method }) => method === 'POST').length
+    expect(sent()).toBe(1)
+    await submit.click()
+    await page.getByRole('button', { name: 'Registrar otra vez' }).click()
+    await expect.poll(sent).toBe(2)
+  },
+)
 
 test('a refusal is said as it comes; the notice and the draft outlast a change of tab', async () => {
   const seen = serve({ 'POST /api/inventory/movimientos': failing(409, 'No alcanza el stock.') })

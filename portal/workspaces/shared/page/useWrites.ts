@@ -1,8 +1,9 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { ApiError, NetworkError } from '#core/api/errors.ts'
 import { keyFilters, refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { operationalTexts } from '#locale/texts/operational.ts'
 import { useTexts } from '#locale/translate.ts'
 import { UnexpectedAnswer } from '../operationalApi.ts'
@@ -30,6 +31,7 @@ export function useWrites(keys: StaleKeys, aside?: string) {
   const [doubtful, setDoubtful] = useState(false)
   const [unreadSince, setUnreadSince] = useState<number>()
   const unread = unreadSince !== undefined
+  const maybeDone = useRef(new Set<string>())
 
   useEffect(() => {
     if (unreadSince === undefined) return
@@ -52,9 +54,12 @@ export function useWrites(keys: StaleKeys, aside?: string) {
     async function watched() {
       setDoubtful(false)
       try {
-        return await write()
+        const result = await write()
+        maybeDone.current.delete(name)
+        return result
       } catch (error) {
         if (leavesDoubt(error)) {
+          maybeDone.current.add(name)
           setDoubtful(true)
           setUnreadSince(Date.now())
         }
@@ -65,6 +70,12 @@ export function useWrites(keys: StaleKeys, aside?: string) {
     return action.run(watched, { name, notice, fallback, refresh: keys, readAside: name === aside })
   }
 
+  /** For a form, which still holds what it sent: a payment whose answer was lost must not be made twice by a mere click. */
+  async function maySend(name: string) {
+    if (!maybeDone.current.has(name)) return true
+    return confirmDialog({ title: t('op.repeat_title'), message: t('op.repeat_message'), confirm: t('op.repeat') })
+  }
+
   /** For a failure that the page finds by itself, before anything is sent. */
   function fail(message: string) {
     setDoubtful(unread)
@@ -72,7 +83,7 @@ export function useWrites(keys: StaleKeys, aside?: string) {
   }
 
   const refresh = () => refreshKeys(cache, keys)
-  return { ...action, keys, run, fail, refresh, doubtful, unread, resting: action.busy || unread }
+  return { ...action, keys, run, maySend, fail, refresh, doubtful, unread, resting: action.busy || unread }
 }
 
 export type Writes = ReturnType<typeof useWrites>
