@@ -10,6 +10,8 @@ const NARROW_PANEL = [
   'max-md:absolute max-md:top-full max-md:right-3 max-md:mt-1.5 max-md:w-72 max-md:flex-col max-md:items-stretch max-md:gap-0 max-md:rounded-xl max-md:bg-surface max-md:p-1.5 max-md:shadow-float',
   'max-md:[&>button]:flex max-md:[&>button]:h-11 max-md:[&>button]:w-full max-md:[&>button]:items-center max-md:[&>button]:justify-start max-md:[&>button]:gap-2.5 max-md:[&>button]:px-2.5 max-md:[&>button]:text-compact max-md:[&>button]:text-ink max-md:[&>button]:text-left',
   'max-md:[&>button>svg]:size-4 max-md:[&>button>svg]:text-muted max-md:[&>button:not([data-captioned])]:after:content-[attr(title)] max-md:[&>button:not([data-captioned])>span]:order-1',
+  // For a finger the same `::after` is what widens a button, laid over it.
+  'max-md:[&>button:not([data-captioned])]:after:static',
   // A dot stands where the other rows have their icon.
   'max-md:[&>[data-captioned]>span:empty]:mx-1.25',
 ]
