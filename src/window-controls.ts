@@ -1,12 +1,16 @@
-import { BrowserWindow, type IpcMainInvokeEvent, ipcMain, Menu, type WebContents } from 'electron'
+import { BrowserWindow, type IpcMainInvokeEvent, ipcMain, Menu, type PopupOptions, type WebContents } from 'electron'
 import { ACCESS_DENIED } from './policy.ts'
 import { CHROME_PAGE } from './program-files.ts'
 import { portalContents, stateOf } from './window.ts'
+import { CHROME_HEIGHT } from './window-appearance.ts'
 import { isWindowAction, trustedChromeSender, type WindowAction } from './window-policy.ts'
 
 /** By the names that Windows gives to the side buttons of a mouse. */
 const MOUSE_ACTIONS: Record<string, WindowAction> = { 'browser-backward': 'back', 'browser-forward': 'forward' }
 const KEY_ACTIONS: Record<string, WindowAction> = { 'alt+ArrowLeft': 'back', 'alt+ArrowRight': 'forward', F10: 'menu' }
+
+/** The pointer, where a menu opens otherwise, may be anywhere while somebody types. */
+const MENU_BY_KEY: PopupOptions = { x: 0, y: CHROME_HEIGHT, sourceType: 'keyboard' }
 
 function controlsWindow(message: IpcMainInvokeEvent): BrowserWindow {
   if (!trustedChromeSender(message, CHROME_PAGE)) throw new Error(ACCESS_DENIED)
@@ -15,7 +19,7 @@ function controlsWindow(message: IpcMainInvokeEvent): BrowserWindow {
   return window
 }
 
-function perform(action: WindowAction, window: BrowserWindow) {
+function perform(action: WindowAction, window: BrowserWindow, menuOptions?: PopupOptions) {
   const page = portalContents(window)
   const history = page?.navigationHistory
   if (action === 'back' && history?.canGoBack()) history.goBack()
@@ -23,7 +27,7 @@ function perform(action: WindowAction, window: BrowserWindow) {
   if (action === 'reload') page?.reload()
   // The click took the keyboard away from the page, and the menu's editing commands act on whoever has it.
   page?.focus()
-  if (action === 'menu') Menu.getApplicationMenu()?.popup({ window })
+  if (action === 'menu') Menu.getApplicationMenu()?.popup({ window, ...menuOptions })
 }
 
 /** The bar is another page, which the keyboard cannot reach; and whoever knows a browser tries its ways back first. */
@@ -36,7 +40,7 @@ export function installBarKeys(window: BrowserWindow, page: WebContents) {
     const action = KEY_ACTIONS[alt ? `alt+${key}` : key]
     if (!action || type !== 'keyDown' || control || meta || shift) return
     event.preventDefault()
-    perform(action, window)
+    perform(action, window, MENU_BY_KEY)
   })
 }
 

@@ -38,7 +38,7 @@ test('the bar goes back, forward and reloads on every route; no key reloads', as
 
 test('the window follows the theme, its size, the focus and the menu', async () => {
   await using program = await openDesktop()
-  const { page, chrome, window, contents, desktop } = program
+  const { page, chrome, window, contents, desktop, press } = program
   await expect(page.evaluate('brivokDesktop.appearance("blue")')).rejects.toThrow(/: Error: Tema no disponible\.\n/)
   await page.evaluate(() => brivokDesktop.appearance('dark'))
   expect(window.outside).toMatchObject({ background: '#17191f', captionButtons: { color: '#1c1d25' } })
@@ -49,7 +49,9 @@ test('the window follows the theme, its size, the focus and the menu', async () 
   expect(window.contentView.children[0]?.getBounds()).toEqual({ x: 0, y: 48, width: 900, height: 592 })
 
   await chrome.getByRole('button', { name: 'Opciones de BRIVOK AI' }).click()
-  await expect.poll(() => desktop.electron.Menu.getApplicationMenu()?.poppedOver.includes(window)).toBe(true)
+  await expect.poll(() => desktop.electron.Menu.getApplicationMenu()?.poppedOver).toEqual([window])
+  await press('F10')
+  expect(desktop.electron.Menu.getApplicationMenu()?.poppedOver).toEqual([window, window])
   for (let times = 0; times < 8; times += 1) desktop.clickMenu('Acercar')
   expect([contents.getZoomLevel(), window.webContents.getZoomLevel()]).toEqual([3, 0])
   contents.emit('zoom-changed', {}, 'out')
