@@ -61,8 +61,14 @@ async function start({ atLogin }: LaunchOptions) {
     },
     onStay: updates.postpone,
   })
-  showMainWindow(createWindow, atLogin)
-  installMenu({ goHome: () => loadPortal(mainWindow()), checkForUpdates: feed ? () => updates.check(true) : undefined })
+  const openMain = (startMinimized: boolean) => showMainWindow(createWindow, startMinimized)
+  openMain(atLogin)
+  // Another window may outlive the main one, and then the program's icon would open nothing.
+  app.on('second-instance', () => openMainWindow ?? openMain(false))
+  installMenu({
+    goHome: () => (openMainWindow ? loadPortal(openMainWindow) : openMain(false)),
+    checkForUpdates: feed ? () => updates.check(true) : undefined,
+  })
 }
 
 function giveUp(error: unknown) {

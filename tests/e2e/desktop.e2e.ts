@@ -68,6 +68,13 @@ test('the window follows the theme, its size, the focus and the menu', async () 
   await expect.poll(() => chrome.getAttribute('header', 'data-focused')).toBe('false')
   await desktop.startSecond()
   expect([desktop.windows.length, window.isMinimized(), window.isFocused()]).toEqual([1, false, true])
+
+  await page.evaluate('void open("/forgot-password")')
+  await desktop.window(1)
+  window.close()
+  await expect.poll(() => desktop.windows.length).toBe(1)
+  await desktop.startSecond()
+  expect((await desktop.window(1)).url()).toBe('brivok://app/login')
 })
 
 test('the right mouse button offers what fits the place that was clicked', async () => {
