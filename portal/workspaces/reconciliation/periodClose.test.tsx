@@ -247,6 +247,22 @@ test('a fee that is no number is not saved, a refused contract keeps its form, a
   await expect.element(button('Nuevo contrato')).toHaveFocus()
 })
 
+test('the question before a contract goes tells it from the others of its platform', async () => {
+  const contratos = ['todos', 'debito'].map((medioPago) => ({
+    id: medioPago,
+    plataforma: 'payway',
+    medioPago,
+    arancelBp: 180,
+    ivaSobreArancelBp: 0,
+    slaDiasHabiles: 2,
+    toleranciaBp: 5,
+  }))
+  await open({ at: '/', answers: { [`GET ${CONTROL}/fee-sla`]: { ...FEES, contratos } } })
+  await page.getByRole('tab', { name: 'Comisiones y plazos' }).click()
+  await button('Eliminar contrato').last().click()
+  await expect.element(text('¿Eliminás el contrato de Payway (Tarjeta de débito)?')).toBeVisible()
+})
+
 test("the walkthrough plays to its end, and follows only its own reconciler's notices", async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())

@@ -1,11 +1,12 @@
 import { useState } from 'react'
+import { capitalize } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AcquirerContract, FeeContract } from '#core/api/periodCloseRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { useReconciliationTexts } from '../texts.ts'
-import { FIRST_TERMS } from './contractTerms.ts'
+import { FIRST_TERMS, paymentMediaLabels } from './contractTerms.ts'
 
 const AUDIT_KEYS = ['reconcile-fee-sla'] as const
 
@@ -26,10 +27,15 @@ export function useContracts() {
       setFormOpen(false)
       draft.restart({ notes: '' })
     },
-    async remove({ id, plataforma }: AcquirerContract) {
+    async remove({ id, plataforma, medioPago }: AcquirerContract) {
+      // A platform may have one for each way to pay.
+      const name = `${capitalize(plataforma)} (${paymentMediaLabels(t)[medioPago] ?? medioPago})`
       const agreed = await confirmDialog({
         title: t.pair('Eliminar contrato', 'Delete contract'),
-        message: t.pair('¿Eliminás el contrato de {plataforma}?', 'Delete contract for {plataforma}?', { plataforma }),
+        message: t.pair('¿Eliminás el contrato de {plataforma}?', 'Delete contract for {plataforma}?', {
+          plataforma: name,
+        }),
+        confirm: t.pair('Eliminar', 'Delete'),
         danger: true,
       })
       const notice = t.pair('Contrato eliminado.', 'Contract removed.')
