@@ -61,7 +61,7 @@ export function errorMessage(error: unknown, fallback?: string): string {
   const known = reasonOf(error) || fallback
   if (known) return known
   const general = failureText('c.fallo')
-  return error instanceof ApiError && error.message ? `${general} (${error.message})` : general
+  return error instanceof ApiError ? `${general} (Error ${error.status})` : general
 }
 
 /** `lead` is a whole sentence that says what failed. The reason follows it, if there is one. */

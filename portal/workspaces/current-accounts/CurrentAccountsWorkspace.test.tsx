@@ -130,7 +130,7 @@ test.each([
 })
 
 test.each([
-  ['a 500', () => new Response('', { status: 500 }), 'HTTP 500'],
+  ['a 500', () => new Response('', { status: 500 }), 'Error 500'],
   ['a success that cannot be read', () => new Response('<html>'), 'No pudimos'],
 ])(
   'after %s nothing more is sent until the account has been read, even from a reopened row',
