@@ -30,12 +30,13 @@ export function useContracts() {
     async remove({ id, plataforma, medioPago }: AcquirerContract) {
       // A platform may have one for each way to pay.
       const name = `${capitalize(plataforma)} (${paymentMediaLabels(t)[medioPago] ?? medioPago})`
+      const title = t.pair('Eliminar contrato', 'Delete contract')
       const agreed = await confirmDialog({
-        title: t.pair('Eliminar contrato', 'Delete contract'),
+        title,
         message: t.pair('¿Eliminás el contrato de {plataforma}?', 'Delete contract for {plataforma}?', {
           plataforma: name,
         }),
-        confirm: t.pair('Eliminar', 'Delete'),
+        confirm: title,
         danger: true,
       })
       const notice = t.pair('Contrato eliminado.', 'Contract removed.')
