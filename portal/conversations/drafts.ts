@@ -41,17 +41,20 @@ const park = (company: string, drafts: object) =>
 /** For a tab that is late: the drafts within reach may be another company's by now. */
 export const parkDraft = (company: string, draftId: string, text: string) => park(company, { [keyOf(draftId)]: text })
 
+/** Filters, tabs and conversations are stored by section, and two clients of an accountant may share a section's id. */
+const COMPANY_PREFIXES = [PREFIX, 'brivok.filtros.', 'brivok.pestana.', 'brivok.seccion.chat']
+
 /**
- * Puts the drafts of one company aside and brings back those that were waiting with the other. All tabs share them,
- * and each follows the change: only the first one swaps.
+ * Puts aside what the browser keeps for one company, drafts first of all, and brings back what was waiting with the
+ * other. All tabs share it, and each follows the change: only the first one swaps.
  */
 export function swapDrafts(left: string, to: string) {
   const from = localStore.get(COMPANY_KEY) ?? left
   if (from === to) return
   localStore.set(COMPANY_KEY, to)
-  const drafts = keysFrom(PREFIX).map((key) => [key, localStore.get(key)] as const)
-  for (const [key] of drafts) localStore.remove(key)
-  if (drafts.length) park(from, Object.fromEntries(drafts))
+  const held = COMPANY_PREFIXES.flatMap(keysFrom).map((key) => [key, localStore.get(key)] as const)
+  for (const [key] of held) localStore.remove(key)
+  if (held.length) park(from, Object.fromEntries(held))
 
   const waiting = asRecord(localStore.getJson(PARKED_PREFIX + to))
   localStore.remove(PARKED_PREFIX + to)

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
+import { readStoredFilters, storeFilters } from '#kit/sections/storedFilters.ts'
 import { bumpAttention } from './attention.ts'
 import {
   emitComposerInsert,
@@ -42,6 +43,16 @@ test('drafts and queues wait with their company and leave with their user', () =
   onItsWay?.putBack('Sesión requerida')
   expect(waiting()).toEqual(['del norte'])
   expect(Object.keys(localStorage).filter((key) => /draft|seccion/.test(key))).toEqual(['brivok.draft.new'])
+})
+
+test('a section that two clients share under one id has its own filters and conversation in each', () => {
+  const kept = () => [readStoredFilters('brivok.filtros.ventas'), sectionChatHistory('ventas')]
+  storeFilters('brivok.filtros.ventas', { comercio: '101' })
+  setSectionChat('ventas', 'c1')
+  emptyChatRuntime({ of: 'company', from: 'norte', to: 'sur' })
+  expect(kept()).toEqual([{}, []])
+  emptyChatRuntime({ of: 'company', from: 'sur', to: 'norte' })
+  expect(kept()).toEqual([{ comercio: '101' }, ['c1']])
 })
 
 test('a message that still waits for its conversation does so with its company, and leaves with its user', async () => {
