@@ -8,7 +8,8 @@ import { units } from '../routes/units.ts'
 
 export default {
   kinds: ['cascada'],
-  needs: 'ver_facturacion',
+  // Commissions and taxes, line by line.
+  needs: 'ver_impuestos',
   data(scope): WidgetPayload {
     const settlements = factsOf(scope, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)
     if (!settlements.length) return { bruto: null, neto: null, pasos: [] }
