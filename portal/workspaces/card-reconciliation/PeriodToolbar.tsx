@@ -1,3 +1,4 @@
+import { useSeesOnlyPart } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
@@ -12,6 +13,7 @@ type Props = { period: ChosenPeriod; onChange: (period: ChosenPeriod) => void }
 export function PeriodToolbar({ period, onChange }: Props) {
   const t = useReconcileTexts()
   const ask = useAskAssistant()
+  const seesBank = !useSeesOnlyPart()
   const { desde, hasta, preset } = period
   const field = (end: keyof Period) => ({
     required: true,
@@ -32,10 +34,12 @@ export function PeriodToolbar({ period, onChange }: Props) {
         <DateInput aria-label={t('rec.from')} max={hasta} {...field('desde')} />
         <DateInput aria-label={t('rec.until')} min={desde} {...field('hasta')} />
       </div>
-      <ActionButton variant="default" onClick={() => ask(t('rec.ask_reconcile'))} className="ml-auto max-sm:w-full">
-        <UploadIcon />
-        {t('rec.with_ai')}
-      </ActionButton>
+      {seesBank && (
+        <ActionButton variant="default" onClick={() => ask(t('rec.ask_reconcile'))} className="ml-auto max-sm:w-full">
+          <UploadIcon />
+          {t('rec.with_ai')}
+        </ActionButton>
+      )}
     </div>
   )
 }

@@ -44,6 +44,7 @@ test('who sees only some stores is not asked for a statement of accounts that th
   const acceso = { permisos: ['ver_conciliacion'], comercios: ['101'] }
   await open({ 'GET /api/auth/me': { ...ME, acceso }, 'GET /api/reconcile': { ...SAMPLE_PERIOD, banco: {} } })
   await expect.element(page.getByText(/Tu acceso no incluye las cuentas del banco/)).toBeVisible()
+  expect(page.getByRole('button', { name: 'Conciliar extracto con IA' }).elements()).toEqual([])
   expect(button('Agregar el extracto').elements()).toEqual([])
 })
 
