@@ -62,6 +62,7 @@ test.each<[keyof typeof users, string[], string]>([
   ['proveedor', ['¿Cuánto les debemos a los proveedores?'], 'Tu acceso no incluye'],
   ['locales', ['Registrá el cobro de las tres facturas más vencidas.'], 'Tu acceso no incluye'],
   ['locales', ['¿Cómo viene la caja en los próximos 60 días?'], 'no sé si alcanza'],
+  ['locales', ['Revisá las 9 ventas pendientes (Facturación) y decime cuáles tienen diferencia.'], 'sin pareja'],
   ['admin', ['¿Cómo fue el resultado del mes pasado?'], '| Compras a proveedores |'],
   ['admin', ['¿Quién es nuestro mejor cliente?'], '| Cliente |'],
   ['admin', ['¿Hay cheques rechazados?'], 'el banco rechazó'],

@@ -1,0 +1,64 @@
+import type { Side } from '#core/api/bankAccountingRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { openRun } from '../../areas/reconciliation/ledger.ts'
+import { runsOf, typeOf } from '../../areas/reconciliation/runs.ts'
+import { sumOf } from '../../company/sums.ts'
+import { scopeOf } from '../../routes/scopeOf.ts'
+import { count, money, readFrom, table } from '../books.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+const ON_THE_WAY_DAYS = 30
+const LISTED = 5
+const SIDES: Side[] = ['banco', 'contabilidad']
+
+/** The screen names no run, but says how many movements wait in the one that it shows. */
+function pendingOf(ask: Ask) {
+  const scope = scopeOf(ask.demo, ask.session)
+  const type = /\b(ventas?|vendas?|sales?)\b/.test(ask.words) ? 'ventas' : 'banco'
+  const sides = /^(agrup|group)/.test(ask.words) ? SIDES : SIDES.toReversed()
+  const open = runsOf(scope)
+    .filter((run) => typeOf(run) === type)
+    .map((run) => openRun(scope, run))
+  const pending = sides.flatMap((side) =>
+    open.map(({ run, lines, groupOf }) => ({
+      run,
+      lines: lines.filter((line) => line.side === side && !groupOf(line)),
+    })),
+  )
+  return pending.find(({ lines }) => lines.length === Number(/\d+/.exec(ask.words)?.[0])) ?? pending[0]
+}
+
+function* review(ask: Ask): Steps {
+  const found = pendingOf(ask)
+  if (!found?.lines.length) return yield say('No queda ningún movimiento pendiente de ese lado.')
+  const { run, lines } = found
+  const old = lines.filter(({ date }) => date < addDays(ask.today, -ON_THE_WAY_DAYS))
+  const total = (some: typeof lines) => money(sumOf(some, ({ cents }) => cents))
+  yield tool('ver_cruces', {}, readFrom('Conciliación', lines), 1200)
+  yield say(
+    `En **${run.entry.nombre_asociacion}** hay ${count(lines.length, 'movimiento')} sin pareja, por **${total(lines)}**.`,
+    `De los últimos ${ON_THE_WAY_DAYS} días son ${lines.length - old.length}: pueden estar todavía en camino.`,
+    old.length > 0 && `Revisá primero los ${old.length} más viejos, por **${total(old)}**. Los más grandes:`,
+    table(
+      ['Fecha', 'Movimiento', 'Importe'],
+      old
+        .toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents))
+        .slice(0, LISTED)
+        .map(({ date, text, cents }) => [formatDate(date), text, money(cents)]),
+      2,
+    ),
+  )
+}
+
+export default [
+  {
+    sample: true,
+    priority: 11,
+    needs: 'ver_conciliacion',
+    when: /^(agrup|group|revis|review|anali[sz]|analy).* \d+ .*(pend|unmatched)/,
+    example:
+      'Revisá las 12 ventas pendientes (Facturación) y decime cuáles están en camino de cobro y cuáles tienen diferencia.',
+    steps: review,
+  },
+] satisfies Script[]
