@@ -1,7 +1,6 @@
 import { type SubmitEvent, useId } from 'react'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -53,9 +52,9 @@ export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, fi
           <Button variant="ghost" disabled={writes.busy} onClick={onClose}>
             {t.pair('Cancelar', 'Cancel')}
           </Button>
-          <button type="submit" form={formId} disabled={!ready} className={dialogClasses.primary}>
+          <Button type="submit" form={formId} disabled={!ready} variant="dark">
             {writes.busy ? t.pair('Contabilizando…', 'Posting…') : t.pair('Contabilizar asiento', 'Post entry')}
-          </button>
+          </Button>
         </>
       }
     >

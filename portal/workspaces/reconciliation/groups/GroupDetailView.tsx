@@ -2,7 +2,6 @@ import { useMemo, useState } from 'react'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { type Movements, membersOf } from '../movements.ts'
 import { DialogPage } from '../run/DialogPage.tsx'
@@ -66,9 +65,9 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
         {t.pair('Desconciliar todo', 'Unreconcile all')}
       </Button>
       {!group.confirmado && (
-        <button type="button" disabled={locked} onClick={confirmGroup} className={`${dialogClasses.primary} ${WIDE}`}>
+        <Button variant="dark" className={WIDE} disabled={locked} onClick={confirmGroup}>
           {t.pair('Confirmar coincidencia', 'Confirm match')}
-        </button>
+        </Button>
       )}
     </>
   )

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -84,9 +83,9 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
       <Button variant="ghost" onClick={workspace.dialog.close}>
         {t.pair('Cancelar', 'Cancel')}
       </Button>
-      <button type="button" disabled={!ready} onClick={mark} className={dialogClasses.primary}>
+      <Button variant="dark" disabled={!ready} onClick={mark}>
         {decision.busy ? t.pair('Guardando…', 'Saving…') : t.pair('Marcar como conciliados', 'Mark as reconciled')}
-      </button>
+      </Button>
     </>
   )
   return (
