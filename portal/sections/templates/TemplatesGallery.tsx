@@ -3,10 +3,10 @@ import { useEffect, useRef, useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
-import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
-import { Dialog, DialogClose } from '#kit/dialogs/Dialog.tsx'
+import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { authTexts } from '#locale/texts/auth.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
@@ -87,7 +87,9 @@ export function TemplatesGallery({ open, onOpenChange }: { open: boolean; onOpen
       footer={
         <>
           <p className="mr-auto text-caption text-muted">{t('auth.pie')}</p>
-          <DialogClose className={dialogClasses.primary}>{t('c.entendido')}</DialogClose>
+          <Button variant="dark" onClick={close}>
+            {t('c.entendido')}
+          </Button>
         </>
       }
     >
