@@ -100,7 +100,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
       onKeyDown={onKeyDown}
       onClick={(event) => isFromControl(event) || onToggle(id)}
       className={classNames(
-        'grid min-w-0 scroll-mt-26 scroll-mb-18 grid-cols-1 gap-2 border-l-4 py-3 pr-4.5 pl-3.5 -outline-offset-2 data-active:inset-ring data-active:inset-ring-accent/40',
+        'grid min-w-0 scroll-mt-26 scroll-mb-18 grid-cols-1 gap-2 border-l-4 py-3 pr-4.5 pl-3.5 -outline-offset-2 data-active:inset-ring-accent/40 pointer-fine:data-active:inset-ring',
         edge,
       )}
     >

@@ -58,9 +58,9 @@ export function InlineForm({ form: { element, close }, label, writes, submitLabe
       ref={element}
       aria-label={label}
       onKeyDown={onEscape(close)}
-      onSubmit={(event) => {
+      onSubmit={async (event) => {
         event.preventDefault()
-        props.onSubmit()
+        if (await writes.maySend('save')) props.onSubmit()
       }}
       className="@container my-2 scroll-mt-24 scroll-mb-36 border-y bg-soft px-4.5 py-4 print:hidden"
     >

@@ -119,7 +119,8 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
             <div className="grid grid-cols-2 gap-2">
               <ActionButton
                 ref={formButton}
-                variant="secondary"
+                // More may come in than is owed, but a paid invoice does not ask for it.
+                variant={balanceOf(invoice, list).pending > 0 ? 'secondary' : 'outline'}
                 aria-expanded={paying}
                 onClick={toggleForm}
                 className="col-span-full"
