@@ -4,6 +4,7 @@ import { capitalize } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { useCurrentUser } from '#core/session.ts'
+import { classNames } from '#core/ui/classNames.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { ChevronUpDownIcon, CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { companyTexts } from '#locale/texts/companies.ts'
@@ -34,9 +35,9 @@ export const CompanySelector = memo(function CompanySelector() {
   const change = useCompanyChange()
   const selected = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)
   const everything = empresas.length ? t.pair('Todas las empresas', 'All companies') : capitalize(org)
-  // "Todas las empresas" would not tell an accountant whose they are: the clients of the firm look alike.
-  const firm = useQuery({ ...firmQuery, enabled: !empresa && empresas.length > 1 })
-  const tellsWhose = empresas.length === 1 || (firm.data?.empresas.length ?? 0) > 1
+  // An accountant's clients look alike: a name always shows, and "Todas las empresas" would not tell whose they are.
+  const hasClients = (useQuery({ ...firmQuery, enabled: Boolean(org) }).data?.empresas?.length ?? 0) > 1
+  const tellsWhose = hasClients || empresas.length === 1
   const label = empresa
     ? capitalize(selected?.nombre) || t.pair('Empresa no disponible', 'Company unavailable')
     : (tellsWhose && capitalize(org)) || everything || t.pair('Cargando empresa…', 'Loading company…')
@@ -53,7 +54,14 @@ export const CompanySelector = memo(function CompanySelector() {
             className="touch-target flex h-8 min-w-8 @max-2xl/bar:max-w-38 max-w-55 items-center justify-center gap-2 rounded-compact text-compact transition-colors not-disabled:hover:bg-hover disabled:opacity-50 aria-disabled:opacity-50 aria-expanded:bg-hover md:pr-2 md:pl-2.5"
           >
             <CompaniesIcon className="text-muted max-md:size-4.5" />
-            <span className="@max-lg/bar:hidden truncate max-md:hidden">{label}</span>
+            <span
+              className={classNames(
+                'truncate',
+                hasClients ? '@max-lg/bar:max-w-24 @max-lg/bar:text-caption' : '@max-lg/bar:hidden max-md:hidden',
+              )}
+            >
+              {label}
+            </span>
             <ChevronUpDownIcon className="@max-lg/bar:hidden text-muted max-md:hidden" />
           </MenuTrigger>
         </TooltipHint>
