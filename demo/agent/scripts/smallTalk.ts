@@ -12,7 +12,9 @@ const EXAMPLES = [
   '¿Cuánto les debemos a los proveedores?',
   '¿Cómo viene el IVA de este mes?',
   'Ayudame con el cierre del mes',
+  '¿Qué documentos leíste?',
   'Quiero sumar una conexión',
+  '¿A cuánto está el dólar hoy?',
   'Mostrame cómo citás tus fuentes',
 ]
 
