@@ -17,7 +17,7 @@ import { SMALL_STATE } from '../parts/smallStates.tsx'
 import { useUnsavedCheck } from '../parts/useUnsavedCheck.ts'
 import { AccountChoice } from './AccountChoice.tsx'
 import { ConnectionSitesEditor } from './ConnectionSitesEditor.tsx'
-import { PermissionNote } from './PermissionNote.tsx'
+import { IfPermitted } from './IfPermitted.tsx'
 import { useAccess, withoutEmpty } from './useAccess.ts'
 
 type Props = {
@@ -26,7 +26,7 @@ type Props = {
   valores?: Record<string, string>
 }
 
-export function ConnectionForm({ connector: { platform, credentials, conectada }, valores }: Props) {
+function AccessForm({ connector: { platform, credentials, conectada }, valores }: Props) {
   const t = useTexts(commonTexts, connectionTexts)
   const access = useAccess(platform)
   const { accounts, account, adding, gone, action, values, setValues } = access
@@ -51,7 +51,6 @@ export function ConnectionForm({ connector: { platform, credentials, conectada }
   return (
     <>
       <form ref={keepFocusNear} onSubmit={submit} autoComplete="off" className="flex flex-col gap-4">
-        <PermissionNote />
         <PaneNote icon={LockIcon}>{t('conn.encrypted')}</PaneNote>
         {accounts.isError && (
           <FailedState message={t('conn.accounts_unread')} onRetry={accounts.refetch} className={SMALL_STATE} />
@@ -111,3 +110,9 @@ export function ConnectionForm({ connector: { platform, credentials, conectada }
     </>
   )
 }
+
+export const ConnectionForm = (props: Props) => (
+  <IfPermitted>
+    <AccessForm {...props} />
+  </IfPermitted>
+)

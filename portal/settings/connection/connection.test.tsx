@@ -86,7 +86,7 @@ test('a second account whose answer was lost is not added twice', async () => {
   expect(writes(seen)).toHaveLength(1)
 })
 
-test('who may not change connections is told before typing a password', async () => {
+test('who may not change connections is told so in place of the form', async () => {
   fakeServer({
     ...SITES,
     'GET /api/auth/me': { role: 'member', acceso: { permisos: ['ver_documentos'] } },
@@ -97,6 +97,8 @@ test('who may not change connections is told before typing a password', async ()
   })
   await renderScreen(<WorkerDetailPage platform="Banco" />)
   await expect.element(page.getByText(/necesitás el permiso de conexiones/)).toBeVisible()
+  expect(page.getByRole('textbox').elements()).toEqual([])
+  expect(page.getByRole('alert').elements()).toEqual([])
 })
 
 test('half-typed access and options are not dropped by another tab or by the way back before the person agrees', async () => {

@@ -17,7 +17,7 @@ import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SecureConnectionLauncher } from '#messages/credentials/SecureConnectionLauncher.tsx'
 import { ConnectionForm } from '../connection/ConnectionForm.tsx'
-import { PermissionNote } from '../connection/PermissionNote.tsx'
+import { IfPermitted } from '../connection/IfPermitted.tsx'
 import { DetailColumns, DetailHeader, DetailView } from '../parts/DetailView.tsx'
 import { PaneCard, PaneHeading } from '../parts/PaneCard.tsx'
 import { PaneNote } from '../parts/PaneNote.tsx'
@@ -70,10 +70,9 @@ function Access({ request }: Props) {
   }
   if (!request.sftp_conectado) {
     return (
-      <>
-        <PermissionNote />
+      <IfPermitted>
         <SecureConnectionLauncher workerRequestId={id} nombre={nombre} />
-      </>
+      </IfPermitted>
     )
   }
   return (

@@ -1,0 +1,17 @@
+import type { ReactNode } from 'react'
+import { useCan } from '#core/access.ts'
+import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
+import { connectionTexts } from '#locale/texts/connections.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneNote } from '../parts/PaneNote.tsx'
+
+/** Nobody types a bank's password that the server is going to refuse. */
+export function IfPermitted({ children }: { children: ReactNode }) {
+  const t = useTexts(connectionTexts)
+  if (useCan()('conexiones')) return children
+  return (
+    <PaneNote icon={AlertCircleIcon} tone="warn">
+      {t('conn.needs_permission')}
+    </PaneNote>
+  )
+}
