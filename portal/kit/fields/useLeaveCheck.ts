@@ -57,8 +57,10 @@ const checks = new Set<ReturnType<typeof createLeaveCheck>>()
 /** The checks of the forms on screen that would lose something now. */
 export const guardingChecks = () => [...checks].filter((check) => check.guards())
 
+/** Forms that would say the same are asked about once. */
 export async function allAgree(asked: ReturnType<typeof guardingChecks>) {
-  for (const check of asked) if (!(await check.question())) return false
+  const byMessage = new Map(asked.map((check) => [check.form.message, check]))
+  for (const check of byMessage.values()) if (!(await check.question())) return false
   return true
 }
 

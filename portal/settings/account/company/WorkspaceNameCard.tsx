@@ -11,6 +11,7 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
+import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 
 const KINDS = ['personal', 'empresa'] as const
 
@@ -28,6 +29,7 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
   if (differ(start, stored)) setForm({ start: stored, draft: stored })
   const edit = (change: Partial<Workspace>) => setForm({ start, draft: { ...draft, ...change } })
   const changed = differ(draft, stored)
+  useUnsavedCheck(changed)
   const canSave = changed && draft.nombre.trim() !== '' && !action.busy
 
   function submit(event: SubmitEvent) {

@@ -10,6 +10,7 @@ import { PasswordIcon } from '#locale/brivokUiIcons.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
+import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 
 const EMPTY = { current: '', next: '', repeated: '' }
 const NEW_PASSWORD = { autoComplete: 'new-password', minLength: 8 }
@@ -18,6 +19,8 @@ export function ChangePasswordCard({ username }: { username?: string }) {
   const t = useTexts(accountTexts)
   const action = useAction()
   const [typed, setTyped] = useState(EMPTY)
+  // The current one does not count: a password manager fills it in by itself.
+  useUnsavedCheck(typed.next + typed.repeated !== '')
   const box = (name: keyof typeof EMPTY) => ({
     type: 'password',
     required: true,

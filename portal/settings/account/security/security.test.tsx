@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { openAccount } from '../account.fixture.tsx'
 
@@ -29,6 +30,21 @@ test('a mistyped password is not sent, a refused one stays, a changed one is for
   await expect.element(screen.getByText(/^Contraseña actualizada/)).toBeVisible()
   await expect.element(repeated).toHaveValue('')
   expect(sent()).toEqual(Array(3).fill({ current: 'vieja', next: 'clave-nueva' }))
+})
+
+test('a new password or company name that was typed is not left without a question', async () => {
+  const { screen, button } = await openAccount({})
+  const close = vi.fn()
+  // A password manager fills this one in by itself.
+  await screen.getByLabelText('Contraseña actual').fill('vieja')
+  await leaveForms('settings', close)
+  expect(close).toHaveBeenCalledOnce()
+  await screen.getByLabelText('Contraseña nueva').fill('clave-nueva')
+  await screen.getByRole('tab', { name: /Empresa/ }).click()
+  await button('Descartar cambios').click()
+  await screen.getByLabelText('Nombre de la empresa').fill('Norte')
+  void leaveForms('settings', close)
+  await expect.element(button('Descartar cambios')).toBeVisible()
 })
 
 test('recovery codes outlast a failed reading, which never passes for "off", and leaving them asks first', async () => {

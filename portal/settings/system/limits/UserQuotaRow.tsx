@@ -11,6 +11,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { PaneRow } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
+import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 
 function Standing({ system_admin, staff, role }: OrganizationUser) {
   if (system_admin) return <Pill tone="accent">Administrador global</Pill>
@@ -27,7 +28,9 @@ export function UserQuotaRow({ org, user }: { org: Id; user: OrganizationUser })
   // What is typed holds only over the limit that it was typed on. The row itself stays, and so does its message.
   const [typed, setTyped] = useState<{ over: number | null; text: string }>()
   if (typed && typed.over !== limit) setTyped(undefined)
-  const text = typed?.text ?? String(limit ?? '')
+  const stored = String(limit ?? '')
+  const text = typed?.text ?? stored
+  useUnsavedCheck(text !== stored)
 
   const write = (task: () => Promise<unknown>, notice: string) =>
     void action.run(task, { notice, refresh: [['limits', org], 'auth-users', 'access-meta'] })
