@@ -14,8 +14,8 @@ const NARROW_PANEL = [
   'max-md:[&>button:not([data-captioned])]:after:static',
   // A dot stands where the other rows have their icon.
   'max-md:[&>[data-captioned]>span:empty]:mx-1.25',
-  // One that hangs on an icon's corner follows the written title.
-  'max-md:[&>button:not([data-captioned])>span:empty]:static',
+  // One that hangs on an icon's corner goes: the written title says what it means.
+  'max-md:[&>button:not([data-captioned])>span:empty]:hidden',
 ]
 
 /**
