@@ -22,7 +22,7 @@ function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
       const { two_factor } = await apiClient
         .acceptInvite(token, account)
         .catch(orSignIn(account.username, account.password, () => isLinkSpent(apiClient.inviteInfo(token))))
-      await moveOn(two_factor ? '/login' : '/')
+      await (two_factor ? moveOn('/login', { email: account.username }) : moveOn('/'))
     },
   })
   return (

@@ -18,7 +18,7 @@ import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
 import { OAuthButtons } from './shell/OAuthButtons.tsx'
 import { TwoStepPage } from './two-step/TwoStepPage.tsx'
-import { USERNAME_FIELD, useAccountForm } from './useAccountForm.ts'
+import { USERNAME_FIELD, useAccountForm, useHandedEmail } from './useAccountForm.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
 import { useMoveOn } from './useMoveOn.ts'
 
@@ -42,9 +42,11 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const t = useTexts(authTexts)
   const moveOn = useMoveOn()
   const [twoStep, setTwoStep] = useState<TwoFactorPending>()
+  // Only a page that has just stored the password hands its address over, when a second step keeps the person out.
+  const email = useHandedEmail()
   const enter = () => (next ? loadPage(next) : moveOn(pendingReturnPath() ?? '/'))
   const form = useAccountForm({
-    initial: { username: '', password: '' },
+    initial: { username: email, password: '' },
     initialError: notice,
     fallbackError: t('auth.login_error'),
     async send({ username, password }): Promise<unknown> {
@@ -58,14 +60,14 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const typed = { email: form.values.username }
   if (twoStep) return <TwoStepPage {...twoStep} onDone={enter} onBack={() => setTwoStep(undefined)} />
   return (
-    <AuthShell title={t('auth.login_titulo')} subtitle={t('auth.login_sub')}>
+    <AuthShell title={t('auth.login_titulo')} subtitle={t(email ? 'auth.login_second_step' : 'auth.login_sub')}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
         <AuthField
           {...form.field('username')}
           {...USERNAME_FIELD}
           label={t('auth.usuario')}
           placeholder={t('auth.usuario_ph')}
-          autoFocus
+          autoFocus={!email}
         />
         <AuthField
           {...form.field('password')}
@@ -78,6 +80,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
           type="password"
           placeholder="••••••••"
           autoComplete="current-password"
+          autoFocus={Boolean(email)}
           required
         />
         <AuthAlert text={form.error} />

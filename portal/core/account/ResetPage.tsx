@@ -21,7 +21,7 @@ function NewPasswordForm({ token, username }: { token: string; username: string 
       const { two_factor } = await apiClient
         .acceptReset(token, password)
         .catch(orSignIn(username, password, () => isLinkSpent(apiClient.resetInfo(token))))
-      await moveOn(two_factor ? '/login' : '/')
+      await (two_factor ? moveOn('/login', { email: username }) : moveOn('/'))
     },
   })
   const password = { ...NEW_PASSWORD_FIELD, placeholder: t('auth.clave_min') }

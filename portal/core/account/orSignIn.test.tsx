@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { InvitePage } from './InvitePage.tsx'
+import { LoginPage } from './LoginPage.tsx'
 import { ResetPage } from './ResetPage.tsx'
 import { SetupPage } from './SetupPage.tsx'
 
@@ -57,11 +58,14 @@ describe.each(['setup', 'invite', 'reset'] as const)('when the server fails, %s'
   })
 })
 
-test.each([
-  [{ 'POST /api/auth/login': failing(401, 'Clave incorrecta.') }, 'No se pudo crear la cuenta'],
-  [{ ...ENTERS, 'POST /api/auth/setup': failing(409, 'Ya existe una cuenta.') }, 'Ya existe una cuenta.'],
-])('an account that cannot be entered leaves the form, with the reason of its own request', async (answers, reason) => {
-  const { router } = await send('setup', true, answers)
-  await expect.element(page.getByRole('alert')).toMatchTextContent(reason)
-  expect(router.state.location.pathname).toBe('/setup')
+test.each(['invite', 'reset'] as const)('%s tells why the sign-in follows, with the address typed', async (name) => {
+  const { router } = await send(name, true, {
+    'GET /api/auth/status': { user: null },
+    [PAGES[name].write]: { two_factor: { kind: 'enroll', challenge: 'c' } },
+  })
+  await expect.poll(() => router.state.location.pathname).toBe('/login')
+  const login = await renderScreen(<LoginPage />, { route: '/login' })
+  await login.router.navigate('/login', { state: router.state.location.state })
+  await expect.element(page.getByText(/^Tu contraseña quedó guardada/)).toBeVisible()
+  await expect.element(page.getByLabelText('Usuario')).toHaveValue('ana@demo.test')
 })

@@ -52,6 +52,11 @@ export const authTexts = defineTexts({
     'auth.guardar_entrar': ['Guardar y entrar', 'Save and log in', 'Salvar e entrar'],
   },
   own: {
+    'auth.login_second_step': [
+      'Tu contraseña quedó guardada. Ingresá con ella para pasar a la verificación en dos pasos.',
+      'Your password is saved. Log in with it to go on to two-step verification.',
+      'Sua senha foi salva. Entre com ela para passar à verificação em duas etapas.',
+    ],
     'auth.pedir_reset': ['Pedir un enlace nuevo por correo', 'Get a new link by email', 'Pedir um link novo por e-mail'],
     'auth.volver_inicio': ['Volver al inicio', 'Back to home', 'Voltar ao início'],
     'auth.conectando': ['Conectando con BRIVOK.', 'Connecting to BRIVOK.', 'Conectando ao BRIVOK.'],
