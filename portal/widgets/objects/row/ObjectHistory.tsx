@@ -3,6 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DataObject } from '#core/api/objectRecords.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
@@ -16,7 +17,7 @@ export function ObjectHistory({ object: { clave }, rowId }: { object: DataObject
     queryFn: () => apiClient.objRowHistory(clave, rowId),
   })
   return (
-    <ScreenState query={history} empty={t('object.no_history')}>
+    <ScreenState query={history} loading={<TableSkeleton rows={2} cols={2} compact />} empty={t('object.no_history')}>
       {(entries) => (
         <ol className="space-y-3">
           {entries.map(({ accion, usuario, desde, at, cambios }, place) => (

@@ -5,6 +5,7 @@ import type { DataObject, LinkedRecord, ObjectRow, RelatedRows } from '#core/api
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
@@ -73,6 +74,7 @@ export function ObjectRelated({ object: { clave }, rowId }: { object: DataObject
   return (
     <ScreenState
       query={related}
+      loading={<TableSkeleton rows={2} cols={2} compact />}
       empty={t('o.no_related')}
       isEmpty={({ desde, datos }) => !desde.length && !datos.length}
     >

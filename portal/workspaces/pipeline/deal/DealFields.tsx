@@ -29,7 +29,7 @@ export function DealFields({ draft, disabled, isNew }: Props) {
         <TextInput {...field('title')} autoFocus={isNew} placeholder="Ej. Implementación anual ERP" />
       </Field>
       {/* The picker keeps an empty line for its messages; only a failure needs the gap below as well. */}
-      <fieldset className={`${WHOLE} -mb-4 has-[[role=alert]]:mb-0 min-w-0`}>
+      <fieldset className={`${WHOLE} -mb-2 has-[[role=alert]]:mb-0 min-w-0`}>
         <legend className={`${LABEL_CLASS} mb-1.5`}>Cliente vinculado (opcional)</legend>
         <CustomerPicker
           value={values.customer}
