@@ -10,19 +10,13 @@ const empresas = [
 ]
 const trigger = (label: string) => page.getByRole('button', { name: `Empresa seleccionada: ${label}` })
 
-const OWN = [{ org_id: 'cruz', nombre: 'Cruz', actual: true }]
-type Session = { firm?: object[]; empresas?: object[]; empresa?: string }
-const CLIENTS = [...OWN, { org_id: 'paz', nombre: 'Paz', actual: false }]
-
 test.each([
   [{ empresas }, 'Todas las empresas', ['Todas las empresas']],
-  [{ empresas, firm: CLIENTS }, 'Cruz', ['Todas las empresas']],
-  [{ empresas: empresas.slice(1) }, 'Cruz', ['Todas las empresas']],
   [{ empresas, empresa: 'sur' }, 'Sur', ['SurUsar en toda la aplicación']],
   [{ empresas, empresa: 'oeste' }, 'Empresa no disponible', []],
   [{}, 'Cruz', ['Cruz']],
-])('a session of %j reads "%s"', async ({ firm = OWN, ...session }: Session, label, checked) => {
-  fakeServer({ 'GET /api/auth/me': { org: 'cruz', ...session }, 'GET /api/estudio': { empresas: firm } })
+])('a session of %j reads "%s"', async (session, label, checked) => {
+  fakeServer({ 'GET /api/auth/me': { org: 'cruz', ...session } })
   await renderScreen(<CompanySelector />)
   await trigger(label).click()
   await expect.element(page.getByRole('menu')).toBeVisible()
@@ -31,11 +25,7 @@ test.each([
 
 test("a refused change keeps everything; an accepted one drops the other company's figures", async () => {
   let answer: () => unknown = failing(403, 'Sin acceso a esa empresa.')
-  fakeServer({
-    'GET /api/auth/me': { org: 'cruz', empresas },
-    'GET /api/estudio': { empresas: OWN },
-    'POST /api/auth/company': () => answer(),
-  })
+  fakeServer({ 'GET /api/auth/me': { org: 'cruz', empresas }, 'POST /api/auth/company': () => answer() })
   const { cache, router } = await renderScreen(<CompanySelector />, { at: '/libros?empresa=n&tab=iva' })
   cache.setQueryData(['widget'], 1000)
   async function chooseSouth() {

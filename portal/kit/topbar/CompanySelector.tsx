@@ -1,4 +1,4 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { memo } from 'react'
 import { capitalize } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -12,7 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { Menu, MenuContent, MenuLabel, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '../dialogs/Menu.tsx'
 import { useDropParameter } from '../useDropParameter.ts'
 import { BarAlert } from './BarAlert.tsx'
-import { applyCompanySwitch, firmQuery } from './sessionChanges.ts'
+import { applyCompanySwitch, changesClients } from './sessionChanges.ts'
 
 const ALL = ''
 
@@ -31,16 +31,15 @@ function useCompanyChange() {
 /** The company that the whole portal works on. */
 export const CompanySelector = memo(function CompanySelector() {
   const t = useTexts(companyTexts)
-  const { org, empresa, empresas = [] } = useCurrentUser() ?? {}
+  const { username, org, empresa, empresas = [] } = useCurrentUser() ?? {}
   const change = useCompanyChange()
   const selected = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)
   const everything = empresas.length ? t.pair('Todas las empresas', 'All companies') : capitalize(org)
   // An accountant's clients look alike: a name always shows, and "Todas las empresas" would not tell whose they are.
-  const hasClients = (useQuery({ ...firmQuery, enabled: Boolean(org) }).data?.empresas?.length ?? 0) > 1
-  const tellsWhose = hasClients || empresas.length === 1
+  const hasClients = changesClients(username)
   const label = empresa
     ? capitalize(selected?.nombre) || t.pair('Empresa no disponible', 'Company unavailable')
-    : (tellsWhose && capitalize(org)) || everything || t.pair('Cargando empresa…', 'Loading company…')
+    : (hasClients && capitalize(org)) || everything || t.pair('Cargando empresa…', 'Loading company…')
 
   return (
     <>

@@ -51,7 +51,7 @@ export const UserMenu = memo(function UserMenu() {
             <SettingsIcon />
             {t('nav.config')}
           </MenuItem>
-          <MenuItem disabled={leave.isPending} onSelect={() => leave.mutate()}>
+          <MenuItem disabled={leave.isPending} onSelect={() => leave.mutate(false)}>
             <LogoutIcon />
             {t('nav.salir')}
           </MenuItem>
@@ -62,7 +62,7 @@ export const UserMenu = memo(function UserMenu() {
       {leave.isError && (
         <BarAlert onDismiss={leave.reset}>
           {t('nav.salir_fallo')}
-          <WayOut onClick={leave.mutate} />
+          <WayOut onClick={() => leave.mutate(true)} />
         </BarAlert>
       )}
     </>

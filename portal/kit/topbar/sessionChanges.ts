@@ -1,4 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import { localStore } from '#base/storage.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import { AuthRequired } from '#core/api/errors.ts'
@@ -23,17 +24,26 @@ export function resetUserData(cache: QueryClient) {
   void cache.resetQueries({ predicate: ({ queryKey }) => queryKey[0] !== 'me' })
 }
 
+const clientsKey = (username = '') => `brivok.con-clientes.${username}`
+
+/** Whether the user has ever gone from client to client here, and so must always see whose books are open. */
+export const changesClients = (username?: string) => localStore.get(clientsKey(username)) !== null
+
 /** Moves an accountant to another client of the firm, and to its start page, unless a form on screen is to stay. */
 export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
   if (!(await allAgree(guardingChecks()))) return
   const current = (await cache.ensureQueryData(firmQuery)).empresas.find(({ actual }) => actual)
   await apiClient.estudioCambiar(orgId)
+  localStore.set(clientsKey(cache.getQueryData(meQuery.queryKey)?.username), '1')
   departureStore.set({ of: 'company', from: String(current?.org_id), to: String(orgId) })
 }
 
-/** Rejects while the session is still open on the server. Leaves it open where a form on screen is to stay. */
-export async function signOut() {
-  if (!(await allAgree(guardingChecks()))) return
+/**
+ * Rejects while the session is still open on the server. Leaves it open where a form on screen is to stay; `agreed`
+ * says that the person has given the forms up already.
+ */
+export async function signOut(agreed: boolean) {
+  if (!agreed && !(await allAgree(guardingChecks()))) return
   try {
     await apiClient.logout()
   } catch (error) {
