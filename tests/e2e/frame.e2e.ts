@@ -88,7 +88,7 @@ test("an accountant goes from client to client, and each one's drafts wait with 
   expect(await hasDraft(page)).toBe(true)
 })
 
-test('a half-written invoice is not left without a word, and waits with its client when another tab goes on', async () => {
+test('a half-written invoice is not left without a word, waits with its client when another tab goes on, and leaves with its author', async () => {
   await using portal = await openPortal({ as: 'contador' })
   const { page, context } = portal
   const openInvoices = () => page.getByRole('link', { name: 'Facturación', exact: true }).click()
@@ -116,6 +116,10 @@ test('a half-written invoice is not left without a word, and waits with its clie
   await openInvoices()
   await offer.click()
   await expect.poll(() => page.getByLabel('Descripción').inputValue()).toBe(DRAFT)
+
+  await chooseInUserMenu(other, 'Cerrar sesión')
+  await page.waitForURL('/login')
+  expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(DRAFT)
 })
 
 test('a change of client in another tab brings its lists here too', async () => {

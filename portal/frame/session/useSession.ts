@@ -62,9 +62,10 @@ export function useSession(): Session {
 
   useEffect(() => {
     if (!lost) return
+    const signedOutElsewhere = admitted && !lastUser()
     const setupRequired = Boolean(cache.getQueryData(authStatusQuery.queryKey)?.setup_required)
-    departureStore.set({ of: 'session', setupRequired })
-  }, [lost, cache])
+    departureStore.set(signedOutElsewhere ? { of: 'user' } : { of: 'session', setupRequired })
+  }, [lost, cache, admitted])
 
   // The screens of a new user are drawn only after this, so they never read what the previous one left.
   useEffect(() => {
