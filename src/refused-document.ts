@@ -4,12 +4,16 @@ import { tellOfRefusal } from './questions.ts'
 
 /** Apart from the page's own world, in which a document could have the answer say anything. */
 const SCRIPT_WORLD = 1002
-const READ_RECORD = `document.contentType === 'application/json' ? document.querySelector('pre')?.textContent : ''`
+const READ_RECORD = `
+  document.contentType === 'application/json' && performance.getEntriesByType('navigation')[0]?.responseStatus !== 200
+    ? document.querySelector('pre')?.textContent
+    : ''`
 const MAX_SENTENCE = 200
 
 /**
  * For a window that was opened on a document of the server, such as an invoice's PDF. When there is none, the answer is
- * a record meant for programs: its sentence becomes a message, and the window has nothing left to show.
+ * a record meant for programs: its sentence becomes a message, and the window has nothing left to show. A file that holds
+ * such a record itself is left alone.
  */
 export function closeWhenRefused(window: BrowserWindow, page: WebContents) {
   page.on('did-finish-load', async () => {

@@ -80,14 +80,21 @@ test('a download asks where to go, shows its progress and announces itself', asy
   window.focus()
 })
 
-test('a document that the server refuses leaves its sentence, not a window with a record for programs', async () => {
+test('a document that the server refuses leaves its sentence; a file that reads like a refusal opens', async () => {
   const { page, desktop, server } = program
+  server.faults.add({ path: '/registro.json$', status: 200, error: 'Sin papel' })
+  await page.evaluate('void open("/api/files/registro.json")')
+  const file = await desktop.window(1)
+  await file.page.getByText('Sin papel').waitFor()
+
   server.faults.add({ path: '/pdf$', status: 500, error: 'No pudimos armar el PDF.' })
   await page.evaluate('void open("/api/invoicing/invoices/a/pdf")')
   const refusal = await desktop.dialogs.messageBox()
   expect(refusal.message).toBe('No pudimos armar el PDF.')
-  await expect.poll(() => desktop.windows.length).toBe(1)
+  await expect.poll(() => desktop.windows.length).toBe(2)
   refusal.dismiss()
+  file.window.close()
+  await expect.poll(() => desktop.windows.length).toBe(1)
   program.window.focus()
 })
 
