@@ -18,6 +18,8 @@ export type Organisation = {
   size?: number
   /** Where that one is: the seat, another shop and a second warehouse, each with its postal code. */
   towns?: Town[]
+  /** Who asks for its payments and approves them. */
+  staff?: [asks: string, approves: string]
   personal?: boolean
   requiresTwoStep?: boolean
 }
@@ -61,18 +63,41 @@ export function sampleAccounts(): { organisations: Organisation[]; users: User[]
     ],
   }
   const firm: Organisation = { id: 'estudio-ferreyra', name: 'Estudio Ferreyra', country: 'AR', companies: [] }
-  const client = (id: string, name: string, form: string, ...towns: Town[]): Organisation => ({
+  const client = (
+    id: string,
+    name: string,
+    form: string,
+    staff: Organisation['staff'],
+    ...towns: Town[]
+  ): Organisation => ({
     id,
     name,
     country: 'AR',
     sample: true,
     size: 0.2,
     towns,
+    staff,
     companies: [{ id: 'insumos', nombre: `${name} ${form}` }],
   })
   const clients = [
-    client('los-tilos', 'Papelera Los Tilos', 'S.R.L.', ['Morón', '1708'], ['Castelar', '1712'], ['Haedo', '1706']),
-    client('higiene-ribera', 'Higiene Ribera', 'S.A.', ['Tigre', '1648'], ['San Isidro', '1642'], ['Pilar', '1629']),
+    client(
+      'los-tilos',
+      'Papelera Los Tilos',
+      'S.R.L.',
+      ['Nélida Ocampo', 'Raúl Tejerina'],
+      ['Morón', '1708'],
+      ['Castelar', '1712'],
+      ['Haedo', '1706'],
+    ),
+    client(
+      'higiene-ribera',
+      'Higiene Ribera',
+      'S.A.',
+      ['Alicia Mansilla', 'Oscar Brizuela'],
+      ['Tigre', '1648'],
+      ['San Isidro', '1642'],
+      ['Pilar', '1629'],
+    ),
   ]
   const password = DEMO_PASSWORD
   const colleague = (login: string, name: string, more: Partial<User>): User => ({

@@ -75,6 +75,14 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
   }
   const inDollars = open.find(({ currency }) => currency === 'USD')
   if (inDollars) file(orders, { ...draftFor(inDollars, seededOn), state: 'pendiente_aprobacion' })
+  if (organisation.staff) {
+    const [asks, approves] = organisation.staff
+    for (const order of orders) {
+      order.author = { username: `gerencia@${organisation.id}.test`, name: asks }
+      if (order.approvedBy) order.approvedBy = approves
+      if (order.paid) order.paid.by = asks
+    }
+  }
   return orders
 }
 

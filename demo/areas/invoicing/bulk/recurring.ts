@@ -92,7 +92,13 @@ function seedContracts(company: Company): Contract[] {
     reference: `OC ${4120 + at * 37}`,
     version: 1,
     template: invoiceView(terms.base),
-    history: [{ action: 'Creó el abono', actor: 'Mariana Ríos', at: `${terms.startDate}T13:00:00.000Z` }],
+    history: [
+      {
+        action: 'Creó el abono',
+        actor: company.organisation.staff?.[1] ?? 'Mariana Ríos',
+        at: `${terms.startDate}T13:00:00.000Z`,
+      },
+    ],
     ...terms,
   }))
 }
