@@ -4,7 +4,7 @@ import type { ConversationFiles, FileView } from '#core/api/fileRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../app.ts'
 
-const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
+const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
 
 async function requestsOf(name: string) {
   const { headers } = await signIn(app, name)
@@ -88,12 +88,14 @@ test('an attached page never runs as one of ours, and made files are only for wh
   expect(await (await colleague('/api/workspace')).text()).not.toContain('entregas')
 })
 
-test('without the right to export, a made file may be looked at and not taken', async () => {
-  const member = await requestsOf('impuestos')
+test('once the right to export is gone, a made file may be looked at and not taken', async () => {
+  const member = await requestsOf('ventas')
   const { id } = (await (await member('/api/conversations', { method: 'POST' })).json()) as { id: string }
   for (const text of ['Exportá la lista de precios en CSV.', 'Quiero un PDF con las facturas por cobrar.']) {
     await (await member(`/api/conversations/${id}/chat`, { method: 'POST', body: JSON.stringify({ text }) })).text()
   }
+  const { access = {} } = demo.users.find(({ username }) => username === 'ventas@demo.test') ?? {}
+  access.permisos = ['ver_facturacion']
   const files = `/api/conversations/${id}/archivos`
   const [csv, pdf] = ((await (await member(files)).json()) as ConversationFiles).generados.map((file) => file.id)
   const asked = [csv, `${csv}?inline=1`, pdf, `${pdf}?inline=1`, `${csv}/vista`]
