@@ -2,7 +2,7 @@ import type { MenuModules } from '#core/api/sessionRecords.ts'
 import type { Organisation, User } from '../accounts.ts'
 import { facetsOf } from '../board/facets.ts'
 import { findSection, SECTION_FILES, sectionsOf } from '../board/sections.ts'
-import { findWidget, mayOpen, WIDGET_FILES, widgetData, widgetDetail } from '../board/widgets.ts'
+import { findWidget, mayOpen, mayRead, WIDGET_FILES, widgetData, widgetDetail } from '../board/widgets.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { need } from '../routes/need.ts'
 
@@ -18,7 +18,12 @@ export default async function board(demo: Demo) {
   const menuOf = ({ var: { session } }: DemoContext) => menusOf(session.user, demo)(session.organisation, demo)
 
   demo.api.get('/board', ({ var: { session }, json }) =>
-    json(sectionsOf(session.organisation, demo).filter((section) => mayOpen(session, section))),
+    json(
+      sectionsOf(session.organisation, demo)
+        .filter((section) => mayOpen(session, section))
+        // Nor do the tabs and cards of a section open on a refusal.
+        .map((section) => ({ ...section, widgets: section.widgets.filter((widget) => mayRead(session, widget)) })),
+    ),
   )
 
   demo.api.get('/sections/:id/filtros', ({ var: { session }, req, json }) =>

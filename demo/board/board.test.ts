@@ -59,13 +59,13 @@ test.each([
   expect([response.status, await response.json()]).toMatchObject([status, expected])
 })
 
-test('a board has no section that would refuse all it holds', async () => {
+test('a board has no section that would refuse all it holds, and no card that would refuse', async () => {
   const boards = await Promise.all([admin, ventas].map(({ read }) => read<SectionRecord[]>('GET', '/board')))
-  const listed = (id: string) => boards.map((board) => board.some((section) => section.id === id))
-  expect([listed('eco'), listed('iva'), listed('nueva-sucursal')]).toEqual([
-    [true, true],
-    [true, false],
-    [true, true],
+  const cards = (id: string) => boards.map((board) => board.find((section) => section.id === id)?.widgets.length)
+  expect([cards('eco'), cards('iva'), cards('nueva-sucursal')]).toEqual([
+    [2, 1],
+    [1, undefined],
+    [0, 0],
   ])
 })
 

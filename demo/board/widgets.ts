@@ -55,7 +55,7 @@ export function permissionToSee(widget: WidgetRecord) {
   return typeof needs === 'function' ? needs(widget) : needs
 }
 
-function mayRead(session: Session, widget: WidgetRecord) {
+export function mayRead(session: Session, widget: WidgetRecord) {
   const permission = permissionToSee(widget)
   const { ofWholeCompany } = fileFor(widget) ?? {}
   const isForFew = typeof ofWholeCompany === 'function' ? ofWholeCompany(widget) : ofWholeCompany
