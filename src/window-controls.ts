@@ -7,6 +7,7 @@ import { isWindowAction, trustedChromeSender, type WindowAction } from './window
 
 /** By the names that Windows gives to the side buttons of a mouse. */
 const MOUSE_ACTIONS: Record<string, WindowAction> = { 'browser-backward': 'back', 'browser-forward': 'forward' }
+/** By the keys' places: while Alt is held, the number pad's arrows write a character, such as an @. */
 const KEY_ACTIONS: Record<string, WindowAction> = { 'alt+ArrowLeft': 'back', 'alt+ArrowRight': 'forward', F10: 'menu' }
 
 /** The pointer, where a menu opens otherwise, may be anywhere while somebody types. */
@@ -36,8 +37,8 @@ export function installBarKeys(window: BrowserWindow, page: WebContents) {
     const action = MOUSE_ACTIONS[command]
     if (action) perform(action, window)
   })
-  page.on('before-input-event', (event, { type, key, alt, control, meta, shift }) => {
-    const action = KEY_ACTIONS[alt ? `alt+${key}` : key]
+  page.on('before-input-event', (event, { type, code, alt, control, meta, shift }) => {
+    const action = KEY_ACTIONS[alt ? `alt+${code}` : code]
     if (!action || type !== 'keyDown' || control || meta || shift) return
     event.preventDefault()
     perform(action, window, MENU_BY_KEY)
