@@ -144,6 +144,8 @@ test('a guest keeps the trial, and the result outlives the change of account', a
   await page.waitForURL('/?tab=1')
   await page.keyboard.press('Escape')
   await leaveDraft(page)
+  await chooseInUserMenu(page, 'Cerrar sesión')
+  await page.getByRole('dialog', { name: '¿Salir de la prueba?' }).getByRole('button', { name: 'Cancelar' }).click()
   await button(page, 'Crear cuenta').click()
 
   const form = {

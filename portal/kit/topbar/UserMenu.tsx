@@ -8,7 +8,9 @@ import { LogoutIcon, SettingsIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { WayOut } from '../actions/WayOut.tsx'
+import { confirmDialog } from '../dialogs/confirmDialog.ts'
 import { Menu, MenuContent, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '../dialogs/Menu.tsx'
+import { allAgree, guardingChecks } from '../fields/useLeaveCheck.ts'
 import { openSettings } from '../navStore.ts'
 import { AddCompanyDialog } from './AddCompanyDialog.tsx'
 import { BarAlert } from './BarAlert.tsx'
@@ -23,6 +25,17 @@ export const UserMenu = memo(function UserMenu() {
   const [adding, setAdding] = useState(false)
   const leave = useMutation({ mutationFn: signOut })
   const move = useMutation({ mutationFn: (orgId: Id) => switchFirmCompany(cache, orgId) })
+
+  async function askToLeave() {
+    const givesUpTrial = () =>
+      confirmDialog({
+        title: t('nav.salir_prueba_titulo'),
+        message: t('nav.salir_prueba'),
+        confirm: t('nav.salir'),
+        danger: true,
+      })
+    if (await (user?.invitado ? givesUpTrial() : allAgree(guardingChecks()))) leave.mutate()
+  }
 
   return (
     <>
@@ -51,7 +64,7 @@ export const UserMenu = memo(function UserMenu() {
             <SettingsIcon />
             {t('nav.config')}
           </MenuItem>
-          <MenuItem disabled={leave.isPending} onSelect={() => leave.mutate(false)}>
+          <MenuItem disabled={leave.isPending} onSelect={askToLeave}>
             <LogoutIcon />
             {t('nav.salir')}
           </MenuItem>
@@ -62,7 +75,7 @@ export const UserMenu = memo(function UserMenu() {
       {leave.isError && (
         <BarAlert onDismiss={leave.reset}>
           {t('nav.salir_fallo')}
-          <WayOut onClick={() => leave.mutate(true)} />
+          <WayOut onClick={leave.mutate} />
         </BarAlert>
       )}
     </>

@@ -38,12 +38,8 @@ export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
   departureStore.set({ of: 'company', from: String(current?.org_id), to: String(orgId) })
 }
 
-/**
- * Rejects while the session is still open on the server. Leaves it open where a form on screen is to stay; `agreed`
- * says that the person has given the forms up already.
- */
-export async function signOut(agreed: boolean) {
-  if (!agreed && !(await allAgree(guardingChecks()))) return
+/** Rejects while the session is still open on the server. */
+export async function signOut() {
   try {
     await apiClient.logout()
   } catch (error) {

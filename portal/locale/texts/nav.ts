@@ -60,6 +60,12 @@ export const navTexts = defineTexts({
     'nav.actualizar': ['Actualizar', 'Update', 'Atualizar'],
     'nav.version_nueva': ['Hay una versión nueva lista. Hacé clic para actualizar.', 'A new version is ready. Click to update.', 'Há uma nova versão pronta. Clique para atualizar.'],
     'nav.salir_fallo': ['No pudimos cerrar la sesión: sigue abierta.', 'We could not log you out: your session is still open.', 'Não foi possível sair: sua sessão continua aberta.'],
+    'nav.salir_prueba_titulo': ['¿Salir de la prueba?', 'Leave the trial?', 'Sair do teste?'],
+    'nav.salir_prueba': [
+      'Sin una cuenta no vas a poder volver a lo que armaste. Creala gratis para conservarlo.',
+      'Without an account you cannot come back to what you built. Create one for free to keep it.',
+      'Sem uma conta, você não poderá voltar ao que montou. Crie uma grátis para não perder nada.',
+    ],
     'nav.secciones_fallo': ['No pudimos cargar las secciones.', 'We could not load your boards.', 'Não foi possível carregar as seções.'],
     'nav.seccion_nueva': ['Nueva', 'New', 'Nova'],
     'nav.eliminar_seccion': ['Eliminar sección', 'Delete board', 'Excluir seção'],
