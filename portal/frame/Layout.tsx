@@ -10,13 +10,19 @@ import { useTexts } from '#locale/translate.ts'
 import { AppShell } from './AppShell.tsx'
 import { FrameSkeleton } from './session/FrameSkeleton.tsx'
 import { Leaving } from './session/Leaving.tsx'
+import { useLastTheme } from './session/useLastTheme.ts'
 import { useSession } from './session/useSession.ts'
 import { useViewportVariables } from './useViewportVariables.ts'
 
 const GuestBanner = lazyComponent(() => import('./guest/GuestBanner.tsx'), 'GuestBanner')
 
-function SessionGate() {
+function Unreachable({ retry }: { retry(): void }) {
   const t = useTexts(sessionTexts)
+  useLastTheme()
+  return <FailedState message={t('set.sin_servidor')} onRetry={retry} className="flex-1" />
+}
+
+function SessionGate() {
   const session = useSession()
   useViewportVariables()
   // A claim renames the user and so rebuilds the shell; the dialog with its result must outlive that.
@@ -31,9 +37,7 @@ function SessionGate() {
         </ErrorBoundary>
       )}
       {session.state === 'checking' && <FrameSkeleton />}
-      {session.state === 'unreachable' && (
-        <FailedState message={t('set.sin_servidor')} onRetry={session.retry} className="flex-1" />
-      )}
+      {session.state === 'unreachable' && <Unreachable retry={session.retry} />}
       {session.state === 'open' && <AppShell key={session.user.userKey} user={session.user} introduce={!cameAsGuest} />}
     </div>
   )

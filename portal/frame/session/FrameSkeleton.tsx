@@ -1,26 +1,16 @@
-import { useLayoutEffect } from 'react'
-import { localStore } from '#base/storage.ts'
 import { useHasPassed } from '#base/useHasPassed.ts'
-import { appearanceCacheKey } from '#core/theme/AppearanceSync.tsx'
-import { applyTheme, removeTheme } from '#core/theme/applyTheme.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { lastUser } from './lastUser.ts'
+import { useLastTheme } from './useLastTheme.ts'
 
 const SLOW_MS = 4000
 
-/** In the colours of whoever was here last, so that a dark frame does not begin with a white flash. */
 export function FrameSkeleton() {
   const t = useTexts(commonTexts)
   // On a dead network the session is asked for during a whole minute before the frame gives up.
   const slow = useHasPassed(SLOW_MS)
-  useLayoutEffect(() => {
-    const user = lastUser()
-    if (!user) return
-    applyTheme(localStore.get(appearanceCacheKey(user.org, user.userKey)))
-    return removeTheme
-  }, [])
+  useLastTheme()
   return (
     <>
       <PageSkeleton variant="shell" />
