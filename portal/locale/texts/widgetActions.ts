@@ -95,6 +95,11 @@ export const widgetActionTexts = defineTexts({
   own: {
     'act.channels': ['Canales', 'Channels', 'Canais'],
     'act.loading': ['Cargando las opciones', 'Loading the choices', 'Carregando as opções'],
+    'act.report_refused': [
+      'Solo un administrador puede elegir por qué canales llega. Pedile que programe este envío.',
+      'Only an administrator can pick the channels it arrives by. Ask them to schedule it.',
+      'Só um administrador pode escolher por quais canais ela chega. Peça que programe este envio.',
+    ],
     'act.channels_refused': [
       'Solo un administrador puede ver y elegir los canales de la empresa.',
       "Only an administrator can see and pick the company's channels.",

@@ -30,15 +30,22 @@ function Chips({ channels, value, onChange, required }: Props & { channels: Chan
   )
 }
 
+/** Who may not see the company's channels can pick none. */
+export function useChannelsRefused() {
+  const { error, failureReason } = useQuery(channelsQuery)
+  return hasStatus(error ?? failureReason, 403)
+}
+
 export function ChannelPicker(props: Props) {
   const t = useTexts(widgetActionTexts)
   const channels = useQuery(channelsQuery)
+  const refused = useChannelsRefused()
   return (
     <fieldset className="col-span-full min-w-0">
       <legend className={`${LABEL_CLASS} mb-1.5`}>{t('act.channels')}</legend>
-      {hasStatus(channels.error ?? channels.failureReason, 403) ? (
+      {refused ? (
         <Warning>
-          {t('act.channels_refused')} {!props.required && `${t('act.all_if_none')}.`}
+          {t('act.channels_refused')} {t('act.all_if_none')}.
         </Warning>
       ) : (
         <ScreenState query={channels} loading={<ChoicesSkeleton />} className="min-h-0 p-2">

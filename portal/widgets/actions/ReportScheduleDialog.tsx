@@ -1,13 +1,14 @@
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useAction } from '#kit/actions/useAction.ts'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { formatHour } from '#locale/formatDates.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ChannelPicker } from './ChannelPicker.tsx'
-import { OneTimeForm } from './WidgetActionDialog.tsx'
+import { ChannelPicker, useChannelsRefused } from './ChannelPicker.tsx'
+import { OneTimeForm, WidgetActionDialog } from './WidgetActionDialog.tsx'
 
 const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7] as const
 /** Those that every month has. */
@@ -28,6 +29,15 @@ export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
   const [plan, setPlan] = useState({ frecuencia: 'semanal', dia: 1, hora: 8, archivo: 'pdf', canales: [] as string[] })
   const change = (changes: Partial<typeof plan>) => setPlan({ ...plan, ...changes })
   const isDaily = plan.frecuencia === 'diaria'
+  const head = { title: t('act.report_title'), description: `${titulo} · ${t('act.report_desc')}`, onClose }
+
+  if (useChannelsRefused()) {
+    return (
+      <WidgetActionDialog {...head} done held={false} mainButton={null} outcome={null}>
+        <Warning>{t('act.report_refused')}</Warning>
+      </WidgetActionDialog>
+    )
+  }
 
   function schedule() {
     if (!plan.canales.length) return action.fail(t('act.pick_channel'))
@@ -40,13 +50,11 @@ export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
 
   return (
     <OneTimeForm
-      title={t('act.report_title')}
-      description={`${titulo} · ${t('act.report_desc')}`}
+      {...head}
       action={action}
       submitLabel={t('act.schedule')}
       busyLabel={t('act.scheduling')}
       onSubmit={schedule}
-      onClose={onClose}
     >
       <Field label={t('act.freq')} className={isDaily ? 'col-span-full' : 'max-sm:col-span-full'}>
         <Select value={plan.frecuencia} onChange={({ target }) => change({ frecuencia: target.value, dia: 1 })}>

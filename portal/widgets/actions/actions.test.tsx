@@ -124,6 +124,13 @@ test('a member is told why there are no channels to pick, and an alert is sent o
   expect(bodies(seen)).toEqual([{ nombre: 'Ventas: menos de 1.234,5', condicion, canales: [] }])
 })
 
+test('who may not see the channels is told whom to ask, not given a form that cannot be sent', async () => {
+  fakeServer({ 'GET /api/channels': failing(403) })
+  await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
+  await shows('Pedile que programe este envío')
+  await expect.element(button('Programar')).not.toBeInTheDocument()
+})
+
 test('a report needs a channel, and its day follows the frequency', async () => {
   const post = vi.fn().mockImplementationOnce(failing(500, 'Se cayó.'))
   const seen = fakeServer({ 'GET /api/channels': CHANNELS, 'POST /api/reports': post })
