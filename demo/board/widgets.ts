@@ -7,7 +7,7 @@ import type { Session } from '../accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { foundIn } from '../folders.ts'
 import { need, seesAllStores } from '../routes/need.ts'
-import type { Filters } from '../routes/pageOf.ts'
+import { type Filters, MOST_ROWS } from '../routes/pageOf.ts'
 import { type Scope, scopeOf } from '../routes/scopeOf.ts'
 import { sectionsOf } from './sections.ts'
 
@@ -35,10 +35,14 @@ export function findWidget(demo: Demo, { organisation }: Session, id: string): W
   return widgets.find((widget) => widget.id === id) ?? refuse(404, 'Ese widget ya no existe.')
 }
 
-/** The section's filters go over the widget's own, and its period takes the place of the widget's as a whole. */
+/**
+ * The section's filters go over the widget's own, and its period takes the place of the widget's as a whole.
+ * A workspace gets a `limite` that holds every row when an export asks for them all.
+ */
 function filtersOf({ fuente }: WidgetRecord, asked: Filters): Filters {
   const inherited = PERIOD.some((key) => asked[key]) ? NARROWING : [...NARROWING, ...PERIOD]
   const own = inherited.map((key) => [key, asText(asRecord(fuente)[key])])
+  if (asRecord(fuente).todas_las_filas) own.push(['limite', `${MOST_ROWS}`])
   return Object.fromEntries([...own, ...Object.entries(asked)].filter(([, value]) => value))
 }
 

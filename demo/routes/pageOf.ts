@@ -1,7 +1,8 @@
 import { foldText } from '#base/text.ts'
 import { clamp } from '#base/values.ts'
 
-export const MOST_ROWS = 5000
+/** More than a year of card sales, which an export holds whole. */
+export const MOST_ROWS = 20_000
 const ALPHABET = new Intl.Collator('es', { numeric: true })
 
 /** A request's query, or the filters that came in its body. */

@@ -5,5 +5,7 @@ export default {
   kinds: ['facturas'],
   needs: 'ver_facturacion',
   /** The workspace as it starts: of a section's own choices it takes the month, and not the search. */
-  data: (scope) => ({ facturas: billsWorkspace({ ...scope, filters: { mes: scope.filters.mes } }) }),
+  data: ({ filters: { mes, limite }, ...scope }) => ({
+    facturas: billsWorkspace({ ...scope, filters: { mes, limite } }),
+  }),
 } satisfies WidgetFile

@@ -3,11 +3,10 @@ import { tableNamed } from '../areas/objects/records.ts'
 import { ownTablesOf } from '../areas/objects/seed.ts'
 import { boardView, definitionOf, rowsView } from '../areas/objects/views.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { MOST_ROWS } from '../routes/pageOf.ts'
 
 export default {
   kinds: ['objeto', 'kanban', 'formulario'],
-  data({ demo, session }, { tipo, fuente = {} }) {
+  data({ demo, session, filters: { limite } }, { tipo, fuente = {} }) {
     const own = ownTablesOf(session.organisation, demo)
     const table = tableNamed(own, fuente.objeto)
     const objeto = definitionOf(table)
@@ -20,8 +19,7 @@ export default {
       }
       return { objeto, ...boardView(own, table, layout) }
     }
-    const query = fuente.todas_las_filas ? { limite: `${MOST_ROWS}` } : {}
-    const { filas, total, totales } = rowsView(own, table, query, fuente.filtro)
+    const { filas, total, totales } = rowsView(own, table, { limite }, fuente.filtro)
     return { objeto, filas_objeto: filas, total_filas: total, totales }
   },
 } satisfies WidgetFile

@@ -6,8 +6,9 @@ import { type Report, writePdfReport } from '../../files/write/pdfReport.ts'
 import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
 import { captionOf, cellText, type Snapshot, type Table } from './snapshot.ts'
 
-/** Spreadsheets allow a sheet's name 31 letters, few signs, and no twin. */
-const sheetName = (title: string, place: number) => `${place + 1} ${title.replace(/[\\/?*[\]:']/g, ' ')}`.slice(0, 31)
+/** Spreadsheets allow a sheet's name 31 letters, few signs, and no twin. The note in brackets stands in its first row. */
+const sheetName = (title: string, place: number) =>
+  `${place + 1} ${title.replace(/ \(.*/, '').replace(/[\\/?*[\]:']/g, ' ')}`.slice(0, 31).trim()
 
 function sheetOf({ title, head, rows }: Table, place: number): Sheet {
   function kindOf(column: number) {

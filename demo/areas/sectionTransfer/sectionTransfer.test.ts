@@ -60,6 +60,19 @@ test("the treasury's export ends with the balance that its screen foresees", asy
   expect(flow?.data.at(-1)?.at(-1)).toBe(caja.saldo_final)
 })
 
+test.each([
+  ['cheques', 'cheques'],
+  ['oportunidades', 'crm_pipeline'],
+])('the export of %s is its list, whole, and not a summary', async (section, dataset) => {
+  const { widgets } = (await admin.read<SectionRecord[]>('GET', '/board')).find(({ id }) => id === section) ?? {}
+  const shown = await admin.read<Record<string, { total_filas?: number; deals?: unknown[] }>>(
+    'GET',
+    `/widgets/${widgets?.[0]?.id}/data`,
+  )
+  const count = shown[dataset]?.total_filas ?? shown[dataset]?.deals?.length
+  expect(readCsv(await (await exported(section, 'csv')).text())).toHaveLength(Number(count) + 1)
+})
+
 test("the accounts' export holds every customer, and adds up to what the screen says is owed", async () => {
   const { seccion } = await admin.read<{ seccion: SectionRecord }>(
     'POST',

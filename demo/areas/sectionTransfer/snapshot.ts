@@ -7,8 +7,6 @@ import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
 import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
-import { knownText } from '#locale/translate.ts'
-import '#locale/texts/widgets.ts'
 import type { Session } from '../../accounts.ts'
 import { facetsOf } from '../../board/facets.ts'
 import { widgetData } from '../../board/widgets.ts'
@@ -16,7 +14,7 @@ import type { Demo } from '../../demo.ts'
 import type { Filters } from '../../routes/pageOf.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
-import { workspaceGrid } from './workspaceGrids.ts'
+import { shownCell, workspaceGrid } from './workspaceGrids.ts'
 
 export type Cell = string | number | null
 export type Table = { title: string; head: string[]; rows: Cell[][]; ofRecords?: boolean }
@@ -38,10 +36,6 @@ const balancesGrid = ({ cuentas }: BanksData) => [
   ['Banco', 'Cuenta', 'Moneda', 'Saldo'],
   ...cuentas.map(({ banco, cuenta, moneda, saldo }) => [banco, cuenta, moneda, units(saldo)]),
 ]
-
-/** A due state in the screen's word. */
-const shownCell = (row: Record<string, unknown>, key: string) =>
-  (key === 'estado' && knownText(`w.est_${row.estado}`, 'es')) || row[key]
 
 /** A company's own table, with the titles of the rows that it points to. */
 const ownTableGrid = ({ campos }: DataObject, rows: ObjectRow[]) => {
@@ -75,6 +69,9 @@ function gridOf(data: WidgetPayload): unknown[][] {
   ]
 }
 
+const cellOf = (value: unknown): Cell =>
+  typeof value === 'boolean' ? (value ? 'Sí' : 'No') : (asNumber(value) ?? (asText(value) || null))
+
 function tablesOf(shown: Array<{ widget: WidgetRecord; data: WidgetPayload }>): Table[] {
   const indicators = shown
     .filter(({ widget }) => widget.tipo === 'kpi' || widget.tipo === 'progreso')
@@ -86,7 +83,7 @@ function tablesOf(shown: Array<{ widget: WidgetRecord; data: WidgetPayload }>): 
     return {
       title: note ? `${widget.titulo} (${note})` : widget.titulo,
       head: head.map(asText),
-      rows: rows.map((row) => row.map((cell) => asNumber(cell) ?? (asText(cell) || null))),
+      rows: rows.map((row) => row.map(cellOf)),
       ofRecords: widget.tipo === 'tabla',
     }
   })

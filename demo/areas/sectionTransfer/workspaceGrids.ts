@@ -1,17 +1,41 @@
 import { joinFacts } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import type { CrmStage } from '#core/api/crm.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { knownText } from '#locale/translate.ts'
+import '#locale/texts/widgets.ts'
+import { stageOf } from '#workspaces/shared/crm.ts'
 import { units } from '../../routes/units.ts'
 
 /** Where the rows lie in a widget's data, and the heading of each field that is taken. */
 type Layout = [dataset: string | null, list: string, headings: Record<string, string>]
 
-const PAYOUTS = { nombre: 'Entidad', bruto_liquidado: 'Bruto', total_descontado: 'Descuentos', neto_liquidado: 'Neto' }
+const PAYOUTS = {
+  fecha: 'Fecha',
+  plataforma_nombre: 'Entidad',
+  comprobante: 'Comprobante',
+  comercio: 'Comercio',
+  bruto: 'Bruto',
+  neto: 'Neto',
+  total_descontado: 'Descuentos',
+  tarjeta: 'Tarjeta',
+}
 
 const LAYOUTS: Record<string, Layout> = {
-  ventas: ['ventas', 'por_plataforma', { nombre: 'Entidad', bruto_vendido: 'Vendido', en_cuotas_bruto: 'En cuotas' }],
-  liquidaciones: ['liquidaciones', 'por_plataforma', PAYOUTS],
-  cobros: ['cobros', 'por_plataforma', PAYOUTS],
+  ventas: [
+    'ventas',
+    'filas',
+    {
+      fecha: 'Fecha',
+      plataforma_nombre: 'Entidad',
+      cupon: 'Cupón',
+      comercio: 'Comercio',
+      tarjeta: 'Tarjeta',
+      bruto: 'Bruto',
+    },
+  ],
+  liquidaciones: ['liquidaciones', 'filas', PAYOUTS],
+  cobros: ['cobros', 'filas', PAYOUTS],
   impuestos: [
     'impuestos',
     'filas',
@@ -27,13 +51,63 @@ const LAYOUTS: Record<string, Layout> = {
     'filas',
     { nombre: 'Cliente', facturado: 'Facturado', cobrado: 'Cobrado', saldo: 'Saldo', vencido: 'Vencido' },
   ],
-  facturas: ['facturas', 'por_proveedor', { nombre: 'Proveedor', pendiente: 'Pendiente', vencidas: 'Vencido' }],
-  cheques: ['cheques', 'por_estado', { clave: 'Estado', importe: 'Importe' }],
+  facturas: [
+    'facturas',
+    'filas',
+    {
+      plataforma_nombre: 'Proveedor',
+      numero: 'Comprobante',
+      vencimiento: 'Vence',
+      estado: 'Estado',
+      moneda: 'Moneda',
+      total: 'Total',
+      fecha: 'Fecha',
+      comercio: 'Sucursal',
+    },
+  ],
+  cheques: [
+    'cheques',
+    'filas',
+    {
+      fecha: 'Vence',
+      numero: 'Número',
+      banco_nombre: 'Banco',
+      emitido_a: 'A la orden de',
+      estado_raw: 'Estado',
+      importe: 'Importe',
+      direccion: 'Recibido o emitido',
+      emisor: 'Librador',
+    },
+  ],
   rentabilidad: ['rentabilidad', 'cascada', { label: 'Concepto', actual: 'Actual', anterior: 'Anterior' }],
   cartera_inversiones: ['cartera_inversiones', 'posiciones', { fondo: 'Fondo', moneda: 'Moneda', valor: 'Valor' }],
   cierre: ['resumen_cierre', 'areas', { titulo: 'Área', resumen: 'Situación' }],
-  crm_pipeline: ['crm_pipeline', 'stages', { label: 'Etapa', totalCents: 'Total', weightedCents: 'Ponderado' }],
-  finanzas_personales: ['finanzas_personales', 'categories', { category: 'Categoría', spentCents: 'Gastado' }],
+  crm_pipeline: [
+    'crm_pipeline',
+    'deals',
+    {
+      title: 'Oportunidad',
+      customerName: 'Cliente',
+      stage: 'Etapa',
+      expectedClose: 'Cierre',
+      currency: 'Moneda',
+      amountCents: 'Importe',
+      weightedCents: 'Ponderado',
+      owner: 'Responsable',
+    },
+  ],
+  finanzas_personales: [
+    'finanzas_personales',
+    'movements',
+    {
+      date: 'Fecha',
+      title: 'Concepto',
+      category: 'Categoría',
+      kind: 'Tipo',
+      currency: 'Moneda',
+      monthImpactCents: 'Importe del mes',
+    },
+  ],
   flujo_caja: [
     'caja',
     'tramos',
@@ -46,19 +120,28 @@ const LAYOUTS: Record<string, Layout> = {
   presupuesto: [null, 'meses', { mes: 'Mes', presupuesto: 'Presupuesto', real: 'Real', desvio: 'Desvío' }],
 }
 
-/** The main table of a workspace as it starts, with a note of the currency and period that it chose by itself. */
+/** An amount in units, and a state, a stage or a kind in the screen's word. */
+export function shownCell(row: Record<string, unknown>, field: string) {
+  const value = row[field]
+  if (field.endsWith('Cents')) return units(asNumber(value) ?? null)
+  if (field === 'estado') return knownText(`w.est_${value}`, 'es') || value
+  if (field === 'stage') return stageOf(value as CrmStage).label
+  if (field === 'kind') return value === 'income' ? 'Ingreso' : 'Gasto'
+  return value
+}
+
+/** The main table of a workspace as it starts, with a note of the period that it chose by itself, and of the currency unless each row names its own. */
 export function workspaceGrid(kind: string, data: object) {
   const layout = LAYOUTS[kind]
   if (!layout) return undefined
   const [dataset, list, headings] = layout
   const source = asRecord(dataset ? asRecord(data)[dataset] : data)
   const { desde, hasta } = asRecord(source.periodo) as Record<string, string | undefined>
-  const cellsOf = (row: Record<string, unknown>) =>
-    Object.keys(headings).map((field) => (field.endsWith('Cents') ? units(asNumber(row[field]) ?? null) : row[field]))
+  const cellsOf = (row: Record<string, unknown>) => Object.keys(headings).map((field) => shownCell(row, field))
   return {
     grid: [Object.values(headings), ...asList(source[list]).map(asRecord).map(cellsOf)],
     note: joinFacts(
-      asText(source.moneda_activa ?? source.moneda),
+      !Object.values(headings).includes('Moneda') && asText(source.moneda_activa ?? source.moneda),
       desde && hasta && `${formatDate(desde)} al ${formatDate(hasta)}`,
     ),
   }

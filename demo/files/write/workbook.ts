@@ -51,9 +51,10 @@ function sheetXml({ title, columns, rows, withoutTotal }: Sheet): string {
       const style =
         KINDS.length * LOOKS.findIndex(({ name }) => name === look) + KINDS.findIndex(({ name }) => name === kind)
       const place = `r="${letters}${number}" s="${style}"`
+      // An empty text would be no empty cell: a sum with "+" fails on it.
+      if (value === '') return `<c ${place}/>`
       // Spreadsheets count days from the end of 1899.
-      if (kind === 'day' && look === 'plain' && value)
-        return `<c ${place}><v>${daysBetween('1899-12-30', `${value}`)}</v></c>`
+      if (kind === 'day' && look === 'plain') return `<c ${place}><v>${daysBetween('1899-12-30', `${value}`)}</v></c>`
       if (typeof value === 'string') return `<c ${place} t="inlineStr"><is><t>${escaped(value)}</t></is></c>`
       const formula = look === 'total' && rows.length ? `<f>SUM(${letters}3:${letters}${lastRow})</f>` : ''
       return `<c ${place}>${formula}<v>${kind === 'cents' ? value / 100 : value}</v></c>`
