@@ -31,10 +31,6 @@ export function onDraftElsewhere(draftId: string | undefined, handler: (now: str
 
 export const draftIdsFrom = (start: string) => keysFrom(PREFIX + start).map((key) => key.slice(PREFIX.length))
 
-export function discardDrafts() {
-  for (const key of [...keysFrom(PREFIX), ...keysFrom(PARKED_PREFIX), COMPANY_KEY]) localStore.remove(key)
-}
-
 const park = (company: string, drafts: object) =>
   localStore.setJson(PARKED_PREFIX + company, { ...asRecord(localStore.getJson(PARKED_PREFIX + company)), ...drafts })
 
@@ -43,6 +39,12 @@ export const parkDraft = (company: string, draftId: string, text: string) => par
 
 /** Filters, tabs and conversations are stored by section, and two clients of an accountant may share a section's id. */
 const COMPANY_PREFIXES = [PREFIX, 'brivok.filtros.', 'brivok.pestana.', 'brivok.seccion.chat']
+
+/** An accountant's next session may open with another client, whose sections would take up the rest as their own. */
+export function discardDrafts() {
+  const held = localStore.get(COMPANY_KEY) === null ? [PREFIX] : COMPANY_PREFIXES
+  for (const key of [...held, PARKED_PREFIX, COMPANY_KEY].flatMap(keysFrom)) localStore.remove(key)
+}
 
 /**
  * Puts aside what the browser keeps for one company, drafts first of all, and brings back what was waiting with the

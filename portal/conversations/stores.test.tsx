@@ -53,6 +53,8 @@ test('a section that two clients share under one id has its own filters and conv
   expect(kept()).toEqual([{}, []])
   emptyChatRuntime({ of: 'company', from: 'sur', to: 'norte' })
   expect(kept()).toEqual([{ comercio: '101' }, ['c1']])
+  emptyChatRuntime({ of: 'user' })
+  expect(kept()).toEqual([{}, []])
 })
 
 test('a message that still waits for its conversation does so with its company, and leaves with its user', async () => {
