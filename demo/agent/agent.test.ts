@@ -65,6 +65,8 @@ test.each<[keyof typeof users, string[], string]>([
   ['locales', ['Revisá las 9 ventas pendientes (Facturación) y decime cuáles tienen diferencia.'], 'sin pareja'],
   ['admin', ['¿Cómo fue el resultado del mes pasado?'], '| Compras a proveedores |'],
   ['admin', ['¿Quién es nuestro mejor cliente?'], '| Cliente |'],
+  ['admin', ['¿Cuánto gastamos en luz el mes pasado?'], 'en energía eléctrica, en 4 facturas'],
+  ['admin', ['¿Cuánto gastamos en publicidad?'], 'No cuento sueldos'],
   ['admin', ['¿Hay cheques rechazados?'], 'el banco rechazó'],
   ['admin', ['¿Cuánto hay en caja?'], 'En efectivo'],
   ['admin', ['¿Cuándo nos paga Payway?'], '| Payway |'],

@@ -97,7 +97,7 @@ export default [
   {
     ...buying,
     priority: 3,
-    when: /\b(compras|compramos|compre\b|gast(os|amos))/,
+    when: /\b(compras|compramos|compre)\b/,
     example: '¿Cuánto compramos el mes pasado?',
     steps: purchasesOfPeriod,
   },

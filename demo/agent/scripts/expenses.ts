@@ -1,0 +1,73 @@
+import { capitalize } from '#base/text.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Bill } from '../../company/trade/papers.ts'
+import { booksOf, count, inPesos, money, ranked, readFrom, table, totalOf } from '../books.ts'
+import { askedPeriod, within } from '../periods.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+/** How people ask for what the first line of a bill names. */
+const ASKED_AS: Record<string, RegExp> = {
+  'Energía eléctrica': /\b(luz|electric\w+|energia)\b/,
+  'Consumo de gas': /\bgas\b/,
+  'Agua y cloacas': /\bagua\b/,
+  'Internet y telefonía fija': /\b(internet|telefon\w+)\b/,
+  'Líneas móviles': /\b(celulares|telefon\w+)\b/,
+  'Alquiler del mes': /\balquiler(es)?\b/,
+  'Repartos del mes': /\b(fletes?|repartos?)\b/,
+}
+const ANY_SERVICE = Object.values(ASKED_AS).map(({ source }) => source)
+
+const kindOf = ({ lines }: Bill) => lines[0]?.description ?? 'Sin importe legible'
+const costOf = (bills: Bill[]) => sumOf(bills, ({ totalCents }) => totalCents ?? 0)
+
+function* expenses(ask: Ask): Steps {
+  const period = askedPeriod(ask)
+  const { trade, known, purchases } = booksOf(ask)
+  const ofPeriod = <Paper extends { date: string; currency: string }>(papers: Paper[]) =>
+    papers.filter((paper) => within(period, paper.date) && inPesos(paper))
+  const bills = ofPeriod(known(trade.bills))
+  yield tool('ver_gastos', {}, readFrom('Facturas recibidas', bills, period))
+
+  const kinds = Object.keys(ASKED_AS).filter((kind) => ASKED_AS[kind]?.test(ask.words))
+  if (kinds.length) {
+    const asked = bills.filter((bill) => kinds.includes(kindOf(bill)))
+    return yield say(
+      asked.length
+        ? `${capitalize(period.label)} gastaste **${money(costOf(asked))}** con IVA en ${kinds.join(' y ').toLowerCase()}, en ${count(asked.length, 'factura')}.`
+        : `No hay facturas de ${kinds.join(' ni ').toLowerCase()} ${period.label}.`,
+      table(
+        ['Proveedor', 'Fecha', 'Sucursal', 'Importe'],
+        asked.map(({ provider, date, store, totalCents }) => [
+          provider.name,
+          formatDate(date),
+          store?.name ?? 'Toda la empresa',
+          money(totalCents ?? 0),
+        ]),
+        3,
+      ),
+    )
+  }
+
+  const goods = totalOf(ofPeriod(purchases))
+  yield say(
+    `${capitalize(period.label)} hay gastos cargados por **${money(goods + costOf(bills))}**, con IVA:`,
+    table(
+      ['Gasto', 'Importe'],
+      [['Mercadería', money(goods)], ...ranked(bills, kindOf, costOf).map(({ key, cents }) => [key, money(cents)])],
+    ),
+    'No cuento sueldos, impuestos, comisiones ni lo que se paga en dólares.',
+  )
+}
+
+export default [
+  {
+    sample: true,
+    needs: 'ver_facturacion',
+    ofWholeCompany: true,
+    priority: 3,
+    when: new RegExp(`\\b(gast(os|amos|aste|e)|spen[dt])\\b|\\b(pag(amos|ue)|costo)\\b.*(${ANY_SERVICE.join('|')})`),
+    example: '¿Cuánto gastamos en luz?',
+    steps: expenses,
+  },
+] satisfies Script[]
