@@ -47,9 +47,9 @@ export function FirstSteps({ onAsk, blocked }: Props) {
   const firm = useQuery(firmQuery)
   if (firm.isPending) return null
   const hasClients = (firm.data?.empresas.length ?? 0) > 1
-  const mayConnect = !hasClients && can('conexiones')
+  const mayConnect = can('conexiones')
   const mayAddSections = can('editar_tablero') || MENU_MODULE_LIST.some(({ permission }) => can(permission))
-  const leavesThree = mayAddSections !== (hasClients || mayConnect)
+  const leavesThree = mayAddSections !== mayConnect
 
   return (
     <section aria-label={t('start.title')} className="@container mt-11 animate-fade-in">
@@ -61,6 +61,7 @@ export function FirstSteps({ onAsk, blocked }: Props) {
             icon={CompaniesIcon}
             title={t('start.firm')}
             note={t('start.firm_note')}
+            className="col-span-full"
             onClick={() => navigate('/estudio')}
           />
         )}
