@@ -122,6 +122,27 @@ test('a half-written invoice is not left without a word, waits with its client w
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(DRAFT)
 })
 
+test('what is still being saved when an accountant goes to another client stays with the first', async () => {
+  await using portal = await openPortal({ as: 'contador', path: null })
+  const { page, context, faults } = portal
+  const goTo = (client: string) => context.request.post('/api/estudio/cambiar', { data: { org_id: client } })
+  const isThere = async () =>
+    (await (await context.request.get('/api/inventory/productos?q=RES-9')).json()).productos.length === 1
+  await goTo('los-tilos')
+  await page.goto('/stock')
+  await button(page, 'Nuevo producto').click()
+  await page.getByRole('textbox', { name: /^SKU/ }).fill('RES-9')
+  await page.getByRole('textbox', { name: /^Nombre/ }).fill('Resma')
+  faults.add({ method: 'POST', path: '/inventory/productos', delayMs: 1000 })
+  await button(page, 'Guardar producto').click()
+  await chooseInUserMenu(page, 'Higiene Ribera')
+  await button(page, 'Descartar cambios').click()
+  await button(page, 'Empresa seleccionada: Higiene Ribera').waitFor()
+  expect(await isThere()).toBe(false)
+  await goTo('los-tilos')
+  expect(await isThere()).toBe(true)
+})
+
 test('a change of client in another tab brings its lists here too', async () => {
   await using portal = await openPortal({ as: 'contador', path: null })
   const { page, context, demo } = portal

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { del, get, path, post } from './call.ts'
 import { ApiError, AuthRequired, errorMessage, NetworkError, withReason } from './errors.ts'
+import { writesAnswered } from './request.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -30,6 +31,15 @@ test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST at 
   expect(await outcome(del(path`/x`))).toEqual({ result: expect.any(NetworkError), ms: 42_000 })
   expect(await outcome(post(path`/x`))).toEqual({ result: expect.any(NetworkError), ms: 0 })
   expect(seen.filter(({ method }) => method === 'DELETE')).toHaveLength(13)
+})
+
+test('what waits for the writes under way also waits for the one that follows, but not for a lost answer', async () => {
+  fakeServer({ 'POST /api/x': () => new Promise((answer) => setTimeout(answer, 2000, {})) })
+  void post(path`/x`).then(() => post(path`/x`))
+  expect((await outcome(writesAnswered())).ms).toBeGreaterThanOrEqual(4000)
+  fakeServer({ 'POST /api/x': () => new Promise(() => {}) })
+  void post(path`/x`)
+  expect((await outcome(writesAnswered())).ms).toBeLessThan(11_000)
 })
 
 test('an abort between two attempts ends the request with its reason', async () => {

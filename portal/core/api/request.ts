@@ -32,10 +32,36 @@ export const postJson = (value: unknown) => ({ method: 'POST', ...jsonBody(value
 /** `body` is undefined when it is no JSON. */
 export type Answer = { status: number; ok: boolean; body: unknown }
 
+const writes = new Set<Promise<Response>>()
+
+/** `fetch`, for what may change something: `writesAnswered` waits until the server begins to answer. */
+export async function fetchCounted(address: string, options: RequestInit): Promise<Response> {
+  const request = fetch(address, options)
+  if (options.method && options.method !== 'GET') writes.add(request)
+  try {
+    return await request
+  } finally {
+    writes.delete(request)
+  }
+}
+
+/** The server has had any request for so long that only the answer is missing. */
+const LONGEST_WRITE_MS = 10_000
+/** A task's next request begins within this time after an answer. */
+const STEP_MS = 50
+
+export async function writesAnswered() {
+  const limit = Date.now() + LONGEST_WRITE_MS
+  while (writes.size && Date.now() < limit) {
+    await Promise.race([Promise.allSettled(writes), abortableDelay(limit - Date.now())])
+    await abortableDelay(STEP_MS)
+  }
+}
+
 /** One attempt, with no header but those given. */
 export async function fetchJson(address: string, options: RequestInit): Promise<Answer | NetworkError> {
   try {
-    const response = await fetch(address, options)
+    const response = await fetchCounted(address, options)
     // Read here, so that an answer which breaks off counts as no answer and never as an empty one.
     return { status: response.status, ok: response.ok, body: parseJson(await response.text()) }
   } catch (error) {

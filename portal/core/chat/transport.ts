@@ -1,7 +1,7 @@
 import { asRecord, asText, parseJson } from '#base/values.ts'
 import { AuthRequired, ChatHttpError, failureText } from '../api/errors.ts'
 import { apiUrl, path } from '../api/path.ts'
-import { GATEWAY_STATUSES, screenHeaders } from '../api/request.ts'
+import { fetchCounted, GATEWAY_STATUSES, screenHeaders } from '../api/request.ts'
 import { abortableDelay } from '../api/timing.ts'
 import { type ChatSendOptions, chatRequestBody } from './chatRequest.ts'
 import { checkHistoryPage } from './checkRecords.ts'
@@ -32,7 +32,7 @@ export async function* resumeChatStream(conversationId: string, signal: AbortSig
 
 function postMessage(conversationId: string, text: string, send: Send): Promise<Response> {
   const { body, headers } = chatRequestBody(text, send)
-  return fetch(apiUrl(path`/conversations/${conversationId}/chat`), {
+  return fetchCounted(apiUrl(path`/conversations/${conversationId}/chat`), {
     method: 'POST',
     body,
     headers: { ...screenHeaders(), ...headers },

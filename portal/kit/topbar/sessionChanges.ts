@@ -3,6 +3,7 @@ import { localStore } from '#base/storage.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import { AuthRequired } from '#core/api/errors.ts'
+import { writesAnswered } from '#core/api/request.ts'
 import { meQuery } from '#core/session.ts'
 import { allAgree, guardingChecks } from '../fields/useLeaveCheck.ts'
 import { departureStore } from './departure.ts'
@@ -33,6 +34,8 @@ export const changesClients = (username?: string) => localStore.get(clientsKey(u
 export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
   if (!(await allAgree(guardingChecks()))) return
   const current = (await cache.ensureQueryData(firmQuery)).empresas.find(({ actual }) => actual)
+  // What is still being saved would land in the other client's books.
+  await writesAnswered()
   await apiClient.estudioCambiar(orgId)
   localStore.set(clientsKey(cache.getQueryData(meQuery.queryKey)?.username), '1')
   departureStore.set({ of: 'company', from: String(current?.org_id), to: String(orgId) })
