@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { UserAccess } from '#core/api/sessionRecords.ts'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { accessByProfile } from '#demo/areas/accounts/profiles.ts'
 import { timeCode } from '#demo/areas/accounts/timeCodes.ts'
@@ -64,7 +65,7 @@ test('an administrator secures her account, then lets an outside accountant into
   expect(portal.pageErrors).toEqual([])
 })
 
-test('a right that is taken away takes its figures off the member’s open page', async () => {
+test('a member’s open page follows the rights that are given and taken away', async () => {
   await using portal = await openPortal({ as: 'ventas', path: null })
   const { page, demo } = portal
   await page.clock.install()
@@ -73,8 +74,14 @@ test('a right that is taken away takes its figures off the member’s open page'
   await page.getByText(/% del total/).waitFor()
   expect(await amounts.count()).toBeGreaterThan(0)
 
-  for (const user of demo.users) if (user.username === 'ventas@demo.test') user.access = accessByProfile('lectura')
-  await page.clock.fastForward(60_000)
+  async function give(access: UserAccess) {
+    for (const user of demo.users) if (user.username === 'ventas@demo.test') user.access = access
+    await page.clock.fastForward(60_000)
+  }
+  await give(accessByProfile('personalizado', { permisos: ['ver_facturacion', 'editar_datos'] }))
+  await page.getByRole('button', { name: 'Nuevo comprobante' }).waitFor()
+
+  await give(accessByProfile('lectura'))
   await page.getByText(/Pedile a un administrador/).waitFor()
   await expect.poll(() => amounts.count()).toBe(0)
 })

@@ -19,7 +19,7 @@ export function seesLess(before: Access, now: Access): boolean {
 
 /**
  * A screen keeps its last figures when a new reading is refused, so what the user may no longer see is dropped.
- * Any other change of access leaves the screens standing, with what is typed in them; what was refused is asked again.
+ * Any other change of access leaves the screens standing, with what is typed in them, and they ask again.
  */
 export function useForgetWithdrawn(me: CurrentUser | undefined) {
   const cache = useQueryClient()
@@ -27,7 +27,8 @@ export function useForgetWithdrawn(me: CurrentUser | undefined) {
   useEffect(() => {
     if (me && last.current) {
       if (seesLess(last.current.acceso, me.acceso)) resetUserData(cache)
-      else if (seesLess(me.acceso, last.current.acceso)) void cache.invalidateQueries()
+      // An unchanged access keeps its identity. Some answers, as the invoicing's setup, tell what the user may do.
+      else if (me.acceso !== last.current.acceso) void cache.invalidateQueries()
     }
     last.current = me
   }, [cache, me])
