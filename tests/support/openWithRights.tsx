@@ -9,9 +9,10 @@ export async function openWithRights(
   screen: ReactElement,
   permisos: readonly string[],
   answers: Parameters<typeof fakeServer>[0],
+  role: 'admin' | 'member' = 'member',
 ) {
   await page.viewport(1400, 900)
-  const me = { username: 'ana', name: 'Ana', acceso: { permisos } }
+  const me = { username: 'ana', name: 'Ana', role, acceso: { permisos } }
   const seen = fakeServer({ 'GET /api/auth/me': me, ...answers })
   const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
   cache.setQueryData(['me'], me)

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { authorise } from '#core/authorisation.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -11,6 +12,7 @@ import { CloseIcon, EnvelopeIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { serviceTexts } from '#locale/texts/services.ts'
 import { useTexts } from '#locale/translate.ts'
+import { IfPermitted } from '../connection/IfPermitted.tsx'
 import { mailQuery } from '../connections/queries.ts'
 import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
 import { ConnectButton, LinkedAccount } from './LinkedAccount.tsx'
@@ -37,6 +39,7 @@ function ReturnNotice() {
 
 export function MailConnections() {
   const t = useTexts(connectionTexts, serviceTexts)
+  const can = useCan()
   const mail = useQuery(mailQuery)
   const { run, busy, error } = useAction()
   const connect = (provider: string) => run(() => authorise({ start: () => apiClient.startMail(provider) }))
@@ -47,31 +50,35 @@ export function MailConnections() {
     <div className="flex flex-col gap-3">
       <ReturnNotice />
       <ScreenState query={mail} loading={<Checking>{t('service.checking_mail')}</Checking>} className={SMALL_STATE}>
-        {({ proveedores, cuentas }) =>
-          proveedores.map(({ id, nombre, disponible }) => {
-            const email = cuentas.find(({ proveedor }) => proveedor === id)?.email
-            return email === undefined ? (
-              <ConnectButton
-                key={id}
-                icon={EnvelopeIcon}
-                busy={busy}
-                label={`${t('conn.connect')} ${nombre}`}
-                needsSetup={disponible ? undefined : t('service.mail_disabled')}
-                onClick={() => connect(id)}
-              />
-            ) : (
+        {({ proveedores, cuentas }) => (
+          <>
+            {cuentas.map(({ proveedor, email }) => (
               <LinkedAccount
-                key={id}
+                key={proveedor}
                 icon={EnvelopeIcon}
                 busy={busy}
                 email={email}
-                service={nombre}
+                service={proveedores.find(({ id }) => id === proveedor)?.nombre ?? proveedor}
                 disconnect={`${t('conn.disconnect')} ${email}`}
-                onDisconnect={() => disconnect(id)}
+                onDisconnect={can('conexiones') ? () => disconnect(proveedor) : undefined}
               />
-            )
-          })
-        }
+            ))}
+            <IfPermitted>
+              {proveedores
+                .filter(({ id }) => !cuentas.some(({ proveedor }) => proveedor === id))
+                .map(({ id, nombre, disponible }) => (
+                  <ConnectButton
+                    key={id}
+                    icon={EnvelopeIcon}
+                    busy={busy}
+                    label={`${t('conn.connect')} ${nombre}`}
+                    needsSetup={disponible ? undefined : t('service.mail_disabled')}
+                    onClick={() => connect(id)}
+                  />
+                ))}
+            </IfPermitted>
+          </>
+        )}
       </ScreenState>
       <ActionLine error={error} />
     </div>

@@ -12,17 +12,24 @@ const tile = (place: number) => button(new RegExp(`Formulario ${place} para Los 
 const selector = (place: number) => page.getByRole('combobox', { name: `Estado de Formulario ${place} para Los Tilos` })
 const openMatrix = () => page.getByRole('tab', { name: /Matriz mensual/ }).click()
 
-const open = (answers: Parameters<typeof fakeServer>[0] = {}) =>
-  openWithRights(<EstudioPage />, [], {
-    'GET /api/estudio/tablero': BOARD,
-    [MONTH]: monthWith(filingsIn('faltante', 'listo')),
-    ...answers,
-  })
+const open = (answers: Parameters<typeof fakeServer>[0] = {}, role?: 'admin') =>
+  openWithRights(
+    <EstudioPage />,
+    [],
+    {
+      'GET /api/estudio/tablero': BOARD,
+      [MONTH]: monthWith(filingsIn('faltante', 'listo')),
+      ...answers,
+    },
+    role,
+  )
 
 test('level and search narrow the clients together, and the active one cannot be entered', async () => {
   await open()
   await expect.element(button('Entrar a Los Tilos')).toBeVisible()
   expect(button('Entrar a Ribera').query()).toBeNull()
+  // Only an administrator may.
+  expect(button(/Sumar cliente|Invitar contador/).elements()).toEqual([])
 
   await page.getByRole('searchbox').fill(' PERU ')
   await expect.element(page.getByRole('region', { name: 'Los Tilos' })).not.toBeInTheDocument()
@@ -112,10 +119,13 @@ test('the request for papers goes out as the server wrote it, and a failed copy 
 })
 
 test('a refused invitation keeps its address, and the next success takes the error away', async () => {
-  await open({
-    'POST /api/estudio/invitar-contador': failing(404, 'No encontramos a nadie con ese correo.'),
-    'POST /api/estudio/empresas': { org_id: 'vivero', nombre: 'Vivero Sur' },
-  })
+  await open(
+    {
+      'POST /api/estudio/invitar-contador': failing(404, 'No encontramos a nadie con ese correo.'),
+      'POST /api/estudio/empresas': { org_id: 'vivero', nombre: 'Vivero Sur' },
+    },
+    'admin',
+  )
   const [address, name] = [page.getByRole('textbox', { name: /Correo/ }), page.getByRole('textbox', { name: /Nombre/ })]
   await address.fill('nadie@demo.test')
   await button('Invitar contador').click()

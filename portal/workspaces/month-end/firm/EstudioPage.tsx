@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { errorMessage, isRefusal } from '#core/api/errors.ts'
+import { useCurrentUser } from '#core/session.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -20,6 +21,7 @@ export function EstudioPage() {
   const [view, setView] = useState<'semaforo' | 'obligaciones'>('semaforo')
   const [periodo, setPeriodo] = useState(currentFirmPeriod)
   const [outcome, tell] = useOutcome()
+  const isAdmin = useCurrentUser()?.role === 'admin'
   const entering = useFirmWrites(tell)
   const board = useQuery(firmBoardQuery)
   // Only the count, so that a click on a filing does not draw the whole page again.
@@ -78,10 +80,12 @@ export function EstudioPage() {
         ],
       }}
     >
-      <div className="grid @3xl:grid-cols-2 grid-cols-1 items-start gap-4 print:hidden">
-        <AddClientCard tell={tell} />
-        <AccountantsCard accountants={currentData(board)?.contadores} tell={tell} />
-      </div>
+      {isAdmin && (
+        <div className="grid @3xl:grid-cols-2 grid-cols-1 items-start gap-4 print:hidden">
+          <AddClientCard tell={tell} />
+          <AccountantsCard accountants={currentData(board)?.contadores} tell={tell} />
+        </div>
+      )}
     </OperationalPage>
   )
 }
