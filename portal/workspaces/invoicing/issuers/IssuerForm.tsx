@@ -26,6 +26,7 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
   return (
     <PaddedCard title="Datos de la empresa">
       <Form label="Datos de la empresa" onSubmit={onSave}>
+        {!maySave && <Hint>Para guardar necesitás permiso para editar datos y conexiones.</Hint>}
         <FieldGrid>
           <CompanyText form={form} name="name" label="Razón social" required />
           <CompanyText form={form} name="cuit" label="CUIT" inputMode="numeric" required />
@@ -67,7 +68,6 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
             Guardar empresa
           </Button>
         </ButtonRow>
-        {!maySave && <Hint>Para guardar necesitás permiso para editar datos y conexiones.</Hint>}
       </Form>
     </PaddedCard>
   )

@@ -19,6 +19,7 @@ export function RecordFormCard({ title, form: { action, clear }, saveLabel, canE
   return (
     <PaddedCard title={title}>
       <Form label={title} onSubmit={onSave}>
+        {!canEdit && <Hint>Para guardar necesitás permiso para editar datos.</Hint>}
         {/* A new record typed on while it is saved would still be a new one, and the next save would store it twice. */}
         <fieldset disabled={action.busy} className="min-w-0">
           <FieldGrid>{children}</FieldGrid>
@@ -32,7 +33,6 @@ export function RecordFormCard({ title, form: { action, clear }, saveLabel, canE
             Nuevo
           </Button>
         </ButtonRow>
-        {!canEdit && <Hint>Para guardar necesitás permiso para editar datos.</Hint>}
       </Form>
     </PaddedCard>
   )
