@@ -6,6 +6,7 @@ import { meQuery } from '#core/session.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { SeriesChart } from './charts/SeriesChart.tsx'
+import { AGENDA } from './dueDates/dueDates.fixture.ts'
 import { WidgetCard, type WidgetCardProps } from './WidgetCard.tsx'
 import { days, months, pointsOf, sampleWidget, TAX_LINES, wave } from './widgets.fixture.ts'
 
@@ -53,6 +54,19 @@ test('figures never stand under the label of another period, and a failure shows
   await server.answer({ valor: 333 })
   await shows(/333,00/)
   await shows('Últimos 7 días')
+})
+
+test('a month that fails leads back to the one before', async () => {
+  const server = heldServer()
+  await showCard({ w: sampleWidget('agenda', 'Pagos'), filtros: {} })
+  await server.answer(AGENDA)
+  await page.getByRole('button', { name: 'Adelante' }).click()
+  await server.answer(failing(500, 'Se cayó.')())
+  await shows(/Se cayó/)
+  await shows(/julio/i)
+  await page.getByRole('button', { name: 'Atrás' }).click()
+  await shows(/junio/i)
+  await lacks(/Se cayó/)
 })
 
 test('an edit is named; a new look asks for nothing, and a new kind does not get the old data', async () => {

@@ -69,7 +69,7 @@ function frameOf({ w, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed
     !titled && isReconciliationKind(w) && 'absolute -top-4 right-1.5 z-1',
     !titled && w.tipo === 'inversiones' && 'absolute top-2 right-4.5 z-1',
   )
-  return { titled, flat: bare || Boolean(enPanel), look, headerLook }
+  return { titled, flat: bare && !enPanel, look, headerLook }
 }
 
 function Widget(props: WidgetCardProps) {

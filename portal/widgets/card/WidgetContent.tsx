@@ -7,9 +7,11 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, FailedState, useRetry } from '#kit/loading/ScreenState.tsx'
 import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
 import { SectionFilterContext, useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
+import { businessToday } from '#locale/calendar.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { hasOwnHeader, isTimeless } from '../kindTraits.ts'
+import { MonthNavigation, MonthTitle } from '../months/MonthHeading.tsx'
 import { AnsweredFilters, PermissionNotice } from '../notices.tsx'
 import { WidgetBody } from '../WidgetBody.tsx'
 import type { useWidgetData } from './useWidgetData.ts'
@@ -36,14 +38,22 @@ function PeriodAsItWas() {
 }
 
 /** What stands under a card's header: its figures, or why there are none. */
-export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...view }: Props) {
+export function WidgetContent({ shown, error, fetching, refetch, month, setMonth, ...view }: Props) {
   const { asTable, preview, interactive, onPick } = view
   const t = useTexts(templateTexts)
   const { w, data, filters } = shown
   const retry = useRetry(refetch)
   const attempt = useMemo(() => [w, data, asTable], [w, data, asTable])
+  // A month without figures still leads to its neighbours.
+  const wayBack = month && (
+    <div className="mb-3 flex flex-wrap items-center gap-3">
+      <MonthNavigation mes={month} hoy={businessToday()} onMes={setMonth} />
+      <MonthTitle mes={month} />
+    </div>
+  )
   const skeleton = (
     <>
+      {!data && wayBack}
       <WidgetSkeleton tipo={w.tipo} variante={w.fuente?.variante} />
       {isTimeless(w) && <HiddenPeriod />}
     </>
@@ -52,6 +62,7 @@ export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...vi
   if (!data && error) {
     return (
       <>
+        {wayBack}
         {isRefusal(error) ? (
           <PermissionNotice missing={errorMessage(error)} />
         ) : (

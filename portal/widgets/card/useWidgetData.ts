@@ -28,12 +28,12 @@ function useEffectiveFilters(filtros: SectionFilters | undefined) {
   }
   const text = JSON.stringify(filledFilters({ ...filtros, mes: month ?? filtros?.mes }))
   const filters = useMemo((): SectionFilters => JSON.parse(text), [text])
-  return { filters, text, setMonth }
+  return { filters, text, month, setMonth }
 }
 
 export function useWidgetData({ w, filtros, comercioNombre, preview }: Asked) {
   const can = useCan()
-  const { filters, text, setMonth } = useEffectiveFilters(filtros)
+  const { filters, text, month, setMonth } = useEffectiveFilters(filtros)
   const permission = permissionFor(w)
   const needsNoData = loadsOwnData(w) || (permission !== undefined && !can(permission))
   const asks = !preview && !needsNoData
@@ -67,5 +67,5 @@ export function useWidgetData({ w, filtros, comercioNombre, preview }: Asked) {
     last.current = shown
   })
 
-  return { shown, error, fetching: asks && query.isFetching, refetch: () => void query.refetch(), setMonth }
+  return { shown, error, fetching: asks && query.isFetching, refetch: () => void query.refetch(), month, setMonth }
 }
