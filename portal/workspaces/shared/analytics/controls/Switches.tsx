@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import type { Figure } from '#core/api/analyticRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
@@ -10,14 +11,18 @@ export type View<Value> = { value: Value; label: string; icon?: Icon; count?: nu
 
 const AMOUNT_UNDER = '@lg:@max-3xl:*:h-11 @lg:@max-3xl:*:flex-col @lg:@max-3xl:*:gap-0'
 
+/** On a telephone seven views take two even rows; a little wider, the last would stand alone in a third. */
+const CLOSE_TOGETHER = 'max-sm:*:px-1 max-[374px]:*:text-caption'
+
 type Choice<Value> = { value: Value | undefined; onChange: (value: Value) => void }
 
 /** Also for any other choice of a few, under its own `label`. */
 export function ViewSwitch<Value extends string>(props: Choice<Value> & { views: Array<View<Value>>; label?: string }) {
   const t = useTexts(analyticsTexts)
   const hasAmounts = props.views.some(({ amount }) => amount != null)
+  const className = classNames(hasAmounts && AMOUNT_UNDER, props.views.length > 6 && CLOSE_TOGETHER)
   return (
-    <Segments label={props.label ?? t('an.view')} roomy className={hasAmounts ? AMOUNT_UNDER : undefined}>
+    <Segments label={props.label ?? t('an.view')} roomy className={className}>
       {props.views.map(({ value, label, icon: Drawing, count, amount, note }) => (
         <Segment key={value} pressed={value === props.value} onClick={() => props.onChange(value)}>
           {Drawing && <Drawing className="@max-2xl:hidden" />}
