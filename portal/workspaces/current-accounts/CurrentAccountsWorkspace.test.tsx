@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { account, accounts, LATE, statement, UNDATED } from './accounts.fixture.ts'
@@ -25,7 +26,12 @@ async function openForm(
   answers: Parameters<typeof fakeServer>[0],
 ) {
   const seen = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: () => statement(documents()), ...answers })
-  await renderScreen(<CurrentAccountsWorkspace d={accounts([row])} />)
+  await renderScreen(
+    <>
+      <CurrentAccountsWorkspace d={accounts([row])} />
+      <ConfirmDialogHost />
+    </>,
+  )
   await button('Ver detalle de Alba').click()
   await button(/^Registrar/).click()
   return () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body)
@@ -133,7 +139,7 @@ test.each([
   ['a 500', () => new Response('', { status: 500 }), 'Error 500'],
   ['a success that cannot be read', () => new Response('<html>'), 'No pudimos'],
 ])(
-  'after %s nothing more is sent until the account has been read, even from a reopened row',
+  'after %s nothing more is sent until the account has been read, even from a reopened row, and then only on purpose',
   async (_, answer, said) => {
     let reading = Promise.resolve()
     const gate = Promise.withResolvers<void>()
@@ -151,7 +157,8 @@ test.each([
     await button('Registrar cobro').click()
     await expect.element(button('Confirmar')).toBeDisabled()
     gate.resolve()
-    await expect.element(button('Confirmar')).toBeEnabled()
+    await button('Confirmar').click()
+    await expect.element(page.getByText('Quizás ya esté registrado')).toBeVisible()
     expect(posted()).toHaveLength(1)
   },
 )

@@ -91,7 +91,7 @@ test.each([
     const sent = () => seen.filter(({ method }) => method === 'POST').length
     expect(sent()).toBe(1)
     await submit.click()
-    await page.getByRole('button', { name: 'Registrar otra vez' }).click()
+    await page.getByRole('button', { name: 'Registrar' }).click()
     await expect.poll(sent).toBe(2)
   },
 )
