@@ -12,18 +12,22 @@ import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 const REQUEST = /\b(?:usa el|use o) formato ([\w-]+)|\buse the ([\w-]+) layout/
 const AMOUNT = new Intl.NumberFormat('es-AR', { minimumFractionDigits: 2 })
 
-/** Every number of the sample formats is an amount. */
+const DAY = /^(\d\d)\/(\d\d)\/(\d{4})$/
+
+/** Every number of the sample formats is an amount. Days go as days, which a spreadsheet can sort. */
 function workbookOf(title: string, { columnas, filas }: FormatPreview) {
+  function kindOf(value: unknown) {
+    if (typeof value === 'number') return 'cents'
+    return DAY.test(`${value}`) ? 'day' : 'text'
+  }
   return writeWorkbook([
     {
       name: title,
       title,
-      columns: columnas.map((heading, at) => [
-        heading,
-        at ? 18 : 30,
-        typeof filas[0]?.[at] === 'number' ? 'cents' : 'text',
-      ]),
-      rows: filas.map((row) => row.map((value) => (typeof value === 'number' ? Math.round(value * 100) : `${value}`))),
+      columns: columnas.map((heading, at) => [heading, at ? 18 : 30, kindOf(filas[0]?.[at])]),
+      rows: filas.map((row) =>
+        row.map((value) => (typeof value === 'number' ? Math.round(value * 100) : `${value}`.replace(DAY, '$3-$2-$1'))),
+      ),
     },
   ])
 }

@@ -25,6 +25,7 @@ export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array
       issuer.name,
       `CUIT ${issuer.taxId}`,
       formatDate(invoice.date),
+      invoice.due > invoice.date && `Vence ${formatDate(invoice.due)}`,
       valid ? `CAE ${cae}` : 'Sin validez fiscal',
     ),
     columns: [
