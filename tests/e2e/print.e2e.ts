@@ -39,3 +39,26 @@ test('a section on paper has every chart, also those below the window, and says 
     '"01/05/2026 – 31/05/2026"',
   ])
 })
+
+test('an open record is printed alone and whole, and its list is found again where it was', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/compras', height: 400, today: '2026-06-18' })
+  const { page } = portal
+  const row = page.locator('tr', { hasText: 'OC #600' })
+  await row.click()
+  const drawer = page.getByRole('dialog')
+  await drawer.getByText('Subtotal').waitFor()
+  const place = () => row.evaluate((element) => element.getBoundingClientRect().top)
+  const before = await place()
+
+  await page.emulateMedia({ media: 'print' })
+  expect(await page.locator('main').isVisible()).toBe(false)
+  const { bottom, height } = await drawer.evaluate((element) => ({
+    bottom: Math.max(...[...element.querySelectorAll('td')].map((cell) => cell.getBoundingClientRect().bottom)),
+    height: document.documentElement.scrollHeight,
+  }))
+  expect(bottom).toBeGreaterThan(400)
+  expect(height).toBeGreaterThanOrEqual(bottom)
+
+  await page.emulateMedia({ media: null })
+  expect(await place()).toBe(before)
+})

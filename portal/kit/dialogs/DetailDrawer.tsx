@@ -61,7 +61,7 @@ export function DetailDrawer({
     >
       <div className="relative mx-5 border-b py-5 md:mx-8 md:pt-6 md:pb-5.5">
         <div className="flex flex-wrap items-center gap-x-2.5 gap-y-1 pr-10">
-          <DialogTitle className="truncate text-heading">{title}</DialogTitle>
+          <DialogTitle className="wrap-anywhere text-heading">{title}</DialogTitle>
           {badge}
         </div>
         {subtitle && <div className="wrap-anywhere text-muted">{subtitle}</div>}
