@@ -69,11 +69,6 @@ export const navTexts = defineTexts({
     'nav.secciones_fallo': ['No pudimos cargar las secciones.', 'We could not load your boards.', 'Não foi possível carregar as seções.'],
     'nav.seccion_nueva': ['Nueva', 'New', 'Nova'],
     'nav.eliminar_seccion': ['Eliminar sección', 'Delete board', 'Excluir seção'],
-    'nav.eliminar_seccion_pregunta': [
-      '¿Eliminar la sección “{titulo}” y sus widgets? Los datos no se eliminan.',
-      'Delete the board “{titulo}” and its widgets? The data is not deleted.',
-      'Excluir a seção “{titulo}” e seus widgets? Os dados não são excluídos.',
-    ],
     'nav.eliminar_pregunta': ['¿Eliminar la conversación “{titulo}”?', 'Delete the chat “{titulo}”?', 'Excluir a conversa “{titulo}”?'],
     'nav.tarea_lista': ['Terminó', 'Finished', 'Concluída'],
     'nav.archivos_fallo': [

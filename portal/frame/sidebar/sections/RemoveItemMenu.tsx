@@ -64,8 +64,9 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
   }
 
   async function deleteSection() {
-    const message = t('nav.eliminar_seccion_pregunta', { titulo })
-    if (!(await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true }))) return
+    // Fetched when it is needed: its texts are no part of the first screen.
+    const { confirmSectionDeletion } = await import('#kit/sections/confirmSectionDeletion.ts')
+    if (!(await confirmSectionDeletion(titulo))) return
     try {
       await apiClient.deleteSection(id)
       void refreshKeys(cache, ['board'])
