@@ -10,7 +10,7 @@ import { useUpload } from './useUpload.ts'
 import '#kit/motion.css'
 
 const ZONE =
-  'relative flex min-h-30 flex-1 flex-col items-center justify-center gap-1 overflow-hidden rounded-control border border-quiet border-dashed p-4 text-center transition-colors not-aria-disabled:hover:bg-soft aria-disabled:cursor-progress'
+  'relative flex min-h-40 flex-col items-center justify-center gap-1 overflow-hidden rounded-control border border-quiet border-dashed p-4 text-center transition-colors not-aria-disabled:hover:bg-soft aria-disabled:cursor-progress'
 
 export function DocumentUpload() {
   const t = useTexts(documentTexts)
