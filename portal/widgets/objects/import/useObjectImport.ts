@@ -43,6 +43,7 @@ export function useObjectImport(key: string) {
     setProgress({ doing: 'checking' })
     try {
       const cells = await readImportFile(file)
+      if (!cells.filas.length) throw new Error(t('object.file_empty'))
       setTable(cells)
       await rehearse(cells)
     } catch (error) {
