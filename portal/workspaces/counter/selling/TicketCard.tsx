@@ -64,6 +64,9 @@ export function TicketCard({
     else onDone()
   }
 
+  // Twelve digits would push their own label out of a telephone.
+  const tone = `font-bold ${money(total).length > 15 ? 'text-title' : 'text-display'}`
+
   function empty() {
     onChange({ lines: [] })
     onDone()
@@ -93,20 +96,16 @@ export function TicketCard({
         className="flex flex-col gap-2.5 px-4.5 pb-4.5"
       >
         <dl aria-live="polite" className="h-20 *:h-10 *:items-center [&_dt]:leading-4">
-          <AmountRow label="Total a cobrar" tone="font-bold text-display">
+          <AmountRow label="Total a cobrar" tone={tone}>
             {money(total)}
           </AmountRow>
           {change > 0 && (
-            <AmountRow
-              label={served ? `Vuelto #${served.numero}` : 'Vuelto'}
-              className="text-ok"
-              tone="font-bold text-display"
-            >
+            <AmountRow label={served ? `Vuelto #${served.numero}` : 'Vuelto'} className="text-ok" tone={tone}>
               {money(change)}
             </AmountRow>
           )}
           {missing > 0 && (
-            <AmountRow label="Falta" className="text-warn" tone="font-bold text-display">
+            <AmountRow label="Falta" className="text-warn" tone={tone}>
               {money(missing)}
             </AmountRow>
           )}
