@@ -79,6 +79,21 @@ test("another member's conversation can only be deleted, after one question; the
   expect(router.state.location.pathname).toBe('/')
 })
 
+test('a deletion that was done although its answer failed leaves the conversation like any other', async () => {
+  const list = conversations(2)
+  const { router } = await openList(list, {
+    'DELETE /api/conversations/c0': () => {
+      list.shift()
+      return failing(500)()
+    },
+  })
+  await choose('Consulta 0', 'Eliminar')
+  await page.getByRole('dialog').getByText('Eliminar', { exact: true }).click()
+  await expect.poll(() => router.state.location.pathname).toBe('/')
+  await expect.element(row('Consulta 0')).not.toBeInTheDocument()
+  expect(page.getByRole('alert').elements()).toEqual([])
+})
+
 test('of two thousand conversations a screenful is drawn wherever the list stands, and the search finds the last', async () => {
   await openList(conversations(2000))
   await expect.element(row('Consulta 0')).toBeVisible()

@@ -20,17 +20,21 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
   const outcome = {
     onMutate: () => onError(undefined),
     onError: (failure: unknown) => onError(failure),
-    onSuccess: () => cache.invalidateQueries({ queryKey }),
+    // After a failure too: the server may have done the work before the answer broke.
+    onSettled: () => cache.invalidateQueries({ queryKey }),
+  }
+  async function unlessGone(failure: unknown) {
+    const listed = await cache.fetchQuery({ ...conversationsQuery, staleTime: 0 }).catch(() => undefined)
+    if (!listed || listed.some((entry) => entry.id === id)) throw failure
   }
   const rename = useMutation({ ...outcome, mutationFn: (name: string) => apiClient.renameConversation(id, name) })
   const share = useMutation({ ...outcome, mutationFn: (shared: boolean) => apiClient.shareConversation(id, shared) })
   const { mutate: remove } = useMutation({
     ...outcome,
-    mutationFn: () => apiClient.deleteConversation(id),
+    mutationFn: () => apiClient.deleteConversation(id).catch(unlessGone),
     async onSuccess() {
       if (isOpen) await navigate('/', { replace: true })
       forgetConversation(id)
-      await outcome.onSuccess()
     },
   })
 
