@@ -58,6 +58,15 @@ describe.each(['setup', 'invite', 'reset'] as const)('when the server fails, %s'
   })
 })
 
+test.each([
+  [{ 'POST /api/auth/login': failing(401, 'Clave incorrecta.') }, 'No se pudo crear la cuenta'],
+  [{ ...ENTERS, 'POST /api/auth/setup': failing(409, 'Ya existe una cuenta.') }, 'Ya existe una cuenta.'],
+])('an account that cannot be entered leaves the form, with the reason of its own request', async (answers, reason) => {
+  const { router } = await send('setup', true, answers)
+  await expect.element(page.getByRole('alert')).toMatchTextContent(reason)
+  expect(router.state.location.pathname).toBe('/setup')
+})
+
 test.each(['invite', 'reset'] as const)('%s tells why the sign-in follows, with the address typed', async (name) => {
   const { router } = await send(name, true, {
     'GET /api/auth/status': { user: null },

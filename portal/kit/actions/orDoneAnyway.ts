@@ -7,18 +7,21 @@ const LONGEST_LOOK_MS = 5000
 
 /**
  * A write whose answer never came may have been done, and must not be offered again. `look` reads what the server
- * holds now and answers with what the write would have, if it was done. When even that fails, `advice` says so.
+ * holds now and answers with what the write would have, if it was done. When even that fails, `advice` says so: it is
+ * needed only where a second try would do harm.
  */
 export async function orDoneAnyway<Result>(
   write: Promise<Result>,
   look: () => Promise<Result | undefined>,
-  advice: string,
+  advice?: string,
 ): Promise<Result> {
   try {
     return await write
   } catch (error) {
     if (!isOutage(error)) throw error
-    const done = await withTimeout(look, null, LONGEST_LOOK_MS).catch(() => warnOfDoubt(advice)(error))
+    const done = await withTimeout(look, null, LONGEST_LOOK_MS).catch(() => {
+      if (advice) warnOfDoubt(advice)(error)
+    })
     if (done === undefined) throw error
     return done
   }

@@ -37,6 +37,20 @@ test('a theme applies before the server answers, and goes back when it refuses',
   await expect.element(card('Bosque')).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('a theme that was saved although the answer failed stays', async () => {
+  let theme = 'forest'
+  await openPane(
+    () => ({ theme }),
+    () => {
+      theme = 'dark'
+      return failing(500)()
+    },
+  )
+  await card('Oscuro').click()
+  await expect.element(page.getByRole('status')).toMatchTextContent('Tema guardado.')
+  expect(applied()).toBe('dark')
+})
+
 test('nothing can be chosen until the preference has been read', async () => {
   let read: () => unknown = failing(500)
   await openPane(() => read())

@@ -60,7 +60,7 @@ export function AccessEditor({ username, acceso, meta, onDone }: Props) {
   const [draft, setDraft] = useState<Grant>()
   // Until the first edit it follows the server, so that an old reading is not saved over a colleague's change.
   const grant = draft ?? grantOf(acceso)
-  useUnsavedCheck(Boolean(draft), { message: t('access.leave', { username }) })
+  const leaving = useUnsavedCheck(Boolean(draft), { message: t('access.leave', { username }) })
 
   async function save() {
     if (await action.run(() => apiClient.setAccess(username, grant), { refresh: ['access-meta', 'auth-users'] }))
@@ -97,7 +97,7 @@ export function AccessEditor({ username, acceso, meta, onDone }: Props) {
             <CheckIcon />
             {t(action.busy ? 'c.guardando' : 'c.guardar')}
           </Button>
-          <Button variant="ghost" disabled={action.busy} onClick={onDone}>
+          <Button variant="ghost" disabled={action.busy} onClick={() => leaving.ask(onDone)}>
             {t('c.cancelar')}
           </Button>
         </div>
