@@ -3,6 +3,7 @@ import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import type { McpServer } from '#core/api/knowledge.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -31,7 +32,7 @@ function testOutcome({ servidor, herramientas }: Awaited<ReturnType<typeof apiCl
   return `${servidor}: ${herramientas.length} herramienta(s) disponibles${names.length ? ` (${names.join(', ')})` : ''}.`
 }
 
-function NewServer({ action }: Props) {
+function NewServer({ action, known }: Props & { known: McpServer[] }) {
   const [typed, setTyped] = useState(BLANK)
   useUnsavedCheck(Boolean(typed.nombre || typed.url || typed.token))
   const box = (key: keyof typeof BLANK) => ({
@@ -41,6 +42,9 @@ function NewServer({ action }: Props) {
 
   function add(event: FormEvent) {
     event.preventDefault()
+    // It may be there from a first try whose answer was lost, and the assistant would have each tool twice.
+    if (known.some(({ nombre, url }) => nombre === typed.nombre.trim() && url === typed.url.trim()))
+      return action.fail('Ese servidor ya está en la lista.')
     const send = () =>
       apiClient
         .saveMcpServer({ ...typed, token: typed.token || undefined })
@@ -105,7 +109,7 @@ function ToolServers({ action }: Props) {
           </PaneRows>
         )}
       </ScreenState>
-      <NewServer action={action} />
+      <NewServer action={action} known={servers.data?.servidores ?? []} />
     </PaneCard>
   )
 }

@@ -56,7 +56,8 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
         <Field label={t(`acc.name_${draft.cuenta}`)}>
           <TextInput required maxLength={80} value={draft.nombre} onChange={(text) => edit({ nombre: text })} />
         </Field>
-        <ActionLine error={action.error} />
+        {/* Not over what is stored after all: the answer may have broken after the work. */}
+        <ActionLine error={changed ? action.error : undefined} />
         <div className="flex items-center gap-3">
           <Button type="submit" variant="dark" aria-disabled={!canSave}>
             {t(action.busy ? 'c.guardando' : 'c.guardar')}

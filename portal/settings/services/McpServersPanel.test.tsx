@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { McpServersPanel } from './McpServersPanel.tsx'
+
+test('a server that was added although the answer failed is not added twice', async () => {
+  const servidores: unknown[] = []
+  fakeServer({
+    'GET /api/mcp': () => ({ servidores }),
+    'GET /api/plugins': { habilitados: false, cargados: [] },
+    'POST /api/mcp': () => {
+      servidores.push({ id: 's', nombre: 'ERP', url: 'https://erp.example/mcp', tiene_token: false })
+      return failing(500)()
+    },
+  })
+  await renderScreen(<McpServersPanel />)
+  await page.getByLabelText('Nombre del servidor').fill('ERP')
+  await page.getByLabelText('Dirección del servidor').fill('https://erp.example/mcp')
+  const add = page.getByRole('button', { name: 'Agregar' })
+  await add.click()
+  await expect.element(page.getByText(/Puede que se haya agregado igual/)).toBeVisible()
+  await add.click()
+  await expect.element(page.getByText('Ese servidor ya está en la lista.')).toBeVisible()
+  expect(servidores).toHaveLength(1)
+})
