@@ -5,6 +5,9 @@ import { newSecret } from './areas/accounts/timeCodes.ts'
 
 export const DEMO_PASSWORD = 'demo-brivok'
 
+/** Who does the office work of a sample company. */
+export const administratorOf = ({ staff }: Organisation) => staff?.[1] ?? 'Mariana Ríos'
+
 type Town = [name: string, postalCode: string]
 
 export type Organisation = {

@@ -29,7 +29,7 @@ export const sampleChannels = () => [
       phone_id: '109555501420',
       plantilla: 'aviso_brivok',
       para: ['+5491155550170'],
-      verify_token: 'cruz-del-sur-7f3a9c',
+      verify_token: 'brivok-7f3a9c',
     },
     eventos: ['caja', 'resumen'],
     cargado: { token: true, app_secret: true },
@@ -42,10 +42,10 @@ export const sampleChannels = () => [
   }),
   channel('email', 'Estudio contable', {
     config: {
-      host: 'smtp.cruzdelsur.example',
+      host: 'smtp.correo-empresa.example',
       puerto: 587,
       usuario: 'avisos',
-      de: 'Brivok <avisos@cruzdelsur.example>',
+      de: 'Brivok <avisos@correo-empresa.example>',
       para: ['contador@demo.test'],
     },
     cargado: { clave: true },

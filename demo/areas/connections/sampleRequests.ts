@@ -15,7 +15,7 @@ export function sampleRequests(today: string): ConnectionRequest[] {
       estado: 'faltan_datos',
       origen: 'nuevo',
       url_portal: 'https://empresas.icbc.example/',
-      datos: { usuario: 'cruzdelsur-consulta' },
+      datos: { usuario: 'consulta' },
       desde_historico: null,
       faltantes: ['Tus datos de ingreso', 'Desde qué fecha traer los movimientos'],
       notas: 'Solo la cuenta corriente en pesos.',

@@ -18,12 +18,12 @@ export function testOf({ tipo, config, credenciales }: DocumentDestination): Des
 }
 
 export function sampleDestinations() {
-  const serviceLayer = 'https://gestion.cruzdelsur.example:50000/b1s/v1'
+  const serviceLayer = 'https://gestion.red-interna.example:50000/b1s/v1'
   const real: DocumentDestination = {
     id: 'ebs',
     nombre: 'EBS producción',
     tipo: 'oracle_ebs',
-    config: { host: 'ebs.cruzdelsur.example', puerto: 1521, servicio: 'PROD', ...DEFAULT_TABLES },
+    config: { host: 'ebs.red-interna.example', puerto: 1521, servicio: 'PROD', ...DEFAULT_TABLES },
     credenciales: { usuario: 'XX_BRIVOK', clave_cargada: true },
     envio_real: true,
     mapeo: { version: 3 },
@@ -36,7 +36,7 @@ export function sampleDestinations() {
       url: `${serviceLayer}/PurchaseInvoices`,
       autenticacion: 'sap_b1',
       login_url: `${serviceLayer}/Login`,
-      company_db: 'CRUZDELSUR',
+      company_db: 'PRODUCCION',
     },
     credenciales: { usuario: 'brivok' },
     envio_real: false,

@@ -7,7 +7,7 @@ const notes = (kind: string, ...texts: string[]) => texts.map((texto, at) => ({ 
 export const sampleNotes = () => ({
   perfil: notes(
     'perfil',
-    'Llevás la administración de las dos sociedades.',
+    'Llevás la administración de la empresa.',
     'Los lunes revisás cobranzas antes de la reunión de las 10.',
     'Trabajás en Excel y le pasás PDF a la gerencia.',
   ),
@@ -18,7 +18,7 @@ const ENTRIES = [
   ['objetivo', 'Quieren bajar la deuda vencida a la mitad antes de fin de año.'],
   ['preferencia', 'Querés ver pesos y dólares por separado, nunca convertidos.'],
   ['empresa', 'A los proveedores se les paga cada quince días.'],
-  ['termino', '“La chica” es Cruz del Sur Logística.'],
+  ['termino', '“La central” es el depósito donde se recibe la mercadería.'],
   ['empresa', 'GetNet deposita en la cuenta del Santander.'],
   ['archivo', 'En el extracto del Galicia los débitos vienen sin signo, en su propia columna.'],
   ['preferencia', 'Preferís los listados ordenados por importe, de mayor a menor.'],

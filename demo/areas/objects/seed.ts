@@ -1,5 +1,5 @@
 import { addDays } from '#locale/calendar.ts'
-import type { Organisation } from '../../accounts.ts'
+import { administratorOf, type Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { seeded } from '../../company/random.ts'
 import { stateOf } from '../../demo.ts'
@@ -10,9 +10,11 @@ const TRIP_COUNT = 5000
 const DEALS = ['Abono de limpieza', 'Embalaje de exportación', 'Papel para oficinas', 'Dispensadores']
 const PLATES = ['AE 412 KD', 'AF 108 LM', 'AD 977 GH', 'AG 230 PB', 'AF 655 TR', 'AC 301 ZS', 'AG 884 CN', 'AB 119 WE']
 
-function filled(definition: Table['definition'], at: string, desde: 'pantalla' | 'importacion', all: Values[]): Table {
+type Entry = Pick<Row['history'][number], 'usuario' | 'desde' | 'at'>
+
+function filled(definition: Table['definition'], entry: Entry, all: Values[]): Table {
   const rows = all.map((values, place): Row => {
-    const history = [{ accion: 'alta' as const, usuario: 'Mariana Ríos', desde, at }]
+    const history = [{ accion: 'alta' as const, ...entry }]
     return { id: `${definition.clave}-${place + 1}`, values, removed: false, history }
   })
   return { definition, rows: new Map(rows.map((row) => [row.id, row])) }
@@ -24,11 +26,11 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
   const { customers } = companyOf(organisation, demo).trade
   const day = (offset: number) => addDays(demo.today(), offset)
   const yesterday = `${day(-1)}T13:20:00.000Z`
+  const typed: Entry = { usuario: administratorOf(organisation), desde: 'pantalla', at: yesterday }
 
   const opportunities = filled(
     OPPORTUNITIES,
-    yesterday,
-    'pantalla',
+    typed,
     customers.slice(0, 16).map(({ name, taxId, email, phone }, place) => ({
       nombre: `${DEALS[place % DEALS.length]}: ${name}`,
       etapa: STAGES[Math.floor(place / 4) + Number(place === 15)] ?? null,
@@ -42,8 +44,7 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
   )
   const vans = filled(
     VANS,
-    yesterday,
-    'pantalla',
+    typed,
     PLATES.map((plate, place) => ({
       nombre: `Furgón ${plate}`,
       estado: ['En reparto', 'En depósito', 'En reparto', 'En el taller'][place % 4] ?? null,
@@ -56,13 +57,12 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
   // It was sold, and its trips still name it.
   const sold = rowNamed(vans, `${VANS.clave}-${PLATES.length}`)
   sold.removed = true
-  sold.history.push({ accion: 'baja', usuario: 'Mariana Ríos', desde: 'pantalla', at: yesterday })
+  sold.history.push({ accion: 'baja', ...typed })
 
   const vanIds = [...vans.rows.keys()]
   const trips = filled(
     TRIPS,
-    yesterday,
-    'importacion',
+    { ...typed, desde: 'importacion' },
     Array.from({ length: TRIP_COUNT }, (_, place) => {
       const km = random.between(8, 240)
       return {

@@ -19,9 +19,9 @@ export type Close = {
   trail: Array<ControlAuditEntry & { motivo?: string }>
 }
 
-const [PREPARER, REVIEWER] = ['Mariana Ríos', 'Esteban Ferreyra']
+const REVIEWER = 'Esteban Ferreyra'
 
-export function newClose({ start, entry }: Run): Close {
+export function newClose({ start, entry }: Run, preparer: string): Close {
   const close: Close = { classified: new Map(), carried: new Map(), trail: [] }
   if (start !== 'certified') return close
   const step = (accion: string, actor: string, day: number) => ({
@@ -32,8 +32,8 @@ export function newClose({ start, entry }: Run): Close {
   })
   return {
     ...close,
-    certification: { estado: 'certificado', preparadoPor: PREPARER, aprobadoPor: REVIEWER },
-    trail: [step('cierre_preparado', PREPARER, 6), step('período_certificado', REVIEWER, 8)],
+    certification: { estado: 'certificado', preparadoPor: preparer, aprobadoPor: REVIEWER },
+    trail: [step('cierre_preparado', preparer, 6), step('período_certificado', REVIEWER, 8)],
   }
 }
 

@@ -2,7 +2,7 @@
 import { allows } from '#core/access.ts'
 import type { DecisionHistoryEntry, ReconciliationMovement, Side } from '#core/api/bankAccountingRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import type { Organisation } from '../../accounts.ts'
+import { administratorOf, type Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { AUTOMATIC_AUTHOR } from '../../company/journal/postSources.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -106,7 +106,7 @@ export function openRun(scope: Scope, run: Run) {
     history: [],
     seen: new Set(),
     rulesApproved: run.start === 'approved' || run.start === 'certified',
-    close: newClose(run),
+    close: newClose(run, administratorOf(session.organisation)),
   }
   ledgers.set(run.entry.id, ledger)
   const lines = linesOf(company, run)

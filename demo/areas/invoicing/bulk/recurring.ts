@@ -7,6 +7,7 @@ import type {
   RecurringContract,
 } from '#core/api/invoicing/recurringRecords.ts'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
+import { administratorOf } from '../../../accounts.ts'
 import type { Company } from '../../../company/company.ts'
 import type { Invoice } from '../../../company/trade/papers.ts'
 import { STANDING_ORDERS } from '../../../company/trade/seed/invoices.ts'
@@ -95,7 +96,7 @@ function seedContracts(company: Company): Contract[] {
     history: [
       {
         action: 'Creó el abono',
-        actor: company.organisation.staff?.[1] ?? 'Mariana Ríos',
+        actor: administratorOf(company.organisation),
         at: `${terms.startDate}T13:00:00.000Z`,
       },
     ],
