@@ -74,6 +74,11 @@ export const accountTexts = defineTexts({
     'acc.n_stores': ['{n|comercio/grupo|comercios/grupos}', '{n|store/group|stores/groups}', '{n|estabelecimento/grupo|estabelecimentos/grupos}'],
   },
   own: {
+    'acc.invite_accountant': [
+      '¿Tu contador ya usa BRIVOK? Sumalo con su propio usuario desde el',
+      'Does your accountant already use BRIVOK? Add them with their own user in',
+      'Seu contador já usa o BRIVOK? Adicione-o com o próprio usuário no',
+    ],
     'acc.perhaps_changed': [
       'Puede que la contraseña se haya cambiado igual. Si la actual ya no sirve, usá la nueva.',
       'The password may have changed anyway. If the current one no longer works, use the new one.',
