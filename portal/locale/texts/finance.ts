@@ -46,6 +46,7 @@ export const financeTexts = defineTexts({
     'cash.dia': ['Por día', 'Daily', 'Diário'],
     'cash.semana': ['Por semana', 'Weekly', 'Semanal'],
     'cash.balance_not_yours': ['Tu acceso no incluye saldos', 'Your access includes no balances', 'Seu acesso não inclui saldos'],
+    'cash.accounts_known': ['{known} de {n} cuentas en ARS', '{known} of {n} ARS accounts', '{known} de {n} contas'],
     'cash.accounts': ['{n} {n|cuenta|cuentas} en ARS', '{n} ARS {n|account|accounts}', '{n} {n|conta|contas}'],
     'cash.collections_until': ['Cobros a acreditar al {date}', 'Collections through {date}', 'A receber até {date}'],
     'cash.overdue_badge': ['+{n} venc.', '+{n} ovd.', '+{n} venc.'],

@@ -13,6 +13,7 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
   const whyNoBalance = useWhyNoBalance()
   const { vencido_sin_pagar: overdue, primer_saldo_negativo: negativeOn } = caja
   const accounts = caja.saldos.length
+  const known = caja.saldos.filter(({ saldo }) => saldo != null).length
   const [largest] = caja.mayores_entradas
   const end = hasBalance(caja) ? caja.saldo_final : caja.flujo_neto
   const endsShort = end != null && end < 0
@@ -34,7 +35,11 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
         icon={BuildingLibraryIcon}
         label={t('f.start')}
         value={pesos(caja.saldo_inicial)}
-        detail={accounts ? t('cash.accounts', { n: accounts }) : whyNoBalance}
+        detail={
+          accounts
+            ? t(known < accounts ? 'cash.accounts_known' : 'cash.accounts', { known, n: accounts })
+            : whyNoBalance
+        }
       />
       <FigureTile
         icon={ArrowDownIcon}

@@ -44,6 +44,7 @@ test('the table opens one day at a time, and the overdue tab goes when nothing i
   const given = createStore(PROJECTION)
   const Projection = () => <TreasuryProjection d={useStore(given)} />
   await renderScreen(<Projection />)
+  await expect.element(page.getByText('1 de 2 cuentas en ARS')).toBeVisible()
   const table = page.getByRole('table')
   await button('Ver como tabla').click()
   await button('17/06/2026').click()
