@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
+import { useCurrentUser } from '#core/session.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Menu, MenuContent, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { ChevronDownIcon, CompaniesIcon } from '#locale/brivokUiIcons.ts'
@@ -8,12 +9,16 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CHOICE_BUTTON, MENU_ABOVE } from './toolLooks.ts'
 
-/** The company that the message is about; an empty `value` means all of them. */
+/** The company that the message is about; an empty `value` means all that the application shows, which may be one. */
 export function CompanyPicker({ value, onChange }: { value: string; onChange: (id: string) => void }) {
   const t = useTexts(composerTexts)
   const { data: companies } = useQuery({ queryKey: ['sociedades'], queryFn: () => apiClient.sociedades() })
+  const { empresa } = useCurrentUser() ?? {}
   if (!companies?.length) return null
-  const chosen = companies.find(({ id }) => id === value)
+  const shown = companies.find(({ id, nombre }) => id === empresa || nombre === empresa)
+  const others = companies.filter((company) => company !== shown)
+  const chosen = others.find(({ id }) => id === value)
+  const everything = shown?.nombre ?? t('composer.all_companies')
   return (
     <Menu>
       <MenuTrigger
@@ -24,14 +29,14 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
         <span
           className={classNames('truncate in-data-resting:sr-only', chosen ? '@max-xs:sr-only' : '@max-lg:sr-only')}
         >
-          {chosen?.nombre ?? t('composer.all_companies')}
+          {chosen?.nombre ?? everything}
         </span>
         <ChevronDownIcon className="@max-lg:hidden in-data-resting:hidden" />
       </MenuTrigger>
       <MenuContent {...MENU_ABOVE}>
-        <MenuRadioGroup value={value} onValueChange={onChange}>
-          <MenuRadioItem value="">{t('composer.all_companies')}</MenuRadioItem>
-          {companies.map(({ id, nombre, registros }) => (
+        <MenuRadioGroup value={chosen?.id ?? ''} onValueChange={onChange}>
+          <MenuRadioItem value="">{everything}</MenuRadioItem>
+          {others.map(({ id, nombre, registros }) => (
             <MenuRadioItem key={id} value={id}>
               <span className="flex-1 truncate">{nombre}</span>
               <span className="figures pl-4 text-caption text-muted">{formatNumber(registros)}</span>

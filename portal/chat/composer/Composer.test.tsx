@@ -153,6 +153,11 @@ test('a refused message comes back with its file and company, above what was typ
   ])
 })
 
+test('while the application shows one company, the message does not claim to be about all', async () => {
+  await openComposer({}, { 'GET /api/auth/me': { username: 'ana', org: 'sur', empresa: 'log' } })
+  await expect.element(button('Logística')).toBeVisible()
+})
+
 test('an answer that came back unsent is taken out again, unless the user has changed it', async () => {
   await openComposer({ draftId: 'c1' })
   returnToComposer('c1', { text: 'Dale', reason: 'Sin cupo.' })
