@@ -55,8 +55,8 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
           <option value="proveedor">Portal de Proveedor</option>
         </Select>
       </Field>
-      <Field label="Contraparte" required className="@4xl:col-span-2">
-        <TextInput {...draft.field('contraparteNombre')} placeholder="Nombre / Razón social *" />
+      <Field label="Contraparte" className="@4xl:col-span-2">
+        <TextInput {...draft.field('contraparteNombre')} required placeholder="Nombre / Razón social *" />
       </Field>
       <Field label="Identificación fiscal">
         <TextInput {...draft.field('contraparteCuit')} placeholder="CUIT" />

@@ -30,8 +30,8 @@ export function StageForm({ writes }: { writes: Writes }) {
       busyLabel="Guardando…"
       onSubmit={() => writes.run('stage', save, 'Regla de recordatorio guardada.')}
     >
-      <Field label="Etapa" required className="@sm:col-span-2">
-        <TextInput {...field('nombre')} placeholder="Nombre de la etapa *" />
+      <Field label="Etapa" className="@sm:col-span-2">
+        <TextInput {...field('nombre')} required placeholder="Nombre de la etapa *" />
       </Field>
       <Field label="Días desde el vencimiento" required>
         <TextInput {...field('diasOffset')} inputMode="numeric" placeholder="Días vs vencimiento (-3, 0, 5)" />
@@ -42,8 +42,8 @@ export function StageForm({ writes }: { writes: Writes }) {
           <option value="correo">Correo electrónico</option>
         </Select>
       </Field>
-      <Field label="Mensaje" required className="col-span-full">
-        <TextArea {...field('plantilla')} rows={2} placeholder="Plantilla del mensaje *" />
+      <Field label="Mensaje" className="col-span-full">
+        <TextArea {...field('plantilla')} required rows={2} placeholder="Plantilla del mensaje *" />
       </Field>
     </FormCard>
   )

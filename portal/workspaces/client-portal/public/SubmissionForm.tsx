@@ -59,8 +59,8 @@ export function SubmissionForm({ token, party }: { token: string; party: PortalP
           <option value="USD">USD</option>
         </Select>
       </Field>
-      <Field label="Importe" required className="col-span-4 sm:col-span-2">
-        <AmountInput {...field('amount')} currency={values.moneda} placeholder="Importe *" />
+      <Field label="Importe" className="col-span-4 sm:col-span-2">
+        <AmountInput {...field('amount')} currency={values.moneda} required placeholder="Importe *" />
       </Field>
       <Field label="Medio" className="col-span-full sm:col-span-3">
         <TextInput {...field('medio')} placeholder="Medio (ej. Transferencia)" />

@@ -23,7 +23,17 @@ type Props = ChoiceFieldProps & {
 }
 
 /** Chooses one record of a list that is read from the server, and says so when that failed. */
-export function RecordChoice({ value, onChange, emptyLabel, query, choices, failure, none, ...field }: Props) {
+export function RecordChoice({
+  value,
+  onChange,
+  emptyLabel,
+  query,
+  choices,
+  failure,
+  none,
+  required,
+  ...field
+}: Props) {
   const options = useMemo(
     () =>
       [['', emptyLabel], ...(choices ?? [])].map(([id, text]) => (
@@ -42,8 +52,14 @@ export function RecordChoice({ value, onChange, emptyLabel, query, choices, fail
   // A choice that has left the list must not pass for a filled field.
   const listed = choices?.some(([id]) => id === value)
   return (
-    <Field {...field} hint={choices?.length === 0 ? none : field.hint} error={error}>
-      <Select value={listed ? value : ''} onChange={({ target }) => onChange(target.value)}>
+    <Field
+      {...field}
+      // One mark is enough.
+      required={required && !emptyLabel?.endsWith('*')}
+      hint={choices?.length === 0 ? none : field.hint}
+      error={error}
+    >
+      <Select required={required} value={listed ? value : ''} onChange={({ target }) => onChange(target.value)}>
         {options}
       </Select>
     </Field>
