@@ -34,6 +34,13 @@ export function adoptLanguage(code?: string | null) {
   if (code && code !== 'es' && !storedChoice()) language.set(asLanguage(code) ?? 'es')
 }
 
+/** For a page that speaks one language to everybody; the answer ends it. */
+export function speakMeanwhile(code: Language) {
+  const usual = language.get()
+  language.set(code)
+  return () => language.set(usual)
+}
+
 export function pickByLanguage<T>(code: string, es: T, en: T, pt: T): T {
   if (code === 'en') return en
   return code === 'pt' ? pt : es

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { setLanguage } from '#locale/language.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { SUBMISSION, VIEW } from './clientPortal.fixture.ts'
@@ -38,6 +39,14 @@ test.each([
   server.view = showing()
   await button('Volver a intentar').click()
   await see('Saldo en pesos')
+})
+
+test('everybody reads one language, also who works in the portal in another', async () => {
+  setLanguage('en')
+  onTestFinished(() => setLanguage('es'))
+  await open()
+  await send('mil')
+  await see(/^Escribí el importe/)
 })
 
 test('a sent notice stays confirmed through an outage, and only a refused token closes the page', async () => {

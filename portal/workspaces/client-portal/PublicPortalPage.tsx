@@ -6,7 +6,7 @@ import { hasStatus, isOutage } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { adoptLanguage } from '#locale/language.ts'
+import { speakMeanwhile } from '#locale/language.ts'
 import { UnexpectedAnswer } from '../shared/operationalApi.ts'
 import { AccountHeader } from './public/AccountHeader.tsx'
 import { LinkUnavailable, PortalLoading, PortalOutage } from './public/ClosedPortal.tsx'
@@ -65,8 +65,8 @@ function Account({ token }: { token: string }) {
 
 export function PublicPortalPage() {
   const { token = '' } = useParams()
-  // The kit's sentences must be Spanish like the rest, and no choice be stored. A bare 'es' would yield to the browser.
-  useEffect(() => adoptLanguage('es-AR'), [])
+  // The kit's sentences must be Spanish like the rest.
+  useEffect(() => speakMeanwhile('es'), [])
   return (
     <main lang="es" className="min-h-dvh bg-page">
       <div className="mx-auto flex min-h-dvh max-w-200 flex-col gap-3 p-3 sm:gap-4 sm:px-6 sm:py-10">
