@@ -3,7 +3,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill } from '../../company/trade/papers.ts'
 import { booksOf, count, inPesos, money, ranked, readFrom, table, totalOf } from '../books.ts'
-import { askedPeriod, within } from '../periods.ts'
+import { askedPeriod, MONTHS, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 /** How people ask for what the first line of a bill names. */
@@ -13,12 +13,17 @@ const ASKED_AS: Record<string, RegExp> = {
   'Agua y cloacas': /\bagua\b/,
   'Internet y telefonía fija': /\b(internet|telefon\w+)\b/,
   'Líneas móviles': /\b(celulares|telefon\w+)\b/,
-  'Alquiler del mes': /\balquiler(es)?\b/,
-  'Repartos del mes': /\b(fletes?|repartos?)\b/,
+  Alquiler: /\balquiler(es)?\b/,
+  Repartos: /\b(fletes?|repartos?)\b/,
 }
 const ANY_SERVICE = Object.values(ASKED_AS).map(({ source }) => source)
 
-const kindOf = ({ lines }: Bill) => lines[0]?.description ?? 'Sin importe legible'
+/** What an expense is for, where the message says more than a period: "gastamos en publicidad". */
+const PURPOSE = new RegExp(
+  `\\bgast\\w+ (?:en|de|con|por) (?!(?:el|la|lo|los|las|este|esta|total|mercaderia|servicios|${MONTHS})\\b)([a-z]+)`,
+)
+
+const kindOf = ({ lines }: Bill) => lines[0]?.description.replace(' del mes', '') ?? 'Otros gastos'
 const costOf = (bills: Bill[]) => sumOf(bills, ({ totalCents }) => totalCents ?? 0)
 
 function* expenses(ask: Ask): Steps {
@@ -26,8 +31,8 @@ function* expenses(ask: Ask): Steps {
   const { trade, known, purchases } = booksOf(ask)
   const ofPeriod = <Paper extends { date: string; currency: string }>(papers: Paper[]) =>
     papers.filter((paper) => within(period, paper.date) && inPesos(paper))
-  const bills = ofPeriod(known(trade.bills))
-  yield tool('ver_gastos', {}, readFrom('Facturas recibidas', bills, period))
+  const bills = ofPeriod(known(trade.bills)).filter(({ totalCents }) => totalCents !== null)
+  yield tool('consultar_registros', {}, readFrom('Facturas recibidas', bills, period))
 
   const kinds = Object.keys(ASKED_AS).filter((kind) => ASKED_AS[kind]?.test(ask.words))
   if (kinds.length) {
@@ -50,13 +55,15 @@ function* expenses(ask: Ask): Steps {
   }
 
   const goods = totalOf(ofPeriod(purchases))
+  const unknown = PURPOSE.exec(ask.words)?.[1]
   yield say(
-    `${capitalize(period.label)} hay gastos cargados por **${money(goods + costOf(bills))}**, con IVA:`,
+    unknown && `**No tengo ningún gasto cargado como «${unknown}».** Lo que sí hay es esto:`,
+    !unknown && `${capitalize(period.label)} hay gastos por **${money(goods + costOf(bills))}**, con IVA:`,
     table(
       ['Gasto', 'Importe'],
       [['Mercadería', money(goods)], ...ranked(bills, kindOf, costOf).map(({ key, cents }) => [key, money(cents)])],
     ),
-    'No cuento sueldos, impuestos, comisiones ni lo que se paga en dólares.',
+    'No cuento [sueldos](/sueldos), impuestos, comisiones ni lo que se paga en dólares.',
   )
 }
 
