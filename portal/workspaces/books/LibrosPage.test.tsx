@@ -214,6 +214,18 @@ test.each([
   expect(writes().map(({ method, path }) => `${method} ${path.replace('/api/ledger', '')}`)).toEqual(sent)
 })
 
+test('a draft that somebody saved meanwhile is replaced only on purpose', async () => {
+  const readings = [DRAFT, { ...DRAFT, glosa: 'Venta de Ana' }]
+  const { writes } = await open('Asientos', { 'GET /asientos/a1': () => readings.shift() })
+  await button('Editar').click()
+  await box('Concepto del asiento').fill('Venta mía')
+  await button('Guardar como borrador').click()
+  await see('Este borrador cambió')
+  await confirm('Cancelar')
+  await see('No guardamos nada')
+  expect(writes()).toEqual([])
+})
+
 test('an entry whose posting only lost its answer counts as posted', async () => {
   await open('Asientos', {
     'POST /asientos': DRAFT,
@@ -320,8 +332,13 @@ test('a reader is offered nothing that writes', async () => {
   }
 })
 
-test('an account with entries keeps its place, and a sub-account starts from its parent and is not dropped unasked', async () => {
-  const { writes } = await open('Plan', { 'PUT /plan/cuentas/caja': {}, 'POST /plan/cuentas': {} })
+test('an account with entries keeps its place and what a colleague saved in it, and a sub-account starts from its parent and is not dropped unasked', async () => {
+  const readings = [ACCOUNTS, ACCOUNTS.map((one) => ({ ...one, codigoExterno: 'ERP-1' }))]
+  const { writes } = await open('Plan', {
+    'GET /plan': () => ({ cuentas: readings.shift() ?? ACCOUNTS }),
+    'PUT /plan/cuentas/caja': {},
+    'POST /plan/cuentas': {},
+  })
   await page
     .getByRole('row', { name: /1\.1\.01/ })
     .getByRole('button', { name: 'Editar' })
@@ -336,7 +353,7 @@ test('an account with entries keeps its place, and a sub-account starts from its
   await expect
     .poll(() => writes().map(({ body }) => (body as { cuenta: object }).cuenta))
     .toEqual([
-      { id: 'caja', nombre: 'Caja central', rubroEeff: '', codigoExterno: '', monetaria: true },
+      { id: 'caja', nombre: 'Caja central', rubroEeff: '', codigoExterno: 'ERP-1', monetaria: true },
       expect.objectContaining({ codigo: '1.1.03', nombre: 'Banco', rubroEeff: 'Disponibilidades', imputable: true }),
     ])
 })

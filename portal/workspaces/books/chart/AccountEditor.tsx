@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { type SubmitEvent, useId, useState } from 'react'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -6,12 +7,13 @@ import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { overNewest } from '../../shared/forms/overNewest.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { accountTypeLabels, accountTypeOrder } from '../booksWords.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
-import { useBookWrites } from '../queries.ts'
+import { chartQuery, useBookWrites } from '../queries.ts'
 import type { AccountEdit } from './useAccountActions.ts'
 
 function startingValues({ cuenta, padre }: AccountEdit) {
@@ -40,6 +42,7 @@ export function AccountEditor({
 }) {
   const { cuenta, padre } = edicion
   const formId = useId()
+  const cache = useQueryClient()
   const writes = useBookWrites(sociedad)
   const [opened] = useState(() => startingValues(edicion))
   const { values, field, choice } = useDraft(opened)
@@ -51,11 +54,24 @@ export function AccountEditor({
   const close = () => leave.ask(onClose)
   const locked = Boolean(cuenta?.conMovimientos)
 
+  const readAccounts = async () =>
+    (await cache.fetchQuery({ ...chartQuery(sociedad), staleTime: 0 })).map((one) => ({
+      id: one.id,
+      ...startingValues({ cuenta: one }),
+    }))
+
   async function save(event: SubmitEvent) {
     event.preventDefault()
-    const { codigo, tipo, naturaleza, imputable, ...free } = values
-    const sent = { id: cuenta?.id, ...(locked ? free : values) }
-    if (await writes.run('save', () => ledgerApi.guardarCuenta(sociedad, sent))) onClose()
+    const names = Object.keys(values) as Array<keyof typeof values>
+    const typed = Object.fromEntries(
+      names.filter((name) => values[name] !== opened[name]).map((name) => [name, values[name]]),
+    )
+    async function send() {
+      const account = await overNewest({ id: cuenta?.id, ...opened }, typed, readAccounts)
+      const { codigo, tipo, naturaleza, imputable, ...free } = account
+      return ledgerApi.guardarCuenta(sociedad, locked ? free : account)
+    }
+    if (await writes.run('save', send)) onClose()
   }
 
   return (

@@ -32,7 +32,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, onClose, onSave
   const [glosa, setGlosa] = useState(start.glosa)
   const [lines, setLines] = useState(start.lines)
   const sheet = useRef<HTMLFormElement>(null)
-  const { writes, save } = useEntrySave(sociedad, asiento?.id)
+  const { writes, save } = useEntrySave(sociedad, asiento)
   const typed = { fecha, glosa, lines }
   const { problems, form, ...totals } = checkEntry(typed)
   const begun = Boolean(totals.debitCents || totals.creditCents || glosa.trim())

@@ -1,8 +1,18 @@
 import { useRef } from 'react'
 import { withReason } from '#core/api/errors.ts'
 import { type EntryForm, ledgerApi } from '#core/api/ledgerApi.ts'
+import type { JournalEntry } from '#core/api/ledgerRecords.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { leavesDoubt } from '../../shared/page/useWrites.ts'
-import { having, useBookWrites } from '../queries.ts'
+import { having, readEntry, useBookWrites } from '../queries.ts'
+import { hasChanges, startEntry } from './typedEntry.ts'
+
+const REPLACING = {
+  title: 'Este borrador cambió',
+  message: 'Alguien lo guardó mientras lo editabas. Si seguís, lo tuyo reemplaza lo que guardó.',
+  confirm: 'Reemplazar',
+  danger: true,
+}
 
 /** The ids of the drafts that have this entry's date, concept and total. */
 async function draftsLike(sociedad: string, { fecha, glosa, lineas }: EntryForm) {
@@ -22,9 +32,9 @@ async function draftsLike(sociedad: string, { fecha, glosa, lineas }: EntryForm)
 }
 
 /** Saving and posting are two requests. Whichever fails, the next try changes the draft that was made, if one was. */
-export function useEntrySave(sociedad: string, draftId?: string) {
+export function useEntrySave(sociedad: string, draft?: JournalEntry) {
   const writes = useBookWrites(sociedad)
-  const saved = useRef<string | number>(draftId)
+  const saved = useRef<string | number>(draft?.id)
   const unanswered = useRef<{ form: EntryForm; older: string[] }>(undefined)
 
   async function findUnanswered() {
@@ -54,8 +64,19 @@ export function useEntrySave(sociedad: string, draftId?: string) {
     }
   }
 
+  /** Only before the first try: after it, the draft may hold what that one sent. */
+  const opened = useRef(draft)
+  async function askToReplace() {
+    if (!opened.current) return
+    const now = await readEntry(sociedad, opened.current.id)
+    const changed = hasChanges(startEntry(now), startEntry(opened.current))
+    if (changed && !(await confirmDialog(REPLACING))) throw new Error('No guardamos nada: el borrador sigue como está.')
+    opened.current = undefined
+  }
+
   const save = (form: EntryForm, posting: boolean) =>
     writes.run('save', async () => {
+      await askToReplace()
       saved.current ??= await findUnanswered()
       if (saved.current) await ledgerApi.guardarAsiento(sociedad, form, saved.current)
       else saved.current = await create(form)

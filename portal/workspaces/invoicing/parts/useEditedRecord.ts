@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { overNewest } from './overNewest.ts'
+import { overNewest } from '../../shared/forms/overNewest.ts'
 
 const LEAVING = 'Lo que cambiaste en este formulario todavía no se guardó.'
 
