@@ -21,6 +21,7 @@ export function LeaveForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Cargar licencia / vacaciones"
       writes={writes}
       name="leave"

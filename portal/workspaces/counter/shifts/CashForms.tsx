@@ -24,6 +24,7 @@ export function CashMovementForm({ shift, writes }: Props) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Ingreso o retiro de caja"
       writes={writes}
       name="cash"
@@ -62,6 +63,7 @@ export function ClosingForm({ shift, writes }: Props) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Cerrar turno y arqueo"
       description="Ingresá el efectivo físico contado en caja para registrar la diferencia exacta."
       writes={writes}

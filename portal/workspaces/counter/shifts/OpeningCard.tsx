@@ -38,7 +38,15 @@ export function OpeningCard({ draft, writes, editable }: Props) {
     )
   }
   return (
-    <FormCard {...HEADING} writes={writes} name="open" submitLabel="Abrir turno" busyLabel="Abriendo…" onSubmit={open}>
+    <FormCard
+      {...HEADING}
+      typed={draft.typed}
+      writes={writes}
+      name="open"
+      submitLabel="Abrir turno"
+      busyLabel="Abriendo…"
+      onSubmit={open}
+    >
       <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
       <Field label="Nombre de caja">
         <TextInput {...draft.field('cajaNombre')} />

@@ -10,6 +10,7 @@ import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
 import { areRows, checked } from '#workspaces/shared/checked.ts'
+import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { FRESH_MS } from '../accountControls.ts'
 import { useAccountTexts } from '../accountTexts.ts'
 import { MovementsTable } from './MovementsTable.tsx'
@@ -46,6 +47,7 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
   const draft = usePaymentDraft(query.data?.abiertos ?? [], hoy, () => {
     if (writes.error || !writes.busy) setFormOpen(false)
   })
+  useTypedCheck(formOpen && draft.typed)
   // Not to the button that opens the form: two more Enters there would pay the next document.
   const panel = useFocusAfterSwitch<HTMLElement>(formOpen)
   const opener = useRef<HTMLButtonElement>(null)

@@ -4,6 +4,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
+import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
@@ -26,6 +27,7 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
   const formId = useId()
   const draft = useDraft(blankMovement(defaultDate, defaultCurrency))
   const writes = useWrites(HOUSEHOLD_KEYS)
+  useTypedCheck(open && draft.typed, { lastsOnPage: true })
 
   async function saveMovement(event: SyntheticEvent<HTMLFormElement>) {
     event.preventDefault()

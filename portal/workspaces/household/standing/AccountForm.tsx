@@ -4,6 +4,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
+import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
 import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
 import { ACCOUNT_KINDS, CURRENCIES } from '../householdWords.ts'
@@ -11,7 +12,8 @@ import { ACCOUNT_KINDS, CURRENCIES } from '../householdWords.ts'
 const EMPTIED = { name: '', balance: null as TypedAmount }
 
 export function AccountForm({ form, writes }: FormProps) {
-  const { values, field, choice, restart } = useDraft({ ...EMPTIED, kind: 'banco', currency: 'ARS' })
+  const { values, typed, field, choice, restart } = useDraft({ ...EMPTIED, kind: 'banco', currency: 'ARS' })
+  useTypedCheck(form.open && typed, { lastsOnPage: true })
 
   function saveAccount() {
     const { balance, kind, currency } = values

@@ -4,6 +4,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
+import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
 import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
 import { CATEGORIES, CURRENCIES, FREQUENCIES, NO_AMOUNT } from '../householdWords.ts'
@@ -13,7 +14,8 @@ const EMPTIED = { name: '', amount: null as TypedAmount }
 const BLANK = { ...EMPTIED, category: 'Suscripciones', currency: 'ARS', frequency: 'mensual', day: '1' }
 
 export function SubscriptionForm({ form, writes }: FormProps) {
-  const { values, field, choice, restart } = useDraft(BLANK)
+  const { values, typed, field, choice, restart } = useDraft(BLANK)
+  useTypedCheck(form.open && typed, { lastsOnPage: true })
 
   function saveSubscription() {
     const { name, amount, day, ...chosen } = values

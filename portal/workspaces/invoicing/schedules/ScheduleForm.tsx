@@ -13,6 +13,7 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { canBeRepeated } from '../bulk/baseInvoices.ts'
@@ -49,13 +50,14 @@ type Props = ScheduleProps & {
 }
 
 export function ScheduleForm({ setup, run, busy, listed }: Props) {
-  const { values, field, choice, restart } = useDraft<Omit<NewSchedule, 'confirmed'>>({
+  const { values, typed, field, choice, restart } = useDraft<Omit<NewSchedule, 'confirmed'>>({
     name: '',
     invoiceId: '',
     frequency: 'monthly',
     nextDate: businessToday(),
     autoEmit: false,
   })
+  useTypedCheck(typed)
   const sources = useQuery({
     queryKey: ['invoicing', 'schedule-sources'],
     queryFn: ({ signal }) => invoicingApi.list({ limit: 100 }, signal),

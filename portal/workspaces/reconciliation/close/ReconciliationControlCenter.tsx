@@ -3,6 +3,7 @@ import { useRef, useState } from 'react'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
@@ -30,6 +31,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   const [filters, setFilters] = useState(NO_FILTERS)
   const [adjusted, setAdjusted] = useState<ReconciliationException>()
   const draft = useDraft({ cuentaBanco: '', cuentaContrapartida: '', glosa: '' })
+  useTypedCheck(Boolean(adjusted) && draft.typed)
   const loading = t.pair('Cargando centro de excepciones y cierre…', 'Loading exceptions & close center…')
 
   const place = useRef(0)

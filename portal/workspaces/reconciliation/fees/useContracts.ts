@@ -3,6 +3,7 @@ import { capitalize } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AcquirerContract, FeeContract } from '#core/api/periodCloseRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { useReconciliationTexts } from '../texts.ts'
@@ -16,6 +17,7 @@ export function useContracts() {
   const writes = useWrites(AUDIT_KEYS)
   const draft = useDraft(FIRST_TERMS)
   const [formOpen, setFormOpen] = useState(false)
+  useTypedCheck(formOpen && draft.typed)
   return {
     writes,
     draft,

@@ -1,9 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { operationalTexts } from '#locale/texts/operational.ts'
-import { useTexts } from '#locale/translate.ts'
 import { TitledCard } from '../page/TitledCard.tsx'
 import type { Writes } from '../page/useWrites.ts'
+import { useTypedCheck } from './useTypedCheck.ts'
 import { WriteButton } from './WriteButton.tsx'
 
 type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'variant'> & {
@@ -31,8 +29,7 @@ export function FormCard({
   below,
   ...button
 }: Props) {
-  const t = useTexts(operationalTexts)
-  useLeaveCheck({ changed: typed, lastsOnPage: true, message: t('op.form_lost') })
+  useTypedCheck(typed, { lastsOnPage: true })
   return (
     <TitledCard title={title} description={description} className={below ? '@container' : '@container print:hidden'}>
       <form

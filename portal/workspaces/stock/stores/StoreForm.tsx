@@ -31,6 +31,7 @@ export function StoreForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
+      typed={draft.typed}
       title="Conectar Tiendanube, Shopify o WooCommerce"
       description="Las credenciales se guardan cifradas en el servidor. Al sincronizar pedidos, los SKUs coincidentes descuentan stock automáticamente."
       writes={writes}
