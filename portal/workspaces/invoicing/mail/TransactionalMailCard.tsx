@@ -11,6 +11,7 @@ import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
+import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { Hint } from '../parts/Hint.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
@@ -35,6 +36,7 @@ function Channel({ settings }: { settings: TransactionalMailSettings }) {
     fromName: stored?.fromName ?? '',
     active: stored?.active ?? true,
   })
+  useTypedCheck(open && (access.typed || sender.typed))
   const byResend = sender.values.provider === 'resend'
 
   function save(event: FormEvent) {
@@ -43,7 +45,8 @@ function Channel({ settings }: { settings: TransactionalMailSettings }) {
     const way = byResend ? { resend: { apiKey } } : { smtp: { ...smtp, port: Number(port) } }
     void action.run(async () => {
       await invoicingApi.saveTransactionalMail({ ...sender.values, ...way })
-      access.change({ pass: '', apiKey: '' })
+      access.restart({ pass: '', apiKey: '' })
+      sender.restart({})
       setOpen(false)
     })
   }
