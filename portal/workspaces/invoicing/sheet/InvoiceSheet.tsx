@@ -8,6 +8,7 @@ import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { Kept } from '../../shared/page/Kept.tsx'
 import { InvoiceMailDetail } from '../mail/InvoiceMailDetail.tsx'
 import { DesignSelect } from '../parts/DesignSelect.tsx'
+import { Hint } from '../parts/Hint.tsx'
 import { ActivityPanel } from './ActivityPanel.tsx'
 import { InvoiceDetail } from './InvoiceDetail.tsx'
 import { PaymentsPanel } from './PaymentsPanel.tsx'
@@ -39,6 +40,9 @@ export function InvoiceSheet(props: SheetProps) {
   return (
     <>
       <SheetHeader {...props} reading={reading} design={design} />
+      {reading.isEditable && setup.canEdit && !setup.canEmit && (
+        <Hint>El borrador está guardado. Para emitirlo hace falta el permiso de emitir facturas.</Hint>
+      )}
       {invoice.error && <Warning role="alert">{invoice.error}</Warning>}
       {invoice.state === 'draft' && invoice.totals?.totalCents === null && (
         <Warning role="status" points={issues.length ? issues : ['Falta completar los conceptos del comprobante.']}>
