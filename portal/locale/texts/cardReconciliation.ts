@@ -173,9 +173,9 @@ export const cardReconciliationTexts = defineTexts({
   },
   own: {
     'rec.bank_unseen': [
-      'Tu acceso no incluye las cuentas del banco: de lo acreditado ves solo lo que coincide con tus liquidaciones.',
-      'Your access does not include the bank accounts: of what was credited you see only what matches your settlements.',
-      'Seu acesso não inclui as contas do banco: do que foi creditado, você vê só o que corresponde às suas liquidações.',
+      'Tu acceso no incluye las cuentas del banco: de sus movimientos ves solo los que ya tienen su coincidencia.',
+      'Your access does not include the bank accounts: of their movements you see only those that have a match.',
+      'Seu acesso não inclui as contas do banco: dos seus movimentos, você vê só os que já têm cruzamento.',
     ],
     'rec.hero': ['Revisá tus cobros y sus diferencias', 'Review receipts and differences', 'Revise seus recebimentos e suas diferenças'],
     'rec.hero_sub': [

@@ -1,4 +1,5 @@
 import { useId } from 'react'
+import { useCan } from '#core/access.ts'
 import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { repeat } from '#kit/loading/skeletonShapes.tsx'
@@ -16,6 +17,7 @@ function SourceButton({
 }) {
   const t = useTexts(sourceTexts)
   const id = useId()
+  const permitted = useCan()('conexiones')
   const dot = failing ? 'bg-bad' : preparing ? 'bg-warn' : access ? 'bg-ok' : 'bg-muted/50'
   return (
     <div className="relative flex min-w-0 flex-col gap-2.5 rounded-card border border-line p-3.5 transition-colors hover:bg-soft">
@@ -35,12 +37,12 @@ function SourceButton({
             {status} {failing && <span className="font-semibold text-bad">· {t('source.failing')}</span>}
           </span>
         </p>
-        <p className="font-semibold text-accent">{t(access ? 'source.edit' : 'source.set_up')}</p>
+        {permitted && <p className="font-semibold text-accent">{t(access ? 'source.edit' : 'source.set_up')}</p>}
       </div>
       {/* It lies over the whole card, so that its name need not be all that the card says. */}
       <DetailButton
         detail={detail}
-        aria-label={t(access ? 'source.edit_named' : 'source.set_up_named', { name })}
+        aria-label={permitted ? t(access ? 'source.edit_named' : 'source.set_up_named', { name }) : name}
         aria-describedby={id}
         className="absolute -inset-px rounded-card"
       />
