@@ -51,7 +51,7 @@ export function StatTile({
         // Thousands of millions get smaller digits sooner than lose their last ones.
         style={{ '--fit': `${Math.min(11, 180 / String(value).length)}cqi` } as CSSProperties}
         className={classNames(
-          'figures truncate font-bold text-[length:clamp(15px,var(--fit)/var(--tile-span,1),24px)] leading-8 tracking-tight',
+          'figures truncate font-bold text-[length:clamp(11px,var(--fit)/var(--tile-span,1),24px)] leading-8 tracking-tight',
           valueClassName,
         )}
       >
