@@ -50,8 +50,9 @@ test('a decision whose answer broke is not offered again once it has taken effec
     },
   )
   await button('Permitir siempre').dblClick()
-  await expect.element(page.getByRole('alert')).toMatchTextContent('Se cortó.')
-  expect(page.getByRole('status').element()).toMatchTextContent('Estamos completando')
+  await expect.element(page.getByRole('status')).toMatchTextContent('Estamos completando')
+  // It was done after all, so nothing says that it failed.
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
   expect(page.getByText('Esto necesita tu permiso').elements()).toEqual([])
   expect([buttons(), sent()]).toEqual([[], [{ decision: 'siempre' }]])
   expect(page.getByRole('group').element().contains(document.activeElement)).toBe(true)

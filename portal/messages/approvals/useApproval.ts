@@ -4,7 +4,7 @@ import { asText } from '#base/values.ts'
 import { approvalsRun } from '#conversations/approvalsRun.ts'
 import { refreshCache } from '#conversations/refreshCache.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { isNotFound } from '#core/api/errors.ts'
+import { isNotFound, isOutage } from '#core/api/errors.ts'
 import type { Approval, ApprovalDecision } from '#core/api/workRecords.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { pollUntilFinal } from '#core/polling.ts'
@@ -74,13 +74,14 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
       if (error || now.state !== 'pendiente') return
       if (reachesUnseen(now, approval)) return setHeldBack(true)
     }
-    try {
-      const { error } = await apiClient.decideApproval(id, decision, Boolean(all))
-      if (error) throw new Error(error)
-    } finally {
-      // After a failure too: the server may have taken the decision before its answer broke.
-      await readNow()
+    const [answer] = await Promise.allSettled([apiClient.decideApproval(id, decision, Boolean(all))])
+    const { data } = await readNow()
+    if (answer.status === 'fulfilled') {
+      if (answer.value.error) throw new Error(answer.value.error)
+      return
     }
+    // The server may have taken the decision before its answer broke, and then the card says how it went.
+    if (!isOutage(answer.reason) || !data || data.estado === 'pendiente') throw answer.reason
   }
 
   function reading() {
