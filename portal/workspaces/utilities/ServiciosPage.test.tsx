@@ -99,3 +99,14 @@ test.for([
   await expect.element(page.getByRole('alert').getByRole('button', { name: 'Volver a intentar' })).toBeVisible()
   expect(page.getByText(/Todavía no hay facturas|Cargando facturas/).elements()).toEqual([])
 })
+
+test('who may not see the bills is told once whom to ask', async () => {
+  const refused = failing(403, 'No tenés permiso para ver la facturación.')
+  await open({
+    'GET /api/servicios/empresas': refused,
+    'GET /api/servicios/resumen': refused,
+    'GET /api/servicios/facturas': refused,
+  })
+  await expect.element(page.getByText(/ver la facturación\. Pedíselo a un administrador/)).toBeVisible()
+  await expect.element(button('Volver a intentar')).not.toBeInTheDocument()
+})

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { joinFacts } from '#base/text.ts'
+import { errorMessage, isRefusal } from '#core/api/errors.ts'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { UTILITY_KEYS } from '#widgets/useMarkRecord.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
@@ -38,6 +39,14 @@ export function ServiciosPage() {
         summary?.facturas
           ? joinFacts(billCount(summary.facturas, t), providerCount(summary.por_empresa.length, t))
           : t('utilities.tagline')
+      }
+      denied={
+        isRefusal(list.summary.error) &&
+        `${errorMessage(list.summary.error)} ${t.pick(
+          'Pedíselo a un administrador de tu empresa.',
+          'Ask an administrator of your company.',
+          'Peça a um administrador da sua empresa.',
+        )}`
       }
       figures={[list.summary, list.providers]}
       refreshing={list.refreshing}
