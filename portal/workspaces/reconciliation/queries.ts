@@ -124,8 +124,9 @@ export const controlQuery = (run: RunRef) =>
         [data.items, data.aging, data.porCausa, data.auditoria].every(areRows),
       ),
     enabled: run.corrida !== '',
-    // A colleague may have prepared or certified the period meanwhile.
+    // A colleague may have prepared or certified the period meanwhile, and says so: one comes back to the window to look.
     staleTime: 0,
+    refetchOnWindowFocus: true,
   })
 
 /** An empty platform is all of them. */
