@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { useRef, useState } from 'react'
+import { use, useRef, useState } from 'react'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
+import { FormPlace, leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
@@ -27,6 +28,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   const { run, entry } = workspace
   const query = useQuery(controlQuery(run))
   const actions = useCloseActions(workspace)
+  const formPlace = use(FormPlace)
   const [tab, setTab] = useState('excepciones')
   const [filters, setFilters] = useState(NO_FILTERS)
   const [adjusted, setAdjusted] = useState<ReconciliationException>()
@@ -67,7 +69,8 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
             { value: 'fee_sla', label: t.pair('Comisiones y plazos (Fee & SLA)', 'Fees & payout SLA') },
           ]}
           value={tab}
-          onChange={setTab}
+          // The other view drops a contract that is being typed.
+          onChange={(next) => leaveForms(formPlace, () => setTab(next))}
         />
       </div>
       {tab === 'fee_sla' ? (

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { useMemo, useState } from 'react'
+import { use, useMemo, useState } from 'react'
 import { useSeesOnlyPart } from '#core/access.ts'
 import type { DashboardRun, ReconciliationType } from '#core/api/bankAccountingRecords.ts'
+import { FormPlace, leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { OWN_CARD_IF_FLAT, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
@@ -19,6 +20,7 @@ type View = 'tarjetas' | 'matriz' | 'fee_sla'
 function DashboardViews({ runs, words, onOpen }: Opening & { runs: DashboardRun[] }) {
   const { t, texts } = words
   const seesOnlyPart = useSeesOnlyPart()
+  const formPlace = use(FormPlace)
   const [chosen, setView] = useState<View>('tarjetas')
   const view = chosen === 'matriz' && !runs.length ? 'tarjetas' : chosen
   const ofRuns: ViewTab<View>[] = runs.length
@@ -39,7 +41,8 @@ function DashboardViews({ runs, words, onOpen }: Opening & { runs: DashboardRun[
             label={t.pair('Modo de vista', 'View mode')}
             items={[...ofRuns, { value: 'fee_sla', label: t.pair('Comisiones y plazos', 'Fees & SLA') }]}
             value={view}
-            onChange={setView}
+            // Another view drops a contract that is being typed.
+            onChange={(next) => leaveForms(formPlace, () => setView(next))}
             overflow="scroll"
           />
         </div>
