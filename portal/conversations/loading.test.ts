@@ -46,6 +46,7 @@ test('four hundred messages are paged in whole and in order, through a failed pa
   server.faults.add({ status: 500 })
   await loadOlderMessages('diario')
   expect(transcript('diario')).toEqual(firstPage)
+  expect(getConversation('diario').olderFailed).toBe(true)
 
   while (getConversation('diario').more) await Promise.all([loadOlderMessages('diario'), loadOlderMessages('diario')])
   const times = getConversation('diario').messages.map(({ at = 0 }) => at)

@@ -123,18 +123,18 @@ export async function refreshAfterAnswer(id: string) {
   if (turnBegan() || getConversation(id).streaming) await refreshAfterAnswer(id)
 }
 
-/** Never rejects: after a failure the next scroll to the top asks again. */
+/** Never rejects: after a failure the reader asks again, by a click or the next scroll to the top. */
 export async function loadOlderMessages(id: string) {
   const { more, loadingOlder, cursor } = getConversation(id)
   if (!more || loadingOlder) return
   const life = lifeOf(id)
-  patchConversation(id, { loadingOlder: true })
+  patchConversation(id, { loadingOlder: true, olderFailed: false })
   const page = await readPage(id, cursor, life).catch(() => undefined)
   if (life.aborted) return
 
   const current = getConversation(id)
   // After a refresh the page no longer borders on what is shown.
-  if (!page || current.cursor !== cursor) return patchConversation(id, { loadingOlder: false })
+  if (!page || current.cursor !== cursor) return patchConversation(id, { loadingOlder: false, olderFailed: !page })
   const messages = [...historyToMessages(page.messages), ...current.messages]
   patchConversation(id, { loadingOlder: false, messages, cursor: page.cursor, more: page.more, ocultos: page.ocultos })
 }

@@ -90,6 +90,8 @@ export type ConversationState = {
   /** Older pages exist. */
   more: boolean
   loadingOlder: boolean
+  /** The last try to read them failed: the transcript would seem to begin where it does not. */
+  olderFailed?: boolean
   /** Truthy when the user's access hides a part of the conversation. */
   ocultos?: boolean | number
   /** As the stream announced it. */

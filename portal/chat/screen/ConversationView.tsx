@@ -57,7 +57,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
           <Transcript id={id} conversation={conversation} onChoose={choose} />
         </div>
       </section>
-      {conversation.loadingOlder && <OlderPagePill />}
+      <OlderPagePill id={id} conversation={conversation} reading={scroll.away} />
       {messages.filter(isUserMessage).length > 1 ? (
         <ErrorBoundary fallback={() => null}>
           <TurnMap box={scroll.scroller.ref} messages={messages} />

@@ -1,12 +1,15 @@
 // The small notes that float over the transcript.
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { patchConversation } from '#conversations/conversationStore.ts'
+import { loadOlderMessages } from '#conversations/loading.ts'
+import type { ConversationState } from '#conversations/messageTypes.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { ArrowDownIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { commonTexts } from '#locale/texts/common.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { useTexts } from '#locale/translate.ts'
 
@@ -39,10 +42,22 @@ function WaitingPill({ className, children }: { className: string; children: str
   )
 }
 
-/** Floats, so that its coming and going moves no message. */
-export function OlderPagePill() {
-  const t = useTexts(chatTexts)
-  return <WaitingPill className="absolute inset-x-0 top-3 mx-auto w-fit">{t('chat.loading_older')}</WaitingPill>
+type OlderPageProps = { id: string; conversation: ConversationState; reading: boolean }
+
+/** Floats, so that its coming and going moves no message. A failure is told only to who has scrolled up. */
+export function OlderPagePill({ id, conversation: { loadingOlder, olderFailed }, reading }: OlderPageProps) {
+  const t = useTexts(chatTexts, commonTexts)
+  const place = 'absolute inset-x-3 top-3 mx-auto w-fit'
+  if (loadingOlder) return <WaitingPill className={place}>{t('chat.loading_older')}</WaitingPill>
+  if (!olderFailed || !reading) return null
+  return (
+    <div role="alert" className={classNames(PILL, place, 'h-auto min-h-8.5 py-1')}>
+      {t('chat.older_failed')}
+      <button type="button" onClick={() => loadOlderMessages(id)} className="shrink-0 font-semibold text-accent">
+        {t('c.volver_intentar')}
+      </button>
+    </div>
+  )
 }
 
 export function ReconnectingPill() {
