@@ -99,6 +99,7 @@ test('who may not change connections is told so in place of the form', async () 
   await expect.element(page.getByText(/necesitás el permiso de conexiones/)).toBeVisible()
   expect(page.getByRole('textbox').elements()).toEqual([])
   expect(page.getByRole('alert').elements()).toEqual([])
+  expect(page.getByRole('tab', { name: 'Traer ahora' }).elements()).toEqual([])
 })
 
 test('half-typed access and options are not dropped by another tab or by the way back before the person agrees', async () => {
