@@ -49,9 +49,10 @@ function reportOf(snapshot: Snapshot, { title, head, rows }: Table): Report {
 
 function contentOf(snapshot: Snapshot, format: unknown): Uint8Array {
   const { tables } = snapshot
-  const first = tables.find(({ ofRecords }) => ofRecords) ?? tables[0]
-  if (!first) return refuse(422, 'Esta sección no tiene cifras para exportar con esos filtros.')
-  if (format === 'csv') return new TextEncoder().encode(writeCsv([first.head, ...first.rows], 'semicolon'))
+  // A single figure is no table.
+  const main = tables.find(({ ofRecords }) => ofRecords) ?? tables.find(({ rows }) => rows.length > 1) ?? tables[0]
+  if (!main) return refuse(422, 'Esta sección no tiene cifras para exportar con esos filtros.')
+  if (format === 'csv') return new TextEncoder().encode(writeCsv([main.head, ...main.rows], 'semicolon'))
   if (format === 'xlsx') return writeWorkbook(tables.map(sheetOf))
   if (format === 'pdf') return writePdfReport(...tables.map((table) => reportOf(snapshot, table)))
   return refuse(400, 'El formato tiene que ser xlsx, csv o pdf.')

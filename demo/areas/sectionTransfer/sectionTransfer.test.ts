@@ -58,6 +58,7 @@ test("the treasury's export ends with the balance that its screen foresees", asy
   const sheets = await readWorkbook(await exported('tesoreria', 'xlsx'))
   const flow = sheets.find(({ sheet }) => sheet.endsWith('Flujo de caja'))
   expect(flow?.data.at(-1)?.at(-1)).toBe(caja.saldo_final)
+  expect(readCsv(await (await exported('tesoreria', 'csv')).text())[0]).toContain('Saldo')
 })
 
 test.each([
