@@ -85,3 +85,11 @@ test('the utilities are the unpaid bills of their class, and a mark moves every 
   await mark(null)
   expect(await bills('clase=servicio_publico&estado=vencidas')).toEqual(before)
 })
+
+test('who may not see invoicing sees no utility bills either', async () => {
+  const supplier = await signIn(app, 'proveedor')
+  const states = ['resumen', 'empresas', 'facturas'].map(
+    async (part) => (await supplier.call('GET', `/servicios/${part}`)).status,
+  )
+  expect(await Promise.all(states)).toEqual([403, 403, 403])
+})
