@@ -1,4 +1,5 @@
 import { ActionButton } from '#core/ui/Button.tsx'
+import { OnPaper } from '#kit/page/OnPaper.tsx'
 import { SparklesIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
@@ -20,7 +21,8 @@ export function OriginBar({ groups, period, origin, onChange }: Props) {
   const days = { desde: formatDate(period.desde), hasta: formatDate(period.hasta) }
   return (
     <div className="flex flex-wrap items-center gap-2 border-t px-4.5 py-2.5">
-      <span className="text-muted text-note">{t('rec.by_origin')}:</span>
+      <span className="text-muted text-note print:hidden">{t('rec.by_origin')}:</span>
+      <OnPaper text={chosen?.origin ?? ''} />
       {groups.slice(0, MOST_GROUPS).map((group) => (
         <ActionButton
           key={group.origin}
