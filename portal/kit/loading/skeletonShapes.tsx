@@ -58,10 +58,11 @@ export function FigureCards({ count }: { count: 3 | 4 }) {
 
 const CHART_HEIGHTS = [54, 78, 42, 92, 65, 100, 72, 48]
 
-export function ChartShape() {
+/** The classes must give it a height. */
+export function ChartShape({ className = 'h-37.5' }) {
   return (
-    <div>
-      <div className="flex h-33 items-end gap-[4%] border-b">
+    <div className={classNames('flex flex-col', className)}>
+      <div className="flex min-h-0 flex-1 items-end gap-[4%] border-b">
         {repeat(CHART_HEIGHTS.length, (bar) => (
           <Bone className="flex-1 rounded-b-none" style={{ height: `${CHART_HEIGHTS[bar]}%` }} />
         ))}

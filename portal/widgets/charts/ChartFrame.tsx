@@ -5,6 +5,7 @@ import { useInView } from '#base/useInView.ts'
 import { whenIdle } from '#base/whenIdle.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { ChartShape } from '#kit/loading/skeletonShapes.tsx'
 import { takeTurn } from './drawingTurns.ts'
 import './charts.css'
 
@@ -17,10 +18,14 @@ type Props<PlotProps> = {
   /** One of the two must give the frame its height. */
   className?: string
   style?: CSSProperties
+  /** The shape of a plot without columns. */
+  waiting?: ReactNode
 }
 
+const COLUMNS = <ChartShape className="h-full" />
+
 /** Holds a chart's place, and draws its plot to that size once it nears the screen and its turn has come. */
-export function ChartFrame<PlotProps>({ plot: Plot, props, className, style }: Props<PlotProps>) {
+export function ChartFrame<PlotProps>({ plot: Plot, props, className, style, waiting = COLUMNS }: Props<PlotProps>) {
   const [frame, near] = useInView()
   const [box, { width, height }] = useElementSize()
   const [drawn, setDrawn] = useState<ReactNode>()
@@ -37,7 +42,6 @@ export function ChartFrame<PlotProps>({ plot: Plot, props, className, style }: P
     return () => ending.abort()
   }, [Plot, props, near, width, height])
 
-  const waiting = <div className="size-full rounded-control bg-ink/3" />
   return (
     <div ref={frame} style={style} className={classNames('chart-frame relative', className)}>
       <div ref={box} className="absolute inset-0">

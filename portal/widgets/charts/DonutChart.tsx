@@ -10,6 +10,8 @@ import { seriesColors } from './colours.ts'
 
 const DonutPlot = lazyComponent(() => import('./DonutPlot.tsx'), 'DonutPlot')
 
+const RING = <div className="absolute inset-0 m-auto aspect-square w-[95%] rounded-full border-18 border-ink/7" />
+
 type Props = PointsProps & { total: Amount /** For the total inside the ring. */; shortFmt: (value: number) => string }
 
 export function DonutChart({ points, fmt, shortFmt, total, onPick }: Props) {
@@ -25,7 +27,7 @@ export function DonutChart({ points, fmt, shortFmt, total, onPick }: Props) {
     // The ring gives way before the legend leaves its side.
     <div className="@container flex h-full flex-wrap content-center items-center justify-center gap-x-4 gap-y-2">
       <div className="relative w-57.5 max-w-full @min-[17rem]:max-w-[47%]">
-        <ChartFrame plot={DonutPlot} props={{ slices, fmt, onPick }} className="h-57.5" />
+        <ChartFrame plot={DonutPlot} props={{ slices, fmt, onPick }} waiting={RING} className="h-57.5" />
         <p title={fmt(total)} className="absolute inset-0 m-auto size-fit text-center">
           <span className="block text-caption text-muted">Total</span>
           <span className="figures @min-[17rem]:@max-sm:text-heading text-title">

@@ -4,7 +4,7 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { centsToMoney, formatQuantity, readQuantity } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
@@ -109,7 +109,7 @@ export function RecipesTab({ writes, editable }: TabProps) {
   return (
     <>
       {editable && <RecipeForm writes={writes} />}
-      <ScreenState query={useQuery(recipesQuery)} empty="Todavía no hay recetas.">
+      <ScreenState query={useQuery(recipesQuery)} empty="Todavía no hay recetas." className={OWN_CARD}>
         {(recipes) => (
           <div className="grid @3xl:grid-cols-2 gap-4">
             {recipes.map((recipe) => (

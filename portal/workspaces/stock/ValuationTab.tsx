@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Card } from '#core/ui/Card.tsx'
-import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { centsToMoney } from '../shared/figures.ts'
 import type { StockValuation } from '../shared/inventory/records.ts'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
@@ -34,20 +33,19 @@ function ValuationCard({ entry }: { entry: StockValuation }) {
 
 export function ValuationTab() {
   return (
-    <ScreenState query={useQuery(summaryQuery)}>
-      {({ valorizacion }) =>
-        valorizacion.length ? (
-          <div className="grid gap-4 @3xl:grid-cols-2">
-            {valorizacion.map((entry) => (
-              <ValuationCard key={entry.moneda} entry={entry} />
-            ))}
-          </div>
-        ) : (
-          <Card>
-            <EmptyState>Cargá productos y movimientos para ver la valorización.</EmptyState>
-          </Card>
-        )
-      }
+    <ScreenState
+      query={useQuery(summaryQuery)}
+      isEmpty={({ valorizacion }) => !valorizacion.length}
+      empty="Cargá productos y movimientos para ver la valorización."
+      className={OWN_CARD}
+    >
+      {({ valorizacion }) => (
+        <div className="grid gap-4 @3xl:grid-cols-2">
+          {valorizacion.map((entry) => (
+            <ValuationCard key={entry.moneda} entry={entry} />
+          ))}
+        </div>
+      )}
     </ScreenState>
   )
 }
