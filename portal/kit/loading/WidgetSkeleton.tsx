@@ -83,6 +83,8 @@ const Ring = () => (
   </div>
 )
 
+const Chart = () => <ChartShape />
+
 const Month = () => (
   <>
     <div className="flex items-center gap-2">
@@ -123,11 +125,8 @@ const KINDS_BY_SHAPE: Array<[ComponentType<ShapeProps>, string[]]> = [
   [Dashboard, ['ventas', 'banco']],
   [Ledger, ['impuestos', 'liquidaciones', 'vista']],
   [Table, ['tabla', 'desglose', 'objeto', 'ejecuciones', 'cronograma']],
-  [
-    ChartShape,
-    ['barras', 'columnas', 'apilado', 'linea', 'area', 'comparativo', 'cascada', 'flujo_caja', 'antiguedad'],
-  ],
-  [ChartShape, ['visualizacion']],
+  [Chart, ['barras', 'columnas', 'apilado', 'linea', 'area', 'comparativo', 'cascada', 'flujo_caja', 'antiguedad']],
+  [Chart, ['visualizacion']],
   [Ring, ['dona']],
   [Month, ['calendario', 'agenda']],
   [Summary, ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones']],

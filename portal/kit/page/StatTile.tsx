@@ -1,6 +1,8 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
+import { Bone } from '#kit/loading/skeletonShapes.tsx'
+import { MISSING } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 
 export type StatTone = 'green' | 'red' | 'amber' | 'violet' | 'blue' | 'teal' | 'rose' | 'accent' | 'neutral'
@@ -15,7 +17,8 @@ const TONES: Partial<Record<StatTone, string>> = {
 
 type Props = {
   label: ReactNode
-  value: string | number
+  /** Absent while it is on its way, and null when it cannot be read. */
+  value: string | number | null | undefined
   /** A few small words on the figure's own line. */
   beside?: ReactNode
   detail?: ReactNode
@@ -36,6 +39,7 @@ export function StatTile({
   valueClassName,
   className,
 }: Props) {
+  const figure = String(value ?? MISSING)
   return (
     <Card className={classNames('@container min-w-0 space-y-0.5 px-4.5 py-3.5 text-left max-sm:p-3', className)}>
       <div className="flex gap-2 text-compact text-muted">
@@ -47,15 +51,15 @@ export function StatTile({
         </span>
       </div>
       <div
-        title={String(value)}
+        title={value === undefined ? undefined : figure}
         // Thousands of millions get smaller digits sooner than lose their last ones.
-        style={{ '--fit': `${Math.min(11, 180 / String(value).length)}cqi` } as CSSProperties}
+        style={{ '--fit': `${Math.min(11, 180 / figure.length)}cqi` } as CSSProperties}
         className={classNames(
           'figures truncate font-bold text-[length:clamp(11px,var(--fit)/var(--tile-span,1),24px)] leading-8 tracking-tight',
           valueClassName,
         )}
       >
-        {value}
+        {value === undefined ? <Bone className="my-2 h-4 w-16 animate-pulse" /> : figure}
         {beside && <span className="ml-2 font-medium text-note tracking-normal">{beside}</span>}
       </div>
       {detail && <div className="text-muted text-note">{detail}</div>}

@@ -7,7 +7,6 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { CalendarDaysIcon, NotificationsIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
-import { MISSING } from '#locale/formatNumbers.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneGrid } from '../parts/PaneCard.tsx'
@@ -16,20 +15,24 @@ import { DeliveryHistory } from './DeliveryHistory.tsx'
 import { ScheduledReports } from './ScheduledReports.tsx'
 import { WhatsappLinkCard } from './whatsapp/WhatsappLinkCard.tsx'
 
-const activeOfAll = (list?: Array<{ activo: boolean }>) =>
-  list ? `${list.filter(({ activo }) => activo).length} / ${list.length}` : MISSING
+const activeOfAll = (list: Array<{ activo: boolean }>) =>
+  `${list.filter(({ activo }) => activo).length} / ${list.length}`
 
-function Counters({ overview }: { overview?: ChannelsOverview }) {
+function Counters({ overview }: { overview?: ChannelsOverview | null }) {
   const t = useTexts(channelTexts)
   const failed = overview?.historial.filter(({ ok }) => !ok).length
   return (
     <TileRow>
-      <StatTile icon={NotificationsIcon} label={t('ch.active_channels')} value={activeOfAll(overview?.canales)} />
-      <StatTile icon={CalendarDaysIcon} label={t('ch.informes')} value={activeOfAll(overview?.informes)} />
+      <StatTile
+        icon={NotificationsIcon}
+        label={t('ch.active_channels')}
+        value={overview && activeOfAll(overview.canales)}
+      />
+      <StatTile icon={CalendarDaysIcon} label={t('ch.informes')} value={overview && activeOfAll(overview.informes)} />
       <StatTile
         icon={PaperAirplaneIcon}
         label={t('ch.recent')}
-        value={overview?.historial.length ?? MISSING}
+        value={overview && String(overview.historial.length)}
         beside={failed ? <span className="text-bad">{t('ch.failed_n', { n: failed })}</span> : undefined}
       />
     </TileRow>
@@ -42,7 +45,7 @@ export function ChannelsTab() {
   const channels = useQuery({ ...channelsQuery, enabled: isAdmin })
   return (
     <div className="@container flex flex-col gap-4">
-      {isAdmin && <Counters overview={channels.isSuccess ? channels.data : undefined} />}
+      {isAdmin && <Counters overview={channels.isError ? null : channels.data} />}
       <WhatsappLinkCard />
       {isAdmin && (
         <ScreenState query={channels} loading={<TableSkeleton rows={4} cols={2} label={t('ch.loading')} />}>

@@ -14,7 +14,6 @@ import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { CalendarIcon, ClockIcon, PlayIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatHour } from '#locale/formatDates.ts'
-import { MISSING } from '#locale/formatNumbers.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -75,21 +74,26 @@ export function JobsPage() {
   const jobs = useQuery(watchedJobsQuery)
   const schedules = useQuery(schedulesQuery)
   const runs = jobs.isError ? undefined : jobs.data
+  const noRuns = jobs.isError ? null : undefined
   const failed = runs?.filter(({ status }) => status === 'failed').length
 
   return (
     <div className="@container flex flex-col gap-4">
       <TileRow>
-        <StatTile icon={CalendarIcon} label={t('set.programadas')} value={schedules.data?.length ?? MISSING} />
+        <StatTile
+          icon={CalendarIcon}
+          label={t('set.programadas')}
+          value={schedules.isError ? null : schedules.data?.length}
+        />
         <StatTile
           icon={PlayIcon}
           label={t('conn.in_progress')}
-          value={runs?.filter(({ status }) => isRunActive(status)).length ?? MISSING}
+          value={runs?.filter(({ status }) => isRunActive(status)).length ?? noRuns}
         />
         <StatTile
           icon={ClockIcon}
           label={t('conn.recent_runs')}
-          value={runs?.length ?? MISSING}
+          value={runs?.length ?? noRuns}
           beside={failed ? <span className="text-bad">{t('conn.failed_runs', { n: failed })}</span> : undefined}
         />
       </TileRow>

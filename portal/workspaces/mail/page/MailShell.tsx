@@ -27,7 +27,7 @@ export function MailShell({ page }: { page: MailPage }) {
           label="Mostrar correos"
           overflow="scroll"
           idBase="mail"
-          items={[...MAIL_TABS].map(([value, label]) => ({ value, label, count: counts[value] }))}
+          items={[...MAIL_TABS].map(([value, label]) => ({ value, label, count: counts[value] ?? undefined }))}
           value={view}
           onChange={page.changeView}
         />

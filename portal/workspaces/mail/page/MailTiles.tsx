@@ -1,16 +1,16 @@
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { AlertCircleIcon, CheckIcon, ClockIcon, DocumentTextIcon } from '#locale/brivokUiIcons.ts'
-import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
 import type { MailView } from '#messages/mailForm.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
 import { useMailCounts } from './useMailCounts.ts'
 
 export function MailTiles({ onView }: { onView: (view: MailView) => void }) {
   const counts = useMailCounts()
-  function leadingTo(view: MailView) {
-    const count = counts[view]
-    return { value: count === undefined ? MISSING : formatNumber(count), onClick: () => onView(view) }
-  }
+  const leadingTo = (view: MailView) => ({
+    value: counts[view] && formatNumber(counts[view]),
+    onClick: () => onView(view),
+  })
   return (
     <TileRow className="print:hidden">
       <TileButton

@@ -5,14 +5,14 @@ import { draftsQuery, feedQuery } from '../queries.ts'
 
 const DRAFT_VIEWS = ['all', 'draft', 'sent', 'review'] as const
 
-/** How many mails each view holds, whatever is searched for. Missing while it is not known. */
-export function useMailCounts(): Partial<Record<MailView, number>> {
+/** How many mails each view holds, whatever is searched for. Absent while that is on its way, and null when it cannot be read. */
+export function useMailCounts(): Partial<Record<MailView, number | null>> {
   const drafts = useQuery(draftsQuery)
   const feed = useQuery(feedQuery)
-  const known = drafts.error ? undefined : drafts.data
+  const known = drafts.error ? null : drafts.data
   const counts = useMemo(
-    () => known && Object.fromEntries(DRAFT_VIEWS.map((view) => [view, filterOutgoingMail(known, view).length])),
+    () => Object.fromEntries(DRAFT_VIEWS.map((view) => [view, known && filterOutgoingMail(known, view).length])),
     [known],
   )
-  return { ...counts, invoicing: feed.error ? undefined : feed.data?.length }
+  return { ...counts, invoicing: feed.error ? null : feed.data?.length }
 }
