@@ -1,3 +1,4 @@
+import type { Permission } from '#core/api/sessionRecords.ts'
 import type { RoutePath } from '#core/routePaths.ts'
 import { foundIn } from '../folders.ts'
 
@@ -10,6 +11,8 @@ export type GuideArea = {
   icono: 'banknotes' | 'arrows' | 'document' | 'credit_card' | 'chart' | 'link' | 'bell' | 'globe' | 'sparkles'
   ruta?: RoutePath
   ruta_label?: string
+  /** Without it nobody is led to `ruta`. Set it where an example reaches more people than the screen. */
+  needs?: Permission
   /** Each request is the `example` of a script, which a test checks. The first is the one that may be featured. */
   items: Array<[title: string, detail: string, request: string]>
 }

@@ -7,6 +7,7 @@ export default {
   resumen: 'Las facturas de servicios, con lo vencido y lo que está por vencer.',
   icono: 'document',
   ruta: '/servicios',
+  needs: 'ver_facturacion',
   ruta_label: 'Abrir Servicios públicos',
   items: [['Documentos leídos', 'Las facturas que ya me mandaste, y qué les falta.', '¿Qué documentos leíste?']],
 } satisfies GuideArea

@@ -1,3 +1,4 @@
+import { allows } from '#core/access.ts'
 import { platformsOf } from '../../areas/platforms.ts'
 import { sectionsOf } from '../../board/sections.ts'
 import { mayAsk } from '../chooseScript.ts'
@@ -10,8 +11,9 @@ function* guide({ demo, session }: Ask): Steps {
   const { organisation } = session
   const categorias = GUIDE_AREAS.all()
     .toSorted((a, b) => a.place - b.place)
-    .map(({ place: _, items, ...area }) => ({
+    .map(({ place: _, items, needs, ...area }) => ({
       ...area,
+      ruta: !needs || allows(session.user.access, needs) ? area.ruta : undefined,
       items: items
         .map(([titulo, detalle, ejemplo], at) => ({ id: `${area.id}-${at}`, titulo, detalle, ejemplo }))
         .filter(({ ejemplo }) => mayAsk(session, ejemplo)),
