@@ -33,10 +33,15 @@ test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST at 
   expect(seen.filter(({ method }) => method === 'DELETE')).toHaveLength(13)
 })
 
-test('what waits for the writes under way also waits for the one that follows, but not for a lost answer', async () => {
+test('what waits for the writes under way also waits for their next attempt and the next write, but not for a lost answer', async () => {
   fakeServer({ 'POST /api/x': () => new Promise((answer) => setTimeout(answer, 2000, {})) })
   void post(path`/x`).then(() => post(path`/x`))
   expect((await outcome(writesAnswered())).ms).toBeGreaterThanOrEqual(4000)
+
+  const seen = fakeServer({ 'DELETE /api/x': () => (seen.length <= 5 ? failing(503)() : {}) })
+  void del(path`/x`)
+  expect((await outcome(writesAnswered().then(() => seen.length))).result).toBe(6)
+
   fakeServer({ 'POST /api/x': () => new Promise(() => {}) })
   void post(path`/x`)
   expect((await outcome(writesAnswered())).ms).toBeLessThan(11_000)

@@ -32,30 +32,33 @@ export const postJson = (value: unknown) => ({ method: 'POST', ...jsonBody(value
 /** `body` is undefined when it is no JSON. */
 export type Answer = { status: number; ok: boolean; body: unknown }
 
-const writes = new Set<Promise<Response>>()
+const writes = new Set<Promise<unknown>>()
 
-/** `fetch`, for what may change something: `writesAnswered` waits until the server begins to answer. */
-export async function fetchCounted(address: string, options: RequestInit): Promise<Response> {
-  const request = fetch(address, options)
-  if (options.method && options.method !== 'GET') writes.add(request)
-  try {
-    return await request
-  } finally {
-    writes.delete(request)
-  }
-}
-
-/** The server has had any request for so long that only the answer is missing. */
-const LONGEST_WRITE_MS = 10_000
+/** By then the server has had any request, and only the answer is missing. */
+const LONGEST_ATTEMPT_MS = 10_000
 /** A task's next request begins within this time after an answer. */
 const STEP_MS = 50
 
-export async function writesAnswered() {
-  const limit = Date.now() + LONGEST_WRITE_MS
-  while (writes.size && Date.now() < limit) {
-    await Promise.race([Promise.allSettled(writes), abortableDelay(limit - Date.now())])
-    await abortableDelay(STEP_MS)
+/** Counts a step of what may change something: an attempt, or the pause before the next one. */
+function counted<Step>({ method = 'GET' }: RequestInit, step: Promise<Step>): Promise<Step> {
+  if (method === 'GET') return step
+  const forgetIn = (ms: number) => setTimeout(() => writes.delete(step), ms)
+  writes.add(step)
+  const overdue = forgetIn(LONGEST_ATTEMPT_MS)
+  const settle = () => {
+    clearTimeout(overdue)
+    forgetIn(STEP_MS)
   }
+  step.then(settle, settle)
+  return step
+}
+
+/** `fetch`, in sight of `writesAnswered`. */
+export const fetchCounted = (address: string, options: RequestInit) => counted(options, fetch(address, options))
+
+/** Waits until no write is under way, with all its attempts and whatever its task sends next. */
+export async function writesAnswered() {
+  while (writes.size) await abortableDelay(STEP_MS)
 }
 
 /** One attempt, with no header but those given. */
@@ -83,7 +86,7 @@ async function fetchAnswer(path: RequestPath, options: RequestInit, retries: num
     if (answer instanceof NetworkError) {
       if (attempt === retries) throw answer
     } else if (attempt === retries || !GATEWAY_STATUSES.includes(answer.status)) return answer
-    await abortableDelay(Math.min(1000 * (attempt + 1), 4000), options.signal)
+    await counted(options, abortableDelay(Math.min(1000 * (attempt + 1), 4000), options.signal))
   }
 }
 
