@@ -215,10 +215,12 @@ test.each([
 })
 
 test('a draft that somebody saved meanwhile is replaced only on purpose', async () => {
-  const readings = [DRAFT, { ...DRAFT, glosa: 'Venta de Ana' }]
+  const readings = [DRAFT, failing(500, 'Sin base.')(), { ...DRAFT, glosa: 'Venta de Ana' }]
   const { writes } = await open('Asientos', { 'GET /asientos/a1': () => readings.shift() })
   await button('Editar').click()
   await box('Concepto del asiento').fill('Venta mía')
+  await button('Guardar como borrador').click()
+  await see(/No guardamos nada porque .* Sin base/)
   await button('Guardar como borrador').click()
   await see('Este borrador cambió')
   await confirm('Cancelar')

@@ -1,6 +1,7 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { useMemo } from 'react'
 import { asRecord } from '#base/values.ts'
+import { withReason } from '#core/api/errors.ts'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import type {
   AccountLedger,
@@ -90,6 +91,12 @@ export const statementsQuery = (sociedad: string, { desde, hasta }: BookPeriod) 
         resultados: 'record',
       }),
     ...REPORT,
+  })
+
+/** For a reading that a write begins with. Its failure must not be told as a write that may have been done. */
+export const beforeWriting = <Data>(reading: Promise<Data>) =>
+  reading.catch((error): never => {
+    throw new Error(withReason('No guardamos nada porque no pudimos leer lo que ya está guardado.', error))
   })
 
 /** Any write may change any figure of that company's books, and none of another's. */

@@ -13,7 +13,7 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { accountTypeLabels, accountTypeOrder } from '../booksWords.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
-import { chartQuery, useBookWrites } from '../queries.ts'
+import { beforeWriting, chartQuery, useBookWrites } from '../queries.ts'
 import type { AccountEdit } from './useAccountActions.ts'
 
 function startingValues({ cuenta, padre }: AccountEdit) {
@@ -55,7 +55,7 @@ export function AccountEditor({
   const locked = Boolean(cuenta?.conMovimientos)
 
   const readAccounts = async () =>
-    (await cache.fetchQuery({ ...chartQuery(sociedad), staleTime: 0 })).map((one) => ({
+    (await beforeWriting(cache.fetchQuery({ ...chartQuery(sociedad), staleTime: 0 }))).map((one) => ({
       id: one.id,
       ...startingValues({ cuenta: one }),
     }))

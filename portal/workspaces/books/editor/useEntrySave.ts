@@ -1,10 +1,9 @@
 import { useRef } from 'react'
-import { withReason } from '#core/api/errors.ts'
 import { type EntryForm, ledgerApi } from '#core/api/ledgerApi.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { leavesDoubt } from '../../shared/page/useWrites.ts'
-import { having, readEntry, useBookWrites } from '../queries.ts'
+import { beforeWriting, having, readEntry, useBookWrites } from '../queries.ts'
 import { hasChanges, startEntry } from './typedEntry.ts'
 
 const REPLACING = {
@@ -20,10 +19,7 @@ async function draftsLike(sociedad: string, { fecha, glosa, lineas }: EntryForm)
   const ids: string[] = []
   for (let pagina = 1, last = 1; pagina <= last; pagina++) {
     const asked = ledgerApi.asientos(sociedad, { estado: 'borrador', q: glosa, pagina })
-    const { items, paginas } = await having(asked, { items: 'list' }).catch((error) => {
-      // A reading that fails must not be told as a write that may have been done.
-      throw new Error(withReason('No enviamos el asiento porque no pudimos revisar los borradores.', error))
-    })
+    const { items, paginas } = await beforeWriting(having(asked, { items: 'list' }))
     const alike = items.filter((one) => one.fecha === fecha && one.glosa === glosa && one.totalCentavos === total)
     ids.push(...alike.map(({ id }) => id))
     last = paginas
@@ -68,7 +64,7 @@ export function useEntrySave(sociedad: string, draft?: JournalEntry) {
   const opened = useRef(draft)
   async function askToReplace() {
     if (!opened.current) return
-    const now = await readEntry(sociedad, opened.current.id)
+    const now = await beforeWriting(readEntry(sociedad, opened.current.id))
     const changed = hasChanges(startEntry(now), startEntry(opened.current))
     if (changed && !(await confirmDialog(REPLACING))) throw new Error('No guardamos nada: el borrador sigue como está.')
     opened.current = undefined
