@@ -224,7 +224,7 @@ test('a certified period is locked, and reopens only with a reason', async () =>
   await expect.poll(sent).toEqual([{ corridaId: 'r1', motivo: 'Falta un cheque' }])
 })
 
-test('a fee that is no number is not saved, a refused contract keeps its form, and a saved one gives its place back', async () => {
+test('a fee that is no number is not saved, a refused contract keeps its form in another view too, and a saved one gives its place back', async () => {
   let save = failing(400, 'Demasiado alto.')
   const { sent } = await open({
     at: '/',
@@ -239,6 +239,9 @@ test('a fee that is no number is not saved, a refused contract keeps its form, a
   await fee.fill('180,5')
   await button('Guardar contrato').click()
   await expect.element(text('Demasiado alto.')).toBeVisible()
+  await page.getByRole('tab', { name: 'Conciliaciones' }).click()
+  await expect.element(fee).not.toBeInTheDocument()
+  await page.getByRole('tab', { name: 'Comisiones y plazos' }).click()
   await expect.element(fee).toHaveValue('180,5')
   expect(sent()).toMatchObject([{ plataforma: 'payway', arancelBp: 18_050 }])
   save = () => Response.json({})

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { use, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
-import { FormPlace, leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
@@ -9,6 +8,7 @@ import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
+import { useContracts } from '../fees/useContracts.ts'
 import { controlQuery } from '../queries.ts'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../texts.ts'
@@ -28,7 +28,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   const { run, entry } = workspace
   const query = useQuery(controlQuery(run))
   const actions = useCloseActions(workspace)
-  const formPlace = use(FormPlace)
+  const contracts = useContracts()
   const [tab, setTab] = useState('excepciones')
   const [filters, setFilters] = useState(NO_FILTERS)
   const [adjusted, setAdjusted] = useState<ReconciliationException>()
@@ -69,12 +69,11 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
             { value: 'fee_sla', label: t.pair('Comisiones y plazos (Fee & SLA)', 'Fees & payout SLA') },
           ]}
           value={tab}
-          // The other view drops a contract that is being typed.
-          onChange={(next) => leaveForms(formPlace, () => setTab(next))}
+          onChange={setTab}
         />
       </div>
       {tab === 'fee_sla' ? (
-        <FeeSlaAudit />
+        <FeeSlaAudit contracts={contracts} />
       ) : (
         <>
           {failed && outcome}

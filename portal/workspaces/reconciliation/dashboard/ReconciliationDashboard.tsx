@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
-import { use, useMemo, useState } from 'react'
+import { useMemo, useState } from 'react'
 import { useSeesOnlyPart } from '#core/access.ts'
 import type { DashboardRun, ReconciliationType } from '#core/api/bankAccountingRecords.ts'
-import { FormPlace, leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { OWN_CARD_IF_FLAT, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { EmptyWidgetNotice } from '#widgets/notices.tsx'
 import { ON_THE_PAGE } from '../../shared/analytics/Workspace.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
+import { useContracts } from '../fees/useContracts.ts'
 import { Invitation } from '../Invitation.tsx'
 import { dashboardQuery } from '../queries.ts'
 import { useReconciliationTexts } from '../texts.ts'
@@ -20,7 +20,7 @@ type View = 'tarjetas' | 'matriz' | 'fee_sla'
 function DashboardViews({ runs, words, onOpen }: Opening & { runs: DashboardRun[] }) {
   const { t, texts } = words
   const seesOnlyPart = useSeesOnlyPart()
-  const formPlace = use(FormPlace)
+  const contracts = useContracts()
   const [chosen, setView] = useState<View>('tarjetas')
   const view = chosen === 'matriz' && !runs.length ? 'tarjetas' : chosen
   const ofRuns: ViewTab<View>[] = runs.length
@@ -41,13 +41,12 @@ function DashboardViews({ runs, words, onOpen }: Opening & { runs: DashboardRun[
             label={t.pair('Modo de vista', 'View mode')}
             items={[...ofRuns, { value: 'fee_sla', label: t.pair('Comisiones y plazos', 'Fees & SLA') }]}
             value={view}
-            // Another view drops a contract that is being typed.
-            onChange={(next) => leaveForms(formPlace, () => setView(next))}
+            onChange={setView}
             overflow="scroll"
           />
         </div>
       </header>
-      {view === 'fee_sla' && <FeeSlaAudit />}
+      {view === 'fee_sla' && <FeeSlaAudit contracts={contracts} />}
       {runs.length > 0 && <RunsOverview runs={runs} view={view} words={words} onOpen={onOpen} />}
       {view !== 'fee_sla' &&
         !runs.length &&

@@ -9,15 +9,14 @@ import { useReconciliationTexts } from '../texts.ts'
 import { AuditedSettlements } from './AuditedSettlements.tsx'
 import { ContractsCard } from './ContractsCard.tsx'
 import { FeeTiles } from './FeeTiles.tsx'
-import { useContracts } from './useContracts.ts'
+import type { Contracts } from './useContracts.ts'
 
 /** What the platforms charged and when they paid, against what was agreed with them. */
-export function FeeSlaAudit() {
+export function FeeSlaAudit({ contracts }: { contracts: Contracts }) {
   const t = useReconciliationTexts()
   const [platform, setPlatform] = useState('')
   const [onlyFlagged, setOnlyFlagged] = useState(false)
   const query = useQuery({ ...feeAuditQuery(platform), placeholderData: keepPreviousData })
-  const contracts = useContracts()
   const failed = Boolean(query.error) && !query.isFetching
   return (
     <>

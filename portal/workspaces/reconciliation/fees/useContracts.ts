@@ -11,7 +11,7 @@ import { FIRST_TERMS, paymentMediaLabels } from './contractTerms.ts'
 
 const AUDIT_KEYS = ['reconcile-fee-sla'] as const
 
-/** The form and its writes. They outlast the report, which may fail to be read again. */
+/** The form and its writes, for the screen that has the audit among its views: they outlast another view, and a failed reading. */
 export function useContracts() {
   const t = useReconciliationTexts()
   const writes = useWrites(AUDIT_KEYS)
