@@ -9,6 +9,8 @@ export const KeyFigures = () => (
     <StatTile label="Cobrado" value="$ 43.776.630,25" detail="70 % del total" tone="green" icon={CheckIcon} />
     <StatTile label="Vencidas" value={12} tone="red" />
     <StatTile label={LONG_NAME} value="$ 9.999.999.999.999,99" tone="amber" />
+    <StatTile label="Todavía sin respuesta" value={undefined} />
+    <StatTile label="Sin poder leerse" value={null} />
   </div>
 )
 

@@ -224,6 +224,12 @@ test('a failed discard, feed and signature say so, and none looks empty', async 
   expect(button('Guardar firma').query()).toBeNull()
 })
 
+test('a count that is on its way is not yet one that cannot be read', async () => {
+  await open({ [`GET ${API}/drafts`]: () => new Promise(() => {}) })
+  await button(/^Envíos de facturas \d/).click()
+  await expect.element(button('Borradores Listos para revisar y enviar')).toBeVisible()
+})
+
 test('a draft with parts missing is shown, and without its mailbox cannot be sent', async () => {
   const bare = { id: 'd9', version: 1, state: 'draft', provider: 'microsoft', to: null }
   await open({ [`GET ${API}/drafts`]: [null, bare], [`GET ${API}/drafts/d9`]: bare })
