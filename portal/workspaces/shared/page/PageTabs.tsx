@@ -22,6 +22,8 @@ export type TabStrip<Tab extends string> = {
 }
 
 const BAR_ON_PAGE = 'sticky top-0 z-10 -mx-3 bg-page px-3 py-3 md:-mx-6 md:px-6'
+/** Right under the title, past tiles that are not there, the bar's own room takes the place of the title's. */
+const AFTER_HEAD = '[.page-head+&,.page-head+:empty+&]:-mt-3'
 /** Under the section's own bar, also while it leaves with the end of its widget. */
 const BAR_IN_WIDGET =
   'top-(--section-bar-height,0px) z-9 pb-3 in-data-flat:sticky in-data-flat:bg-page in-data-flat:pt-3'
@@ -54,7 +56,7 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
   }
 
   return (
-    <div>
+    <div className={AFTER_HEAD}>
       <div ref={start} className="scroll-mt-(--section-bar-height)" />
       <div
         ref={tellsBarHeight ? bar : undefined}
