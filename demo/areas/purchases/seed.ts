@@ -1,12 +1,15 @@
 import type { NewWithholding } from '#workspaces/purchases/records.ts'
+import { administratorOf, type Organisation } from '../../accounts.ts'
 import type { Company } from '../../company/company.ts'
 import type { Order } from '../../company/trade/papers.ts'
 import { openCents, settledCents } from '../../company/trade/readings.ts'
 import { stateOf } from '../../demo.ts'
 import { file, markPaid, type PaymentOrder } from './paymentOrders.ts'
 
-const MANAGER = { username: 'gerencia@demo.test', name: 'Ricardo Salvatierra' }
-const APPROVER = 'Mariana Ríos'
+const authorIn = ({ id, staff }: Organisation) =>
+  staff
+    ? { username: `gerencia@${id}.test`, name: staff[0] }
+    : { username: 'gerencia@demo.test', name: 'Ricardo Salvatierra' }
 
 const withholding = (tipo: NewWithholding['tipo'], baseCentavos: number, alicuotaBp: number): NewWithholding => ({
   tipo,
@@ -17,7 +20,7 @@ const withholding = (tipo: NewWithholding['tipo'], baseCentavos: number, alicuot
   alicuotaBp,
 })
 
-const draftFor = (order: Order, date: string) =>
+const draftFor = (order: Order, date: string, author: PaymentOrder['author']) =>
   ({
     company: order.company,
     currency: order.currency,
@@ -32,14 +35,14 @@ const draftFor = (order: Order, date: string) =>
     method: 'transferencia',
     reference: '',
     dualControl: true,
-    author: MANAGER,
+    author,
   }) satisfies Partial<PaymentOrder>
 
 const UNPAID: Array<Partial<PaymentOrder>> = [
   { state: 'anulada' },
-  { state: 'aprobada', approvedBy: APPROVER },
-  { state: 'aprobada', approvedBy: APPROVER },
-  { state: 'aprobada', approvedBy: APPROVER, method: 'cheque' },
+  { state: 'aprobada' },
+  { state: 'aprobada' },
+  { state: 'aprobada', method: 'cheque' },
   { state: 'rechazada', rejection: 'Falta descontar la nota de crédito por las cajas dañadas.' },
   { state: 'pendiente_aprobacion' },
   { state: 'pendiente_aprobacion' },
@@ -52,6 +55,8 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
   const orders: PaymentOrder[] = []
   if (!organisation.sample) return orders
 
+  const author = authorIn(organisation)
+  const approvedBy = administratorOf(organisation)
   const transfers = trade.supplierPayments.filter(
     ({ order, currency, method, bankedOn }) =>
       order?.payments.length === 1 && currency === 'ARS' && method === 'transferencia' && bankedOn,
@@ -61,8 +66,8 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
     if (!payment?.order) continue
     const { order, date } = payment
     const withholdings = payment.withheldCents ? [withholding('ganancias_rg830', order.netCents, 200)] : []
-    const fields = { ...draftFor(order, date), grossCents: settledCents(payment), withholdings, approvedBy: APPROVER }
-    markPaid(orders, file(orders, fields), MANAGER.name, date)
+    const fields = { ...draftFor(order, date, author), grossCents: settledCents(payment), withholdings, approvedBy }
+    markPaid(orders, file(orders, fields), author.name, date)
   }
 
   const open = trade.orders.filter((order) => order.state === 'recibida' && !order.payments.length && openCents(order))
@@ -71,18 +76,11 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
     const order = inPesos[at]
     if (!order) break
     const both = [withholding('ganancias_rg830', order.netCents, 200), withholding('iibb_arba', order.netCents, 175)]
-    file(orders, { ...draftFor(order, seededOn), withholdings: at % 2 ? both : [], ...fields })
+    const approval = fields.state === 'aprobada' && { approvedBy }
+    file(orders, { ...draftFor(order, seededOn, author), withholdings: at % 2 ? both : [], ...approval, ...fields })
   }
   const inDollars = open.find(({ currency }) => currency === 'USD')
-  if (inDollars) file(orders, { ...draftFor(inDollars, seededOn), state: 'pendiente_aprobacion' })
-  if (organisation.staff) {
-    const [asks, approves] = organisation.staff
-    for (const order of orders) {
-      order.author = { username: `gerencia@${organisation.id}.test`, name: asks }
-      if (order.approvedBy) order.approvedBy = approves
-      if (order.paid) order.paid.by = asks
-    }
-  }
+  if (inDollars) file(orders, { ...draftFor(inDollars, seededOn, author), state: 'pendiente_aprobacion' })
   return orders
 }
 

@@ -130,7 +130,10 @@ export function shownCell(row: Record<string, unknown>, field: string) {
   return value
 }
 
-/** The main table of a workspace as it starts, with a note of the period that it chose by itself, and of the currency unless each row names its own. */
+/**
+ * The main table of a workspace as it starts, with a note of the period that it chose by itself, and of the currency
+ * unless each row names its own.
+ */
 export function workspaceGrid(kind: string, data: object) {
   const layout = LAYOUTS[kind]
   if (!layout) return undefined
