@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { guardingChecks } from '#kit/fields/useLeaveCheck.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { MACHINE, PAPER, SALE, SHIFT, SOAP } from './counter.fixture.ts'
@@ -155,7 +156,7 @@ test('shifts that could not be read are not taken for none', async () => {
   expect(page.getByText(/Sin turno abierto|Abrí un turno/).elements()).toEqual([])
 })
 
-test('the till is opened, emptied and counted with what was typed', async () => {
+test('the till is opened, emptied and counted with what was typed, and then nothing is left to lose', async () => {
   const turnos = [] as object[]
   const sent = await open({
     'GET /api/pos/turnos': () => ({ turnos }),
@@ -165,7 +166,10 @@ test('the till is opened, emptied and counted with what was typed', async () => 
       return { turno: SHIFT }
     },
     'POST /api/pos/turnos/t1/movimientos': { movimiento: {} },
-    'POST /api/pos/turnos/t1/cerrar': { turno: { ...SHIFT, diferenciaCentavos: -5000 } },
+    'POST /api/pos/turnos/t1/cerrar'() {
+      turnos.pop()
+      return { turno: { ...SHIFT, diferenciaCentavos: -5000 } }
+    },
   })
   await page.getByRole('combobox', { name: 'Depósito' }).click()
   await page.getByRole('option', { name: 'Palermo' }).click()
@@ -178,6 +182,9 @@ test('the till is opened, emptied and counted with what was typed', async () => 
   await box('Efectivo contado ($)').fill('18.449,50')
   await button('Cerrar turno').click()
   await see(/Diferencia de arqueo: -\$\s50,00/)
+  await page.getByRole('tab', { name: 'Mostrador' }).click()
+  await expect.element(button('Abrir turno')).toBeVisible()
+  expect(guardingChecks()).toEqual([])
   expect(sent().map(({ body }) => body)).toEqual([
     { warehouseId: 'd2', cajaNombre: 'Caja 1', saldoInicialCentavos: 2_000_000 },
     { tipo: 'retiro', montoCentavos: 150_050, motivo: '' },

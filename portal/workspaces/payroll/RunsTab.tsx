@@ -16,12 +16,15 @@ import { RunCard } from './RunCard.tsx'
 
 function RunForm({ writes }: { writes: Writes }) {
   const draft = useDraft({ periodo: monthOf(businessToday()), moneda: 'ARS' })
-  const create = () =>
-    writes.run(
+
+  async function create() {
+    const created = await writes.run(
       'run',
       () => payrollApi.crearLiquidacion(draft.values),
       ({ periodo, cantidadEmpleados }) => `Liquidación ${periodo} generada para ${cantidadEmpleados} empleado(s).`,
     )
+    if (created) draft.restart({})
+  }
 
   return (
     <FormCard

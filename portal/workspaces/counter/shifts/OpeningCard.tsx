@@ -22,12 +22,18 @@ type Props = { draft: ReturnType<typeof useOpeningDraft>; writes: Writes; editab
 export function OpeningCard({ draft, writes, editable }: Props) {
   useStrayCodes(() => writes.fail(CODE_IS_NO_AMOUNT))
 
-  function open() {
+  async function open() {
     const { warehouseId, cajaNombre, cash } = draft.values
     if (cash === 'invalid') return
     const send = () =>
       posApi.abrirTurno({ warehouseId: warehouseId || undefined, cajaNombre, saldoInicialCentavos: cash ?? 0 })
-    return writes.run('open', send, (shift) => `Turno abierto en ${shift.cajaNombre} (${shift.depositoNombre}).`)
+    const opened = await writes.run(
+      'open',
+      send,
+      (shift) => `Turno abierto en ${shift.cajaNombre} (${shift.depositoNombre}).`,
+    )
+    // The next shift mostly opens like this one.
+    if (opened) draft.restart({})
   }
 
   if (!editable) {
