@@ -7,6 +7,7 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { CalendarDaysIcon, NotificationsIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneGrid } from '../parts/PaneCard.tsx'
@@ -32,7 +33,7 @@ function Counters({ overview }: { overview?: ChannelsOverview | null }) {
       <StatTile
         icon={PaperAirplaneIcon}
         label={t('ch.recent')}
-        value={overview && String(overview.historial.length)}
+        value={overview && formatNumber(overview.historial.length)}
         beside={failed ? <span className="text-bad">{t('ch.failed_n', { n: failed })}</span> : undefined}
       />
     </TileRow>

@@ -14,6 +14,7 @@ import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { CalendarIcon, ClockIcon, PlayIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatHour } from '#locale/formatDates.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -73,8 +74,7 @@ export function JobsPage() {
   const t = useTexts(connectionTexts, settingsTexts)
   const jobs = useQuery(watchedJobsQuery)
   const schedules = useQuery(schedulesQuery)
-  const runs = jobs.isError ? undefined : jobs.data
-  const noRuns = jobs.isError ? null : undefined
+  const runs = jobs.isError ? null : jobs.data
   const failed = runs?.filter(({ status }) => status === 'failed').length
 
   return (
@@ -88,12 +88,12 @@ export function JobsPage() {
         <StatTile
           icon={PlayIcon}
           label={t('conn.in_progress')}
-          value={runs?.filter(({ status }) => isRunActive(status)).length ?? noRuns}
+          value={runs && formatNumber(runs.filter(({ status }) => isRunActive(status)).length)}
         />
         <StatTile
           icon={ClockIcon}
           label={t('conn.recent_runs')}
-          value={runs?.length ?? noRuns}
+          value={runs && formatNumber(runs.length)}
           beside={failed ? <span className="text-bad">{t('conn.failed_runs', { n: failed })}</span> : undefined}
         />
       </TileRow>
