@@ -46,13 +46,13 @@ type OlderPageProps = { id: string; conversation: ConversationState; reading: bo
 
 /** Floats, so that its coming and going moves no message. A failure is told only to who has scrolled up. */
 export function OlderPagePill({ id, conversation: { loadingOlder, olderFailed }, reading }: OlderPageProps) {
-  const t = useTexts(chatTexts, commonTexts)
+  const t = useTexts(chatTexts, chatScreenTexts, commonTexts)
   const place = 'absolute inset-x-3 top-3 mx-auto w-fit'
   if (loadingOlder) return <WaitingPill className={place}>{t('chat.loading_older')}</WaitingPill>
   if (!olderFailed || !reading) return null
   return (
     <div role="alert" className={classNames(PILL, place, 'h-auto min-h-8.5 py-1')}>
-      {t('chat.older_failed')}
+      {t('screen.older_failed')}
       <button type="button" onClick={() => loadOlderMessages(id)} className="shrink-0 font-semibold text-accent">
         {t('c.volver_intentar')}
       </button>

@@ -6,7 +6,6 @@ export const chatTexts = defineTexts({
     'chat.sin_chat': ['Esta conversación ya no existe.', 'This conversation no longer exists.', 'Esta conversa não existe mais.'],
     'chat.test_mode': ['Modo test', 'Test mode', 'Modo de teste'],
     'chat.loading_older': ['Cargando mensajes anteriores…', 'Loading older messages…', 'Carregando mensagens anteriores…'],
-    'chat.older_failed': ['No pudimos cargar los mensajes anteriores.', 'We could not load the older messages.', 'Não foi possível carregar as mensagens anteriores.'],
     'chat.go_end': ['Ir al final', 'Go to bottom', 'Ir para o fim'],
     'chat.turn_map': ['Tus pedidos en esta conversación', 'Your requests in this conversation', 'Seus pedidos nesta conversa'],
 

@@ -21,6 +21,7 @@ export const chatScreenTexts = defineTexts({
   },
   own: {
     'screen.question': ['¿En qué trabajamos hoy?', 'What are we working on today?', 'No que vamos trabalhar hoje?'],
+    'screen.older_failed': ['No pudimos cargar los mensajes anteriores.', 'We could not load the older messages.', 'Não foi possível carregar as mensagens anteriores.'],
     'start.title': ['Para empezar', 'To get started', 'Para começar'],
     'start.sub': ['Elegí por dónde, o escribí arriba lo que necesitás.', 'Choose where, or write what you need above.', 'Escolha por onde, ou escreva acima o que você precisa.'],
     'start.connect': ['Conectá tus datos', 'Connect your data', 'Conecte seus dados'],
