@@ -1,3 +1,4 @@
+import { Activity, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
@@ -55,6 +56,31 @@ test('a form that the page keeps holds back only the way to another page', async
   await router.navigate('/chat')
   await press('Cancelar')
   expect(place()).toBe('/edit?vista=otra')
+})
+
+test('a form that another view hides still holds back the way to another page, until it is saved', async () => {
+  let save = () => {}
+  function Saving() {
+    const [changed, setChanged] = useState(true)
+    save = () => setChanged(false)
+    return <Editor changed={changed} lastsOnPage />
+  }
+  const { router } = await renderScreen(
+    <>
+      <Activity mode="hidden">
+        <Saving />
+      </Activity>
+      <LeaveGuard />
+      <ConfirmDialogHost />
+    </>,
+    { at: '/edit', route: '/edit' },
+  )
+  await expect.poll(reloadIsHeld).toBe(true)
+  await router.navigate('/chat')
+  await press('Cancelar')
+  expect(router.state.location.pathname).toBe('/edit')
+  save()
+  await expect.poll(reloadIsHeld).toBe(false)
 })
 
 test('a step within the page asks only about the form that it drops', async () => {

@@ -1,4 +1,4 @@
-import { createContext, use, useLayoutEffect, useState } from 'react'
+import { createContext, use, useInsertionEffect, useState } from 'react'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
@@ -83,10 +83,11 @@ export function useLeaveCheck(given: Form): LeaveCheck {
   const form = { title: t('leave.title'), confirm: t('leave.discard'), ...given }
   const place = use(FormPlace)
   const [check] = useState(() => createLeaveCheck(form, place))
-  useLayoutEffect(() => {
+  // The other kinds of effect end when another view hides the form, which still holds what was typed.
+  useInsertionEffect(() => {
     check.form = form
   })
-  useLayoutEffect(() => {
+  useInsertionEffect(() => {
     const warn = (event: Event) => check.guards() && event.preventDefault()
     checks.add(check)
     addEventListener('beforeunload', warn)
