@@ -1,3 +1,4 @@
+import { joinFacts } from '#base/text.ts'
 import { isRealDay } from '#locale/calendar.ts'
 import { writeCsv } from '#locale/csv.ts'
 import type { StoredFile } from '../../agent/conversation.ts'
@@ -25,24 +26,47 @@ function sheetOf({ title, head, rows }: Table, place: number): Sheet {
   }
 }
 
-/** The page's usable width in points, the width of a letter, and how many columns fit. */
-const [PAGE_WIDTH, LETTER, MOST_COLUMNS] = [490, 5.1, 6]
+/** In points: where the columns begin, the room that they share, the width of a letter and the gap behind each column. */
+const [LEFT, ROOM, LETTER, GAP] = [56, 483, 5, 9]
+const MOST_COLUMNS = 6
 
+/** Columns as wide as their cells. Where they do not fit, the longest texts are cut; an amount never is. */
 function reportOf(snapshot: Snapshot, { title, head, rows }: Table): Report {
-  const count = Math.min(head.length, MOST_COLUMNS)
-  // Amounts are never cut, so the last column needs no more than its share.
-  const step = count > 3 ? PAGE_WIDTH / count : (PAGE_WIDTH - 110) / (count - 1)
-  const cut = (text: string) => text.slice(0, Math.floor(step / LETTER))
-  const missing = head.length > count ? ` · Faltan ${head.length - count} columnas: están en el Excel` : ''
+  const lines = [head, ...rows.map((row) => row.map((cell) => cellText(cell ?? '-', row)))]
+  const columns = head.slice(0, MOST_COLUMNS).map((_, column) => ({
+    longest: lines.reduce((most, line) => Math.max(most, line[column]?.length ?? 0), 0),
+    ofAmounts: rows.some((row) => typeof row[column] === 'number'),
+  }))
+  let most = Math.max(...columns.map(({ longest }) => longest))
+  const lettersOf = ({ longest, ofAmounts }: (typeof columns)[number]) =>
+    ofAmounts ? longest : Math.min(longest, most)
+  const spare = () => ROOM - columns.reduce((sum, column) => sum + lettersOf(column) * LETTER + GAP, 0)
+  while (most > 8 && spare() < 0) most--
+
+  const shown = lines.map((line) =>
+    columns.map(({ ofAmounts }, column) => {
+      const text = line[column] ?? ''
+      return ofAmounts || text.length <= most ? text : `${text.slice(0, most - 1).trimEnd()}…`
+    }),
+  )
+  const share = Math.max(0, spare()) / columns.length
+  let end = LEFT
+  const places = columns.map((column, at): Report['columns'][number] => {
+    const start = end
+    end += lettersOf(column) * LETTER + GAP + share
+    const heading = shown[0]?.[at] ?? ''
+    return column.ofAmounts ? [heading, end - GAP, 'end'] : [heading, start]
+  })
+  const missing = head.length - columns.length
   return {
-    title: `${snapshot.title}: ${title}`,
-    subtitle: captionOf(snapshot) + missing,
-    columns: head.slice(0, count).map((heading, column) => [cut(heading), 52 + column * step]),
-    rows: rows.map((row) =>
-      row
-        .slice(0, count)
-        .map((cell) => (typeof cell === 'number' ? cellText(cell, row) : cut(cellText(cell ?? '-', row)))),
+    title: title.startsWith(snapshot.title) ? title : `${snapshot.title}: ${title}`,
+    subtitle: joinFacts(
+      captionOf(snapshot),
+      missing === 1 && 'Falta una columna: está en el Excel',
+      missing > 1 && `Faltan ${missing} columnas: están en el Excel`,
     ),
+    columns: places,
+    rows: shown.slice(1),
     withoutTotal: true,
   }
 }

@@ -53,6 +53,16 @@ test('every section that shows figures is exported, and no column of it is left 
   expect(refused).toEqual(['Nueva sucursal'])
 })
 
+test('a PDF cuts no text that has room, and its headline stays on the page', async () => {
+  const pdf = await (await exported('impuestos', 'pdf')).text()
+  const written = [...pdf.matchAll(/\/(\w+) ([\d.]+) Tf [^<]*<(\w*)>/g)].map(([, font, size, text = '']) => ({
+    text: Buffer.from(text, 'hex').toString('latin1'),
+    width: font === 'Bold' ? Number(size) * 0.55 * (text.length / 2) : 0,
+  }))
+  expect(written.map(({ text }) => text)).toContain('Comisión por mantenimiento de cuenta')
+  expect(Math.max(...written.map(({ width }) => width))).toBeLessThan(500)
+})
+
 test("the treasury's export ends with the balance that its screen foresees", async () => {
   const { caja } = await admin.read<{ caja: { saldo_final: number } }>('GET', '/widgets/tesoreria-caja/data')
   const sheets = await readWorkbook(await exported('tesoreria', 'xlsx'))

@@ -18,8 +18,11 @@ export type Report = {
   footer?: string
 }
 
+/** Signs that the standard fonts have at places of their own. */
+const inFont = (text: string) => text.replaceAll('…', '\x85').replaceAll('–', '\x96').replaceAll('—', '\x97')
+
 function write(text: string, x: number, y: number, { size = 9.5, bold = false, colour = INK } = {}): string {
-  const latin = Buffer.from(text, 'latin1').toString('hex')
+  const latin = Buffer.from(inFont(text), 'latin1').toString('hex')
   return `BT /${bold ? 'Bold' : 'Plain'} ${size} Tf ${colour} rg ${x.toFixed(1)} ${y} Td <${latin}> Tj ET`
 }
 
@@ -41,7 +44,7 @@ function pageContent({ title, subtitle, columns, rows, withoutTotal, color, foot
   const from = page * ROWS_PER_PAGE
   return [
     box(accent, 0, 834, 595, 8),
-    write(title, LEFT, 782, { size: 20, bold: true }),
+    write(title, LEFT, 782, { size: Math.min(20, (RIGHT - LEFT) / (0.57 * title.length)), bold: true }),
     write(subtitle, LEFT, 762, { colour: MUTED }),
     ...line(
       columns.map(([heading]) => heading),
