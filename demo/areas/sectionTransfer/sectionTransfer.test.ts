@@ -34,7 +34,7 @@ test('a section takes files only from who may load data', async () => {
   expect(await offered(await signIn(app, 'impuestos'))).toBe(0)
 })
 
-test('every section that shows figures is exported, and no column of it is left blank', async () => {
+test('every section that shows figures is exported, in the words of the screen, and no column of it is left blank', async () => {
   for (const { id } of await admin.read<TemplateRecord[]>('GET', '/templates')) {
     await admin.call('POST', `/templates/${id}/install`, {})
   }
@@ -47,6 +47,10 @@ test('every section that shows figures is exported, and no column of it is left 
       expect(
         head.filter((_, column) => !rows.some((row) => row[column])),
         title,
+      ).toEqual([])
+      expect(
+        rows.flat().filter((cell) => /^[a-z]+_[a-z_]+$/.test(cell)),
+        `${title}: words of the program, not of the screen`,
       ).toEqual([])
     }
   }

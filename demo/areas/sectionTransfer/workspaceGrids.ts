@@ -3,7 +3,7 @@ import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { CrmStage } from '#core/api/crm.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { knownText } from '#locale/translate.ts'
-import '#locale/texts/widgets.ts'
+import '#locale/texts/bills.ts'
 import { stageOf } from '#workspaces/shared/crm.ts'
 import { units } from '../../routes/units.ts'
 
@@ -124,7 +124,8 @@ const LAYOUTS: Record<string, Layout> = {
 export function shownCell(row: Record<string, unknown>, field: string) {
   const value = row[field]
   if (field.endsWith('Cents')) return units(asNumber(value) ?? null)
-  if (field === 'estado') return knownText(`w.est_${value}`, 'es') || value
+  if (field === 'estado') return knownText(`bills.due_${value}`, 'es') || value
+  if (field === 'direccion') return value === 'recibido' ? 'Recibido' : 'Emitido'
   if (field === 'stage') return stageOf(value as CrmStage).label
   if (field === 'kind') return value === 'income' ? 'Ingreso' : 'Gasto'
   return value
