@@ -1,4 +1,4 @@
-import { useMemo } from 'react'
+import { type RefObject, useMemo } from 'react'
 import type { AccountSide, CurrentAccountRow, CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
@@ -11,7 +11,7 @@ import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { accountColumns } from './accountColumns.tsx'
 import { type AccountControls, accountKey } from './accountControls.ts'
 import { useAccountTexts } from './accountTexts.ts'
-import { AccountStatementPanel } from './statement/AccountStatementPanel.tsx'
+import { AccountStatementPanel, type LeaveStatement } from './statement/AccountStatementPanel.tsx'
 import { useRegistrations } from './statement/useRegistrations.ts'
 import { useListFocus } from './useListFocus.ts'
 
@@ -24,9 +24,10 @@ type Props = {
   answersSearch: boolean
   controls: AccountControls
   change: Change<AccountControls>
+  leaving: RefObject<LeaveStatement | null>
 }
 
-export function AccountList({ source, side, answersSearch, controls, change }: Props) {
+export function AccountList({ source, side, answersSearch, controls, change, leaving }: Props) {
   const t = useAccountTexts()
   const registrations = useRegistrations()
   const columns = useMemo(() => accountColumns(side, t), [side, t])
@@ -72,7 +73,9 @@ export function AccountList({ source, side, answersSearch, controls, change }: P
             open={controls.open}
             onOpen={(open) => change({ open })}
             detailAtOnce
-            detail={(row) => <AccountStatementPanel row={row} hoy={hoy} registrations={registrations} />}
+            detail={(row) => (
+              <AccountStatementPanel row={row} hoy={hoy} registrations={registrations} leaving={leaving} />
+            )}
             empty={t('cc.no_match')}
             footer={source.footer}
             noun={t('cc.noun')}

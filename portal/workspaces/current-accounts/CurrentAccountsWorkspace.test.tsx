@@ -90,6 +90,20 @@ test('a collection is checked, sent once, and followed by every loaded page and 
   await expect.element(amount).toHaveValue('200,00')
 })
 
+test('a typed payment is asked about before its account closes, and before the other side takes its place', async () => {
+  await openForm(account('Alba'), () => [LATE], {})
+  await amount.fill('77')
+  for (const step of [button('Ver detalle de Alba'), page.getByRole('tab', { name: 'Proveedores (A pagar)' })]) {
+    await step.click()
+    await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).click()
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+    await expect.element(amount).toHaveValue('77,00')
+  }
+  await button('Ver detalle de Alba').click()
+  await button('Descartar cambios').click()
+  await expect.element(amount).not.toBeInTheDocument()
+})
+
 test('an invoice that was paid in part is next offered with what is left', async () => {
   let open = [LATE]
   await openForm(account('Alba'), () => open, {

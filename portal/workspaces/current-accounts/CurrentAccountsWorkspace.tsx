@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
@@ -7,7 +8,7 @@ import { CustomersIcon, UsersIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { CurrencySwitch, Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import { pagesOf } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { useControls, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { type Change, useControls, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { EmptyWorkspace, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
@@ -15,9 +16,10 @@ import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { AccountList } from './AccountList.tsx'
 import { AccountTotals } from './AccountTotals.tsx'
 import { AgingCard } from './AgingCard.tsx'
-import { accountKey, accountsRequest, FRESH_MS, startOf, turnTo } from './accountControls.ts'
+import { type AccountControls, accountKey, accountsRequest, FRESH_MS, startOf, turnTo } from './accountControls.ts'
 import { accountsFile } from './accountsFile.ts'
 import { useAccountTexts } from './accountTexts.ts'
+import type { LeaveStatement } from './statement/AccountStatementPanel.tsx'
 
 const SEARCH_DELAY_MS = 240
 const PAGING = pagesOf(accountKey)
@@ -30,7 +32,10 @@ const fetchAccounts = (query: Query, signal?: AbortSignal) =>
 
 export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
   const t = useAccountTexts()
-  const [controls, change] = useControls(startOf(d))
+  const [controls, set] = useControls(startOf(d))
+  const leaving = useRef<LeaveStatement>(null)
+  const change: Change<AccountControls> = (patch) =>
+    'open' in patch && leaving.current ? leaving.current(() => set(patch)) : set(patch)
   const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'current-accounts-workspace',
@@ -103,6 +108,7 @@ export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentA
         answersSearch={!outdated && search === controls.typed.trim()}
         controls={controls}
         change={change}
+        leaving={leaving}
       />
     </Workspace>
   )

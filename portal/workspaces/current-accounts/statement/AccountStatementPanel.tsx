@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { type RefObject, useImperativeHandle, useRef, useState } from 'react'
 import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import { isRecord } from '#base/values.ts'
@@ -32,9 +32,17 @@ const contact = ({ contraparte: { cuit, email, telefono } }: AccountStatement) =
   </>
 )
 
-type Props = { row: CurrentAccountRow; hoy: string; registrations: Registrations }
+/** Takes a step that closes the statement, if its person gives up the payment that is typed there. */
+export type LeaveStatement = (step: () => void) => unknown
 
-export function AccountStatementPanel({ row, hoy, registrations }: Props) {
+type Props = {
+  row: CurrentAccountRow
+  hoy: string
+  registrations: Registrations
+  leaving: RefObject<LeaveStatement | null>
+}
+
+export function AccountStatementPanel({ row, hoy, registrations, leaving }: Props) {
   const t = useAccountTexts()
   const query = useRecord(
     ['current-account-statement', row.tipo, row.id, row.moneda],
@@ -47,7 +55,9 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
   const draft = usePaymentDraft(query.data?.abiertos ?? [], hoy, () => {
     if (writes.error || !writes.busy) setFormOpen(false)
   })
-  useTypedCheck(formOpen && draft.typed)
+  const { ask } = useTypedCheck(formOpen && draft.typed)
+  // A payment that is on its way is not lost: the list tells how it ends.
+  useImperativeHandle(leaving, () => (writes.busy ? (step: () => void) => step() : ask), [writes.busy, ask])
   // Not to the button that opens the form: two more Enters there would pay the next document.
   const panel = useFocusAfterSwitch<HTMLElement>(formOpen)
   const opener = useRef<HTMLButtonElement>(null)
