@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { guardingChecks } from '#kit/fields/useLeaveCheck.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { FxRatesWidget } from './FxRatesWidget.tsx'
 
@@ -20,8 +21,10 @@ test("a typed rate goes as typed, on the business day; a file's rejected rows ar
 
   await page.getByLabelText('Moneda').fill('euro')
   await page.getByLabelText('Valor en pesos').fill('1.650,5')
+  expect(guardingChecks()).toHaveLength(1)
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText('1 cotización guardada')).toBeVisible()
+  expect(guardingChecks()).toEqual([])
   await idle()
   await upload('Fecha;Precio\n01/06/2026;9')
   await expect.element(page.getByRole('alert')).toMatchTextContent('El archivo necesita columnas')

@@ -17,6 +17,7 @@ import { objectTexts } from '#locale/texts/objects.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { IMPORT_FILES, readImportFile } from '../importFiles/readImportFile.ts'
+import { useRowLeaveCheck } from '../objects/useRowLeaveCheck.ts'
 import { ratesOfFile } from './ratesOfFile.ts'
 
 const RATE_TYPES = ['oficial', 'mep', 'ccl', 'tarjeta', 'cripto']
@@ -29,6 +30,8 @@ export function RateForm() {
   const [tipo, setTipo] = useState('oficial')
   const [fecha, setFecha] = useState(() => businessToday())
   const [valor, setValor] = useState('')
+  const [savedValue, setSavedValue] = useState('')
+  useRowLeaveCheck(valor.trim() !== '' && valor !== savedValue, action.busy)
 
   /** Rejected rows make it a failure, although the others are saved. */
   async function send(rates: SentRate[]) {
@@ -55,7 +58,11 @@ export function RateForm() {
       className="flex flex-wrap items-end gap-2.5"
       onSubmit={(event) => {
         event.preventDefault()
-        void save('typed', () => send([{ moneda, tipo, fecha, valor, fuente: 'carga manual' }]))
+        void save('typed', async () => {
+          const said = await send([{ moneda, tipo, fecha, valor, fuente: 'carga manual' }])
+          setSavedValue(valor)
+          return said
+        })
       }}
     >
       <Field label={t('f.currency')} className="w-20">

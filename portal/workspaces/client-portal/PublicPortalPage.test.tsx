@@ -49,6 +49,16 @@ test('everybody reads one language, also who works in the portal in another', as
   await see(/^Escribí el importe/)
 })
 
+test('a reload asks first while a notice is typed, and no longer once it is sent', async () => {
+  await open()
+  const reloads = () => dispatchEvent(new Event('beforeunload', { cancelable: true }))
+  await amount.fill('500')
+  expect(reloads()).toBe(false)
+  await button('Enviar aviso').click()
+  await see(/Recibimos tu aviso/)
+  expect(reloads()).toBe(true)
+})
+
 test('a sent notice stays confirmed through an outage, and only a refused token closes the page', async () => {
   const { server } = await open()
   await see('Saldo en pesos')

@@ -7,6 +7,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
+import { useTypedCheck } from '../../shared/forms/useTypedCheck.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
@@ -28,17 +29,18 @@ const MAYBE_RECEIVED = 'No pudimos confirmar el envío. Antes de repetirlo, fija
 
 export function SubmissionForm({ token, party }: { token: string; party: PortalParty }) {
   const writes = useWrites(VIEW_KEYS)
-  const { values, field, choice, restart } = useDraft(BLANK)
+  const { values, typed, field, choice, restart } = useDraft(BLANK)
+  useTypedCheck(typed)
   const { error, notice, busy, doubtful } = writes
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    const { amount, ...typed } = values
+    const { amount, ...rest } = values
     if (typeof amount !== 'number') return
     // A supplier pays the company nothing: what it reports is its own invoice.
-    const tipoEnvio = party === 'proveedor' && typed.tipoEnvio === 'aviso_pago' ? 'comprobante' : typed.tipoEnvio
+    const tipoEnvio = party === 'proveedor' && rest.tipoEnvio === 'aviso_pago' ? 'comprobante' : rest.tipoEnvio
     const send = async () => {
-      await clientPortalApi.enviarPublico(token, { ...typed, tipoEnvio, montoCentavos: amount })
+      await clientPortalApi.enviarPublico(token, { ...rest, tipoEnvio, montoCentavos: amount })
       restart({ amount: null, referencia: '' })
     }
     void writes.run('notice', send, RECEIVED)
