@@ -30,6 +30,10 @@ test('a link leads through the sign-in to the bank, which is read once its sites
   await page.getByText('Antes confirmá los sitios').waitFor()
 
   await page.getByRole('tab', { name: 'Conexión' }).click()
+  await page.getByLabel('Otro sitio').fill('no es un sitio')
+  await page.keyboard.press('Enter')
+  const refusal = page.getByText('Escribí solo el nombre del sitio')
+  await expect.poll(async () => (await refusal.boundingBox())?.y).toBeLessThan(830)
   await button('Son correctos').click()
   await page.getByText('Sitios confirmados.').waitFor()
   await button('Son correctos').waitFor({ state: 'detached' })

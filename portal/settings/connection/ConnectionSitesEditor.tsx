@@ -88,7 +88,11 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
           {t('sites.add')}
         </Button>
       </form>
-      <ActionLine error={action.error} notice={action.notice} />
+      {(action.error || action.notice) && (
+        <div ref={bringIntoView} className="scroll-mb-4">
+          <ActionLine error={action.error} notice={action.notice} />
+        </div>
+      )}
     </>
   )
 }

@@ -95,7 +95,8 @@ function Options({ schedule, options }: { schedule: JobSchedule; options: [strin
         {options.map(([name, param]) => (
           <Option key={name} name={name} param={param} value={values[name]} onChange={(value) => change(name, value)} />
         ))}
-        <ActionLine error={action.error} notice={action.notice} />
+        {/* Not over what is stored after all: the answer may have broken after the work. */}
+        <ActionLine error={changed ? action.error : undefined} notice={action.notice} />
         <Button type="submit" aria-disabled={!changed || action.busy} className="self-start">
           {t('conn.save_options')}
         </Button>

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { asRecord } from '#base/values.ts'
 import type { Platform } from '#core/api/platformRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { FormPlace } from '#kit/fields/useLeaveCheck.ts'
@@ -9,6 +10,7 @@ import { JobsPage } from '../jobs/JobsPage.tsx'
 import { RequestPage } from '../requests/RequestPage.tsx'
 import { SftpConnectionForm } from '../services/SftpConnectionForm.tsx'
 import { ConnectionForm } from './ConnectionForm.tsx'
+import { RunJobForm } from './RunJobForm.tsx'
 import { ScheduleOptionsForm } from './ScheduleOptionsForm.tsx'
 import { WorkerDetailPage } from './WorkerDetailPage.tsx'
 
@@ -185,6 +187,39 @@ test('the options are saved whole, with those that the form does not show, and o
   expect(writes(seen)).toEqual([
     ['/api/schedules/p?', { params: { modo: 'real', incluir_modo: null, dias_futuros: 10 } }],
   ])
+})
+
+test('options and a run whose answer was lost count as done, and no second run is started', async () => {
+  const schedule = { id: 'p', platform: 'Banco', params: '{}' }
+  const jobs = [{ id: 'old', platform: 'Banco', status: 'done' }]
+  const seen = fakeServer({
+    'GET /api/schedules': () => [schedule],
+    'PATCH /api/schedules/p': ({ body }) => {
+      schedule.params = JSON.stringify(asRecord(body).params)
+      return failing(502)()
+    },
+    'GET /api/connections/Banco/accounts': [],
+    'GET /api/jobs': () => jobs,
+    'GET /api/jobs/new': () => jobs[0],
+    'POST /api/jobs': () => {
+      jobs.unshift({ id: 'new', platform: 'Banco', status: 'done' })
+      return failing(502)()
+    },
+  })
+  await renderScreen(
+    <>
+      <ScheduleOptionsForm connector={BANK} />
+      <RunJobForm connector={BANK} />
+    </>,
+  )
+  await box('Días de futuros').fill('10')
+  await button('Guardar opciones').click()
+  await expect.element(button('Guardar opciones')).toBeDisabled()
+  await button('Traer datos ahora').click()
+  await expect.element(page.getByText('Completado')).toBeVisible()
+  await expect.element(button('Traer datos ahora')).toBeEnabled()
+  expect(page.getByRole('alert').elements()).toEqual([])
+  expect(writes(seen)).toHaveLength(2)
 })
 
 test('a private key keeps its lines, and stands in for the password', async () => {
