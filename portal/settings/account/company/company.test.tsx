@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser'
 import { asRecord } from '#base/values.ts'
 import { applyRegion } from '#core/applyRegion.ts'
 import { currentRegion, REGIONS, regionByCode } from '#locale/regions.ts'
+import { failing } from '#tests/support/fakeServer.ts'
 import { ANA, openAccount } from '../account.fixture.tsx'
 
 test('only a real change can be saved, and "Guardado" stays once the card has the stored values', async () => {
@@ -23,6 +24,26 @@ test('only a real change can be saved, and "Guardado" stays once the card has th
   await expect.element(name).toHaveValue('Ana')
   await expect.element(screen.getByText('Guardado')).toBeVisible()
   expect(sent()).toEqual([{ nombre: ' Ana', cuenta: 'personal' }])
+})
+
+test('a country that was saved behind a broken answer applies, and is not called a failure', async () => {
+  onTestFinished(() => applyRegion())
+  let region = regionByCode('AR')
+  const { screen } = await openAccount(
+    {
+      'GET /api/auth/region': () => ({ actual: region, paises: REGIONS }),
+      'PUT /api/auth/region': () => {
+        region = regionByCode('CL')
+        return failing(500)()
+      },
+    },
+    'Empresa y equipo',
+  )
+  await screen.getByRole('combobox', { name: 'País' }).click()
+  await screen.getByRole('option', { name: 'Chile' }).click()
+  await expect.element(screen.getByText(/^Moneda: CLP/)).toBeVisible()
+  await expect.element(screen.getByRole('combobox', { name: 'País' })).toBeEnabled()
+  expect(screen.getByRole('alert').elements()).toEqual([])
 })
 
 test('another country changes the formats, and everything on screen is read again', async () => {

@@ -86,6 +86,23 @@ test('two-step that was turned on behind a broken answer shows as on, with the f
     .toMatchTextContent('Se cortó. Si la verificación quedó activada, generá')
 })
 
+test('two-step that was turned off behind a broken answer is off, without a word of failure', async () => {
+  let enabled = true
+  const { screen, button } = await openAccount({
+    'GET /api/auth/2fa': () => ({ enabled, recovery_left: 8 }),
+    'POST /api/auth/2fa/disable': () => {
+      enabled = false
+      return failing(502)()
+    },
+  })
+  await button('Desactivar').click()
+  await screen.getByLabelText('Contraseña actual').last().fill('clave')
+  await screen.getByLabelText(/Código de 6/).fill('123456')
+  await button('Desactivar').click()
+  await expect.element(button('Activar')).toBeEnabled()
+  expect(screen.getByRole('alert').elements()).toEqual([])
+})
+
 test('a device that could not be signed out stays, and the card says so', async () => {
   const { screen, button } = await openAccount({
     'GET /api/auth/sessions': [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }],

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { TwoFactorEnrollment } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { securityTexts } from '#locale/texts/security.ts'
@@ -9,9 +10,11 @@ import { useTexts } from '#locale/translate.ts'
 export type TwoStepTask = ({ kind: 'setup' } & TwoFactorEnrollment) | { kind: 'recovery' | 'disable' }
 export type Proof = { code: string; password: string }
 
+const lookWhetherOff = async () => (await apiClient.twoFactor()).enabled === false || undefined
+
 /** Answers the recovery codes that hold from now on. `advice` is for those that were made and never arrived. */
 async function carryOut({ kind }: TwoStepTask, { code, password }: Proof, advice: string) {
-  if (kind === 'disable') return void (await apiClient.twoFactorDisable(password, code))
+  if (kind === 'disable') return void (await orDoneAnyway(apiClient.twoFactorDisable(password, code), lookWhetherOff))
   const write = kind === 'setup' ? apiClient.twoFactorEnable(code) : apiClient.twoFactorRecovery(code)
   return (await write.catch(warnOfDoubt(advice))).recovery_codes
 }

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
+import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { Switch } from '#kit/fields/Switch.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { securityTexts } from '#locale/texts/security.ts'
@@ -13,6 +14,12 @@ export function TeamTwoStepSwitch() {
   const t = useTexts(securityTexts)
   const status = useQuery(twoStepQuery)
   const { run, busy } = useTeamAction()
+
+  function demand(required: boolean) {
+    const look = async () => (await apiClient.twoFactor()).org_required === required || undefined
+    return run(() => orDoneAnyway(apiClient.twoFactorOrg(required), look), ['two-factor'])
+  }
+
   return (
     <div aria-busy={busy} className="relative rounded-control bg-soft p-3.5 aria-busy:opacity-65">
       <ScreenState
@@ -27,7 +34,7 @@ export function TeamTwoStepSwitch() {
             label={<span className="font-semibold after:absolute after:inset-0">{t('security.team')}</span>}
             hint={t('security.team_hint')}
             checked={org_required === true}
-            onChange={(required) => run(() => apiClient.twoFactorOrg(required), ['two-factor'])}
+            onChange={demand}
             className="[&_input]:z-1 [&_input+span]:z-1"
           />
         )}

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import type { AccessMeta, TeamMember } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Pill } from '#core/ui/Pill.tsx'
+import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { securityTexts } from '#locale/texts/security.ts'
@@ -41,8 +42,11 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
   const grant = admin ? undefined : meta?.usuarios.find((entry) => entry.username === username)?.acceso
   const showsEditor = editing && grant && meta
 
-  const update = (change: Parameters<typeof apiClient.updateAuthUser>[1]) =>
-    run(() => apiClient.updateAuthUser(username, change), ['auth-users', 'access-meta'])
+  /** Where only the answer was lost, nobody may read that a colleague was not suspended or made administrator. */
+  function change(write: () => Promise<unknown>, isDone: (now: TeamMember) => boolean) {
+    const look = async () => (await apiClient.authUsers()).find((one) => one.username === username && isDone(one))
+    return run(() => orDoneAnyway(write(), look), ['auth-users', 'access-meta'])
+  }
   const makeResetLink = () => run(async () => setResetToken((await apiClient.createReset(username)).token))
 
   async function switchRole() {
@@ -51,13 +55,28 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
       message: t('acc.make_admin_q', { name }),
       confirm: t('acc.make_admin'),
     }
-    if (!busy && (admin || (await confirmDialog(question)))) await update({ role: admin ? 'member' : 'admin' })
+    const role = admin ? 'member' : 'admin'
+    if (!busy && (admin || (await confirmDialog(question))))
+      await change(
+        () => apiClient.updateAuthUser(username, { role }),
+        (now) => now.role === role,
+      )
   }
 
   async function removeTwoStep() {
     const question = { message: t('security.member_question', { name }), confirm: t('security.remove'), danger: true }
-    if (!busy && (await confirmDialog(question))) await run(() => apiClient.twoFactorReset(username), ['auth-users'])
+    if (!busy && (await confirmDialog(question)))
+      await change(
+        () => apiClient.twoFactorReset(username),
+        (now) => !now.two_factor,
+      )
   }
+
+  const suspendOrNot = () =>
+    change(
+      () => apiClient.updateAuthUser(username, { disabled: !disabled }),
+      (now) => !now.disabled === !!disabled,
+    )
 
   function closeEditor() {
     setEditing(false)
@@ -115,12 +134,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
               {t('security.member_remove')}
             </RowButton>
           )}
-          <RowButton
-            danger={!disabled}
-            aria-disabled={busy}
-            onClick={() => update({ disabled: !disabled })}
-            className="sm:min-w-21"
-          >
+          <RowButton danger={!disabled} aria-disabled={busy} onClick={suspendOrNot} className="sm:min-w-21">
             {t(disabled ? 'acc.reactivate' : 'acc.suspend')}
           </RowButton>
         </fieldset>

@@ -82,6 +82,20 @@ test('members can be suspended while their access cannot be read, and a refusal 
   await expect.element(screen.getByText('A ella no.')).toBeVisible()
 })
 
+test('a colleague who was suspended behind a broken answer is shown so, without a word of failure', async () => {
+  const leo = { username: 'leo', name: 'Leo', role: 'member', disabled: false }
+  const { screen, button } = await openTeam({
+    'GET /api/auth/users': () => [leo],
+    'PATCH /api/auth/users/leo': ({ body }) => {
+      Object.assign(leo, body)
+      return failing(502)()
+    },
+  })
+  await button('Suspender').click()
+  await expect.element(button('Reactivar')).toBeEnabled()
+  expect(screen.getByRole('dialog').elements()).toEqual([])
+})
+
 test('nobody becomes an administrator by a slip of the hand', async () => {
   const { screen, button, sent } = await openTeam({ 'PATCH /api/auth/users/leo': {} })
   await button('Hacer admin').click()
