@@ -1,6 +1,7 @@
+import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import type { UserAccess } from '#core/api/sessionRecords.ts'
-import { seesLess } from './useForgetWithdrawn.ts'
+import { forgetWithdrawn, seesLess } from './useForgetWithdrawn.ts'
 
 test.each<[UserAccess | undefined, UserAccess, boolean]>([
   [undefined, { permisos: ['ver_impuestos'] }, true],
@@ -10,3 +11,23 @@ test.each<[UserAccess | undefined, UserAccess, boolean]>([
   [{ comercios: ['1'] }, { comercios: ['1', '2'] }, false],
   [{ permisos: ['ver_impuestos'] }, { admin: true, empresas: [] }, false],
 ])('from %j to %j the user sees less: %s', (before, now, less) => expect(seesLess(before, now)).toBe(less))
+
+test('only figures that are refused or out of sight go; a screen that may still be read never loses its own', async () => {
+  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  let withdrawn = false
+  const shown = (['invoicing', 'banks'] as const).map((name) => {
+    const queryFn = async () => (withdrawn && name === 'banks' ? Promise.reject(new Error('403')) : { name, withdrawn })
+    const seen: unknown[] = []
+    new QueryObserver(cache, { queryKey: [name], queryFn }).subscribe(({ data }) => seen.push(data))
+    return seen
+  })
+  cache.setQueryData(['libros'], 'out of sight')
+  await expect.poll(() => shown.map((seen) => seen.at(-1))).toMatchObject([{ name: 'invoicing' }, { name: 'banks' }])
+
+  for (const seen of shown) seen.length = 0
+  withdrawn = true
+  forgetWithdrawn(cache)
+  await expect.poll(() => shown.map((seen) => seen.at(-1))).toEqual([{ name: 'invoicing', withdrawn }, undefined])
+  expect(shown[0]).not.toContain(undefined)
+  expect(cache.getQueryData(['libros'])).toBeUndefined()
+})

@@ -1,8 +1,7 @@
-import { useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { allows } from '#core/access.ts'
 import type { CurrentUser, UserAccess } from '#core/api/sessionRecords.ts'
-import { resetUserData } from '#kit/topbar/sessionChanges.ts'
 
 const SIGHTS = ['ver_conciliacion', 'ver_impuestos', 'ver_documentos', 'ver_facturacion', 'ver_contabilidad'] as const
 const LIMITS = ['empresas', 'plataformas', 'comercios'] as const
@@ -18,15 +17,28 @@ export function seesLess(before: Access, now: Access): boolean {
 }
 
 /**
- * A screen keeps its last figures when a new reading is refused, so what the user may no longer see is dropped.
- * Any other change of access leaves the screens standing, with what is typed in them, and they ask again.
+ * A screen keeps its last figures when a new reading is refused, so those are dropped. What may still be read stays
+ * while it is read anew: without its figures a screen would close the form that somebody is filling in.
  */
+export function forgetWithdrawn(cache: QueryClient) {
+  const queries = cache.getQueryCache().findAll({ predicate: ({ queryKey }) => queryKey[0] !== 'me' })
+  for (const query of queries) {
+    const only = { queryKey: query.queryKey, exact: true }
+    if (!query.isActive()) query.reset()
+    else
+      void cache.invalidateQueries(only).then(() => {
+        if (query.state.status === 'error') void cache.resetQueries(only)
+      })
+  }
+}
+
+/** Any other change of access only lets the screens ask again. */
 export function useForgetWithdrawn(me: CurrentUser | undefined) {
   const cache = useQueryClient()
   const last = useRef(me)
   useEffect(() => {
     if (me && last.current) {
-      if (seesLess(last.current.acceso, me.acceso)) resetUserData(cache)
+      if (seesLess(last.current.acceso, me.acceso)) forgetWithdrawn(cache)
       // An unchanged access keeps its identity. Some answers, as the invoicing's setup, tell what the user may do.
       else if (me.acceso !== last.current.acceso) void cache.invalidateQueries()
     }
