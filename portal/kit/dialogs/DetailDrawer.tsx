@@ -65,7 +65,8 @@ export function DetailDrawer({
           {badge}
         </div>
         {subtitle && <div className="wrap-anywhere text-muted">{subtitle}</div>}
-        {amount != null && <div className="figures mt-3.5 text-display">{amount}</div>}
+        {/* An amount too long for a telephone goes on below: cut, it would read as another one. */}
+        {amount != null && <div className="wrap-anywhere mt-3.5 text-display tabular-nums">{amount}</div>}
         <DialogClose asChild>
           <IconButton label={closeLabel ?? t('kit.close_detail')} className="absolute top-4 -right-3 md:top-5">
             <CloseIcon />
