@@ -90,18 +90,36 @@ test('a collection is checked, sent once, and followed by every loaded page and 
   await expect.element(amount).toHaveValue('200,00')
 })
 
-test('a typed payment is asked about before its account closes, and before the other side takes its place', async () => {
+test('a typed payment is asked about before its account closes or may leave the list', async () => {
   await openForm(account('Alba'), () => [LATE], {})
   await amount.fill('77')
-  for (const step of [button('Ver detalle de Alba'), page.getByRole('tab', { name: 'Proveedores (A pagar)' })]) {
-    await step.click()
+  const steps = [
+    () => button('Ver detalle de Alba').click(),
+    () => page.getByRole('tab', { name: 'Proveedores (A pagar)' }).click(),
+    () => button('Saldados').click(),
+    () => page.getByRole('searchbox').fill('Brisa'),
+  ]
+  for (const step of steps) {
+    await step()
     await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).click()
     await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
     await expect.element(amount).toHaveValue('77,00')
   }
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
   await button('Ver detalle de Alba').click()
   await button('Descartar cambios').click()
   await expect.element(amount).not.toBeInTheDocument()
+})
+
+test('while one payment is on its way, the one that is typed for another account is asked about', async () => {
+  const rows = accounts([account('Alba'), account('Brisa')])
+  await openForm(account('Alba'), () => [LATE], { [LIST]: rows, [COLLECT]: () => new Promise<never>(() => {}) })
+  await button('Confirmar').click()
+  await button('Ver detalle de Brisa').click()
+  await button('Registrar cobro').click()
+  await amount.fill('77')
+  await button('Ver detalle de Alba').click()
+  await expect.element(page.getByRole('dialog')).toBeVisible()
 })
 
 test('an invoice that was paid in part is next offered with what is left', async () => {

@@ -34,8 +34,8 @@ export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentA
   const t = useAccountTexts()
   const [controls, set] = useControls(startOf(d))
   const leaving = useRef<LeaveStatement>(null)
-  const change: Change<AccountControls> = (patch) =>
-    'open' in patch && leaving.current ? leaving.current(() => set(patch)) : set(patch)
+  // Any of them may take the open account out of the list: a search, a filter, another order.
+  const change: Change<AccountControls> = (patch) => (leaving.current ? leaving.current(() => set(patch)) : set(patch))
   const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'current-accounts-workspace',

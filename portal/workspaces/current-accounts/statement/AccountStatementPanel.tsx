@@ -11,7 +11,7 @@ import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
 import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
-import { FRESH_MS } from '../accountControls.ts'
+import { accountKey, FRESH_MS } from '../accountControls.ts'
 import { useAccountTexts } from '../accountTexts.ts'
 import { MovementsTable } from './MovementsTable.tsx'
 import { PaymentForm } from './PaymentForm.tsx'
@@ -32,7 +32,7 @@ const contact = ({ contraparte: { cuit, email, telefono } }: AccountStatement) =
   </>
 )
 
-/** Takes a step that closes the statement, if its person gives up the payment that is typed there. */
+/** Takes a step that may close the statement, if its person gives up the payment that is typed there. */
 export type LeaveStatement = (step: () => void) => unknown
 
 type Props = {
@@ -55,9 +55,18 @@ export function AccountStatementPanel({ row, hoy, registrations, leaving }: Prop
   const draft = usePaymentDraft(query.data?.abiertos ?? [], hoy, () => {
     if (writes.error || !writes.busy) setFormOpen(false)
   })
-  const { ask } = useTypedCheck(formOpen && draft.typed)
+  const isTyped = formOpen && draft.typed
+  const { ask } = useTypedCheck(isTyped)
   // A payment that is on its way is not lost: the list tells how it ends.
-  useImperativeHandle(leaving, () => (writes.busy ? (step: () => void) => step() : ask), [writes.busy, ask])
+  const isSent = writes.running === accountKey(row)
+  useImperativeHandle(leaving, () => (step) => {
+    if (!isTyped || isSent) return step()
+    // The account may stay in the list, and would be asked about again with the next key.
+    return ask(() => {
+      setFormOpen(false)
+      step()
+    })
+  })
   // Not to the button that opens the form: two more Enters there would pay the next document.
   const panel = useFocusAfterSwitch<HTMLElement>(formOpen)
   const opener = useRef<HTMLButtonElement>(null)
