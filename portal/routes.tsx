@@ -1,15 +1,6 @@
 import type { ComponentType } from 'react'
 import { createBrowserRouter, Navigate, type RouteObject } from 'react-router'
-import { AuthCallbackPage } from '#core/account/AuthCallbackPage.tsx'
-import { DesktopLoginPage } from '#core/account/DesktopLoginPage.tsx'
-import { ForgotPasswordPage } from '#core/account/ForgotPasswordPage.tsx'
-import { InvitePage } from '#core/account/InvitePage.tsx'
 import { LoginPage } from '#core/account/LoginPage.tsx'
-import { ResetPage } from '#core/account/ResetPage.tsx'
-import { SetupPage } from '#core/account/SetupPage.tsx'
-import { SignupPage } from '#core/account/SignupPage.tsx'
-import { VerifyEmailPage } from '#core/account/VerifyEmailPage.tsx'
-import { WhatsappLinkPage } from '#core/account/WhatsappLinkPage.tsx'
 import { ErrorScreen } from '#core/ErrorScreen.tsx'
 import { PUBLIC_PATHS, type RoutePath, SIGNED_IN_PATHS } from '#core/routePaths.ts'
 
@@ -21,16 +12,16 @@ function lazyRoute<Name extends string>(load: () => Promise<Record<NoInfer<Name>
 }
 
 const SCREENS: Record<RoutePath, Screen> = {
-  '/whatsapp-login': { Component: WhatsappLinkPage },
-  '/desktop-login': { Component: DesktopLoginPage },
-  '/auth/callback': { Component: AuthCallbackPage },
-  '/verify-email': { Component: VerifyEmailPage },
-  '/forgot-password': { Component: ForgotPasswordPage },
+  '/whatsapp-login': lazyRoute(() => import('#core/account/WhatsappLinkPage.tsx'), 'WhatsappLinkPage'),
+  '/desktop-login': lazyRoute(() => import('#core/account/DesktopLoginPage.tsx'), 'DesktopLoginPage'),
+  '/auth/callback': lazyRoute(() => import('#core/account/AuthCallbackPage.tsx'), 'AuthCallbackPage'),
+  '/verify-email': lazyRoute(() => import('#core/account/VerifyEmailPage.tsx'), 'VerifyEmailPage'),
+  '/forgot-password': lazyRoute(() => import('#core/account/ForgotPasswordPage.tsx'), 'ForgotPasswordPage'),
   '/login': { Component: LoginPage },
-  '/setup': { Component: SetupPage },
-  '/signup': { Component: SignupPage },
-  '/invite/:token': { Component: InvitePage },
-  '/reset/:token': { Component: ResetPage },
+  '/setup': lazyRoute(() => import('#core/account/SetupPage.tsx'), 'SetupPage'),
+  '/signup': lazyRoute(() => import('#core/account/SignupPage.tsx'), 'SignupPage'),
+  '/invite/:token': lazyRoute(() => import('#core/account/InvitePage.tsx'), 'InvitePage'),
+  '/reset/:token': lazyRoute(() => import('#core/account/ResetPage.tsx'), 'ResetPage'),
   '/email-preferences': lazyRoute(() => import('#core/public-pages/EmailPreferencesPage.tsx'), 'EmailPreferencesPage'),
   '/conectar/:slug': lazyRoute(() => import('#core/connectors/ConnectionEntry.tsx'), 'ConnectionEntry'),
   '/email-sender-connected': lazyRoute(
