@@ -1,4 +1,4 @@
-import { isOutage } from '#core/api/errors.ts'
+import { hasStatus, isOutage } from '#core/api/errors.ts'
 import { withTimeout } from '#core/api/timing.ts'
 import { warnOfDoubt } from './warnOfDoubt.ts'
 
@@ -18,7 +18,8 @@ export async function orDoneAnyway<Result>(
   try {
     return await write
   } catch (error) {
-    if (!isOutage(error)) throw error
+    // A deletion is repeated by itself after a lost answer, and then finds nothing to delete.
+    if (!isOutage(error) && !hasStatus(error, 404)) throw error
     const done = await withTimeout(look, null, LONGEST_LOOK_MS).catch(() => {
       if (advice) warnOfDoubt(advice)(error)
     })

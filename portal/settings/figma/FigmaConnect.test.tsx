@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { fakeServer } from '#tests/support/fakeServer.ts'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { FigmaConnect } from './FigmaConnect.tsx'
 
@@ -53,6 +54,40 @@ test.for([
   await showCard({ available: true, connected: false }, { 'POST /api/figma/start': { url: 'javascript:void 0' } })
   await connect()
   await expect.element(page.getByRole('alert').getByText(reason, { exact: false })).toBeVisible()
+})
+
+test('a design added, a design removed and an account left behind broken answers count as done', async () => {
+  const state = { available: true, connected: true, account: 'Ana Paz', designs: [] as object[] }
+  const lost = (work: () => unknown) => () => {
+    work()
+    return failing(500)()
+  }
+  fakeServer({
+    'GET /api/auth/me': ME,
+    'GET /api/figma': () => state,
+    'POST /api/figma/designs': lost(() => state.designs.push({ id: 'd', name: 'Factura', url: '' })),
+    'DELETE /api/figma/designs/d': lost(() => state.designs.pop()),
+    'DELETE /api/figma': lost(() => Object.assign(state, { connected: false })),
+  })
+  await renderScreen(
+    <>
+      <FigmaConnect />
+      <ConfirmDialogHost />
+    </>,
+  )
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  const link = page.getByRole('textbox')
+  await link.fill('https://www.figma.com/design/a/Factura')
+  await button('Agregar diseño').click()
+  await expect.element(page.getByText('Factura')).toBeVisible()
+  await expect.element(link).toHaveValue('')
+  await button('Quitar diseño').click()
+  await button('Quitar').click()
+  await expect.element(page.getByText('Factura')).not.toBeInTheDocument()
+  await button('Desconectar').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Desconectar' }).click()
+  await expect.element(button('Conectar mi cuenta')).toBeEnabled()
+  expect(page.getByRole('alert').elements()).toEqual([])
 })
 
 test('who may only look sees the designs, but nothing that changes or exports them', async () => {

@@ -21,13 +21,14 @@ import { FigmaDesigns } from './FigmaDesigns.tsx'
 import { FigmaMark } from './FigmaMark.tsx'
 import { type FigmaActions, useFigma } from './useFigma.ts'
 
-function Connected({ account, designs, run, busy }: FigmaState & FigmaActions) {
+function Connected({ account, designs, ...actions }: FigmaState & FigmaActions) {
   const t = useTexts(connectionTexts, figmaTexts)
   const can = useCan()
 
   async function disconnect() {
     const question = { title: t('figma.disconnect'), message: t('figma.disconnect_q'), confirm: t('conn.disconnect') }
-    if (!busy && (await confirmDialog(question))) await run(apiClient.disconnectFigma)
+    if (!actions.busy && (await confirmDialog(question)))
+      await actions.change(apiClient.disconnectFigma, ({ connected }) => !connected)
   }
 
   return (
@@ -35,13 +36,13 @@ function Connected({ account, designs, run, busy }: FigmaState & FigmaActions) {
       <PaneRows className="rounded-control bg-soft p-3">
         <PaneRow title={account} detail={t('figma.connected')}>
           {can('conexiones') && (
-            <RowButton danger aria-disabled={busy} onClick={disconnect}>
+            <RowButton danger aria-disabled={actions.busy} onClick={disconnect}>
               {t('conn.disconnect')}
             </RowButton>
           )}
         </PaneRow>
       </PaneRows>
-      <FigmaDesigns designs={designs ?? []} run={run} busy={busy} />
+      <FigmaDesigns designs={designs ?? []} {...actions} />
       <p className="text-muted text-note">{t('figma.only_added')}</p>
     </>
   )
@@ -64,7 +65,7 @@ function NotConnected({ available, busy, connect }: { available: boolean; busy: 
 
 export function FigmaConnect({ className }: { className?: string }) {
   const t = useTexts(connectionTexts, figmaTexts, serviceTexts)
-  const { state, run, busy, error, connect, waiting, stopWaiting } = useFigma()
+  const { state, run, change, busy, error, connect, waiting, stopWaiting } = useFigma()
   const isSystemAdmin = useCurrentUser()?.system_admin
   const [configuring, setConfiguring] = useState(false)
   return (
@@ -72,7 +73,7 @@ export function FigmaConnect({ className }: { className?: string }) {
       <ScreenState query={state} loading={<Checking>{t('service.checking')}</Checking>} className={SMALL_STATE}>
         {(figma) =>
           figma.connected ? (
-            <Connected {...figma} run={run} busy={busy} />
+            <Connected {...figma} run={run} change={change} busy={busy} />
           ) : (
             <NotConnected available={figma.available} busy={busy} connect={connect} />
           )

@@ -18,13 +18,20 @@ import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
 import type { FigmaActions } from './useFigma.ts'
 import { useFigmaQuery } from './useFigmaQuery.ts'
 
-function NewDesign({ run, busy }: FigmaActions) {
+type Props = FigmaActions & { designs: FigmaDesign[] }
+
+function NewDesign({ designs, change, busy }: Props) {
   const t = useTexts(figmaTexts)
   const [link, setLink] = useState('')
 
-  function add(event: FormEvent) {
+  async function add(event: FormEvent) {
     event.preventDefault()
-    void run(() => apiClient.addFigmaDesign(link).then(() => setLink('')))
+    const isNew = ({ id }: FigmaDesign) => designs.every((earlier) => earlier.id !== id)
+    const added = await change(
+      () => apiClient.addFigmaDesign(link),
+      (now) => now.designs?.some(isNew) === true,
+    )
+    if (added) setLink((typed) => (typed === link ? '' : typed))
   }
 
   return (
@@ -92,19 +99,23 @@ function Preview({ design: { id, name }, run, busy }: FigmaActions & { design: F
   )
 }
 
-export function FigmaDesigns({ designs, ...actions }: FigmaActions & { designs: FigmaDesign[] }) {
+export function FigmaDesigns({ designs, ...actions }: Props) {
   const t = useTexts(figmaTexts)
   const mayChange = useCan()('conexiones')
   const [opened, setOpened] = useState<string>()
 
   async function remove(id: string) {
     const question = { title: t('figma.remove'), message: t('figma.remove_q'), confirm: t('figma.remove_yes') }
-    if (!actions.busy && (await confirmDialog(question))) await actions.run(() => apiClient.removeFigmaDesign(id))
+    if (!actions.busy && (await confirmDialog(question)))
+      await actions.change(
+        () => apiClient.removeFigmaDesign(id),
+        (now) => now.designs?.every((design) => design.id !== id) === true,
+      )
   }
 
   return (
     <>
-      {mayChange && <NewDesign {...actions} />}
+      {mayChange && <NewDesign designs={designs} {...actions} />}
       <PaneRows>
         {designs.map((design) => {
           const { id, name } = design

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { Link } from 'react-router'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -6,6 +6,7 @@ import type { Role } from '#core/api/sessionRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -17,7 +18,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneRow, PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
 import { SMALL_STATE } from '../../parts/smallStates.tsx'
-import { invitesQuery } from '../accountQueries.ts'
+import { invitesQuery, teamQuery } from '../accountQueries.ts'
 import { CopyLinkField } from './CopyLinkField.tsx'
 
 function InviteForm({ busy, onCreate }: { busy: boolean; onCreate: (role: Role, companies: string[] | null) => void }) {
@@ -61,6 +62,7 @@ function InviteForm({ busy, onCreate }: { busy: boolean; onCreate: (role: Role, 
 
 export function InvitesCard() {
   const t = useTexts(accountTexts)
+  const cache = useQueryClient()
   const invites = useQuery(invitesQuery)
   const [creation, revocation] = [useAction(), useAction()]
   // The server does not say which invitation a link belongs to: it is one that was not listed before.
@@ -73,7 +75,14 @@ export function InvitesCard() {
   }
 
   async function revoke(id: string) {
-    const revoked = await revocation.run(() => apiClient.revokeInvite(id), { refresh: ['auth-invites'] })
+    const team = cache.getQueryData(teamQuery.queryKey)
+    /** An invitation also goes when it is used, and then nobody may believe that it was revoked in time. */
+    async function look() {
+      const [open, now] = await Promise.all([apiClient.invites(), apiClient.authUsers()])
+      return (open.every((one) => one.id !== id) && now.length === team?.length) || undefined
+    }
+    const write = () => orDoneAnyway(apiClient.revokeInvite(id), look)
+    const revoked = await revocation.run(write, { refresh: ['auth-invites', 'auth-users'] })
     if (revoked && link?.earlier?.includes(id) === false) setLink((shown) => (shown === link ? undefined : shown))
   }
 

@@ -119,6 +119,28 @@ test('the second half of a double click does nothing to the row that has slid un
   await expect.poll(sent).toEqual([{ disabled: true }])
 })
 
+test.for([
+  ['was revoked behind a broken answer goes without a word of failure', 502, 0],
+  ['somebody used first is told of, and so is who joined', 404, 1],
+] as const)('an invitation that %s', async ([, status, joined]) => {
+  const open = [{ id: 'i', role: 'member' }]
+  const team = [{ username: 'leo', name: 'Leo', role: 'member' }]
+  const { screen, button } = await openTeam({
+    'GET /api/auth/users': () => team,
+    'GET /api/auth/invites': () => open,
+    'DELETE /api/auth/invites/i': () => {
+      if (!open.pop()) return failing(404, 'Ya se usó.')()
+      if (joined) team.push({ username: 'mia', name: 'Mia', role: 'member' })
+      return failing(status, 'Ya se usó.')()
+    },
+  })
+  await expect.element(screen.getByText('Leo')).toBeVisible()
+  await button('Anular').click()
+  await expect.element(button('Anular')).not.toBeInTheDocument()
+  if (joined) await expect.element(screen.getByText('Mia')).toBeVisible()
+  expect(screen.getByRole('alert').elements()).toHaveLength(joined)
+})
+
 test('an invitation to one company is never an administrator’s, and its link goes only once it is revoked', async () => {
   const open: object[] = []
   const revoke = vi.fn(() => open.pop()).mockImplementationOnce(failing(500, 'No se anuló.'))
