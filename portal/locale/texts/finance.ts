@@ -41,6 +41,11 @@ export const financeTexts = defineTexts({
     'f.with_errors': ['con problemas', 'with problems', 'com problemas'],
   },
   own: {
+    'rates.leave': [
+      'La cotización que escribiste todavía no se guardó, y se va a perder.',
+      'The rate you typed is not saved yet, and will be lost.',
+      'A cotação que você digitou ainda não foi salva e vai se perder.',
+    ],
     'cash.horizon': ['Horizonte:', 'Horizon:', 'Horizonte:'],
     'cash.grouping': ['Agrupar', 'Group', 'Agrupar'],
     'cash.dia': ['Por día', 'Daily', 'Diário'],

@@ -9,6 +9,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useFileChooser } from '#kit/fields/useFileChooser.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { formatNumber, formatTypedCents } from '#locale/formatNumbers.ts'
@@ -17,7 +18,6 @@ import { objectTexts } from '#locale/texts/objects.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { IMPORT_FILES, readImportFile } from '../importFiles/readImportFile.ts'
-import { useRowLeaveCheck } from '../objects/useRowLeaveCheck.ts'
 import { ratesOfFile } from './ratesOfFile.ts'
 
 const RATE_TYPES = ['oficial', 'mep', 'ccl', 'tarjeta', 'cripto']
@@ -31,7 +31,8 @@ export function RateForm() {
   const [fecha, setFecha] = useState(() => businessToday())
   const [valor, setValor] = useState('')
   const [savedValue, setSavedValue] = useState('')
-  useRowLeaveCheck(valor.trim() !== '' && valor !== savedValue, action.busy)
+  const changed = valor.trim() !== '' && valor !== savedValue
+  useLeaveCheck({ changed, busy: action.busy, message: t('rates.leave') })
 
   /** Rejected rows make it a failure, although the others are saved. */
   async function send(rates: SentRate[]) {
