@@ -13,6 +13,7 @@ import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { GalleryOpener } from '#sections/templates/GalleryOpener.tsx'
+import { PROPOSALS } from './ProposalCards.tsx'
 
 type StepProps = Omit<ComponentProps<'button'>, 'title'> & { icon: Icon; title: string; note: string }
 
@@ -45,7 +46,9 @@ export function FirstSteps({ onAsk, blocked }: Props) {
   const navigate = useNavigate()
   const can = useCan()
   const firm = useQuery(firmQuery)
-  if (firm.isPending) return null
+  // They stand above: coming later, they would push a step away from under the pointer.
+  const proposals = useQuery(PROPOSALS)
+  if (firm.isPending || proposals.isPending) return null
   const hasClients = (firm.data?.empresas.length ?? 0) > 1
   const mayConnect = can('conexiones')
   const mayAddSections = can('editar_tablero') || MENU_MODULE_LIST.some(({ permission }) => can(permission))

@@ -58,12 +58,12 @@ export function NewChat() {
             await start({ text, files, sociedad, origin })
           }}
         />
+        <ProposalCards blocked={starting} onResolve={(text) => start({ text })} />
         {isNew && (
           <ErrorBoundary fallback={() => null}>
             <FirstSteps blocked={starting} onAsk={ask} />
           </ErrorBoundary>
         )}
-        <ProposalCards blocked={starting} onResolve={(text) => start({ text })} />
       </div>
     </div>
   )
