@@ -20,7 +20,10 @@ export function useMailAddress() {
   function setDraftInUrl({ draftId, isNew, replace }: Place = {}) {
     if (!current.current) return
     const next = withParameters(current.current, { borrador: draftId, nuevo: isNew ? '1' : undefined })
-    setParameters(next, { replace: replace || String(next) === String(current.current) })
+    const stays = String(next) === String(current.current)
+    // It counts at once: on a busy computer seconds pass before it is drawn, and `deselect` must not miss it.
+    current.current = next
+    setParameters(next, { replace: replace || stays })
   }
 
   function deselect(id: string) {
