@@ -16,7 +16,7 @@ type DrawerProps = FixedParts & {
   title: ReactNode
   badge?: ReactNode
   subtitle?: ReactNode
-  amount?: ReactNode
+  amount?: string
   wide?: boolean
   closeLabel?: string
   /** For one that a dialog may open. */
@@ -26,6 +26,9 @@ type DrawerProps = FixedParts & {
   className?: string
   children?: ReactNode
 }
+
+/** Of an amount that has room on a telephone in the largest letters. */
+const MOST_LETTERS = 18
 
 /** One record, over its list. */
 export function DetailDrawer({
@@ -65,8 +68,17 @@ export function DetailDrawer({
           {badge}
         </div>
         {subtitle && <div className="wrap-anywhere text-muted">{subtitle}</div>}
-        {/* An amount too long for a telephone goes on below: cut, it would read as another one. */}
-        {amount != null && <div className="wrap-anywhere mt-3.5 text-display tabular-nums">{amount}</div>}
+        {/* What is still too long for a telephone goes on below: cut, it would read as another amount. */}
+        {amount != null && (
+          <div
+            className={classNames(
+              'wrap-anywhere mt-3.5 text-display tabular-nums',
+              amount.length > MOST_LETTERS && 'max-sm:text-figure',
+            )}
+          >
+            {amount}
+          </div>
+        )}
         <DialogClose asChild>
           <IconButton label={closeLabel ?? t('kit.close_detail')} className="absolute top-4 -right-3 md:top-5">
             <CloseIcon />
