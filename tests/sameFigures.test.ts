@@ -9,8 +9,10 @@ import { companyOf } from '#demo/company/company.ts'
 import { sumOf } from '#demo/company/sums.ts'
 import type { Invoice, Order } from '#demo/company/trade/papers.ts'
 import { openCents, owedOnOrders } from '#demo/company/trade/readings.ts'
+import { issueInvoice } from '#demo/company/trade/verbs/invoices.ts'
 import { paySupplier, registerPayment } from '#demo/company/trade/verbs/payments.ts'
 import { signIn } from '#tests/support/demoClient.ts'
+import type { CreatedLink } from '#workspaces/client-portal/records.ts'
 import type { Supplier } from '#workspaces/purchases/records.ts'
 
 const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
@@ -150,4 +152,32 @@ test('one figure is the same on every screen and in every answer, before and aft
   paySupplier(company, { supplier: (late as Order).supplier, currency: 'ARS', cents: PAID_CENTS })
   await compareAll()
   expect(await owed()).toEqual(before.map((cents) => cents - PAID_CENTS))
+})
+
+test('a credit note on a paid invoice lowers what its customer owes, and what all owe, in every place', async () => {
+  const { invoices } = company.trade
+  const owes = (customer: Invoice['customer'], cents: number) =>
+    invoices.some((one) => one.customer === customer && one.currency === 'ARS' && openCents(one) > cents)
+  const paid = invoices.findLast(
+    (one) => one.payments.length && !openCents(one) && one.currency === 'ARS' && owes(one.customer, one.totalCents),
+  ) as Invoice
+  const { id, name } = paid.customer
+  const { rutaPublica } = await read<CreatedLink>('POST', '/portal/enlaces', {
+    tipo: 'cliente',
+    contraparteNombre: name,
+    diasVigencia: 1,
+  })
+  const balance = () =>
+    Promise.all([
+      figure(`/current-accounts/workspace?buscar=${paid.customer.taxId}`, 'filas.0.saldo'),
+      figure(`/current-accounts/statement?id=${id}`, 'movimientos.0.saldo_acumulado'),
+      figure(`/invoicing/customers/${id}`, 'balances.0.pendingCents'),
+      figure(`/public${rutaPublica}`, 'portal.saldoArsCentavos'),
+      answer(`¿Cuánto nos debe ${name}?`),
+    ])
+  const [before = 0] = await balance()
+  await call('POST', `/invoicing/invoices/${paid.id}/note`, { kind: 'credit' })
+  await issueInvoice(company, invoices.at(-1) as Invoice)
+  expect(await balance()).toEqual(Array(5).fill(before - paid.totalCents))
+  await compareAll()
 })

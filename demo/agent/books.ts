@@ -4,7 +4,7 @@ import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { companyOf } from '../company/company.ts'
 import { sumOf } from '../company/sums.ts'
 import type { Invoice, Order } from '../company/trade/papers.ts'
-import { openCents, owedOnOrders } from '../company/trade/readings.ts'
+import { owedOnInvoices, owedOnOrders } from '../company/trade/readings.ts'
 import { isBilled, signOf } from '../company/trade/vouchers.ts'
 import { type Scoped, scopeOf } from '../routes/scopeOf.ts'
 import type { Ask } from './script.ts'
@@ -27,7 +27,9 @@ export function booksOf({
   const { trade } = company
   const purchases = known(trade.orders).filter(({ state }) => state !== 'cancelada')
   const owedToSuppliers = owedOnOrders({ orders: purchases, supplierPayments: known(trade.supplierPayments) }, today)
-  const owed = (paper: Paper) => (paper.kind === 'order' ? (owedToSuppliers.get(paper) ?? 0) : openCents(paper, today))
+  const sales = known(trade.invoices).filter(isBilled)
+  const owedByCustomers = owedOnInvoices(sales, today)
+  const owed = (paper: Paper) => (paper.kind === 'order' ? owedToSuppliers.get(paper) : owedByCustomers.get(paper)) ?? 0
   return {
     company,
     trade,
@@ -35,9 +37,9 @@ export function booksOf({
     /** Any other records of the company, narrowed in the same way. */
     known,
     /** With their credit and debit notes. */
-    sales: known(trade.invoices).filter(isBilled),
+    sales,
     purchases,
-    /** What was paid to a supplier on account lowers what is owed, as on every screen. */
+    /** What was paid on account or credited lowers what is owed, as on every screen. */
     isUnpaid: (paper: Paper) => owed(paper) > 0,
     owedOn: (papers: Paper[]) => sumOf(papers, owed),
   }

@@ -7,7 +7,7 @@ import { isPromoted } from '../company/money/readings.ts'
 import type { CardSale, Deduction, Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import type { Bill, Check, Invoice, Order } from '../company/trade/papers.ts'
-import { billedCents, isPaid, openCents, owedOnOrders } from '../company/trade/readings.ts'
+import { billedCents, isPaid, owedOnInvoices, owedOnOrders } from '../company/trade/readings.ts'
 import type { Paper, Store } from '../company/trade/records.ts'
 import { isBilled, signOf, voucherNumber } from '../company/trade/vouchers.ts'
 import { refuse } from '../demo.ts'
@@ -65,7 +65,7 @@ export const ofSettlement = (record: Settlement): Fact => ({
   subject: record.terminal.card,
 })
 
-const ofInvoice = (record: Invoice): Fact => ({
+const ofInvoice = (record: Invoice, open = 0): Fact => ({
   record,
   bruto: billedCents(record),
   neto: signOf(record) * record.netCents,
@@ -74,7 +74,7 @@ const ofInvoice = (record: Invoice): Fact => ({
   province: record.customer.province || null,
   store: record.store,
   due: record.due,
-  open: openCents(record),
+  open,
 })
 
 export const ofBill = (record: Bill): Fact => ({
@@ -144,7 +144,10 @@ const ORIGINS: Record<string, Origin> = {
   },
   facturacion: {
     needs: 'ver_facturacion',
-    facts: ({ trade }, keep) => trade.invoices.filter(isBilled).filter(keep).map(ofInvoice),
+    facts({ trade }, keep) {
+      const owed = owedOnInvoices(trade.invoices)
+      return trade.invoices.filter((one) => isBilled(one) && keep(one)).map((one) => ofInvoice(one, owed.get(one)))
+    },
   },
   facturas: { needs: 'ver_facturacion', facts: ({ trade }, keep) => trade.bills.filter(keep).map(ofBill) },
   compras: {

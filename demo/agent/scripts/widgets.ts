@@ -106,7 +106,7 @@ export default [
   {
     sample: true,
     needs: 'ver_facturacion',
-    when: /\bgrafic(a|ame|o de)\b|ventas por mes.*(contra|vs|compar).*ano/,
+    when: /\bgrafic(a (el|las?|los|ventas)|ame|o de)\b|ventas por mes.*(contra|vs|compar).*ano/,
     example: 'Graficá las ventas por mes contra el año pasado.',
     steps: showChart,
   },

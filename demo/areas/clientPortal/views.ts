@@ -7,7 +7,14 @@ import { companyOf } from '../../company/company.ts'
 import { digitsOf } from '../../company/identifiers.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice, Order } from '../../company/trade/papers.ts'
-import { billedCents, openCents, orderedCents, owedOnOrders, supplierBalance } from '../../company/trade/readings.ts'
+import {
+  billedCents,
+  orderedCents,
+  owedOnInvoices,
+  owedOnOrders,
+  settledBy,
+  supplierBalance,
+} from '../../company/trade/readings.ts'
 import type { Currency, Party } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 import { isBilled, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
@@ -34,8 +41,10 @@ function accountOf(trade: Trade, link: Link) {
   if (link.row.tipo === 'cliente') {
     const customer = partyAmong(trade.customers, link)
     const papers = trade.invoices.filter((one) => one.customer === customer && isBilled(one) && link.owns(one))
-    const balance = (currency: Currency) => sumOf(papers, (one) => (one.currency === currency ? openCents(one) : 0))
-    return { papers, balance, openOf: (paper: Invoice | Order) => openCents(paper) }
+    const owed = owedOnInvoices(papers)
+    const balance = (currency: Currency) =>
+      sumOf(papers, (one) => (one.currency === currency ? billedCents(one) - settledBy(one.payments) : 0))
+    return { papers, balance, openOf: (paper: Invoice | Order) => owed.get(paper as Invoice) ?? 0 }
   }
   const supplier = partyAmong(trade.suppliers, link)
   const isOwn = (paper: Pick<Order, 'supplier' | 'company'>) =>
@@ -90,23 +99,22 @@ export function publicView(demo: Demo, link: Link): ClientPortalView {
 }
 
 export function remindersToday({ demo, session: { organisation }, today, owns }: Scope): DunningReminder[] {
-  const open = companyOf(organisation, demo).trade.invoices.filter(
-    (invoice) => invoice.customer.id && owns(invoice) && openCents(invoice) > 0,
-  )
+  const owed = owedOnInvoices(companyOf(organisation, demo).trade.invoices)
+  const open = [...owed].filter(([invoice]) => invoice.customer.id && owns(invoice))
   return portalOf(organisation, demo).stages.flatMap(({ nombre, diasOffset, plantilla }) =>
     open
-      .filter(({ due }) => daysBetween(due, today) === diasOffset)
-      .map((invoice) => {
+      .filter(([{ due }]) => daysBetween(due, today) === diasOffset)
+      .map(([invoice, cents]) => {
         const words: Record<string, string> = {
           '{{cliente}}': invoice.customer.name,
-          '{{importe}}': centsToMoney(openCents(invoice), invoice.currency),
+          '{{importe}}': centsToMoney(cents, invoice.currency),
           '{{vencimiento}}': formatDate(invoice.due),
         }
         return {
           invoiceRef: invoice.id,
           diasOffset,
           contraparteNombre: invoice.customer.name,
-          importeCentavos: openCents(invoice),
+          importeCentavos: cents,
           moneda: invoice.currency,
           reglaNombre: nombre,
           mensajePreview: plantilla.replace(/\{\{\w+\}\}/g, (placeholder) => words[placeholder] ?? placeholder),

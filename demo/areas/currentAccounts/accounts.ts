@@ -5,11 +5,11 @@ import { sumOf } from '../../company/sums.ts'
 import type { Invoice, Order, Payment, SupplierPayment } from '../../company/trade/papers.ts'
 import {
   billedCents,
-  lessOnAccount,
   openCents,
   orderedCents,
+  owedOnInvoices,
+  owedOnOrders,
   settledBy,
-  supplierBalance,
 } from '../../company/trade/readings.ts'
 import type { Party } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
@@ -25,13 +25,12 @@ function account(
   currency: string,
   debts: Debt[],
   payments: Array<Payment | SupplierPayment>,
-  balance: number,
+  left: ReadonlyMap<Debt, number>,
 ) {
   const open = debts.filter((debt) => openCents(debt) > 0).sort((a, b) => a.due.localeCompare(b.due))
-  const onAccount = sumOf(open, (debt) => openCents(debt)) - balance
-  const owed = lessOnAccount(open, onAccount).map(([{ due }, cents]) => ({ due, cents }))
+  const owed = Array.from(left, ([{ due }, cents]) => ({ due, cents })).sort((a, b) => a.due.localeCompare(b.due))
   const [charged, settled] = [sumOf(debts, chargedCents), settledBy(payments)]
-  return { party, currency, debts, payments, open, owed, balance, charged, settled }
+  return { party, currency, debts, payments, open, owed, balance: charged - settled, charged, settled }
 }
 
 export type Account = ReturnType<typeof account>
@@ -46,13 +45,7 @@ function customerAccounts(scope: Scope): Account[] {
   const paid = Map.groupBy(valid, ({ invoice }) => customerKey(invoice))
   return [...Map.groupBy(billed, customerKey)].map(([key, own]) => {
     const [{ customer, currency }] = own as [Invoice]
-    return account(
-      customer,
-      currency,
-      own,
-      paid.get(key) ?? [],
-      sumOf(own, (invoice) => openCents(invoice)),
-    )
+    return account(customer, currency, own, paid.get(key) ?? [], owedOnInvoices(own))
   })
 }
 
@@ -63,8 +56,7 @@ function supplierAccounts(scope: Scope): Account[] {
     const [{ supplier, currency }] = own as [Order | SupplierPayment]
     const orders = own.filter((paper) => paper.kind === 'order')
     const supplierPayments = own.filter((paper) => paper.kind === 'supplierPayment')
-    const balance = supplierBalance({ ...trade, orders, supplierPayments }, supplier, currency)
-    return account(supplier, currency, orders, supplierPayments, balance)
+    return account(supplier, currency, orders, supplierPayments, owedOnOrders({ orders, supplierPayments }))
   })
 }
 

@@ -58,22 +58,9 @@ function paymentLine(payment: Payment | SupplierPayment): Line {
 }
 
 /** The newest first, so that the first running balance is the account's. */
-function movementsOf({ debts, payments, balance, charged, settled }: Account, today: string) {
+function movementsOf({ debts, payments }: Account, today: string) {
   const lines = [...debts.map((debt) => debtLine(debt, today)), ...payments.map(paymentLine)]
   lines.sort((a, b) => a.fecha.localeCompare(b.fecha))
-  // A credit note on an invoice that was paid already lowers no other invoice.
-  const toRefund = balance - charged + settled
-  if (toRefund) {
-    const detalle = 'Notas de crédito sobre facturas ya cobradas'
-    lines.push({
-      id: 'reintegro',
-      fecha: today,
-      comprobante: 'A reintegrar',
-      detalle,
-      dias_atraso: null,
-      cents: toRefund,
-    })
-  }
   let running = 0
   return lines
     .map(({ cents, ...line }) => {

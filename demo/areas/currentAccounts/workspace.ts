@@ -91,8 +91,8 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
     hoy: today,
     aging: Object.fromEntries(aging),
     resumen: {
-      // An advance to one supplier pays no other.
-      saldo_total: total(({ balance }) => Math.max(0, balance)),
+      // An advance to one supplier pays no other, nor does one customer's credit.
+      saldo_total: total(({ owed }) => sumOf(owed, ({ cents }) => cents)),
       contrapartes_con_saldo: accounts.filter(({ balance }) => balance > 0).length,
       comprobantes_pendientes: sumOf(accounts, ({ open }) => open.length),
       vencido_total: total(overdue),

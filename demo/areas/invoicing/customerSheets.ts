@@ -52,7 +52,11 @@ export function sheetOf(office: Office, customer: Customer): CustomerSheet {
     profile,
     revision: String(version),
     parentName: profile.parentId && customerIn(office, profile.parentId).name,
-    balances: balancesOf(office.invoices().filter((one) => one.customer === customer && isBilled(one))),
+    // Below 0 it is the customer's: one total for all of them may not take it from another's debt.
+    balances: balancesOf(office.invoices().filter((one) => one.customer === customer && isBilled(one))).map((one) => ({
+      ...one,
+      pendingCents: one.billedCents - one.collectedCents,
+    })),
     history,
   }
 }

@@ -3,23 +3,21 @@ import type { CurrencyAging, Debtor } from '#core/api/invoicing/collectionRecord
 import type { CurrencyBalance } from '#core/api/invoicing/listRecords.ts'
 import { groupedBy, sumOf } from '../../company/sums.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
-import { AGE_BUCKETS, ageBucket, billedCents, openCents, settledBy } from '../../company/trade/readings.ts'
+import { AGE_BUCKETS, ageBucket, billedCents, owedOnInvoices, settledBy } from '../../company/trade/readings.ts'
 
 const MOST_DEBTORS = 20
 
 const byCurrency = (invoices: Invoice[]) => groupedBy(invoices, ({ currency }) => currency)
-
-const owedOn = (invoices: Invoice[]) => sumOf(invoices, (invoice) => openCents(invoice))
 
 export const balancesOf = (billed: Invoice[]): CurrencyBalance[] =>
   byCurrency(billed).map(([currency, own]) => ({
     currency,
     billedCents: sumOf(own, billedCents),
     collectedCents: sumOf(own, ({ payments }) => settledBy(payments)),
-    pendingCents: owedOn(own),
+    pendingCents: sumOf([...owedOnInvoices(own).values()], (cents) => cents),
   }))
 
-const debtorsOf = (open: Invoice[], today: string): Debtor[] =>
+const debtorsOf = (open: Invoice[], owedOn: (some: Invoice[]) => number, today: string): Debtor[] =>
   [...Map.groupBy(open, ({ customer }) => customer)]
     .map(([customer, own]) => ({
       customerName: customer.name,
@@ -30,8 +28,10 @@ const debtorsOf = (open: Invoice[], today: string): Debtor[] =>
     }))
     .sort((one, other) => other.pendingCents - one.pendingCents)
 
-export const agingOf = (invoices: Invoice[], today: string): CurrencyAging[] =>
-  byCurrency(invoices.filter((invoice) => openCents(invoice) > 0)).map(([currency, open]) => ({
+export function agingOf(invoices: Invoice[], today: string): CurrencyAging[] {
+  const owed = owedOnInvoices(invoices)
+  const owedOn = (some: Invoice[]) => sumOf(some, (invoice) => owed.get(invoice) ?? 0)
+  return byCurrency([...owed.keys()]).map(([currency, open]) => ({
     currency,
     vouchersCount: open.length,
     totalPendingCents: owedOn(open),
@@ -41,5 +41,6 @@ export const agingOf = (invoices: Invoice[], today: string): CurrencyAging[] =>
         return [bucket, { cents: owedOn(own), count: own.length }]
       }),
     ),
-    topDebtors: debtorsOf(open, today).slice(0, MOST_DEBTORS),
+    topDebtors: debtorsOf(open, owedOn, today).slice(0, MOST_DEBTORS),
   }))
+}

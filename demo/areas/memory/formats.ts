@@ -1,6 +1,6 @@
 import { formatDate } from '#locale/formatDates.ts'
 import { companyOf } from '../../company/company.ts'
-import { openCents, supplierBalance } from '../../company/trade/readings.ts'
+import { owedOnInvoices, supplierBalance } from '../../company/trade/readings.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'
 import { need } from '../../routes/need.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -16,12 +16,12 @@ const tradeOf = ({ demo, session }: Scope) => companyOf(need(session, 'ver_factu
 
 function overdueInvoices(scope: Scope, version: number) {
   const columnas = overdueColumns(version)
-  const filas = tradeOf(scope)
-    .invoices.filter((one) => scope.owns(one) && one.currency === 'ARS' && one.due < scope.today && openCents(one) > 0)
-    .toSorted((a, b) => openCents(b) - openCents(a))
-    .map((one) => [
+  const filas = [...owedOnInvoices(tradeOf(scope).invoices)]
+    .filter(([one]) => scope.owns(one) && one.currency === 'ARS' && one.due < scope.today)
+    .sort(([, a], [, b]) => b - a)
+    .map(([one, cents]) => [
       one.customer.name,
-      units(openCents(one)),
+      units(cents),
       formatDate(one.due),
       voucherNumber(one),
       units(one.totalCents),

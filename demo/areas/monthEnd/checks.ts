@@ -5,7 +5,7 @@ import type { Company } from '../../company/company.ts'
 import { postingsOf } from '../../company/journal/postings.ts'
 import { payoutCents } from '../../company/money/readings.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isPaid, isScarce, openCents, owedOnOrders } from '../../company/trade/readings.ts'
+import { isPaid, isScarce, owedOnInvoices, owedOnOrders } from '../../company/trade/readings.ts'
 import type { Paper } from '../../company/trade/records.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { bankStatusIn } from '../cardReconciliation/matches.ts'
@@ -42,7 +42,8 @@ function found<Found extends object>(
 
 function invoices({ trade }: Company, { owns, today }: Scope) {
   const own = trade.invoices.filter((invoice) => owns(invoice) && invoice.mode === 'production')
-  const overdue = own.filter((invoice) => invoice.due < today && openCents(invoice) > 0)
+  const owed = owedOnInvoices(own)
+  const overdue = [...owed.keys()].filter(({ due }) => due < today)
   return [
     ...found(
       'sin-cae',
@@ -61,7 +62,7 @@ function invoices({ trade }: Company, { owns, today }: Scope) {
       {
         names: ['factura vencida en pesos', 'facturas vencidas en pesos'],
         advice: 'Reclamá el pago o registrá los cobros que falten.',
-        centsOf: (invoice) => openCents(invoice),
+        centsOf: (invoice) => owed.get(invoice) ?? 0,
       },
     ),
     ...found(

@@ -1,6 +1,6 @@
 import type { Company } from '../company.ts'
 import type { Bill, Check, Invoice, Order } from '../trade/papers.ts'
-import { isPaid, openCents, owedOnOrders } from '../trade/readings.ts'
+import { isPaid, owedOnInvoices, owedOnOrders } from '../trade/readings.ts'
 import { payoutCents } from './readings.ts'
 import type { Settlement } from './records.ts'
 
@@ -15,7 +15,7 @@ export type ExpectedFlow = {
 export function expectedFlows({ trade, money }: Company, today: string): ExpectedFlow[] {
   const signed = (sign: number, cents: number | null) => cents && sign * cents
   return [
-    ...trade.invoices.map((paper) => ({ paper, due: paper.due, cents: openCents(paper) })),
+    ...[...owedOnInvoices(trade.invoices)].map(([paper, cents]) => ({ paper, due: paper.due, cents })),
     ...[...owedOnOrders(trade)].map(([paper, cents]) => ({ paper, due: paper.due, cents: -cents })),
     ...trade.bills
       .filter((bill) => !isPaid(bill))

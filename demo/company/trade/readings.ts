@@ -22,17 +22,20 @@ export const billedCents = (invoice: Invoice) => (isBilled(invoice) ? signOf(inv
 
 export const orderedCents = ({ state, totalCents }: Order) => (state === 'cancelada' ? 0 : totalCents)
 
-/** What is still owed on it. A note counts in the invoice that it corrects, and has nothing open itself. */
-export function openCents(paper: Invoice | Order, on = ALWAYS): number {
+/** Below 0 once a credit note takes away what was paid. A note counts in the invoice that it corrects, and not itself. */
+function balanceCents(paper: Invoice | Order, on: string): number {
   if (paper.date > on) return 0
-  if (paper.kind === 'order') return Math.max(0, orderedCents(paper) - settledBy(paper.payments, on))
+  if (paper.kind === 'order') return orderedCents(paper) - settledBy(paper.payments, on)
   if (paper.associated) return 0
   const corrections = sumOf(paper.notes, (note) => (note.date <= on ? billedCents(note) : 0))
-  return Math.max(0, billedCents(paper) + corrections - settledBy(paper.payments, on))
+  return billedCents(paper) + corrections - settledBy(paper.payments, on)
 }
 
+/** What is still open on it by itself. */
+export const openCents = (paper: Invoice | Order, on = ALWAYS) => Math.max(0, balanceCents(paper, on))
+
 /** What is left to pay of each debt. A payment on account belongs to none, and is taken from those that are due first. */
-export function lessOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccount: number, on = ALWAYS) {
+function lessOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccount: number, on = ALWAYS) {
   let left = onAccount
   return debts
     .toSorted((a, b) => a.due.localeCompare(b.due))
@@ -42,6 +45,15 @@ export function lessOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAcc
       left -= covered
       return covered < open ? [[debt, open - covered]] : []
     })
+}
+
+/** What is left to collect of each invoice. What a credit note gives back on a paid one is taken from the customer's others. */
+export function owedOnInvoices(invoices: Invoice[], on = ALWAYS) {
+  const accountOf = ({ company, customer, currency }: Invoice) => `${company} ${customer.id} ${currency}`
+  const unsettled = invoices.filter((invoice) => isBilled(invoice) && balanceCents(invoice, on) !== 0)
+  const accounts = [...Map.groupBy(unsettled, accountOf).values()]
+  const givenBack = (own: Invoice[]) => sumOf(own, (invoice) => Math.max(0, -balanceCents(invoice, on)))
+  return new Map(accounts.flatMap((own) => lessOnAccount(own, givenBack(own), on)))
 }
 
 /** What is left to pay of each order, by whoever it was ordered from and in whichever currency. */
