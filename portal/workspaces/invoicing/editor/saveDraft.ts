@@ -12,6 +12,7 @@ function mayReplace({ totals, currency }: Invoice) {
     title: 'Hay una versión más nueva',
     message: `Mientras editabas se guardó otra versión de este borrador${total}. Puede ser tuya, si se cortó un guardado anterior, o de otra persona. ¿La reemplazamos por lo que tenés en pantalla?`,
     confirm: 'Reemplazar',
+    danger: true,
   })
 }
 
