@@ -128,6 +128,12 @@ test('the drawer keeps what is typed through a logged activity, and sends no amo
     .getByRole('dialog', { name: 'Descartar cambios sin guardar' })
     .getByRole('button', { name: 'Cancelar' })
     .click()
+  const title = field('Título de la oportunidad')
+  await title.fill(' ')
+  await button('Guardar cambios').click()
+  await expect.element(title).toHaveFocus()
+  await title.fill('Vasos')
+
   await field('Resumen').fill('Llamar x')
   await button('Guardar cambios').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Guardá primero la actividad')

@@ -49,11 +49,15 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     message: 'Lo que escribiste en esta oportunidad y no guardaste se va a perder.',
   })
 
-  async function save(event: FormEvent) {
+  async function save(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()
     const body = dealBody(draft.values)
     if (!body) return
-    if (!body.title) return writes.fail('Indicá un título para la oportunidad.')
+    if (!body.title) {
+      // The title is the first field.
+      event.currentTarget.querySelector('input')?.focus()
+      return writes.fail('Indicá un título para la oportunidad.')
+    }
     // The drawer closes after the save, and would take the activity along.
     if (activityBegun) return writes.fail('Guardá primero la actividad que empezaste, o borrala.')
     const change = stored && changedFields(opened, body)
