@@ -15,8 +15,12 @@ export function useViewportVariables() {
     }
     const measure = () => {
       if (viewport.scale !== 1) return forget()
+      const shrinks = viewport.height < Number.parseFloat(style.getPropertyValue(HEIGHT))
       style.setProperty(HEIGHT, `${viewport.height}px`)
       style.setProperty(TOP, `${viewport.offsetTop}px`)
+      // The browser looked for the field that is typed into before the frame shrank, and may have left it under its foot.
+      const { activeElement } = document
+      if (shrinks && activeElement?.matches('input, textarea')) activeElement.scrollIntoView({ block: 'nearest' })
     }
     measure()
     viewport.addEventListener('resize', measure)

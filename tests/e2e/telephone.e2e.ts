@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
@@ -43,4 +44,31 @@ test('behind "…" a telephone writes the name of every action beside its icon',
     return { content, position }
   })
   expect(caption).toEqual({ content: '"Configuración"', position: 'static' })
+})
+
+test('above the keyboard the field that is typed into stays in sight, and so do the buttons of its dialog', async () => {
+  await using portal = await openPortal({ ...TELEPHONE, as: 'admin', today: '2026-06-18', path: '/stock' })
+  const { page } = portal
+  const openKeyboard = () => page.setViewportSize({ width: TELEPHONE.width, height: 450 })
+  const foot = async (target: Locator) => {
+    const box = await target.boundingBox()
+    return (box?.y ?? Number.NaN) + (box?.height ?? 0)
+  }
+
+  await page.getByRole('button', { name: 'Nuevo producto' }).tap()
+  const barcode = page.getByLabel('Código de barras')
+  await barcode.tap()
+  await openKeyboard()
+  const assistant = page.getByPlaceholder(/^Preguntá/)
+  await expect.poll(async () => (await foot(barcode)) < ((await assistant.boundingBox())?.y ?? 0)).toBe(true)
+
+  await page.setViewportSize(TELEPHONE)
+  await page.goto('/s/oportunidades')
+  await page.getByRole('button', { name: 'Nueva oportunidad' }).tap()
+  const channel = page.getByLabel('Origen / Canal')
+  const create = page.getByRole('button', { name: 'Crear oportunidad' })
+  await channel.tap()
+  await openKeyboard()
+  await expect.poll(() => foot(create)).toBeLessThan(450)
+  await expect.poll(async () => (await foot(channel)) <= ((await create.boundingBox())?.y ?? 0)).toBe(true)
 })
