@@ -1,4 +1,5 @@
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -30,11 +31,16 @@ export function PaymentRows({ rows, total, onChange }: Props) {
       {rows.map((row, at) => (
         <div
           key={row.key}
-          className="grid auto-cols-auto grid-flow-col grid-cols-[minmax(0,5fr)_minmax(0,6fr)] items-start gap-1.5"
+          className={classNames(
+            'grid auto-cols-auto grid-flow-col grid-cols-[minmax(0,5fr)_minmax(0,6fr)] items-start gap-1.5',
+            // The button that removes a row takes its room from the amount, not from the method's name.
+            rows.length > 1 && 'grid-cols-[minmax(8.75rem,5fr)_minmax(0,6fr)]',
+          )}
         >
           <Select
             aria-label="Medio de pago"
             searchable={false}
+            className="field gap-1 px-2.5"
             value={row.medio}
             onChange={({ target }) => change(row, { medio: target.value as PosPaymentMethod })}
           >
