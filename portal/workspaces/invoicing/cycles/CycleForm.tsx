@@ -60,24 +60,24 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
           <Field label="Fecha hasta" required>
             <DateInput {...choice('to')} />
           </Field>
+          <div className="col-span-full flex flex-wrap items-center justify-between gap-x-6 gap-y-2">
+            <Checkbox
+              label="Exigir doble control (otra persona debe autorizar la emisión)"
+              checked={values.requireDualControl}
+              onChange={field('requireDualControl').onChange}
+            />
+            <p className="text-caption text-muted">
+              Los borradores pueden llegar desde tus conexiones o archivos. Preparar el ciclo no emite comprobantes.
+            </p>
+          </div>
           <Button
             type="submit"
-            className="@4xl:mt-6 @md:justify-self-start"
+            className="@4xl:col-start-5 @4xl:row-start-1 @4xl:mt-6 @md:justify-self-start"
             variant={main ? 'dark' : 'outline'}
             disabled={busy || !issuers.length}
           >
             Preparar ciclo
           </Button>
-        </div>
-        <div className="flex flex-wrap items-center justify-between gap-x-6 gap-y-2">
-          <Checkbox
-            label="Exigir doble control (otra persona debe autorizar la emisión)"
-            checked={values.requireDualControl}
-            onChange={field('requireDualControl').onChange}
-          />
-          <p className="text-caption text-muted">
-            Los borradores pueden llegar desde tus conexiones o archivos. Preparar el ciclo no emite comprobantes.
-          </p>
         </div>
       </CardForm>
     </TitledCard>
