@@ -29,8 +29,11 @@ export const platformCalls = {
       ...jsonBody(values),
       once: account.cuenta === 'nueva',
     }),
+  /** Another account may take the place of the main one, and a repeated request would remove that as well. */
   deleteConnection: (platform: string, account?: string) =>
-    del(account ? path`/connections/${platform}?cuenta=${account}` : path`/connections/${platform}`),
+    account
+      ? del(path`/connections/${platform}?cuenta=${account}`)
+      : apiRequest(path`/connections/${platform}`, { method: 'DELETE', once: true }),
   accounts: (platform: string) => get<ConnectionAccount[]>(path`/connections/${platform}/accounts`),
   renameAccount: (platform: string, cuenta: string, nombre: string) =>
     patch(path`/connections/${platform}/accounts`, { cuenta, nombre }),

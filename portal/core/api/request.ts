@@ -98,7 +98,7 @@ function dataOf({ status, ok, body = {} }: Answer, path: RequestPath): unknown {
   throw new ApiError(status, asText(refusal.error) || fallback, refusal)
 }
 
-/** `once` is for a PUT that creates something, and would create it again with every attempt. */
+/** `once` is for a PUT or DELETE that would create or remove one more with every attempt. */
 type RequestOptions = RequestInit & { once?: boolean }
 
 /** Repeats what is safe to repeat while the server restarts, and gives a read 30 seconds for all its attempts. */

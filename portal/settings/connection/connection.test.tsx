@@ -157,6 +157,34 @@ test('an account that is gone cannot be saved or removed, and no other takes its
   await expect.element(button('Quitar')).toBeVisible()
 })
 
+test('a main account whose removal lost its answer is removed once, and the next one that takes its place stays', async () => {
+  const accounts = [
+    { cuenta: 'principal', nombre: 'Casa central' },
+    { cuenta: 'c2', nombre: 'Sur' },
+  ]
+  fakeServer({
+    ...SITES,
+    'GET /api/connections/Banco/accounts': () => accounts,
+    'DELETE /api/connections/Banco': () => {
+      accounts.shift()
+      Object.assign(accounts[0] ?? {}, { cuenta: 'principal' })
+      return failing(502)()
+    },
+  })
+  await renderScreen(
+    <>
+      <ConnectionForm connector={BANK} />
+      <ConfirmDialogHost />
+    </>,
+  )
+  await button('Quitar').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Quitar' }).click()
+  await expect.element(button('Casa central')).not.toBeInTheDocument()
+  await expect.element(button('Quitar')).toBeEnabled()
+  expect(accounts).toEqual([{ cuenta: 'principal', nombre: 'Sur' }])
+  expect(page.getByRole('alert').elements()).toEqual([])
+})
+
 test('what the chat knows is filled in, and Enter in the sites sends only the sites', async () => {
   const seen = fakeServer({
     ...SITES,
