@@ -3,6 +3,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { authorise } from '#core/authorisation.ts'
 import { driveQuery } from '#core/queries.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { CloudIcon } from '#locale/brivokUiIcons.ts'
@@ -16,6 +17,8 @@ export function DriveConnectionCard() {
   const t = useTexts(connectionTexts, serviceTexts)
   const drive = useQuery(driveQuery)
   const { run, busy, error } = useAction()
+  const look = async () => !(await apiClient.drive()).conectado || undefined
+  const disconnect = () => run(() => orDoneAnyway(apiClient.deleteDrive(), look), { refresh: ['drive'] })
   return (
     <div className="flex flex-col gap-3">
       <ScreenState query={drive} loading={<Checking>{t('service.checking')}</Checking>} className={SMALL_STATE}>
@@ -27,7 +30,7 @@ export function DriveConnectionCard() {
               email={email}
               service="Google Drive"
               disconnect={t('conn.disconnect')}
-              onDisconnect={() => run(apiClient.deleteDrive, { refresh: ['drive'] })}
+              onDisconnect={disconnect}
             />
           ) : (
             <ConnectButton

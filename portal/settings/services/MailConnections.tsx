@@ -5,6 +5,7 @@ import { authorise } from '#core/authorisation.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { clearSettingsNotice, useSettingsNav } from '#kit/navStore.ts'
@@ -43,8 +44,12 @@ export function MailConnections() {
   const mail = useQuery(mailQuery)
   const { run, busy, error } = useAction()
   const connect = (provider: string) => run(() => authorise({ start: () => apiClient.startMail(provider) }))
-  const disconnect = (provider: string) =>
-    run(() => apiClient.deleteMail(provider), { refresh: ['mail', 'platforms', 'requests', 'request'] })
+  function disconnect(provider: string) {
+    const look = async () =>
+      (await apiClient.mail()).cuentas.every(({ proveedor }) => proveedor !== provider) || undefined
+    const write = () => orDoneAnyway(apiClient.deleteMail(provider), look)
+    return run(write, { refresh: ['mail', 'platforms', 'requests', 'request'] })
+  }
 
   return (
     <div className="flex flex-col gap-3">

@@ -3,6 +3,7 @@ import type { AuthSession } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ComputerIcon } from '#locale/brivokUiIcons.ts'
@@ -41,7 +42,12 @@ export function SessionsCard() {
   const t = useTexts(accountTexts)
   const sessions = useQuery(sessionsQuery)
   const { run, busy, error } = useAction()
-  const close = (task: () => Promise<unknown>) => run(task, { refresh: ['auth-sessions'] })
+
+  /** Where only the answer was lost, nobody may go on fearing for a device that is signed out. */
+  function close(write: () => Promise<unknown>, isDone: (left: AuthSession) => boolean) {
+    const look = async () => (await apiClient.sessions()).every(isDone) || undefined
+    return run(() => orDoneAnyway(write(), look), { refresh: ['auth-sessions'] })
+  }
 
   return (
     <PaneCard mark={<ComputerIcon />} title={t('acc.sessions')} description={t('acc.sessions_hint')}>
@@ -54,12 +60,21 @@ export function SessionsCard() {
                   key={session.id}
                   session={session}
                   busy={busy}
-                  onClose={() => close(() => apiClient.dropSession(session.id))}
+                  onClose={() =>
+                    close(
+                      () => apiClient.dropSession(session.id),
+                      ({ id }) => id !== session.id,
+                    )
+                  }
                 />
               ))}
             </PaneRows>
             {list.some(({ current }) => !current) && (
-              <Button aria-disabled={busy} onClick={() => close(apiClient.dropOtherSessions)} className="self-start">
+              <Button
+                aria-disabled={busy}
+                onClick={() => close(apiClient.dropOtherSessions, ({ current }) => current === true)}
+                className="self-start"
+              >
                 {t('acc.close_others')}
               </Button>
             )}

@@ -103,6 +103,17 @@ test('two-step that was turned off behind a broken answer is off, without a word
   expect(screen.getByRole('alert').elements()).toEqual([])
 })
 
+test('a device that was signed out behind a broken answer is gone without a word of failure', async () => {
+  const devices = [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }]
+  const { screen, button } = await openAccount({
+    'GET /api/auth/sessions': () => devices,
+    'DELETE /api/auth/sessions/x': () => failing(devices.pop() ? 503 : 404)(),
+  })
+  await button('Cerrar Firefox').click()
+  await expect.element(button('Cerrar Firefox')).not.toBeInTheDocument()
+  expect(screen.getByRole('alert').elements()).toEqual([])
+})
+
 test('a device that could not be signed out stays, and the card says so', async () => {
   const { screen, button } = await openAccount({
     'GET /api/auth/sessions': [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }],
