@@ -5,7 +5,7 @@ export default {
   kinds: ['facturas'],
   needs: 'ver_facturacion',
   /** The workspace as it starts: of a section's own choices it takes the month, and not the search. */
-  data: ({ filters: { mes, limite }, ...scope }) => ({
-    facturas: billsWorkspace({ ...scope, filters: { mes, limite } }),
+  data: ({ filters: { mes, limite, moneda }, ...scope }) => ({
+    facturas: billsWorkspace({ ...scope, filters: { mes, limite, moneda } }),
   }),
 } satisfies WidgetFile

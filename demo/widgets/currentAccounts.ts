@@ -5,8 +5,8 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['cuentas_corrientes'],
   needs: 'ver_facturacion',
-  /** A balance has no period, and the workspace takes none of a section's filters. */
-  data: ({ demo, session, filters: { limite } }) => ({
-    cuentas_corrientes: currentAccountsWorkspace(scopeOf(demo, session, { limite })),
+  /** A balance has no period, and the workspace takes none of a section's filters. An export asks for each side. */
+  data: ({ demo, session, filters: { limite, tipo, moneda } }) => ({
+    cuentas_corrientes: currentAccountsWorkspace(scopeOf(demo, session, { limite, tipo, moneda })),
   }),
 } satisfies WidgetFile

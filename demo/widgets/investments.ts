@@ -9,9 +9,9 @@ export default {
   needs: 'ver_conciliacion',
   ofWholeCompany: true,
   /** The banks' workspace as it starts. The portfolio goes whole, and picks its account and currency by itself. */
-  data({ demo, session, filters: { periodo, desde, hasta, plataforma, sociedad } }, { tipo }) {
+  data({ demo, session, filters: { periodo, desde, hasta, plataforma, sociedad, moneda } }, { tipo }) {
     needAllStores(session, 'Las inversiones')
-    const scope = scopeOf(demo, session, { periodo, desde, hasta, plataforma, sociedad })
+    const scope = scopeOf(demo, session, { periodo, desde, hasta, plataforma, sociedad, moneda })
     return { [tipo]: tipo === 'inversiones' ? portfolio(scope) : bankInvestments(scope) }
   },
 } satisfies WidgetFile

@@ -7,9 +7,9 @@ import { type Report, writePdfReport } from '../../files/write/pdfReport.ts'
 import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
 import { captionOf, cellText, type Snapshot, type Table } from './snapshot.ts'
 
-/** Spreadsheets allow a sheet's name 31 letters, few signs, and no twin. The note in brackets stands in its first row. */
+/** Spreadsheets allow a sheet's name 31 letters, few signs, and no twin. Of the note in brackets it takes the currency. */
 const sheetName = (title: string, place: number) =>
-  `${place + 1} ${title.replace(/ \(.*/, '').replace(/[\\/?*[\]:']/g, ' ')}`.slice(0, 31).trim()
+  `${place + 1} ${title.replace(/ \(([A-Z]{3}\b)?.*/, ' $1').replace(/[\\/?*[\]:']/g, ' ')}`.slice(0, 31).trim()
 
 function sheetOf({ title, head, rows }: Table, place: number): Sheet {
   function kindOf(column: number) {

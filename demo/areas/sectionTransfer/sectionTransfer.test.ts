@@ -78,17 +78,19 @@ test("the treasury's export ends with the balance that its screen foresees", asy
 test.each([
   ['cheques', 'cheques'],
   ['oportunidades', 'crm_pipeline'],
+  ['saldos', 'banco'],
 ])('the export of %s is its list, whole, and not a summary', async (section, dataset) => {
   const { widgets } = (await admin.read<SectionRecord[]>('GET', '/board')).find(({ id }) => id === section) ?? {}
-  const shown = await admin.read<Record<string, { total_filas?: number; deals?: unknown[] }>>(
+  const shown = await admin.read<Record<string, { total_filas?: number; cantidad?: number; deals?: unknown[] }>>(
     'GET',
     `/widgets/${widgets?.[0]?.id}/data`,
   )
-  const count = shown[dataset]?.total_filas ?? shown[dataset]?.deals?.length
+  const { total_filas, cantidad, deals } = shown[dataset] ?? {}
+  const count = total_filas ?? cantidad ?? deals?.length
   expect(readCsv(await (await exported(section, 'csv')).text())).toHaveLength(Number(count) + 1)
 })
 
-test("the accounts' export holds every customer, and adds up to what the screen says is owed", async () => {
+test("the accounts' export holds both sides in each currency, and every customer, and adds up to what the screen says is owed", async () => {
   const { seccion } = await admin.read<{ seccion: SectionRecord }>(
     'POST',
     '/templates/brivok.cuentas-corrientes/install',
@@ -98,7 +100,14 @@ test("the accounts' export holds every customer, and adds up to what the screen 
     'GET',
     `/widgets/${seccion.widgets[0]?.id}/data`,
   )
-  const [sheet] = await readWorkbook(await exported(seccion.id, 'xlsx'))
+  const sheets = await readWorkbook(await exported(seccion.id, 'xlsx'))
+  expect(sheets.map((each) => each.sheet.slice(2))).toEqual([
+    'Clientes ARS',
+    'Clientes USD',
+    'Proveedores ARS',
+    'Proveedores USD',
+  ])
+  const [sheet] = sheets
   const balances = sheet?.data.map((row) => row[3]).filter((cell) => typeof cell === 'number') ?? []
   expect(balances).toHaveLength(shown.cuentas_corrientes.total_filas)
   expect(sumOf(balances, Number)).toBeCloseTo(sumOf(Object.values(shown.cuentas_corrientes.aging), Number))

@@ -4,8 +4,9 @@ import { asNumber, asText } from '#base/values.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
+import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
-import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
+import { formatDate, formatIsoValue, formatPeriod } from '#locale/formatDates.ts'
 import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
 import type { Session } from '../../accounts.ts'
 import { facetsOf } from '../../board/facets.ts'
@@ -14,7 +15,7 @@ import type { Demo } from '../../demo.ts'
 import type { Filters } from '../../routes/pageOf.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
-import { shownCell, workspaceGrid } from './workspaceGrids.ts'
+import { otherCurrencies, portfolioGrid, shownCell, workspaceGrid } from './workspaceGrids.ts'
 
 export type Cell = string | number | null
 export type Table = { title: string; head: string[]; rows: Cell[][]; ofRecords?: boolean }
@@ -37,6 +38,15 @@ const balancesGrid = ({ cuentas }: BanksData) => [
   ...cuentas.map(({ banco, cuenta, moneda, saldo }) => [banco, cuenta, moneda, units(saldo)]),
 ]
 
+const movementsTable = ({ movimientos, periodo }: BanksData): Table => ({
+  title: `Movimientos (${formatDate(periodo?.desde)} al ${formatDate(periodo?.hasta)})`,
+  head: ['Fecha', 'Movimiento', 'Banco', 'Moneda', 'Importe', 'Saldo', 'Cuenta', 'Referencia'],
+  rows: movimientos.map(({ fecha, descripcion, banco, cuenta, moneda, importe, saldo, referencia }) =>
+    [fecha, descripcion, banco, moneda, units(importe), units(saldo), cuenta, referencia].map(cellOf),
+  ),
+  ofRecords: true,
+})
+
 /** A company's own table, with the titles of the rows that it points to. */
 const ownTableGrid = ({ campos }: DataObject, rows: ObjectRow[]) => {
   const fields = campos.filter(({ oculto }) => !oculto)
@@ -46,8 +56,9 @@ const ownTableGrid = ({ campos }: DataObject, rows: ObjectRow[]) => {
 }
 
 /** Only the heading for a widget that is not made of figures. */
-function gridOf(data: WidgetPayload): unknown[][] {
+function gridOf({ fuente }: WidgetRecord, data: WidgetPayload, filters: Filters): unknown[][] {
   const { filas, columnas = RECORD_COLUMNS, filas_comparativo: compared, claves, series, pasos } = data
+  if (data.inversiones) return portfolioGrid(data.inversiones as PortfolioData, fuente?.vista_inversiones, filters)
   if (data.banco) return balancesGrid(data.banco as BanksData)
   if (data.filas_objeto) return ownTableGrid(data.objeto as DataObject, data.filas_objeto as ObjectRow[])
   if (filas)
@@ -72,20 +83,22 @@ function gridOf(data: WidgetPayload): unknown[][] {
 const cellOf = (value: unknown): Cell =>
   typeof value === 'boolean' ? (value ? 'Sí' : 'No') : (asNumber(value) ?? (asText(value) || null))
 
-function tablesOf(shown: Array<{ widget: WidgetRecord; data: WidgetPayload }>): Table[] {
+function tablesOf(shown: Array<{ widget: WidgetRecord; data: WidgetPayload }>, filters: Filters): Table[] {
   const indicators = shown
     .filter(({ widget }) => widget.tipo === 'kpi' || widget.tipo === 'progreso')
     .map(({ widget, data }) => [widget.titulo, unitOf(widget), data.valor ?? null])
-  const others = shown.map(({ widget, data }) => {
+  const others = shown.flatMap(({ widget, data }): Table[] => {
     const workspace = workspaceGrid(widget.tipo, data)
-    const [head = [], ...rows] = workspace?.grid ?? gridOf(data)
+    const [head = [], ...rows] = workspace?.grid ?? gridOf(widget, data, filters)
+    const title = workspace?.title ?? widget.titulo
     const note = workspace?.note || widget.fuente?.moneda
-    return {
-      title: note ? `${widget.titulo} (${note})` : widget.titulo,
+    const table = {
+      title: note ? `${title} (${note})` : title,
       head: head.map(asText),
       rows: rows.map((row) => row.map(cellOf)),
       ofRecords: widget.tipo === 'tabla',
     }
+    return data.banco ? [table, movementsTable(data.banco as BanksData)] : [table]
   })
   const all: Table[] = [{ title: 'Indicadores', head: ['Indicador', 'Unidad', 'Valor'], rows: indicators }, ...others]
   return all.filter(({ rows, ofRecords }) => rows.length || ofRecords)
@@ -106,25 +119,34 @@ function describeFilters(demo: Demo, session: Session, section: SectionRecord, f
   )
 }
 
-/** Every tab of the section under these filters, without the widgets that this user may not see. */
+/**
+ * Every tab of the section under these filters, with what a workspace keeps behind switches of its own, and without the
+ * widgets that this user may not see.
+ */
 export function snapshotOf(demo: Demo, session: Session, section: SectionRecord, filters: Filters): Snapshot {
   const described = describeFilters(demo, session, section, filters)
   const shown = section.widgets.flatMap((widget) => {
     const whole = { ...widget, fuente: { ...widget.fuente, todas_las_filas: true } }
-    try {
-      return { widget, data: widgetData(demo, session, whole, filters) }
-    } catch (error) {
-      if (error instanceof HTTPException && error.status === 403) return []
-      throw error
-    }
+    const read = (choice: Filters) => widgetData(demo, session, whole, { ...filters, ...choice })
+    const sides = widget.tipo === 'cuentas_corrientes' ? [{ tipo: 'clientes' }, { tipo: 'proveedores' }] : [{}]
+    return sides.flatMap((side) => {
+      try {
+        const data = read(side)
+        const others = otherCurrencies(widget.tipo, data).map((moneda) => read({ ...side, moneda }))
+        return [data, ...others].map((each) => ({ widget, data: each }))
+      } catch (error) {
+        if (error instanceof HTTPException && error.status === 403) return []
+        throw error
+      }
+    })
   })
-  return { title: section.titulo, filters: described, day: demo.today(), tables: tablesOf(shown) }
+  return { title: section.titulo, filters: described, day: demo.today(), tables: tablesOf(shown, filters) }
 }
 
 export const captionOf = ({ filters, day }: Snapshot) => joinFacts(filters, `Datos al ${formatDate(day)}`)
 
 /** A cell as a page shows it. */
 export function cellText(cell: Cell, row: Cell[]): string {
-  if (typeof cell !== 'number') return cell === null ? MISSING : (formatIsoValue(cell) ?? cell)
+  if (typeof cell !== 'number') return cell === null ? MISSING : (formatIsoValue(cell) ?? formatPeriod(cell))
   return row.includes('cantidad') ? formatNumber(cell) : formatTypedCents(Math.round(cell * 100))
 }

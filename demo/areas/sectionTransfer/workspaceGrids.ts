@@ -1,10 +1,13 @@
-import { joinFacts } from '#base/text.ts'
+import { capitalize, joinFacts } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { CrmStage } from '#core/api/crm.ts'
+import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { knownText } from '#locale/translate.ts'
 import '#locale/texts/bills.ts'
+import '#locale/texts/collections.ts'
 import { stageOf } from '#workspaces/shared/crm.ts'
+import type { Filters } from '../../routes/pageOf.ts'
 import { units } from '../../routes/units.ts'
 
 /** Where the rows lie in a widget's data, and the heading of each field that is taken. */
@@ -35,7 +38,21 @@ const LAYOUTS: Record<string, Layout> = {
     },
   ],
   liquidaciones: ['liquidaciones', 'filas', PAYOUTS],
-  cobros: ['cobros', 'filas', PAYOUTS],
+  cobros: [
+    'cobros',
+    'filas',
+    {
+      fecha: 'Fecha',
+      plataforma_nombre: 'Entidad',
+      comprobante: 'Comprobante',
+      estado_banco: 'En el banco',
+      bruto: 'Bruto',
+      neto: 'Neto',
+      comercio: 'Comercio',
+      total_descontado: 'Descuentos',
+      tarjeta: 'Tarjeta',
+    },
+  ],
   impuestos: [
     'impuestos',
     'filas',
@@ -49,7 +66,7 @@ const LAYOUTS: Record<string, Layout> = {
   cuentas_corrientes: [
     'cuentas_corrientes',
     'filas',
-    { nombre: 'Cliente', facturado: 'Facturado', cobrado: 'Cobrado', saldo: 'Saldo', vencido: 'Vencido' },
+    { nombre: 'Nombre', facturado: 'Facturado', cobrado: 'Pagado', saldo: 'Saldo', vencido: 'Vencido' },
   ],
   facturas: [
     'facturas',
@@ -71,16 +88,21 @@ const LAYOUTS: Record<string, Layout> = {
     {
       fecha: 'Vence',
       numero: 'Número',
-      banco_nombre: 'Banco',
-      emitido_a: 'A la orden de',
+      contraparte: 'Contraparte',
+      direccion: 'Sentido',
       estado_raw: 'Estado',
       importe: 'Importe',
-      direccion: 'Recibido o emitido',
+      banco_nombre: 'Banco',
       emisor: 'Librador',
+      emitido_a: 'A la orden de',
     },
   ],
   rentabilidad: ['rentabilidad', 'cascada', { label: 'Concepto', actual: 'Actual', anterior: 'Anterior' }],
-  cartera_inversiones: ['cartera_inversiones', 'posiciones', { fondo: 'Fondo', moneda: 'Moneda', valor: 'Valor' }],
+  cartera_inversiones: [
+    'cartera_inversiones',
+    'posiciones',
+    { fondo: 'Fondo', banco_nombre: 'Banco', moneda: 'Moneda', valor: 'Valor' },
+  ],
   cierre: ['resumen_cierre', 'areas', { titulo: 'Área', resumen: 'Situación' }],
   crm_pipeline: [
     'crm_pipeline',
@@ -117,6 +139,11 @@ const LAYOUTS: Record<string, Layout> = {
   calendario: [null, 'dias', { fecha: 'Fecha', total: 'Neto' }],
   agenda: [null, 'dias', { fecha: 'Vence', total: 'Importe' }],
   cronograma: ['cronograma', 'items', { etiqueta: 'Cliente', numero: 'Comprobante', fin: 'Vence', importe: 'Saldo' }],
+  cotizaciones: [
+    'cotizaciones',
+    'ultimas',
+    { fecha: 'Fecha', moneda: 'Moneda', tipo: 'Tipo', valor: 'Valor en pesos' },
+  ],
   presupuesto: [null, 'meses', { mes: 'Mes', presupuesto: 'Presupuesto', real: 'Real', desvio: 'Desvío' }],
 }
 
@@ -125,28 +152,73 @@ export function shownCell(row: Record<string, unknown>, field: string) {
   const value = row[field]
   if (field.endsWith('Cents')) return units(asNumber(value) ?? null)
   if (field === 'estado') return knownText(`bills.due_${value}`, 'es') || value
+  if (field === 'estado_banco') return knownText(`collections.bank_${value}`, 'es')
+  if (field === 'contraparte') {
+    return row.direccion === 'recibido' ? row.emisor || row.emitido_a : row.emitido_a || row.emisor
+  }
   if (field === 'direccion') return value === 'recibido' ? 'Recibido' : 'Emitido'
   if (field === 'stage') return stageOf(value as CrmStage).label
   if (field === 'kind') return value === 'income' ? 'Ingreso' : 'Gasto'
   return value
 }
 
-/**
- * The main table of a workspace as it starts, with a note of the period that it chose by itself, and of the currency
- * unless each row names its own.
- */
+const datasetOf = (kind: string, data: object) => {
+  const name = LAYOUTS[kind]?.[0]
+  return asRecord(name ? asRecord(data)[name] : data)
+}
+
+/** Of a workspace that lists one currency at a time. */
+const shownCurrency = (kind: string, source: Record<string, unknown>) =>
+  kind === 'crm_pipeline' ? '' : asText(source.moneda_activa ?? source.moneda)
+
+/** What a workspace keeps behind its switch of currencies. */
+export function otherCurrencies(kind: string, data: object): string[] {
+  const source = datasetOf(kind, data)
+  const shown = shownCurrency(kind, source)
+  const all = asList(source.monedas).map((each) => asText(asRecord(each).moneda) || asText(each))
+  return shown ? all.filter((each) => each !== shown) : []
+}
+
+/** The main table of a workspace, with a note of its currency and of the period that it chose by itself. */
 export function workspaceGrid(kind: string, data: object) {
   const layout = LAYOUTS[kind]
   if (!layout) return undefined
-  const [dataset, list, headings] = layout
-  const source = asRecord(dataset ? asRecord(data)[dataset] : data)
+  const [, list, headings] = layout
+  const source = datasetOf(kind, data)
   const { desde, hasta } = asRecord(source.periodo) as Record<string, string | undefined>
   const cellsOf = (row: Record<string, unknown>) => Object.keys(headings).map((field) => shownCell(row, field))
   return {
+    /** Of one side where there are two. */
+    title: kind === 'cuentas_corrientes' ? capitalize(asText(source.tipo)) : undefined,
     grid: [Object.values(headings), ...asList(source[list]).map(asRecord).map(cellsOf)],
-    note: joinFacts(
-      !Object.values(headings).includes('Moneda') && asText(source.moneda_activa ?? source.moneda),
-      desde && hasta && `${formatDate(desde)} al ${formatDate(hasta)}`,
-    ),
+    note: joinFacts(shownCurrency(kind, source), desde && hasta && `${formatDate(desde)} al ${formatDate(hasta)}`),
   }
+}
+
+/** A view of the investment accounts; two of the five show only sums of the others. */
+export function portfolioGrid({ grupos, eventos, movimientos }: PortfolioData, view: unknown, filters: Filters) {
+  const { cuenta_inversiones: account, moneda_inversiones: currency } = filters
+  const isChosen = ({ cuenta, moneda }: { cuenta: string; moneda: string }) =>
+    (!account || cuenta === account) && (!currency || moneda === currency)
+  if (view === 'cartera') {
+    const positions = grupos.flatMap(({ posiciones }) => posiciones).filter(isChosen)
+    return [
+      ['Inversión', 'Cuenta', 'Moneda', 'Costo', 'Resultado', 'Valor'],
+      ...positions.map((one) => [
+        one.nombre,
+        one.cuenta,
+        one.moneda,
+        units(one.costo),
+        units(one.resultado),
+        units(one.valor),
+      ]),
+    ]
+  }
+  const entries = { cobros: eventos, movimientos }[String(view)] ?? []
+  return [
+    ['Fecha', 'Concepto', 'Cuenta', 'Estado', 'Moneda', 'Importe', 'Tipo'],
+    ...entries
+      .filter(isChosen)
+      .map((one) => [one.fecha, one.nombre, one.cuenta, one.estado, one.moneda, units(one.importe), one.tipo]),
+  ]
 }

@@ -30,7 +30,7 @@ const box = (colour: string, ...measures: number[]) => `${colour} rg ${measures.
 
 /** In Helvetica, plain or bold, digits and "$" are equally wide, marks and blanks half as wide, and capitals wider. */
 const amountWidth = (text: string) =>
-  9.5 * 0.278 * (text.length + text.replace(/[.,\s]/g, '').length + text.replace(/[^A-Z]/g, '').length / 2)
+  9.5 * 0.278 * (text.length + text.replace(/[-.,\s]/g, '').length + text.replace(/[^A-Z]/g, '').length / 2)
 
 function pageContent({ title, subtitle, columns, rows, withoutTotal, color, footer }: Report, page: number): string {
   const accent = color
