@@ -7,6 +7,7 @@ const BASE =
 const PRIMARY = 'bg-accent text-accent-foreground not-disabled:hover:bg-accent-hover'
 const GLASS = 'border border-line bg-surface/80 text-ink not-disabled:hover:bg-soft'
 const GHOST = 'not-disabled:hover:bg-soft'
+const DANGER = 'border border-bad/35 bg-bad/5 text-bad not-disabled:hover:bg-bad/12'
 
 const formButton = cva(
   [
@@ -19,7 +20,7 @@ const formButton = cva(
         outline: GLASS,
         dark: PRIMARY,
         ghost: GHOST,
-        danger: 'border border-bad/35 bg-bad/5 text-bad not-disabled:hover:bg-bad/12',
+        danger: DANGER,
       },
     },
     defaultVariants: { variant: 'outline' },
@@ -36,7 +37,7 @@ const compactButton = cva(
       variant: {
         default: PRIMARY,
         dark: PRIMARY,
-        danger: 'bg-bad text-white hover:bg-bad/90 dark:text-accent-foreground',
+        danger: DANGER,
         outline: GLASS,
         ghost: GHOST,
         secondary: 'border border-accent/20 bg-accent-soft text-accent',

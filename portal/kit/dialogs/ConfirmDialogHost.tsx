@@ -1,5 +1,5 @@
 import { type MouseEvent, type SubmitEvent, useEffect, useId, useState } from 'react'
-import { ActionButton } from '#core/ui/Button.tsx'
+import { Button } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -10,6 +10,9 @@ import { DialogTitle, Modal } from './Dialog.tsx'
 
 /** In characters. A whole paragraph in the letters of a title would shout. */
 const LONGEST_TITLE = 120
+
+/** The answer that does it; a `danger` button only asks. */
+const FINAL = 'bg-bad text-white not-disabled:hover:bg-bad/90 dark:text-accent-foreground'
 
 function Question({ kind, title, message, confirm, danger, placeholder, initial, settle }: DialogRequest) {
   const t = useTexts(commonTexts, kitTexts)
@@ -64,12 +67,13 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
           )}
         </div>
         <div className={dialogClasses.footer}>
-          <ActionButton type="button" onClick={cancel}>
+          {/* On a telephone the longest answer just fits beside it. */}
+          <Button variant="ghost" className="max-sm:px-2" onClick={cancel}>
             {t('dlg.cancel')}
-          </ActionButton>
-          <ActionButton type="submit" variant={danger ? 'danger' : 'dark'} onClick={acceptOnlyFirst}>
+          </Button>
+          <Button type="submit" variant="dark" className={danger ? FINAL : undefined} onClick={acceptOnlyFirst}>
             {mainLabel}
-          </ActionButton>
+          </Button>
         </div>
       </form>
     </Modal>
