@@ -100,9 +100,11 @@ test('a month is picked with the keyboard within the loaded data, and the focus 
   await expect.poll(() => asked('a').at(-1)).toBe('periodo=rango&desde=2024-03-01&hasta=2024-03-31')
 
   await button('Quitar mes').click()
+  await page.viewport(390, 800)
   await page.getByRole('combobox', { name: 'Período' }).click()
   await page.getByRole('option', { name: 'Elegir fechas' }).click()
   await expect.element(page.getByLabelText('Desde')).toHaveValue('10/01/2023')
+  await expect.element(page.getByLabelText('Hasta')).toBeInViewport({ ratio: 1 })
   await expect.element(page.getByText(/incluye todos los datos/)).toBeVisible()
 })
 

@@ -1,3 +1,4 @@
+import { bringIntoView } from '#base/bringIntoView.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
@@ -35,7 +36,8 @@ function RangeInputs({ values, setValues }: FilterEditor) {
     />
   )
   return (
-    <div className="flex shrink-0 items-center gap-2">
+    // On a telephone they open beyond the edge of the strip.
+    <div ref={bringIntoView} className="flex shrink-0 scroll-mx-5 items-center gap-2">
       {end('desde', t('board.from'), { max: values.hasta })}
       <span className="text-compact text-muted">{t('board.to')}</span>
       {end('hasta', t('board.until'), { min: values.desde })}
