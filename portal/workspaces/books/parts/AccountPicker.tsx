@@ -104,10 +104,11 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
               aria-selected={place === active}
               onMouseMove={() => setActive(place)}
               onClick={() => choose(account)}
-              className="flex h-8 pointer-coarse:h-11 w-full items-center gap-2 rounded-compact px-2.5 text-left aria-selected:bg-hover"
+              className="flex min-h-8 pointer-coarse:min-h-11 w-full items-center gap-2 rounded-compact px-2.5 py-1 text-left aria-selected:bg-hover"
             >
-              <span className="figures min-w-11 text-muted">{account.codigo}</span>{' '}
-              <span className="truncate">{account.nombre}</span>
+              <span className="figures min-w-11 shrink-0 text-muted">{account.codigo}</span>{' '}
+              {/* Two accounts of a bank differ in their last digits only. */}
+              <span className="wrap-anywhere min-w-0">{account.nombre}</span>
             </button>
           ))}
           {!options.length && <p className="px-2.5 py-2 text-muted">No hay una cuenta que coincida.</p>}
