@@ -34,8 +34,8 @@ test('with a finger on a telephone a check is matched, and the panel of the sele
   expect(portal.pageErrors).toEqual([])
 })
 
-test('behind "…" a telephone writes the name of every action beside its icon', async () => {
-  await using portal = await openPortal({ ...TELEPHONE, as: 'admin', today: '2026-06-18', path: '/stock' })
+test('behind "…" every action has its name beside its icon, and Escape closes one layer at a time', async () => {
+  await using portal = await openPortal({ ...TELEPHONE, as: 'admin', today: '2026-06-18', path: '/s/saldos' })
   const { page } = portal
   await page.getByRole('button', { name: 'Más acciones' }).tap()
   const settings = page.getByRole('button', { name: 'Configuración' })
@@ -44,6 +44,15 @@ test('behind "…" a telephone writes the name of every action beside its icon',
     return { content, position }
   })
   expect(caption).toEqual({ content: '"Configuración"', position: 'static' })
+
+  const options = page.getByRole('button', { name: 'Opciones de la sección' })
+  await options.press('Enter')
+  await page.getByRole('menuitem').first().waitFor()
+  await page.keyboard.press('Escape')
+  const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
+  await expect.poll(focused).toBe('Opciones de la sección')
+  await page.keyboard.press('Escape')
+  await expect.poll(focused).toBe('Más acciones')
 })
 
 test('above the keyboard the field that is typed into stays in sight, and so do the buttons of its dialog', async () => {

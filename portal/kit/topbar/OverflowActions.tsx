@@ -41,7 +41,8 @@ export function OverflowActions({ mark, children }: { mark: ReactNode; children:
       signal,
       capture: true,
     })
-    addEventListener('keydown', ({ key }) => key === 'Escape' && close(), { signal })
+    // Of an open menu's Escape the panel keeps out: the keyboard returns to the menu's button in it.
+    addEventListener('keydown', (press) => press.key === 'Escape' && !press.defaultPrevented && close(), { signal })
     return () => listening.abort()
   }, [open, panelId])
 
