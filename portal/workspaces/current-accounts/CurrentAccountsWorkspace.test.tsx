@@ -105,9 +105,14 @@ test('a typed payment is asked about before its account closes or may leave the 
     await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
     await expect.element(amount).toHaveValue('77,00')
   }
-  await expect.element(page.getByRole('searchbox')).toHaveValue('')
-  await button('Ver detalle de Alba').click()
+  const search = page.getByRole('searchbox')
+  await search.click()
+  await userEvent.keyboard('B')
   await button('Descartar cambios').click()
+  await expect.element(search).toHaveFocus()
+  await userEvent.keyboard('risa')
+  await expect.element(search).toHaveValue('Brisa')
+  await button('Ver detalle de Alba').click()
   await expect.element(amount).not.toBeInTheDocument()
 })
 

@@ -61,9 +61,9 @@ export function AccountStatementPanel({ row, hoy, registrations, leaving }: Prop
   const isSent = writes.running === accountKey(row)
   useImperativeHandle(leaving, () => (step) => {
     if (!isTyped || isSent) return step()
-    // The account may stay in the list, and would be asked about again with the next key.
+    // The account may stay in the list, and would be asked about again with the next key of a search.
     return ask(() => {
-      setFormOpen(false)
+      draft.restart({})
       step()
     })
   })
