@@ -3,7 +3,10 @@ import type { Organisation } from '../../accounts.ts'
 import { jobsOf, startJob } from '../../areas/jobs.ts'
 import { createDemo } from '../../demo.ts'
 import { companyOf } from '../company.ts'
-import { paySupplier } from '../trade/verbs/payments.ts'
+import { sumOf } from '../sums.ts'
+import type { Payment } from '../trade/papers.ts'
+import { paySupplier, voidPayment } from '../trade/verbs/payments.ts'
+import { expectedFlows } from './expectedFlows.ts'
 import { balanceOf, bankStatus, movementOf } from './readings.ts'
 import type { BankAccount, BankedPaper, BankMovement, Settlement } from './records.ts'
 import { fetchNews, linkMovement, openAccount } from './verbs.ts'
@@ -46,6 +49,20 @@ test('a linked check is no longer among those to come', () => {
   const check = found(trade.checks.find(({ state, due }) => state === 'activo' && due && due < TODAY))
   linkMovement(company, { ...stray, source: null }, check)
   expect(check).toMatchObject({ state: 'pagado', status: 'Acreditado', bankedOn: stray.date })
+})
+
+test('once a collection by check is voided, its money is still awaited once', () => {
+  const check = found(
+    trade.checks.find(({ payment, bankedOn }) => payment?.kind === 'payment' && !bankedOn && !payment.voided),
+  )
+  const payment = check.payment as Payment
+  const awaited = () =>
+    sumOf(expectedFlows(company, TODAY), ({ paper, cents }) =>
+      paper === check || paper === payment.invoice ? (cents ?? 0) : 0,
+    )
+  const before = awaited()
+  voidPayment(company, payment)
+  expect(awaited()).toBe(before)
 })
 
 test("a bank's run reports the transfers registered since, once, and no voided one", async () => {
