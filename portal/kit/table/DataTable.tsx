@@ -123,7 +123,6 @@ export function DataTable<Row>(props: Props<Row>) {
           end={lines.length}
           isLong={isLong}
           lineHeight={lineHeight}
-          columns={columns.length}
           kept={openPlace}
           draw={(start, end) => lines.slice(start, end).map((line, offset) => drawLine(line, start + offset))}
         />

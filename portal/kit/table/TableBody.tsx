@@ -4,7 +4,8 @@ import { useNearness } from '../lists/useNearness.ts'
 
 /** A block is laid out and painted in one frame of the scrolling. */
 const BLOCK_LINES = 12
-const STRETCH_LINES = 16 * BLOCK_LINES
+const PARTS = 8
+const LONGEST_STRETCH = PARTS ** 2 * BLOCK_LINES
 
 type Props = {
   /** The lines from `start` up to `end`, which is left out. */
@@ -13,18 +14,20 @@ type Props = {
   /** A long table draws only its first blocks and those near the eye, whichever box or page scrolls it. */
   isLong: boolean
   lineHeight: Store<number>
-  columns: number
   /** A line that stays drawn however far away, since something may be typed under it. */
   kept?: number
   draw: (start: number, end: number) => ReactNode
 }
 
-function split(props: Props, size: number, Piece: (props: Props) => ReactNode) {
+function split(props: Props, size: number) {
   const starts = Array.from(
     { length: Math.ceil((props.end - props.start) / size) },
     (_, place) => props.start + place * size,
   )
-  return starts.map((start) => <Piece key={start} {...props} start={start} end={Math.min(start + size, props.end)} />)
+  return starts.map((start) => {
+    const part = { ...props, start, end: Math.min(start + size, props.end) }
+    return size > BLOCK_LINES ? <Stretch key={start} {...part} size={size} /> : <Block key={start} {...part} />
+  })
 }
 
 /**
@@ -36,13 +39,10 @@ function useWanted({ start, end, isLong, kept = -1 }: Props) {
   return { body: box, near: near || (start <= kept && kept < end), height }
 }
 
-function Gap({ start, end, columns, lineHeight, height }: Props & { height?: number }) {
+/** Without a cell, which would have the browser weigh the columns' widths once more for each gap. */
+function Gap({ start, end, lineHeight, height }: Props & { height?: number }) {
   const estimate = useStore(lineHeight) * (end - start)
-  return (
-    <tr className="table-gap">
-      <td colSpan={columns} style={{ height: height || estimate }} />
-    </tr>
-  )
+  return <tr className="table-gap" style={{ height: height || estimate }} />
 }
 
 function Block(props: Props) {
@@ -61,17 +61,17 @@ function Block(props: Props) {
   )
 }
 
-/** One gap until the eye first comes near, so that ten thousand rows do not begin as hundreds of blocks. */
-function Stretch(props: Props) {
+/** One gap until the eye first comes near, then eight smaller ones: the browser lays out every gap with the table. */
+function Stretch({ size, ...props }: Props & { size: number }) {
   const { body, near } = useWanted(props)
   const [reached, setReached] = useState(near)
   if (near && !reached) setReached(true)
-  if (reached) return split(props, BLOCK_LINES, Block)
+  if (reached) return split(props, size / PARTS)
   return (
-    <tbody ref={body} aria-hidden={!reached}>
+    <tbody ref={body} aria-hidden>
       <Gap {...props} />
     </tbody>
   )
 }
 
-export const TableBody = (props: Omit<Props, 'start'>) => split({ ...props, start: 0 }, STRETCH_LINES, Stretch)
+export const TableBody = (props: Omit<Props, 'start'>) => split({ ...props, start: 0 }, LONGEST_STRETCH)

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { useDeferredValue, useState } from 'react'
+import { useEffect, useState } from 'react'
+import { afterNextPicture } from '#base/afterNextPicture.ts'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
@@ -27,8 +28,9 @@ type Props = {
 export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
   const month = useQuery(obligationsQuery(periodo))
   const filing = useFirmWrites(tell, 'No pudimos actualizar la obligación.')
-  // The other companies begin and end their rest a frame later, so that the filing's new colour need not wait for them.
-  const lagging = useDeferredValue(filing)
+  // The other companies begin and end their rest after the next picture: the filing's new colour need not wait for them.
+  const [lagging, setLagging] = useState(filing)
+  useEffect(() => afterNextPicture(() => setLagging(filing)), [filing])
   const filingOf = (orgId: string) =>
     [filing, lagging].some(({ running }) => running?.startsWith(`${orgId} `)) ? filing : lagging
   const [onlyMissing, setOnlyMissing] = useState(false)
