@@ -1,5 +1,20 @@
-import { DropdownMenu } from 'radix-ui'
-import { type ComponentProps, createContext, use, useRef, useState } from 'react'
+import { DropdownMenu, Slot } from 'radix-ui'
+import {
+  type ComponentProps,
+  type ComponentPropsWithoutRef,
+  createContext,
+  type FocusEvent,
+  type KeyboardEvent,
+  type PointerEvent,
+  type ReactNode,
+  type Ref,
+  type RefObject,
+  use,
+  useId,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { FLOATING_BOX, SCROLLS_OVER_DIALOGS } from './floatingBox.ts'
@@ -7,35 +22,76 @@ import { FLOATING_BOX, SCROLLS_OVER_DIALOGS } from './floatingBox.ts'
 const ENTRY =
   'flex min-h-8.5 cursor-pointer select-none items-center gap-2.5 rounded-compact px-2.5 py-1.5 text-compact outline-none pointer-coarse:min-h-11 data-disabled:cursor-not-allowed data-highlighted:bg-hover data-disabled:opacity-50'
 
-const Opening = createContext({ isOpen: false, setOpen: (_open: boolean) => {} })
+type Opening = {
+  isOpen: boolean
+  setOpen: (open: boolean) => void
+  id: string
+  trigger: RefObject<HTMLButtonElement | null>
+  /** Opened by a key, a menu begins on its first entry. */
+  byKey: RefObject<boolean>
+}
 
-/** Not modal: the page behind stays readable, and one click outside both closes the menu and does its own work. */
-export function Menu({ open, onOpenChange, ...props }: Omit<ComponentProps<typeof DropdownMenu.Root>, 'defaultOpen'>) {
+const Opening = createContext<Opening | null>(null)
+
+function useOpening() {
+  const opening = use(Opening)
+  if (!opening) throw new Error('This stands in no Menu')
+  return opening
+}
+
+type MenuProps = { open?: boolean; onOpenChange?: (open: boolean) => void; children: ReactNode }
+
+export function Menu({ open, onOpenChange, children }: MenuProps) {
   const [ownOpen, setOwnOpen] = useState(false)
   const isOpen = open ?? ownOpen
+  const id = useId()
+  const trigger = useRef<HTMLButtonElement>(null)
+  const byKey = useRef(false)
   function setOpen(next: boolean) {
     setOwnOpen(next)
     if (next !== isOpen) onOpenChange?.(next)
   }
-  return (
-    <Opening value={{ isOpen, setOpen }}>
-      <DropdownMenu.Root modal={false} open={isOpen} onOpenChange={setOpen} {...props} />
-    </Opening>
-  )
+  return <Opening value={{ isOpen, setOpen, id, trigger, byKey }}>{children}</Opening>
 }
 
+type TriggerProps = ComponentPropsWithoutRef<'button'> & { asChild?: boolean }
+
 /** A mouse opens the menu as it presses. A finger must end its tap first: it may have come to scroll. */
-export function MenuTrigger({ onPointerDown, onClick, ...props }: ComponentProps<typeof DropdownMenu.Trigger>) {
-  const { isOpen, setOpen } = use(Opening)
+export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...props }: TriggerProps) {
+  const { isOpen, setOpen, id, trigger, byKey } = useOpening()
   const tap = useRef<{ opens: boolean }>(undefined)
+  const Button = asChild ? Slot.Root : 'button'
+
+  function press(event: PointerEvent<HTMLButtonElement>) {
+    onPointerDown?.(event)
+    const isTouch = event.pointerType === 'touch'
+    tap.current = isTouch ? { opens: !isOpen } : undefined
+    byKey.current = false
+    if (!isTouch && (event.button !== 0 || event.ctrlKey)) return
+    // The press would else take the focus back from the menu.
+    if (isTouch || !isOpen) event.preventDefault()
+    if (!isTouch) setOpen(!isOpen)
+  }
+
+  function pressKey(event: KeyboardEvent<HTMLButtonElement>) {
+    onKeyDown?.(event)
+    if (!['Enter', ' ', 'ArrowDown'].includes(event.key)) return
+    event.preventDefault()
+    byKey.current = true
+    setOpen(event.key === 'ArrowDown' || !isOpen)
+  }
+
   return (
-    <DropdownMenu.Trigger
+    <Button
+      type="button"
+      id={id}
+      aria-haspopup="menu"
+      aria-expanded={isOpen}
+      aria-controls={isOpen ? `${id}menu` : undefined}
       {...props}
-      onPointerDown={(press) => {
-        onPointerDown?.(press)
-        tap.current = press.pointerType === 'touch' ? { opens: !isOpen } : undefined
-        if (tap.current) press.preventDefault()
-      }}
+      ref={trigger}
+      onPointerDown={press}
+      onKeyDown={pressKey}
       onClick={(click) => {
         onClick?.(click)
         if (tap.current) setOpen(tap.current.opens)
@@ -45,24 +101,55 @@ export function MenuTrigger({ onPointerDown, onClick, ...props }: ComponentProps
   )
 }
 
+/** Stands for the button where the library expects its own. */
+function TriggerStandIn({ ref }: { ref?: Ref<HTMLElement | null> }) {
+  const { trigger } = useOpening()
+  useImperativeHandle<HTMLElement | null, HTMLElement | null>(ref, () => trigger.current)
+  return null
+}
+
 export const MenuRadioGroup = DropdownMenu.RadioGroup
 
-export function MenuContent({ className, ...props }: ComponentProps<typeof DropdownMenu.Content>) {
+/**
+ * Made when it first opens: each of the library's menus listens to every key of the page, and a sidebar has dozens.
+ * Not modal: the page behind stays readable, and one click outside both closes the menu and does its own work.
+ */
+export function MenuContent({ className, onFocus, ...props }: ComponentProps<typeof DropdownMenu.Content>) {
+  const { isOpen, setOpen, id, byKey } = useOpening()
+  const [made, setMade] = useState(isOpen)
+  if (isOpen && !made) setMade(true)
+  if (!made) return null
+
+  function begin(event: FocusEvent<HTMLDivElement>) {
+    onFocus?.(event)
+    if (event.target !== event.currentTarget || !byKey.current) return
+    byKey.current = false
+    event.currentTarget.querySelector<HTMLElement>('[role^=menuitem]:not([data-disabled])')?.focus()
+  }
+
   return (
-    <DropdownMenu.Portal>
-      <DropdownMenu.Content
-        align="end"
-        sideOffset={6}
-        collisionPadding={12}
-        {...SCROLLS_OVER_DIALOGS}
-        className={classNames(
-          FLOATING_BOX,
-          'max-h-(--radix-dropdown-menu-content-available-height) min-w-48 max-w-[calc(100vw-24px)] overflow-y-auto p-1.5',
-          className,
-        )}
-        {...props}
-      />
-    </DropdownMenu.Portal>
+    <DropdownMenu.Root modal={false} open={isOpen} onOpenChange={setOpen}>
+      <DropdownMenu.Trigger asChild>
+        <TriggerStandIn />
+      </DropdownMenu.Trigger>
+      <DropdownMenu.Portal>
+        <DropdownMenu.Content
+          id={`${id}menu`}
+          aria-labelledby={id}
+          align="end"
+          sideOffset={6}
+          collisionPadding={12}
+          {...SCROLLS_OVER_DIALOGS}
+          className={classNames(
+            FLOATING_BOX,
+            'max-h-(--radix-dropdown-menu-content-available-height) min-w-48 max-w-[calc(100vw-24px)] overflow-y-auto p-1.5',
+            className,
+          )}
+          {...props}
+          onFocus={begin}
+        />
+      </DropdownMenu.Portal>
+    </DropdownMenu.Root>
   )
 }
 
