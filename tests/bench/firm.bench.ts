@@ -1,13 +1,15 @@
 // With 60 companies of 8 filings each, on a processor that is four times slower.
+import { setTimeout as pause } from 'node:timers/promises'
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
+import { openUnrecordedPage } from './unrecordedPage.ts'
 
 const COLOUR = "from the month's answer to the new colour (ms)"
 const JUMP = 'the filing has moved by (px)'
+const FILING = 'button[aria-label$="Declaración de IVA para Cliente 30"]'
 
-// Without `today`: a page whose clock is set keeps no timings of its requests.
 await using portal = await openPortal({ as: 'contador', path: null })
-const { page, demo, context } = portal
+const { demo, context } = portal
 for (let client = 1; client <= 56; client += 1) {
   const [id, name] = [`cliente-${client}`, `Cliente ${client}`]
   const companies = [{ id: 'insumos', nombre: name }]
@@ -15,16 +17,27 @@ for (let client = 1; client <= 56; client += 1) {
 }
 // The server makes their papers on the first request, which is not what is measured.
 await context.request.get('/api/estudio/tablero', { timeout: 90_000 })
-await page.goto('/estudio')
-await page.getByRole('tab', { name: 'Matriz mensual' }).click()
-const filing = page.getByRole('button', { name: 'Declaración de IVA para Cliente 30' })
-await filing.scrollIntoViewIfNeeded()
-await (await context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+const page = await openUnrecordedPage(context)
+await page.goto(`${portal.origin}/estudio`)
+await page.evaluate(async (filing) => {
+  async function find(selector: string) {
+    for (;;) {
+      const found = document.querySelector<HTMLElement>(selector)
+      if (found) return found
+      await new Promise(requestAnimationFrame)
+    }
+  }
+  const tab = await find('#estudio-tab-obligaciones')
+  tab.click()
+  const button = await find(filing)
+  button.scrollIntoView({ block: 'center' })
+}, FILING)
 
 await report(
   async () => {
-    await page.waitForTimeout(600)
-    const [colour, jump] = await filing.evaluate(async (button: HTMLElement) => {
+    await pause(600)
+    const [colour, jump] = await page.evaluate(async (filing) => {
+      const button = document.querySelector(filing) as HTMLElement
       const tile = button.parentElement as HTMLElement
       const { top } = tile.getBoundingClientRect()
       performance.clearResourceTimings()
@@ -35,9 +48,10 @@ await report(
       const answer = performance.getEntriesByType('resource').findLast(({ name }) => name.includes('periodo='))
       const { responseEnd } = answer as PerformanceResourceTiming
       return [now - responseEnd, Math.abs(tile.getBoundingClientRect().top - top)] as const
-    })
+    }, FILING)
     return { [COLOUR]: colour, [JUMP]: jump }
   },
   { [COLOUR]: 50, [JUMP]: 0 },
   7,
 )
+await page.close()
