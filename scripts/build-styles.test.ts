@@ -4,6 +4,7 @@ import { classesInFront } from './build-styles.ts'
 test.each([
   [':is(.\\*\\:p-4>*){', '.\\*\\:p-4>*{'],
   ['@layer a{:is(.\\*\\*\\:h-7\\.5 *):is(th,td),b{', '@layer a{.\\*\\*\\:h-7\\.5 *:is(th,td),b{'],
+  [':is(.disabled\\:\\*\\*\\:opacity-100\\!:disabled *){', '.disabled\\:\\*\\*\\:opacity-100\\!:disabled *{'],
   // Whose weight was zero stays so.
   [':where(.space-y-1>:not(:last-child)){', ':where(.space-y-1)>:where(:not(:last-child)){'],
   // In front of these stands more than the class says.

@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-const CLASS = String.raw`\.(?:\\.|[\w-])+`
+const CLASS = String.raw`\.(?:\\.|[\w\u0080-\uffff-])+(?::[a-z-]+)?`
 const CHILDREN = new RegExp(
   `(?<=^|[{},;]):(is|where)\\((${CLASS})([ >])((?:\\*|:not\\(:last-child\\)))\\)(?=[:,{])`,
   'g',

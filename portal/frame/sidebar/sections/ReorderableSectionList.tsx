@@ -71,7 +71,7 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
         className={classNames(
           'flex flex-col',
           compact ? 'items-center gap-1' : 'gap-0.5',
-          drag && '*:*:pointer-events-none',
+          drag && '[&>*>*]:pointer-events-none',
         )}
       >
         {ordered.map((item) => (
