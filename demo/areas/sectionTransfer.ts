@@ -48,9 +48,9 @@ export default function sectionTransfer(demo: Demo) {
     return [...links].filter(([, link]) => link.section === section && isAlive(link))
   }
 
-  async function askedSnapshot(c: DemoContext) {
+  async function askedSnapshot(c: DemoContext, isPublic = false) {
     const filters = Object.entries(asRecord((await sentBody(c)).filtros)).map(([key, value]) => [key, asText(value)])
-    return snapshotOf(demo, c.var.session, askedSection(c), Object.fromEntries(filters))
+    return snapshotOf(demo, c.var.session, askedSection(c), Object.fromEntries(filters), isPublic)
   }
 
   demo.api.get('/sections/:id/imports', (c) => {
@@ -80,7 +80,7 @@ export default function sectionTransfer(demo: Demo) {
   demo.api.post('/sections/:id/compartir', async (c) => {
     const { organisation } = need(c.var.session, 'exportar')
     const secret = randomBytes(18).toString('base64url')
-    const snapshot = await askedSnapshot(c)
+    const snapshot = await askedSnapshot(c, true)
     links.set(secret, {
       id: randomUUID(),
       vence: addDays(demo.today(), LINK_DAYS),

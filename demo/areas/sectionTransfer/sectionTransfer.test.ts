@@ -134,3 +134,12 @@ test('a link needs the right to export, and shows what was searched for only as 
   const { enlace } = await admin.read<{ enlace: string }>(...share)
   expect(await (await app.request(enlace)).text()).toContain('Búsqueda: &lt;script&gt;')
 })
+
+test("a public link to the accounts tells nobody what is owed to the suppliers, which the person's own file holds", async () => {
+  const { enlace } = await admin.read<{ enlace: string }>('POST', '/sections/cobranzas/compartir', { filtros: {} })
+  const page = await (await app.request(enlace)).text()
+  expect(page).toContain('Clientes (USD)')
+  expect(page).not.toContain('Proveedores')
+  const names = (await readWorkbook(await exported('cobranzas', 'xlsx'))).map(({ sheet }) => sheet.slice(2))
+  expect(names).toContain('Proveedores ARS')
+})

@@ -121,14 +121,22 @@ function describeFilters(demo: Demo, session: Session, section: SectionRecord, f
 
 /**
  * Every tab of the section under these filters, with what a workspace keeps behind switches of its own, and without the
- * widgets that this user may not see.
+ * widgets that this user may not see. A public page leaves out the suppliers' accounts: whoever shows others what the
+ * customers owe has not seen them on the way.
  */
-export function snapshotOf(demo: Demo, session: Session, section: SectionRecord, filters: Filters): Snapshot {
+export function snapshotOf(
+  demo: Demo,
+  session: Session,
+  section: SectionRecord,
+  filters: Filters,
+  isPublic = false,
+): Snapshot {
   const described = describeFilters(demo, session, section, filters)
   const shown = section.widgets.flatMap((widget) => {
     const whole = { ...widget, fuente: { ...widget.fuente, todas_las_filas: true } }
     const read = (choice: Filters) => widgetData(demo, session, whole, { ...filters, ...choice })
-    const sides = widget.tipo === 'cuentas_corrientes' ? [{ tipo: 'clientes' }, { tipo: 'proveedores' }] : [{}]
+    const hasSides = widget.tipo === 'cuentas_corrientes' && !isPublic
+    const sides = hasSides ? [{ tipo: 'clientes' }, { tipo: 'proveedores' }] : [{}]
     return sides.flatMap((side) => {
       try {
         const data = read(side)
