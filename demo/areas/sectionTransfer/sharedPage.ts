@@ -8,6 +8,14 @@ const STYLE = html`<style>
   table { width: 100%; margin-top: 8px; border-collapse: collapse; font-size: 13px; font-variant-numeric: tabular-nums }
   th, td { padding: 6px 8px; border-top: 1px solid var(--line); text-align: left }
   .figure { text-align: right; white-space: nowrap }
+  /* Paper does not scroll sideways. */
+  @media print {
+    body, article { padding: 0 }
+    article { border: 0; overflow: visible }
+    table { font-size: 9px }
+    th, td { padding: 3px }
+    tr { break-inside: avoid }
+  }
 </style>`
 
 function tableMarkup({ title, head, rows }: Table) {
