@@ -10,7 +10,10 @@ import type { Organisation } from '../accounts.ts'
 import { createDemoApp } from '../app.ts'
 import { companyOf } from '../company/company.ts'
 import { sumOf } from '../company/sums.ts'
+import type { Invoice } from '../company/trade/papers.ts'
 import { billedCents, openCents } from '../company/trade/readings.ts'
+import { type InvoiceFields, issueInvoice, saveInvoice } from '../company/trade/verbs/invoices.ts'
+import { registerPayment } from '../company/trade/verbs/payments.ts'
 import { conversationsOf } from './conversations.ts'
 
 const TODAY = '2026-06-15'
@@ -97,6 +100,22 @@ test('the latest invoices stay real when their issuer goes back to tests', async
   const after = await latest()
   for (const issuer of issuers) issuer.mode = 'production'
   expect(after).toBe(before)
+})
+
+test('a customer is reminded of pesos and dollars apart, and told what a credit note gave back', async () => {
+  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const late = pesos.find((one) => one.due < TODAY && openCents(one) && one.issuer.mode === 'production') as Invoice
+  const { issuer, customer, type, date, due, lines, netCents, vatCents } = late
+  const sold = { issuer, customer, type, date, due, lines, netCents, vatCents }
+  const issue = (fields: Partial<InvoiceFields>) =>
+    issueInvoice(company, saveInvoice(company, { ...sold, currency: 'USD', rate: 1000, totalCents: 700, ...fields }))
+  const dollars = await issue({})
+  expect(await users.admin.answerTo(`Recordatorio de pago para ${customer.name}`)).toMatch(
+    /por \*\*\$.* y USD\s7,00\*\*/,
+  )
+  registerPayment(company, dollars, { cents: 700 })
+  await issue({ type: 3, associated: dollars, date: TODAY, due: TODAY })
+  expect(await users.admin.answerTo(`¿Cómo está ${customer.name}?`)).toMatch(/Tiene \*\*USD\s7,00\*\* a favor/)
 })
 
 test('a colleague sees only what is shared, may continue it elsewhere, and cannot change it', async () => {

@@ -4,7 +4,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
 import { CUSTOMER_NAMES } from '../../company/trade/names.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
-import { openCents } from '../../company/trade/readings.ts'
+import { billedCents, settledBy } from '../../company/trade/readings.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'
 import {
   booksOf,
@@ -61,14 +61,18 @@ function* overdueInvoices(ask: Ask): Steps {
   yield offer('recordatorios de pago')
 }
 
+type CentsOf = (papers: Invoice[]) => number
+
+/** Pesos and dollars are never added. */
+const byCurrency = (papers: Invoice[], centsOf: CentsOf) => ranked(papers, ({ currency }) => currency, centsOf)
+const amounts = (sums: ReturnType<typeof byCurrency>) =>
+  sums.map(({ key, cents }) => money(cents, key)).join(' y ') || money(0)
+
 /** The longer the oldest invoice has waited, the firmer the tone. */
-function reminderText(invoices: Invoice[], today: string) {
+function reminderText(invoices: Invoice[], owedOn: CentsOf, today: string) {
   const oldest = invoices.reduce((one, other) => (other.due < one.due ? other : one))
   const days = daysBetween(oldest.due, today)
-  const owed = `**${money(
-    sumOf(invoices, (invoice) => openCents(invoice, today)),
-    oldest.currency,
-  )}**`
+  const owed = `**${amounts(byCurrency(invoices, owedOn))}**`
   const debt =
     invoices.length > 1
       ? `Tenemos ${invoices.length} facturas pendientes por ${owed}; la más antigua venció`
@@ -96,7 +100,7 @@ function* reminders(ask: Ask): Steps {
     `${letters.length > 1 ? 'Te dejo los textos listos' : 'Te dejo el texto listo'} para copiar. **No envié nada.**`,
     ...letters.map(
       ({ key, members }) =>
-        `**${key.name}** · ${key.email || 'sin correo cargado'}\n\n> ${reminderText(members, ask.today)}`,
+        `**${key.name}** · ${key.email || 'sin correo cargado'}\n\n> ${reminderText(members, owedOn, ask.today)}`,
     ),
   )
 }
@@ -110,15 +114,16 @@ function* customerAccount(ask: Ask): Steps {
   const overdue = open.filter(({ due }) => due < ask.today)
   const period = askedPeriod(ask)
   const sold = own.filter(({ date }) => within(period, date))
-  const amount = (papers: Invoice[], centsOf: typeof totalOf) =>
-    ranked(papers, ({ currency }) => currency, centsOf)
-      .map(({ key, cents }) => money(cents, key))
-      .join(' y ') || money(0)
+  const amount = (papers: Invoice[], centsOf: CentsOf) => amounts(byCurrency(papers, centsOf))
+  const credits = byCurrency(own, (papers) =>
+    sumOf(papers, (one) => settledBy(one.payments, ask.today) - billedCents(one)),
+  ).filter(({ cents }) => cents > 0)
   yield tool('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', own))
   yield say(
     open.length
       ? `**${customer.name}** debe **${amount(open, owedOn)}** en ${count(open.length, 'factura')}; ${overdue.length ? `ya vencieron ${amount(overdue, owedOn)}` : 'no tiene nada vencido'}.`
       : `**${customer.name}** no debe nada.`,
+    credits.length > 0 && `Tiene **${amounts(credits)}** a favor.`,
     table(
       ['Factura', 'Fecha', 'Vencimiento', 'Saldo'],
       open.map((one) => [voucherNumber(one), formatDate(one.date), formatDate(one.due), amount([one], owedOn)]),

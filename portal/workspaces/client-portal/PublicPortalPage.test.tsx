@@ -122,6 +122,15 @@ test('pesos and dollars are owed apart, and a voucher tells its total from what 
   await expect.element(page.getByRole('row', { name: /00003-00002601/ })).toMatchTextContent(/8\.000,00.*5\.000,00/)
 })
 
+test.each([
+  ['cliente', 'A tu favor'],
+  ['proveedor', 'A nuestro favor'],
+])('what a %s has below zero says whose it is, in dollars too', async (tipo, whose) => {
+  await open(showing({ tipo, saldoUsdCentavos: -12_345 }))
+  await see('Saldo en dólares')
+  await see(whose)
+})
+
 test('a long statement opens whole, also on paper, in a tab that says whose account it is', async () => {
   await open()
   await expect.poll(() => document.title).toBe('Tu cuenta con Cruz del Sur Insumos')

@@ -4,11 +4,14 @@ import { centsToMoney } from '../../shared/figures.ts'
 import type { ClientPortalView } from '../records.ts'
 import { PORTAL_PARTY_LABELS } from '../words.ts'
 
-function Balance({ label, look, children }: { label: string; look: string; children: string }) {
+type BalanceProps = { label: string; look: string; cents: number; currency: string; view: ClientPortalView }
+
+function Balance({ label, look, cents, currency, view }: BalanceProps) {
   return (
     <div>
       <dt className="text-compact text-muted">{label}</dt>
-      <dd className={`figures whitespace-nowrap ${look}`}>{children}</dd>
+      <dd className={`figures whitespace-nowrap ${look}`}>{centsToMoney(cents, currency)}</dd>
+      {cents < 0 && <dd className="text-muted text-note">A {view.tipo === 'cliente' ? 'tu' : 'nuestro'} favor</dd>}
     </div>
   )
 }
@@ -28,13 +31,21 @@ export function AccountHeader({ view }: { view: ClientPortalView }) {
           {view.mensajeBienvenida && <p className="mt-2 whitespace-pre-line">{view.mensajeBienvenida}</p>}
         </div>
         <dl className="grid gap-2 rounded-control bg-soft px-4 py-3 sm:text-right">
-          <Balance label="Saldo en pesos" look="text-display max-[380px]:text-figure">
-            {centsToMoney(view.saldoArsCentavos, 'ARS')}
-          </Balance>
-          {view.saldoUsdCentavos > 0 && (
-            <Balance label="Saldo en dólares" look="text-figure">
-              {centsToMoney(view.saldoUsdCentavos, 'USD')}
-            </Balance>
+          <Balance
+            label="Saldo en pesos"
+            look="text-display max-[380px]:text-figure"
+            cents={view.saldoArsCentavos}
+            currency="ARS"
+            view={view}
+          />
+          {view.saldoUsdCentavos !== 0 && (
+            <Balance
+              label="Saldo en dólares"
+              look="text-figure"
+              cents={view.saldoUsdCentavos}
+              currency="USD"
+              view={view}
+            />
           )}
         </dl>
       </div>
