@@ -66,14 +66,20 @@ function settleRest(ledger: Ledger, lines: Line[]) {
   if (members.length) addGroup(ledger, { title: 'Partidas del cierre', manual: true, author, confirmed: true, members })
 }
 
-/** Follows the company: a line that is gone leaves its group, and a new one is proposed with those of its paper. */
+const hasBothSides = (lines: Line[]) => new Set(lines.map(({ side }) => side)).size === 2
+
+/**
+ * Follows the company: a line that is gone leaves its group, like a voided collection, and the rest is to be looked at
+ * again or matches nothing any more. A new line is proposed with those of its paper.
+ */
 function catchUp(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
   const keys = new Set(lines.map(keyOf))
   if (keys.size === ledger.seen.size && keys.isSubsetOf(ledger.seen)) return
   for (const group of ledger.groups.values()) {
     const members = group.members.filter((line) => keys.has(keyOf(line)))
-    if (!members.length) ledger.groups.delete(group.id)
-    else if (members.length < group.members.length) Object.assign(group, { members, version: group.version + 1 })
+    if (members.length === group.members.length) continue
+    if (hasBothSides(members)) Object.assign(group, { members, confirmed: false, version: group.version + 1 })
+    else ledger.groups.delete(group.id)
   }
 
   const taken = groupsByLine(ledger)
@@ -83,8 +89,7 @@ function catchUp(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
   const isLeftOut = ({ date }: Line) => isSeed && run.start === 'behind' && date > addDays(seededOn, -UNCOMPARED_DAYS)
   const free = lines.filter((line) => line.source && !isOpenCheck(line) && !isLeftOut(line) && !taken.has(keyOf(line)))
   for (const members of Map.groupBy(free, ({ source }) => source).values()) {
-    const hasBothSides = new Set(members.map(({ side }) => side)).size === 2
-    if (!hasBothSides || members.every((line) => ledger.seen.has(keyOf(line)))) continue
+    if (!hasBothSides(members) || members.every((line) => ledger.seen.has(keyOf(line)))) continue
     const confirmed = isSeed && !differenceOf(run, members) && members.every(({ date }) => date <= reviewedUntil)
     const title = members.find(({ side }) => side === 'banco')?.text.slice(0, 80) ?? ''
     addGroup(ledger, { title, manual: false, author: AUTOMATIC_AUTHOR, confirmed, members })

@@ -8,6 +8,8 @@ import { companyOf } from '../../company/company.ts'
 import { postSources } from '../../company/journal/postSources.ts'
 import { balanceOf } from '../../company/money/readings.ts'
 import type { BankAccount } from '../../company/money/records.ts'
+import type { Payment } from '../../company/trade/papers.ts'
+import { registerPayment, voidPayment } from '../../company/trade/verbs/payments.ts'
 
 const TODAY = '2026-06-18'
 
@@ -43,6 +45,23 @@ test.each([
   const { grupos } = await (await start(run, type)).view('cruces', { solo_confirmados: true })
   expect(grupos.length).toBeGreaterThan(10)
   expect(grupos.filter((one) => one.importe_banco !== sign * Number(one.importe_contabilidad))).toEqual([])
+})
+
+test('a voided collection leaves its invoice without a match, and the next one is proposed with it', async () => {
+  const { company, view, work } = await start('ventas-2026-04', 'ventas')
+  const read = async () => {
+    const { grupos } = await view('cruces', { solo_confirmados: true })
+    return [grupos.length, (await work('contabilidad')).workspace.pendientes_contabilidad]
+  }
+  const [confirmed = 0, pending = 0] = await read()
+  const payment = company.trade.payments.find(
+    ({ invoice, voided, method }) =>
+      !voided && method === 'transferencia' && invoice.date.startsWith('2026-04') && invoice.payments.length === 1,
+  ) as Payment
+  voidPayment(company, payment)
+  expect(await read()).toEqual([confirmed - 1, pending + 1])
+  registerPayment(company, payment.invoice, { cents: payment.cents })
+  expect(await read()).toEqual([confirmed - 1, pending])
 })
 
 test('filters, values, sort and export work on all records', async () => {
