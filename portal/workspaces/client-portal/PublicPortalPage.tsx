@@ -52,11 +52,11 @@ function Account({ token }: { token: string }) {
       <ErrorBoundary>
         <SubmissionCard token={token} party={view.tipo} recent={view.enviosRecientes} />
       </ErrorBoundary>
-      <footer className="grid justify-items-center gap-2 px-4.5 py-3 text-center text-muted text-note">
+      <footer className="grid justify-items-center gap-2 px-4.5 py-3 text-center text-muted text-note print:hidden">
         <p className="max-w-prose text-balance">
           {sender} te comparte esta cuenta por BRIVOK AI. El enlace es privado: quien lo tenga puede verla.
         </p>
-        <AuthFooter className="print:hidden" />
+        <AuthFooter />
       </footer>
       <ActionLine error={outdated} className="sticky bottom-3 z-10" />
     </>

@@ -1,6 +1,7 @@
 import { webAddress } from '#core/addresses.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
+import { OnPaper } from '#kit/page/OnPaper.tsx'
 import { ArrowUpRightIcon, CreditCardIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { ClientPortalView } from '../records.ts'
@@ -50,7 +51,8 @@ export function PaymentMeansCard({ empresaNombre, cbuCobro, aliasCobro, linkPago
               <ArrowUpRightIcon />
             </a>
             {/* Nobody should have to press a button to learn who takes the money. */}
-            <p className="text-muted text-note">Se abre en {new URL(payAt).host}</p>
+            <p className="text-muted text-note print:hidden">Se abre en {new URL(payAt).host}</p>
+            <OnPaper text={`Pago online: ${payAt}`} />
           </div>
         )}
       </div>
