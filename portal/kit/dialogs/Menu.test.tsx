@@ -1,6 +1,8 @@
+import { Tooltip } from 'radix-ui'
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { Menu, MenuContent, MenuItem, MenuTrigger } from './Menu.tsx'
 
 test('a key opens a menu on its first entry, a press on none, and both lead back to the button', async () => {
@@ -32,4 +34,42 @@ test('a key opens a menu on its first entry, a press on none, and both lead back
   await expect.element(menu).toHaveFocus()
   await button.click()
   await expect.element(menu).not.toBeInTheDocument()
+})
+
+test('a disabled button opens nothing, and a click without a press opens like any other', async () => {
+  const options = (disabled: boolean) => (
+    <Menu>
+      <MenuTrigger disabled={disabled}>Opciones</MenuTrigger>
+      <MenuContent>
+        <MenuItem>Copiar</MenuItem>
+      </MenuContent>
+    </Menu>
+  )
+  const screen = await render(options(true))
+  const button = screen.getByRole('button', { name: 'Opciones' })
+  await button.click({ force: true })
+  expect(button.element().ariaExpanded).toBe('false')
+
+  await screen.rerender(options(false))
+  const element = button.element() as HTMLButtonElement
+  for (const expanded of ['true', 'false']) {
+    element.click()
+    await expect.element(button).toHaveAttribute('aria-expanded', expanded)
+  }
+})
+
+test('what surrounds the button of a menu finds it: its hint hangs from it', async () => {
+  const screen = await render(
+    <Tooltip.Provider>
+      <Menu>
+        <TooltipHint label="Todo lo que se puede hacer" side="bottom">
+          <MenuTrigger style={{ margin: 100 }}>Opciones</MenuTrigger>
+        </TooltipHint>
+      </Menu>
+    </Tooltip.Provider>,
+  )
+  const button = screen.getByRole('button', { name: 'Opciones' })
+  await button.hover()
+  const hint = document.getElementsByClassName('bk-tooltip')
+  await expect.poll(() => hint[0]?.getBoundingClientRect().top).toBeGreaterThan(100)
 })

@@ -1,7 +1,6 @@
 import { DropdownMenu, Slot } from 'radix-ui'
 import {
   type ComponentProps,
-  type ComponentPropsWithoutRef,
   createContext,
   type FocusEvent,
   type KeyboardEvent,
@@ -26,7 +25,6 @@ type Opening = {
   isOpen: boolean
   setOpen: (open: boolean) => void
   id: string
-  trigger: RefObject<HTMLButtonElement | null>
   /** Opened by a key, a menu begins on its first entry. */
   byKey: RefObject<boolean>
 }
@@ -45,29 +43,29 @@ export function Menu({ open, onOpenChange, children }: MenuProps) {
   const [ownOpen, setOwnOpen] = useState(false)
   const isOpen = open ?? ownOpen
   const id = useId()
-  const trigger = useRef<HTMLButtonElement>(null)
   const byKey = useRef(false)
   function setOpen(next: boolean) {
     setOwnOpen(next)
     if (next !== isOpen) onOpenChange?.(next)
   }
-  return <Opening value={{ isOpen, setOpen, id, trigger, byKey }}>{children}</Opening>
+  return <Opening value={{ isOpen, setOpen, id, byKey }}>{children}</Opening>
 }
 
-type TriggerProps = ComponentPropsWithoutRef<'button'> & { asChild?: boolean }
+type TriggerProps = ComponentProps<'button'> & { asChild?: boolean }
 
 /** A mouse opens the menu as it presses. A finger must end its tap first: it may have come to scroll. */
 export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...props }: TriggerProps) {
-  const { isOpen, setOpen, id, trigger, byKey } = useOpening()
-  const tap = useRef<{ opens: boolean }>(undefined)
+  const { isOpen, setOpen, id, byKey } = useOpening()
+  const pressOpens = useRef<boolean>(undefined)
   const Button = asChild ? Slot.Root : 'button'
 
   function press(event: PointerEvent<HTMLButtonElement>) {
     onPointerDown?.(event)
     const isTouch = event.pointerType === 'touch'
-    tap.current = isTouch ? { opens: !isOpen } : undefined
     byKey.current = false
-    if (!isTouch && (event.button !== 0 || event.ctrlKey)) return
+    // A disabled button has no clicks, but it is pressed like any other.
+    if (event.currentTarget.disabled || (!isTouch && (event.button !== 0 || event.ctrlKey))) return
+    pressOpens.current = !isOpen
     // The press would else take the focus back from the menu.
     if (isTouch || !isOpen) event.preventDefault()
     if (!isTouch) setOpen(!isOpen)
@@ -89,13 +87,13 @@ export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...pro
       aria-expanded={isOpen}
       aria-controls={isOpen ? `${id}menu` : undefined}
       {...props}
-      ref={trigger}
       onPointerDown={press}
       onKeyDown={pressKey}
       onClick={(click) => {
         onClick?.(click)
-        if (tap.current) setOpen(tap.current.opens)
-        tap.current = undefined
+        // Voice control and some screen readers click without a press.
+        setOpen(pressOpens.current ?? !isOpen)
+        pressOpens.current = undefined
       }}
     />
   )
@@ -103,8 +101,8 @@ export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...pro
 
 /** Stands for the button where the library expects its own. */
 function TriggerStandIn({ ref }: { ref?: Ref<HTMLElement | null> }) {
-  const { trigger } = useOpening()
-  useImperativeHandle<HTMLElement | null, HTMLElement | null>(ref, () => trigger.current)
+  const { id } = useOpening()
+  useImperativeHandle<HTMLElement | null, HTMLElement | null>(ref, () => document.getElementById(id))
   return null
 }
 
@@ -122,9 +120,9 @@ export function MenuContent({ className, onFocus, ...props }: ComponentProps<typ
 
   function begin(event: FocusEvent<HTMLDivElement>) {
     onFocus?.(event)
-    if (event.target !== event.currentTarget || !byKey.current) return
+    const begins = byKey.current && event.target === event.currentTarget
     byKey.current = false
-    event.currentTarget.querySelector<HTMLElement>('[role^=menuitem]:not([data-disabled])')?.focus()
+    if (begins) event.currentTarget.querySelector<HTMLElement>('[role^=menuitem]:not([data-disabled])')?.focus()
   }
 
   return (
