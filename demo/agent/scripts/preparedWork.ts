@@ -60,12 +60,12 @@ function* latestBatch(ask: Ask): Steps {
 
 function* reminderMail(ask: Ask): Steps {
   const { demo, session, conversation, today } = ask
-  const { sales, isUnpaid } = booksOf(ask)
+  const { sales, isUnpaid, owedOn } = booksOf(ask)
   const overdue = sales.filter((one) => one.due < today && one.customer.email && isUnpaid(one))
   const [oldest] = overdue.sort((a, b) => a.due.localeCompare(b.due))
   yield tool('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', overdue))
   if (!oldest) return yield say('No hay facturas vencidas de clientes con correo.')
-  const { to, subject, body } = reminder(oldest)
+  const { to, subject, body } = reminder(oldest, owedOn([oldest]))
   const attachments = [attachInvoice(demo, session.user, oldest)].map(({ id, name }) => ({ id, name }))
   const mail = { to, cc: [], subject, body: `${body}\n\n${signOff(session.user)}`, attachments, version: 1 }
   const draft = { ...mail, id: randomUUID(), provider: 'google', state: 'draft', createdAt: demo.now() }

@@ -25,10 +25,10 @@ type Sample = Pick<OutgoingMailDraft, 'to' | 'subject' | 'body'> & Partial<Outgo
 
 export const signOff = ({ name, organisation }: User) => `Saludos,\n${name}\nAdministración · ${organisation.name}`
 
-export const reminder = (invoice: Invoice): Sample => ({
+export const reminder = (invoice: Invoice, owedCents = openCents(invoice)): Sample => ({
   to: [invoice.customer.email],
   subject: `Saldo pendiente de la ${invoiceName(invoice)}`,
-  body: `Hola, les recordamos que la ${invoiceName(invoice)} venció el ${formatDate(invoice.due)} y tiene un saldo de ${formatCents(openCents(invoice), invoice.currency)}.\n\nSi ya la pagaron, ¿nos mandan el comprobante así la damos por cancelada?`,
+  body: `Hola, les recordamos que la ${invoiceName(invoice)} venció el ${formatDate(invoice.due)} y tiene un saldo de ${formatCents(owedCents, invoice.currency)}.\n\nSi ya la pagaron, ¿nos mandan el comprobante así la damos por cancelada?`,
 })
 
 /** One in every state, and an attachment of every kind. */
