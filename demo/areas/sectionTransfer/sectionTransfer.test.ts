@@ -11,9 +11,9 @@ import { sumOf } from '../../company/sums.ts'
 const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
 const admin = await signIn(app, 'admin')
 
-async function exported(section: string, formato: string, filtros = {}) {
-  const { descarga } = await admin.read<Download>('POST', `/sections/${section}/export`, { formato, filtros })
-  return (await app.request(descarga, { headers: admin.headers })).blob()
+async function exported(section: string, formato: string, filtros = {}, user = admin) {
+  const { descarga } = await user.read<Download>('POST', `/sections/${section}/export`, { formato, filtros })
+  return (await app.request(descarga, { headers: user.headers })).blob()
 }
 
 test('an export holds the figures of the screen under the same filters, and every row of its table', async () => {
@@ -142,4 +142,13 @@ test("a public link to the accounts tells nobody what is owed to the suppliers, 
   expect(page).not.toContain('Proveedores')
   const names = (await readWorkbook(await exported('cobranzas', 'xlsx'))).map(({ sheet }) => sheet.slice(2))
   expect(names).toContain('Proveedores ARS')
+})
+
+test('a file has no column for what its reader may not see', async () => {
+  const headings = async (user = admin) =>
+    (await readWorkbook(await exported('ventas', 'xlsx', {}, user))).flatMap(({ data }) => data.slice(0, 3).flat())
+  expect(await headings()).toEqual(expect.arrayContaining(['En el banco', 'Descuentos']))
+  const seen = await headings(await signIn(app, 'ventas'))
+  expect(seen).toContain('Comprobante')
+  expect(seen.filter((heading) => heading === 'En el banco' || heading === 'Descuentos')).toEqual([])
 })

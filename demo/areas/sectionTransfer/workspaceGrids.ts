@@ -186,11 +186,13 @@ export function workspaceGrid(kind: string, data: object) {
   const [, list, headings] = layout
   const source = datasetOf(kind, data)
   const { desde, hasta } = asRecord(source.periodo) as Record<string, string | undefined>
-  const cellsOf = (row: Record<string, unknown>) => Object.keys(headings).map((field) => shownCell(row, field))
+  const rows = asList(source[list]).map(asRecord)
+  // What this user may not see is null in every row, and an empty "En el banco" would say that nothing has arrived.
+  const fields = Object.keys(headings).filter((field) => !rows.length || rows.some((row) => row[field] !== null))
   return {
     /** Of one side where there are two. */
     title: kind === 'cuentas_corrientes' ? capitalize(asText(source.tipo)) : undefined,
-    grid: [Object.values(headings), ...asList(source[list]).map(asRecord).map(cellsOf)],
+    grid: [fields.map((field) => headings[field]), ...rows.map((row) => fields.map((field) => shownCell(row, field)))],
     note: joinFacts(shownCurrency(kind, source), desde && hasta && `${formatDate(desde)} al ${formatDate(hasta)}`),
   }
 }
