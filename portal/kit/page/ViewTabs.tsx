@@ -127,26 +127,26 @@ export function ViewTabs<Value extends string>({
             </button>
           ))}
       </div>
-      <Menu>
-        {hidden.length > 0 && (
+      {hidden.length > 0 && (
+        <Menu>
           <MenuTrigger aria-label={t('tabs.more_views')} className={`${TAB} shrink-0`}>
             {more}
           </MenuTrigger>
-        )}
-        <MenuContent sideOffset={8} onCloseAutoFocus={leaveMenu} className="min-w-56">
-          {hidden.map((item) => (
-            <MenuItem
-              key={item.value}
-              onSelect={() => {
-                chosenInMenu.current = true
-                onChange(item.value)
-              }}
-            >
-              <TabWords item={item} className="flex-1" />
-            </MenuItem>
-          ))}
-        </MenuContent>
-      </Menu>
+          <MenuContent sideOffset={8} onCloseAutoFocus={leaveMenu} className="min-w-56">
+            {hidden.map((item) => (
+              <MenuItem
+                key={item.value}
+                onSelect={() => {
+                  chosenInMenu.current = true
+                  onChange(item.value)
+                }}
+              >
+                <TabWords item={item} className="flex-1" />
+              </MenuItem>
+            ))}
+          </MenuContent>
+        </Menu>
+      )}
       {overflow === 'menu' && (
         <div ref={ruler} aria-hidden="true" className="invisible absolute flex w-max">
           {items.map((item) => (
