@@ -53,6 +53,14 @@ test('behind "…" every action has its name beside its icon, and Escape closes 
   await expect.poll(focused).toBe('Opciones de la sección')
   await page.keyboard.press('Escape')
   await expect.poll(focused).toBe('Más acciones')
+
+  // A menu's entry closes the panel that its button lies in.
+  await page.keyboard.press('Enter')
+  await page.getByRole('button', { name: /^Exportar: / }).press('Enter')
+  await page.getByRole('menuitem', { name: 'Enviarme' }).press('Enter')
+  await page.getByRole('dialog').waitFor()
+  await page.keyboard.press('Escape')
+  await expect.poll(focused).toBe('Más acciones')
 })
 
 test('above the keyboard the field that is typed into stays in sight, and so do the buttons of its dialog', async () => {

@@ -6,13 +6,11 @@ import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { floatingBoxIsOpen } from './floatingBox.ts'
+import { type Focusable, inSight } from './inSight.ts'
 import { useOpenModal } from './openModals.ts'
 
 export const DialogTitle = Primitive.Title
 export const DialogClose = Primitive.Close
-
-/** A chart opens dialogs too. */
-type Focusable = HTMLElement | SVGElement
 
 /** A menu's entry is gone by the time its dialog closes, so the menu's button stands in for it. */
 function focusOwner(): Focusable | null {
@@ -75,7 +73,7 @@ function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
         if (event.defaultPrevented || document.activeElement !== document.body) return
         const isThere = (one: Focusable) => one.isConnected && !(findRefuge && one.matches(':disabled'))
         const owner = wayBack.find(isThere) ?? findRefuge?.()
-        if (owner) giveBack(owner)
+        if (owner) giveBack(inSight(owner))
       }}
       {...props}
     />

@@ -17,6 +17,7 @@ import {
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { FLOATING_BOX, SCROLLS_OVER_DIALOGS } from './floatingBox.ts'
+import { inSight } from './inSight.ts'
 
 const ENTRY =
   'flex min-h-8.5 cursor-pointer select-none items-center gap-2.5 rounded-compact px-2.5 py-1.5 text-compact outline-none pointer-coarse:min-h-11 data-disabled:cursor-not-allowed data-highlighted:bg-hover data-disabled:opacity-50'
@@ -112,7 +113,12 @@ export const MenuRadioGroup = DropdownMenu.RadioGroup
  * Made when it first opens: each of the library's menus listens to every key of the page, and a sidebar has dozens.
  * Not modal: the page behind stays readable, and one click outside both closes the menu and does its own work.
  */
-export function MenuContent({ className, onFocus, ...props }: ComponentProps<typeof DropdownMenu.Content>) {
+export function MenuContent({
+  className,
+  onFocus,
+  onCloseAutoFocus,
+  ...props
+}: ComponentProps<typeof DropdownMenu.Content>) {
   const { isOpen, setOpen, id, byKey } = useOpening()
   const [made, setMade] = useState(isOpen)
   if (isOpen && !made) setMade(true)
@@ -123,6 +129,14 @@ export function MenuContent({ className, onFocus, ...props }: ComponentProps<typ
     const begins = byKey.current && event.target === event.currentTarget
     byKey.current = false
     if (begins) event.currentTarget.querySelector<HTMLElement>('[role^=menuitem]:not([data-disabled])')?.focus()
+  }
+
+  function end(event: Event) {
+    onCloseAutoFocus?.(event)
+    const button = document.getElementById(id)
+    if (!button || event.defaultPrevented || document.activeElement !== document.body) return
+    const standIn = inSight(button)
+    if (standIn !== button) standIn.focus()
   }
 
   return (
@@ -145,6 +159,7 @@ export function MenuContent({ className, onFocus, ...props }: ComponentProps<typ
           )}
           {...props}
           onFocus={begin}
+          onCloseAutoFocus={end}
         />
       </DropdownMenu.Portal>
     </DropdownMenu.Root>

@@ -61,6 +61,7 @@ export function OverflowActions({ mark, children }: { mark: ReactNode; children:
       </IconButton>
       <div
         id={panelId}
+        data-panel=""
         className={classNames('flex shrink-0 items-center gap-1', NARROW_PANEL, !open && 'max-md:invisible')}
       >
         {children}
