@@ -19,8 +19,10 @@ export function useViewportVariables() {
       style.setProperty(HEIGHT, `${viewport.height}px`)
       style.setProperty(TOP, `${viewport.offsetTop}px`)
       // The browser looked for the field that is typed into before the frame shrank, and may have left it under its foot.
+      // Not where a window is resized or enlarged: its reader may be far from the field.
       const { activeElement } = document
-      if (shrinks && activeElement?.matches('input, textarea')) activeElement.scrollIntoView({ block: 'nearest' })
+      if (shrinks && matchMedia('(pointer: coarse)').matches && activeElement?.matches('input, textarea'))
+        activeElement.scrollIntoView({ block: 'nearest' })
     }
     measure()
     viewport.addEventListener('resize', measure)
