@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright'
 import { expect, test } from 'vitest'
+import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 const TELEPHONE = { width: 390, height: 844, browser: { hasTouch: true, isMobile: true } }
@@ -88,4 +89,20 @@ test('above the keyboard the field that is typed into stays in sight, and so do 
   await openKeyboard()
   await expect.poll(() => foot(create)).toBeLessThan(450)
   await expect.poll(async () => (await foot(channel)) <= ((await create.boundingBox())?.y ?? 0)).toBe(true)
+})
+
+test("a tablet's keyboard folds no long answer", async () => {
+  const screen = { width: 1280, height: 800 }
+  await using portal = await openPortal({ ...TELEPHONE, ...screen, as: 'admin' })
+  const { page, context } = portal
+  const { send, shows, button, field } = chatOn(page)
+  await send('demo: larga')
+  await shows('Repaso 9')
+  await page.reload()
+  await shows('Repaso 9')
+  const devtools = await context.newCDPSession(page)
+  const metrics = { deviceScaleFactor: 1, mobile: true, screenWidth: screen.width, screenHeight: screen.height }
+  await devtools.send('Emulation.setDeviceMetricsOverride', { ...metrics, width: screen.width, height: 420 })
+  await expect.poll(async () => (await field.boundingBox())?.y).toBeLessThan(420)
+  expect(await button('Leer respuesta completa').count()).toBe(0)
 })

@@ -5,7 +5,8 @@ import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { announceReader } from '../readerInteraction.ts'
 
-const COMPACT_SCREEN_QUERY = '(max-width: 767px), (max-height: 500px) and (pointer: coarse)'
+/** Also a telephone on its side, told by the device: a tablet's window is as low while its keyboard is open. */
+const COMPACT_SCREEN_QUERY = '(max-width: 767px), (max-device-width: 500px), (max-device-height: 500px)'
 
 const isLong = (text: string) => text.length > 1800 || text.split('\n').length > 32
 
