@@ -79,7 +79,7 @@ test('a filing whose answer broke may have been saved, and the page says so', as
   await expect.element(page.getByText(/No pudimos actualizar la obligación\. Puede que se haya guardado/)).toBeVisible()
 })
 
-test('by keyboard: while one filing is saved the others rest, and the focus stays', async () => {
+test('by keyboard: while one filing is saved the others rest, pale once one is tried, and the focus stays', async () => {
   const states = ['faltante', 'listo']
   const answer = Promise.withResolvers<void>()
   const { posted } = await open({
@@ -94,13 +94,17 @@ test('by keyboard: while one filing is saved the others rest, and the focus stay
   tile(0).element().focus()
   await userEvent.keyboard('{Enter}')
   await expect.element(tile(1)).toBeDisabled()
+  const filings = page.getByRole('group', { name: 'Obligaciones de Los Tilos' })
+  await expect.element(filings).toHaveStyle({ opacity: '1' })
   await userEvent.keyboard('{Tab}{Enter}')
+  await expect.element(filings).toHaveStyle({ opacity: '0.65' })
   await expect.element(selector(0)).toHaveAttribute('aria-expanded', 'false')
   await expect.element(selector(0)).toHaveTextContent('Falta doc')
 
   answer.resolve()
   await expect.element(selector(0)).toHaveTextContent('Recibido')
   await expect.element(tile(1)).toBeEnabled()
+  await expect.element(filings).toHaveStyle({ opacity: '1' })
   expect(button('Copiar pedido').query()).toBeNull()
   await userEvent.keyboard('{Enter}{End}{Enter}')
   await expect.element(selector(0)).toHaveTextContent('No aplica')
