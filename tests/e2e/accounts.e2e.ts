@@ -168,3 +168,20 @@ test('release notes that fail to load say so and leave the form as it is', async
   await page.getByText('No pudimos abrir este panel.').waitFor()
   expect(await page.getByLabel('Usuario').inputValue()).toBe('ana@demo.test')
 })
+
+test('the sign-in page has fetched the pages that it links to, for a network or a build that is gone by then', async () => {
+  await using portal = await openPortal({ path: '/login' })
+  const { page } = portal
+  await page.getByLabel('Usuario').waitFor()
+  await page.waitForLoadState('networkidle')
+  await page.route('/assets/*.js', (route) => route.abort())
+  for (const [link, title] of [
+    ['¿No tenés cuenta?', 'Creá tu cuenta'],
+    ['¿Olvidaste la contraseña?', 'Recuperá tu acceso'],
+    ['Confirmar', 'Confirmá tu correo'],
+  ] as const) {
+    await page.getByRole('link', { name: link }).click()
+    await heading(page, title)
+    await page.goBack()
+  }
+})

@@ -36,11 +36,16 @@ function LeavePortal({ to }: { to: string }) {
   return <AuthPlaceholder />
 }
 
+/** The pages that the form links to are fetched while one reads it, so that they open at once and in a tab left open. */
+const fetchLinkedPages = () =>
+  Promise.allSettled([import('./SignupPage.tsx'), import('./ForgotPasswordPage.tsx'), import('./VerifyEmailPage.tsx')])
+
 type FormProps = { oauth: AuthStatus['oauth']; next?: string; notice: string }
 
 function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const t = useTexts(authTexts)
   const moveOn = useMoveOn()
+  useEffect(() => void fetchLinkedPages(), [])
   const [twoStep, setTwoStep] = useState<TwoFactorPending>()
   // Only a page that has just stored the password hands its address over, when a second step keeps the person out.
   const email = useHandedEmail()
