@@ -257,3 +257,18 @@ test('a finger that lands just beside a small button presses it, but never throu
   expect(await nameAt(/^Usuario: /, 5, 5)).toMatch(/^Usuario: /)
   expect(await nameAt(/^Configuración$/, -2, -16)).toBe('Configuración')
 })
+
+test('a smaller window leaves the reader where they are, and not at the field that they left', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/stock' })
+  const { page } = portal
+  await page.getByRole('button', { name: 'Nuevo producto' }).click()
+  const barcode = page.getByLabel('Código de barras')
+  await barcode.click()
+  await page.mouse.wheel(0, 1500)
+  const place = async () => (await barcode.boundingBox())?.y
+  await expect.poll(place).toBeLessThan(0)
+  const height = () => page.evaluate("document.documentElement.style.getPropertyValue('--app-viewport-height')")
+  await page.setViewportSize({ width: 1440, height: 800 })
+  await expect.poll(height).toBe('800px')
+  expect(await place()).toBeLessThan(0)
+})
