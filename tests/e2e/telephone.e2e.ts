@@ -91,6 +91,21 @@ test('above the keyboard the field that is typed into stays in sight, and so do 
   await expect.poll(async () => (await foot(channel)) <= ((await create.boundingBox())?.y ?? 0)).toBe(true)
 })
 
+test("on its side, a telephone's keyboard leaves room for the field", async () => {
+  const [width, height] = [TELEPHONE.height, TELEPHONE.width]
+  await using portal = await openPortal({ ...TELEPHONE, width, height, as: 'admin', path: '/stock' })
+  const { page } = portal
+  await page.getByRole('button', { name: 'Nuevo producto' }).tap()
+  const barcode = page.getByLabel('Código de barras')
+  await barcode.tap()
+  await page.setViewportSize({ width, height: 200 })
+  const isInSight = (field: Element) => {
+    const { x, y, width, height } = field.getBoundingClientRect()
+    return document.elementFromPoint(x + width / 2, y + height / 2) === field
+  }
+  await expect.poll(() => barcode.evaluate(isInSight)).toBe(true)
+})
+
 test("a tablet's keyboard folds no long answer", async () => {
   const screen = { width: 1280, height: 800 }
   await using portal = await openPortal({ ...TELEPHONE, ...screen, as: 'admin' })

@@ -21,7 +21,7 @@ export type TabStrip<Tab extends string> = {
   overflow?: 'menu' | 'scroll'
 }
 
-const BAR_ON_PAGE = 'sticky top-0 z-10 -mx-3 bg-page px-3 py-3 md:-mx-6 md:px-6'
+const BAR_ON_PAGE = 'sticky top-0 z-10 -mx-3 bg-page px-3 py-3 md:-mx-6 md:px-6 cramped:not-focus-within:static'
 /** Right under the title, past tiles that are not there, the bar's own room takes the place of the title's. */
 const AFTER_HEAD = '[.page-head+&,.page-head+:empty+&]:-mt-3'
 /** Under the section's own bar, also while it leaves with the end of its widget. */
@@ -85,7 +85,7 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
         aria-labelledby={`${idBase}-tab-${value}`}
         style={{ '--bar-height': `calc(${height}px + var(--section-bar-height, 0px))` } as CSSProperties}
         className={classNames(
-          'flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-[calc(9rem+var(--section-bar-height,0px))]',
+          'flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-[calc(9rem+var(--section-bar-height,0px))] cramped:[&_input]:scroll-mt-8!',
           open?.makesWay && '@max-xl:[overflow-anchor:none]',
         )}
       >
