@@ -7,8 +7,8 @@ const LONGEST_LOOK_MS = 5000
 
 /**
  * A write whose answer never came may have been done, and must not be offered again. `look` reads what the server
- * holds now and answers with what the write would have, if it was done. When even that fails, `advice` says so: it is
- * needed only where a second try would do harm.
+ * holds now and answers with what the write would have, or for one without an answer whether it was done. When even
+ * that fails, `advice` says so: it is needed only where a second try would do harm.
  */
 export async function orDoneAnyway<Result>(
   write: Promise<Result>,
@@ -23,7 +23,7 @@ export async function orDoneAnyway<Result>(
     const done = await withTimeout(look, null, LONGEST_LOOK_MS).catch(() => {
       if (advice) warnOfDoubt(advice)(error)
     })
-    if (done === undefined) throw error
+    if (!done) throw error
     return done
   }
 }

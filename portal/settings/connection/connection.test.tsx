@@ -136,11 +136,13 @@ test('half-typed access and options are not dropped by another tab or by the way
   }
 })
 
+const twoAccounts = () => [
+  { cuenta: 'principal', nombre: 'Casa central' },
+  { cuenta: 'c2', nombre: 'Sur' },
+]
+
 test('an account that is gone cannot be saved or removed, and no other takes its place', async () => {
-  const accounts = [
-    { cuenta: 'principal', nombre: 'Casa central' },
-    { cuenta: 'c2', nombre: 'Sur' },
-  ]
+  const accounts = twoAccounts()
   fakeServer({
     ...SITES,
     'GET /api/connections/Banco/accounts': () => accounts,
@@ -158,10 +160,7 @@ test('an account that is gone cannot be saved or removed, and no other takes its
 })
 
 test('a main account whose removal lost its answer is removed once, and the next one that takes its place stays', async () => {
-  const accounts = [
-    { cuenta: 'principal', nombre: 'Casa central' },
-    { cuenta: 'c2', nombre: 'Sur' },
-  ]
+  const accounts = twoAccounts()
   fakeServer({
     ...SITES,
     'GET /api/connections/Banco/accounts': () => accounts,

@@ -60,7 +60,7 @@ export function useAccess(platform: string) {
     if (action.busy) return
     const message = `${t('conn.remove')} ${account?.nombre ?? t('conn.this_account')}? ${t('conn.kept')}`
     if (!(await confirmDialog({ message, confirm: t('conn.remove'), danger: true }))) return
-    const look = async () => (await apiClient.accounts(platform)).length < list.length || undefined
+    const look = async () => (await apiClient.accounts(platform)).length < list.length
     const send = async () => {
       await orDoneAnyway(apiClient.deleteConnection(platform, selected === MAIN_ACCOUNT ? undefined : selected), look)
       startWith(MAIN_ACCOUNT)

@@ -34,7 +34,7 @@ export function useFigma() {
     })
 
   const change = (write: () => Promise<unknown>, isDone: (now: FigmaState) => boolean) =>
-    run(() => orDoneAnyway(write(), async () => isDone(await apiClient.figma()) || undefined))
+    run(() => orDoneAnyway(write(), async () => isDone(await apiClient.figma())))
 
   const connect = () =>
     run(async () => {

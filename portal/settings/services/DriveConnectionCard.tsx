@@ -17,7 +17,7 @@ export function DriveConnectionCard() {
   const t = useTexts(connectionTexts, serviceTexts)
   const drive = useQuery(driveQuery)
   const { run, busy, error } = useAction()
-  const look = async () => !(await apiClient.drive()).conectado || undefined
+  const look = async () => !(await apiClient.drive()).conectado
   const disconnect = () => run(() => orDoneAnyway(apiClient.deleteDrive(), look), { refresh: ['drive'] })
   return (
     <div className="flex flex-col gap-3">

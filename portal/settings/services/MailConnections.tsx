@@ -45,8 +45,7 @@ export function MailConnections() {
   const { run, busy, error } = useAction()
   const connect = (provider: string) => run(() => authorise({ start: () => apiClient.startMail(provider) }))
   function disconnect(provider: string) {
-    const look = async () =>
-      (await apiClient.mail()).cuentas.every(({ proveedor }) => proveedor !== provider) || undefined
+    const look = async () => (await apiClient.mail()).cuentas.every(({ proveedor }) => proveedor !== provider)
     const write = () => orDoneAnyway(apiClient.deleteMail(provider), look)
     return run(write, { refresh: ['mail', 'platforms', 'requests', 'request'] })
   }

@@ -73,7 +73,7 @@ export function ConnectedAppsCard({ admin }: { admin: boolean }) {
 
   async function disconnect({ id, nombre }: ConnectedAiApp) {
     const question = { title: nombre, message: t('aiApps.sure'), confirm: t('aiApps.off'), danger: true }
-    const look = async () => (await apiClient.connectedApps()).every((app) => app.id !== id) || undefined
+    const look = async () => (await apiClient.connectedApps()).every((app) => app.id !== id)
     if (!busy && (await confirmDialog(question)))
       await run(() => orDoneAnyway(apiClient.disconnectApp(id), look), { refresh: ['connected-apps'] })
   }

@@ -45,7 +45,7 @@ export function SessionsCard() {
 
   /** Where only the answer was lost, nobody may go on fearing for a device that is signed out. */
   function close(write: () => Promise<unknown>, isDone: (left: AuthSession) => boolean) {
-    const look = async () => (await apiClient.sessions()).every(isDone) || undefined
+    const look = async () => (await apiClient.sessions()).every(isDone)
     return run(() => orDoneAnyway(write(), look), { refresh: ['auth-sessions'] })
   }
 

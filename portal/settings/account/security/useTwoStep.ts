@@ -10,7 +10,7 @@ import { useTexts } from '#locale/translate.ts'
 export type TwoStepTask = ({ kind: 'setup' } & TwoFactorEnrollment) | { kind: 'recovery' | 'disable' }
 export type Proof = { code: string; password: string }
 
-const lookWhetherOff = async () => (await apiClient.twoFactor()).enabled === false || undefined
+const lookWhetherOff = async () => (await apiClient.twoFactor()).enabled === false
 
 /** Answers the recovery codes that hold from now on. `advice` is for those that were made and never arrived. */
 async function carryOut({ kind }: TwoStepTask, { code, password }: Proof, advice: string) {

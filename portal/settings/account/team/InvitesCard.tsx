@@ -79,7 +79,7 @@ export function InvitesCard() {
     /** An invitation also goes when it is used, and then nobody may believe that it was revoked in time. */
     async function look() {
       const [open, now] = await Promise.all([apiClient.invites(), apiClient.authUsers()])
-      return (open.every((one) => one.id !== id) && now.length === team?.length) || undefined
+      return open.every((one) => one.id !== id) && now.length === team?.length
     }
     const write = () => orDoneAnyway(apiClient.revokeInvite(id), look)
     const revoked = await revocation.run(write, { refresh: ['auth-invites', 'auth-users'] })

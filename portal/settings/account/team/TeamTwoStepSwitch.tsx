@@ -16,7 +16,7 @@ export function TeamTwoStepSwitch() {
   const { run, busy } = useTeamAction()
 
   function demand(required: boolean) {
-    const look = async () => (await apiClient.twoFactor()).org_required === required || undefined
+    const look = async () => (await apiClient.twoFactor()).org_required === required
     return run(() => orDoneAnyway(apiClient.twoFactorOrg(required), look), ['two-factor'])
   }
 
