@@ -4,10 +4,8 @@ import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { sentBody } from '../routes/sentValues.ts'
-import { decide, matchesOf, matchView } from './cardReconciliation/matches.ts'
+import { decide, matchesOf, matchView, mostUrgent } from './cardReconciliation/matches.ts'
 import { periodView } from './cardReconciliation/periodView.ts'
-
-const MOST_MATCHES = 300
 
 const RECONCILERS: Reconcilers = {
   lectores: {
@@ -56,7 +54,7 @@ export default function cardReconciliation(demo: Demo) {
   const scope = (c: DemoContext) => scopeOf(demo, need(c.var.session, 'ver_conciliacion'), c.req.query())
 
   demo.api.get('/reconcile', (c) => c.json(periodView(scope(c))))
-  demo.api.get('/reconcile/matches', (c) => c.json(matchesOf(scope(c)).slice(0, MOST_MATCHES).map(matchView)))
+  demo.api.get('/reconcile/matches', (c) => c.json(mostUrgent(matchesOf(scope(c))).map(matchView)))
   demo.api.patch('/reconcile/matches/:id', async (c) => {
     need(c.var.session, 'editar_datos')
     const action = asText((await sentBody(c)).accion)

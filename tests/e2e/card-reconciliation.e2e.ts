@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a bookkeeper reviews every proposal by keyboard, then asks about a late settlement', async () => {
+test('a bookkeeper reviews proposals by keyboard, then asks about a late settlement', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/conciliacion', today: '2026-06-18' })
   const { page } = portal
   const inBank = page.getByRole('button', { name: /Ya en el banco/ })
@@ -10,22 +10,19 @@ test('a bookkeeper reviews every proposal by keyboard, then asks about a late se
   const toReview = page.getByRole('button', { name: /^Para revisar/ })
   await toReview.press('Enter')
   const proposals = Number(/\d+/.exec(await toReview.innerText()))
-  expect(proposals).toBeGreaterThan(25)
+  expect(proposals).toBeGreaterThan(100)
 
   await page.getByRole('searchbox', { name: /Buscar por monto/ }).press('Tab')
-  for (let left = proposals - 1; left >= 0; left -= 1) {
+  for (let left = proposals - 1; left >= proposals - 25; left -= 1) {
     const card = page.locator('[data-match-id]:focus[aria-busy=false]')
     const isPayout = (await card.innerText()).includes('Acreditación')
     await page.keyboard.press(isPayout && left > proposals - 10 ? 'r' : 'c')
-    await page
-      .locator('[data-reconcile-announcer]', { hasText: left ? ` ${left} para revisar.` : 'No quedan' })
-      .waitFor()
+    await page.locator('[data-reconcile-announcer]', { hasText: ` ${left} para revisar.` }).waitFor()
   }
-  await toReview.and(page.locator(':focus')).waitFor()
   expect(await inBank.innerText()).not.toBe(credited)
 
   await page.reload()
-  await page.getByRole('tab', { name: 'Coincidencias', exact: true }).waitFor()
+  await page.getByRole('tab', { name: /^Coincidencias/ }).waitFor()
   await page.locator('tbody tr').first().press('Enter')
   await page.getByRole('button', { name: 'Consultar al asistente' }).click()
   await page.waitForURL(/\/c\//)

@@ -6,6 +6,7 @@ import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { bankStatus } from '../../company/money/readings.ts'
 import { sumOf } from '../../company/sums.ts'
+import { proposalsOf } from './proposals.ts'
 
 const [DESDE, TODAY] = ['2026-04-20', '2026-06-18']
 
@@ -21,9 +22,10 @@ async function start() {
   }
 }
 
-test("the period's figures are the company's, and the matches have every rule and equal sides", async () => {
+test("the period's figures are the company's, and every doubtful match is listed, with equal sides", async () => {
   const { demo, period, matches } = await start()
-  const { settlements } = companyOf(demo.organisations[0] as Organisation, demo).money
+  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const { settlements } = company.money
   const own = settlements.filter(({ payday }) => DESDE <= payday && payday <= TODAY)
   const { liquidaciones, detalle } = await period()
   expect(liquidaciones).toMatchObject({
@@ -37,7 +39,9 @@ test("the period's figures are the company's, and the matches have every rule an
   const rows = await matches()
   const inBank = ({ lados_b }: SettlementMatch) => Math.abs(sumOf(lados_b, ({ importe }) => importe ?? 0))
   expect(new Set(rows.map(({ id }) => id)).size).toBe(300)
-  expect(new Set(rows.map(({ regla }) => regla)).size).toBe(6)
+  expect(rows.filter(({ confianza }) => confianza === 'media')).toHaveLength(
+    proposalsOf(company).filter(({ doubtful }) => doubtful).length,
+  )
   expect(rows.filter((row) => Math.abs(inBank(row) - row.importe) > 0.001)).toEqual([])
 })
 
