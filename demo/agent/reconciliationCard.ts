@@ -37,12 +37,11 @@ function exampleSide({ members }: Group, side: Side) {
   return { cantidad: lines.length, importe: money(sideCents(lines, side)), movimientos: largest(lines) }
 }
 
-export function reconciliationCard({ run, ledger, lines, groupOf }: OpenRun) {
+export function reconciliationCard({ run, groups, lines, groupOf }: OpenRun) {
   const [bank, books] = [onSide(lines, 'banco'), onSide(lines, 'contabilidad')]
   const pending = (some: Line[]) => some.filter((line) => !groupOf(line))
   const counts = (some: Line[]) => ({ con_pareja: some.filter(groupOf).length, sin_pareja: pending(some).length })
   const [total, open] = [sizeOf(bank), sizeOf(pending(bank))]
-  const groups = [...ledger.groups.values()]
   const kinds = ranked(groups, conceptOf, ({ length }) => length)
   const tarjeta = {
     titulo: 'Conciliación bancaria',

@@ -15,7 +15,7 @@ export default {
     const runs = runsOf(scope).filter((run) => typeOf(run) === (tipo === 'conciliacion_ventas' ? 'ventas' : 'banco'))
     const filas = runs.flatMap((run) => {
       const open = openRun(scope, run)
-      return open.lines
+      return open.own
         .filter((line) => !open.groupOf(line))
         .map((line) => ({
           cuenta: run.entry.nombre_asociacion,

@@ -12,7 +12,7 @@ import type { Entry } from '../../company/journal/records.ts'
 import { CHARGES } from '../../company/money/concepts.ts'
 import { sumOf } from '../../company/sums.ts'
 import { refuse, stateOf } from '../../demo.ts'
-import { type OpenRun, openRun } from '../reconciliation/ledger.ts'
+import type { OpenRun } from '../reconciliation/ledger.ts'
 import { keyOf, type Line } from '../reconciliation/lines.ts'
 
 /** The oldest day of each. */
@@ -56,17 +56,10 @@ function openLines(open: OpenRun) {
   )
 }
 
-function carriedLines({ scope, ledger: { close } }: OpenRun) {
-  const runs = new Map([...close.carried.values()].map(({ run }) => [run.entry.id, run]))
-  return [...runs.values()]
-    .flatMap((run) => openLines(openRun(scope, run)))
-    .filter((line) => close.carried.has(keyOf(line)))
-}
-
 /** Oldest first, each with its line. */
 export function exceptionsOf(open: OpenRun) {
   const { classified, carried } = open.ledger.close
-  return [...carriedLines(open), ...openLines(open)].map((line) => {
+  return openLines(open).map((line) => {
     const key = keyOf(line)
     const age = Math.max(0, daysBetween(line.date, open.scope.today))
     const entry = adjustments(open).get(key)
@@ -113,7 +106,7 @@ export function controlView(open: OpenRun): ControlCenterData {
   return {
     items,
     aging: BUCKETS.map(([bucket]) => {
-      const aged = unsettled.filter((item) => item.bucket === bucket)
+      const aged = items.filter((item) => item.bucket === bucket)
       return { bucket, cantidad: aged.length, importeAbsCentavos: sizeOf(aged) }
     }),
     porCausa: CAUSES.map((causa) => ({ causa, cantidad: items.filter((item) => item.causa === causa).length })).filter(

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import type { BankAccountingViews, ReconciliationRun } from '#core/api/bankAccountingRecords.ts'
+import type { BankAccountingViews } from '#core/api/bankAccountingRecords.ts'
+import { type Query, queryString } from '#core/api/path.ts'
 import type { ControlCenterData, FeeSlaReport } from '#core/api/periodCloseRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { Organisation } from '../../accounts.ts'
@@ -10,39 +11,53 @@ import { isOpen } from './exceptions.ts'
 
 const RUN = 'bbva-2026-04'
 
-async function start(corridaId = RUN) {
-  const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+async function start(corridaId = RUN, today = '2026-06-18') {
+  const { app, demo } = await createDemoApp({ pace: 0, today })
   const admin = await signIn(app, 'admin', '/reconcile')
-  const centre = () => admin.read<ControlCenterData>('GET', `/control/centro?corrida=${corridaId}`)
+  const reviewer = await signIn(app, 'contador', '/reconcile')
+  const toCompany = { method: 'POST', headers: reviewer.headers, body: '{"org_id":"cruz-del-sur"}' }
+  await app.request('/api/estudio/cambiar', toCompany)
+
+  const view = <View extends keyof BankAccountingViews>(vista: View, query: Query = {}) =>
+    admin.read<BankAccountingViews[View]>(
+      'GET',
+      `/bank-accounting${queryString({ corrida: corridaId, vista, ...query })}`,
+    )
+  const decide = async (body: object) =>
+    (await admin.call('POST', '/bank-accounting', { corrida: corridaId, ...body })).status
+  const centre = (run = corridaId) => admin.read<ControlCenterData>('GET', `/control/centro?corrida=${run}`)
   const step = async (path: string, body = {}, user = admin) =>
     (await user.call('POST', `/control/${path}`, { corridaId, ...body })).status
-  async function prepare() {
-    const items = (await centre()).items.filter(isOpen)
+  async function prepare(run = corridaId) {
+    const items = (await centre(run)).items.filter(isOpen)
     const cents = (side: string) => sumOf(items, (item) => (item.lado === side ? item.importeCentavos : 0))
     return step('certificar/preparar', {
+      corridaId: run,
       partidasBancoCentavos: cents('banco'),
       partidasLibrosCentavos: cents('contabilidad'),
     })
   }
   return {
-    app,
     demo,
     admin,
+    view,
+    decide,
     centre,
     step,
     prepare,
-    summary: () => admin.read<ReconciliationRun>('GET', `/bank-accounting?vista=resumen&corrida=${corridaId}`),
-    decide: async (body: object) =>
-      (await admin.call('POST', '/bank-accounting', { corrida: corridaId, ...body })).status,
+    certify: (run = corridaId) => step('certificar/aprobar', { corridaId: run }, reviewer),
+    async confirmAll() {
+      for (const { id, confirmado } of (await view('cruces')).grupos)
+        if (!confirmado) await decide({ accion: 'confirmar', grupo: id })
+    },
   }
 }
 
 test('the dashboard counts what the run and its exceptions count', async () => {
-  const { admin, summary, centre } = await start()
-  const { tablero } = await admin.read<BankAccountingViews['tablero']>('GET', '/bank-accounting?vista=tablero')
-  const months = tablero?.find(({ corrida }) => corrida === RUN)?.mensual ?? []
+  const { view, centre } = await start()
+  const months = (await view('tablero')).tablero?.find(({ corrida }) => corrida === RUN)?.mensual ?? []
   const pending = sumOf(months, ({ banco, contabilidad }) => banco.pendientes + contabilidad.pendientes)
-  const { resumen } = await summary()
+  const { resumen } = await view('resumen')
   expect(pending).toBeGreaterThan(0)
   expect([
     Number(resumen?.pendientes_banco) + Number(resumen?.pendientes_contabilidad),
@@ -51,23 +66,23 @@ test('the dashboard counts what the run and its exceptions count', async () => {
 })
 
 test('approved rules allow one batch, which leaves the matches that do not balance', async () => {
-  const { summary, decide } = await start('galicia-2025-07')
-  expect((await summary()).automatica?.confirmables).toBe(0)
+  const { view, decide } = await start('galicia-2025-07')
+  expect((await view('resumen')).automatica?.confirmables).toBe(0)
   await decide({ accion: 'aprobar_regla', version: 1 })
-  const { automatica, resumen } = await summary()
+  const { automatica, resumen } = await view('resumen')
   const batch = {
     accion: 'confirmar_aprobadas',
     cantidad: automatica?.confirmables,
     lote_revision: automatica?.lote_revision,
   }
   expect([await decide(batch), await decide(batch)]).toEqual([200, 409])
-  expect((await summary()).resumen?.propuestos).toBe(Number(resumen?.propuestos) - Number(batch.cantidad))
+  expect((await view('resumen')).resumen?.propuestos).toBe(Number(resumen?.propuestos) - Number(batch.cantidad))
 })
 
 test.each(['banco', 'contabilidad'])(
   'an item of %s is adjusted once, in the books, by an entry that cancels it',
   async (side) => {
-    const { demo, admin, centre, step } = await start()
+    const { demo, view, centre, step } = await start()
     const before = await centre()
     const adjustment = {
       ...before.items.findLast(({ lado }) => lado === side),
@@ -83,10 +98,7 @@ test.each(['banco', 'contabilidad'])(
       totalResueltas: 1,
       auditoria: [{ actor: 'Mariana Ríos' }],
     })
-    const { grupos } = await admin.read<BankAccountingViews['cruces']>(
-      'GET',
-      `/bank-accounting?vista=cruces&corrida=${RUN}`,
-    )
+    const { grupos } = await view('cruces', { solo_confirmados: true })
     expect(grupos[0]).toMatchObject({ manual: true, diferencia: 0 })
   },
 )
@@ -101,15 +113,13 @@ test("items are carried once, and only from the same account's past", async () =
   expect((await centre()).items).toEqual([expect.objectContaining({ arrastradaDe: 'Enero' }), ...before.items])
 })
 
-test('adjusting a carried item leaves nothing new pending, here or in the run that it came from', async () => {
-  const { admin, centre, step } = await start()
-  async function pending() {
-    const runs = [RUN, 'bbva-2026-01'].map((run) =>
-      admin.read<ReconciliationRun>('GET', `/bank-accounting?vista=resumen&corrida=${run}`),
+test('adjusting a carried item settles it, here and in the run that it came from', async () => {
+  const { view, centre, step } = await start()
+  const pending = async () =>
+    (await Promise.all([RUN, 'bbva-2026-01'].map((corrida) => view('resumen', { corrida })))).map(
+      ({ resumen }) => resumen?.pendientes_contabilidad,
     )
-    return (await Promise.all(runs)).map(({ resumen }) => resumen?.pendientes_contabilidad)
-  }
-  const before = await pending()
+  const [here] = await pending()
   await step('roll-forward', { corridaOrigenId: 'bbva-2026-01', periodoOrigen: 'Enero' })
   await step('ajuste-asiento', {
     ...(await centre()).items[0],
@@ -118,24 +128,53 @@ test('adjusting a carried item leaves nothing new pending, here or in the run th
     glosa: 'Ajuste',
   })
   expect((await centre()).items[0]).toMatchObject({ arrastradaDe: 'Enero', estado: 'ajustada' })
-  expect(await pending()).toEqual(before)
+  expect(await pending()).toEqual([here, 0])
 })
 
+test.each([
+  ['open', 0],
+  ['certified', 1],
+])(
+  'a payout in transit meets its credit in the next period; the one before, %s, then has %i open',
+  async (state, left) => {
+    const [before, run] = ['bbva-2026-07', 'bbva-2026-10']
+    const { view, decide, step, prepare, certify, confirmAll } = await start(run, '2026-12-27')
+    if (state === 'certified') expect([await prepare(before), await certify(before)]).toEqual([200, 200])
+    await step('roll-forward', { corridaOrigenId: before, periodoOrigen: 'Julio' })
+
+    const { filas, workspace } = await view('trabajo', { origen: 'pendientes', tabla: '{"buscar":"112727,58"}' })
+    const idsOf = (side: string) => filas.filter(({ lado }) => lado === side).map(({ id }) => id)
+    const match = { accion: 'conciliar_manual', a: idsOf('banco'), b: idsOf('contabilidad') }
+    expect([match.a.length, match.b.length]).toEqual([1, 1])
+    expect(await decide({ ...match, revision_fuente: workspace.revision })).toBe(200)
+    const revision_fuente = (await view('trabajo', { corrida: before, origen: 'pendientes' })).workspace.revision
+    const again = { ...match, a: [], revision_fuente, corrida: before }
+    expect(await decide(again)).toBe(state === 'open' ? 409 : 403)
+
+    for (const corrida of [before, run]) {
+      const { resumen } = await view('resumen', { corrida })
+      const { grupos } = await view('cruces', { corrida, limite: 1000 })
+      const inMatches = sumOf(grupos, ({ diferencia }) => diferencia ?? 0)
+      const pending = Number(resumen?.importe_pendiente_banco) + Number(resumen?.importe_pendiente_contabilidad)
+      expect(resumen?.diferencia).toBeCloseTo(pending + inMatches)
+    }
+    expect((await view('resumen', { corrida: before })).resumen?.pendientes_contabilidad).toBe(left)
+    await confirmAll()
+    expect([await prepare(), await certify()]).toEqual([200, 200])
+  },
+)
+
 test('a second person certifies what was prepared, and then nothing changes until it is reopened', async () => {
-  const { app, centre, step, prepare, decide } = await start()
+  const { centre, step, prepare, certify, confirmAll, decide } = await start()
+  expect(await prepare()).toBe(409)
+  await confirmAll()
   await prepare()
-  const reviewer = await signIn(app, 'contador', '/reconcile')
-  await app.request('/api/estudio/cambiar', {
-    method: 'POST',
-    headers: reviewer.headers,
-    body: '{"org_id":"cruz-del-sur"}',
-  })
   const resolve = { ...(await centre()).items[0], estado: 'resuelta' }
   expect(await step('certificar/aprobar')).toBe(403)
   await step('excepcion', resolve)
-  expect(await step('certificar/aprobar', {}, reviewer)).toBe(409)
+  expect(await certify()).toBe(409)
   await prepare()
-  expect(await step('certificar/aprobar', {}, reviewer)).toBe(200)
+  expect(await certify()).toBe(200)
   expect([await step('excepcion', resolve), await decide({ accion: 'confirmar', grupo: 'grupo-1' })]).toEqual([
     403, 403,
   ])

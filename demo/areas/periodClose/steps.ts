@@ -20,7 +20,9 @@ export const classify: Step = (open, body) => {
   return { accion: 'excepción_actualizada' }
 }
 
-export const rollForward: Step = ({ scope, run, ledger: { close } }, body) => {
+/** They come as open items, to be matched by hand: for the rules they are no news. */
+export const rollForward: Step = ({ scope, run, lines, ledger }, body) => {
+  const { close } = ledger
   const source = findRun(runsOf(scope), body.corridaOrigenId)
   if (source.entry.asociacion !== run.entry.asociacion || source.entry.hasta >= run.entry.desde) {
     refuse(400, 'Solo se pueden arrastrar partidas de un período anterior de la misma cuenta.')
@@ -31,11 +33,22 @@ export const rollForward: Step = ({ scope, run, ledger: { close } }, body) => {
     const key = keyOf(line)
     close.carried.set(key, earlier.ledger.close.carried.get(key) ?? { run: source, period: asText(body.periodoOrigen) })
     close.classified.set(key, { causa: item.causa, estado: item.estado })
+    ledger.seen.add(key)
   }
-  return { accion: 'pendientes_arrastrados', arrastradas: fresh.length }
+  if (fresh.length) ledger.revision += 1
+  // A certified run still calls open what a later one has matched meanwhile.
+  return { accion: 'pendientes_arrastrados', arrastradas: openRun(scope, run).lines.length - lines.length }
+}
+
+function checkReviewed({ groups }: OpenRun) {
+  const waiting = groups.filter(({ confirmed }) => !confirmed).length
+  if (waiting) {
+    refuse(409, `Cruces que esperan revisión: ${waiting}. Confirmalos o desconcilialos antes de cerrar el período.`)
+  }
 }
 
 export const prepare: Step = (open, body) => {
+  checkReviewed(open)
   const cents = openCents(open)
   if (cents.banco !== body.partidasBancoCentavos || cents.contabilidad !== body.partidasLibrosCentavos) {
     refuse(409, 'Las partidas abiertas cambiaron. Revisalas y prepará el cierre de nuevo.')
@@ -53,6 +66,7 @@ export const certify: Step = (open) => {
   if (certification?.estado !== 'preparado' || !prepared) refuse(409, 'Primero hay que preparar el cierre.')
   if (prepared.by === username)
     refuse(403, 'Quien preparó el cierre no puede certificarlo: tiene que aprobarlo otra persona.')
+  checkReviewed(open)
   const cents = openCents(open)
   if (cents.banco !== prepared.cents.banco || cents.contabilidad !== prepared.cents.contabilidad) {
     refuse(409, 'Las partidas abiertas cambiaron desde que se preparó el cierre. Hay que prepararlo de nuevo.')

@@ -22,8 +22,15 @@ export function namedLines(among: Line[], { a, b }: Body): Line[] {
   return found.length === keys.size ? found : refuse(409, 'Alguno de esos movimientos ya no está. Actualizá la vista.')
 }
 
-const findGroup = ({ ledger }: OpenRun, { grupo }: Body) =>
-  ledger.groups.get(asText(grupo)) ?? refuse(404, 'Esa conciliación ya no existe. Actualizá la vista.')
+function findGroup({ ledger, groups }: OpenRun, { grupo }: Body) {
+  const isElsewhere = groups.some(({ id }) => id === grupo)
+  return (
+    ledger.groups.get(asText(grupo)) ??
+    (isElsewhere
+      ? refuse(409, 'Esa partida se concilió en otro período. El cambio se hace ahí.')
+      : refuse(404, 'Esa conciliación ya no existe. Actualizá la vista.'))
+  )
+}
 
 function seenGroup(open: OpenRun, body: Body) {
   const group = findGroup(open, body)

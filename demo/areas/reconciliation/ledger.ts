@@ -3,8 +3,9 @@ import { allows } from '#core/access.ts'
 import type { DecisionHistoryEntry, ReconciliationMovement, Side } from '#core/api/bankAccountingRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { administratorOf, type Organisation } from '../../accounts.ts'
-import { companyOf } from '../../company/company.ts'
+import { type Company, companyOf } from '../../company/company.ts'
 import { AUTOMATIC_AUTHOR } from '../../company/journal/postSources.ts'
+import { byDate } from '../../company/money/movements.ts'
 import { sumOf } from '../../company/sums.ts'
 import { stateOf } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -31,6 +32,7 @@ export type Group = {
 }
 
 type Ledger = {
+  run: Run
   revision: number
   lastNumber: number
   /** Oldest first, like the history. */
@@ -55,12 +57,12 @@ export function addGroup(ledger: Ledger, fields: Omit<Group, 'id' | 'number' | '
   return group
 }
 
-const groupsByLine = ({ groups }: Ledger) =>
-  new Map([...groups.values()].flatMap((group) => group.members.map((line) => [keyOf(line), group] as const)))
+const groupsByLine = (groups: Iterable<Group>) =>
+  new Map([...groups].flatMap((group) => group.members.map((line) => [keyOf(line), group] as const)))
 
 /** Before it was certified, somebody closed by hand whatever the rules had left. */
 function settleRest(ledger: Ledger, lines: Line[]) {
-  const taken = groupsByLine(ledger)
+  const taken = groupsByLine(ledger.groups.values())
   const members = lines.filter((line) => !taken.has(keyOf(line)))
   const author = ledger.close.certification?.preparadoPor ?? ''
   if (members.length) addGroup(ledger, { title: 'Partidas del cierre', manual: true, author, confirmed: true, members })
@@ -82,7 +84,7 @@ function catchUp(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
     else ledger.groups.delete(group.id)
   }
 
-  const taken = groupsByLine(ledger)
+  const taken = groupsByLine(ledger.groups.values())
   const [reviewedUntil, checksUntil] = [addDays(seededOn, -UNREVIEWED_DAYS), addDays(seededOn, -OPEN_CHECK_DAYS)]
   const isOpenCheck = ({ source, date }: Line) => source?.kind === 'check' && date > checksUntil
   const isSeed = ledger.revision === 0
@@ -99,12 +101,24 @@ function catchUp(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
   ledger.revision += 1
 }
 
+function carriedLines(company: Company, { carried }: Close): Line[] {
+  const homes = new Map([...carried.values()].map(({ run }) => [run.entry.id, run]))
+  return [...homes.values()].flatMap((run) => linesOf(company, run).filter((line) => carried.has(keyOf(line))))
+}
+
+/** As they are shown in another run that holds one of their lines. */
+const confirmedIn = ({ run, groups }: Ledger): Group[] =>
+  [...groups.values()]
+    .filter(({ confirmed }) => confirmed)
+    .map((group) => ({ ...group, id: `${run.entry.id}-${group.id}`, title: `En el período ${run.entry.nombre}` }))
+
 /** A run as it stands now, for one request. */
 export function openRun(scope: Scope, run: Run) {
   const { demo, session } = scope
   const company = companyOf(session.organisation, demo)
   const ledgers = ledgersOf(session.organisation, demo)
   const ledger: Ledger = ledgers.get(run.entry.id) ?? {
+    run,
     revision: 0,
     lastNumber: 0,
     groups: new Map(),
@@ -114,18 +128,29 @@ export function openRun(scope: Scope, run: Run) {
     close: newClose(run, administratorOf(session.organisation)),
   }
   ledgers.set(run.entry.id, ledger)
-  const lines = linesOf(company, run)
-  catchUp(ledger, run, lines, company.seededOn)
+  const own = linesOf(company, run)
+  // A carried line lies in several runs, and is matched in one. A certified run keeps the figures that were signed.
+  const sharesLines = (one: Ledger) => one !== ledger && (one.close.carried.size > 0 || ledger.close.carried.size > 0)
+  const others = isCertified(ledger.close) ? [] : [...ledgers.values()].filter(sharesLines)
+  const elsewhere = groupsByLine(others.flatMap(confirmedIn))
+  const isElsewhere = (line: Line) => elsewhere.has(keyOf(line))
+  const here = [...own, ...carriedLines(company, ledger.close)].filter((line) => !isElsewhere(line)).sort(byDate)
+  catchUp(ledger, run, here, company.seededOn)
 
-  const groups = groupsByLine(ledger)
-  const groupOf = (line: Line) => groups.get(keyOf(line))
+  // The run's own part of such a match stands in it like a group, so that its totals still add up.
+  const settled = Map.groupBy(own.filter(isElsewhere), (line) => elsewhere.get(keyOf(line)))
+  const parts = [...settled].flatMap(([group, members]) => (group ? { ...group, members } : []))
+  const groups = [...ledger.groups.values(), ...parts]
+  const lines = [...here, ...own.filter(isElsewhere)].sort(byDate)
+  const groupByLine = groupsByLine(groups)
+  const groupOf = (line: Line) => groupByLine.get(keyOf(line))
   function stateOfLine(line: Line): ReconciliationMovement['estado'] {
     const group = groupOf(line)
     if (!group) return 'pendiente'
     return group.confirmed ? 'confirmado' : 'propuesto'
   }
   const mayDecide = !isCertified(ledger.close) && allows(session.user.access, 'editar_datos')
-  return { scope, company, run, ledger, lines, groupOf, stateOfLine, mayDecide }
+  return { scope, company, run, ledger, own, lines, groups, groupOf, stateOfLine, mayDecide }
 }
 
 export type OpenRun = ReturnType<typeof openRun>

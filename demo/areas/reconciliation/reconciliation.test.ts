@@ -99,7 +99,7 @@ test('a decision is taken once, from the revision that was seen, and never in a 
   expect(await decide({ ...marking, corrida: 'galicia-2025-01' })).toBe(403)
   expect([await decide(marking), await decide({ ...marking, a: [filas[2]?.id] })]).toEqual([200, 409])
 
-  const [group] = (await view('cruces')).grupos
+  const [group] = (await view('cruces', { solo_confirmados: true })).grupos
   const release = {
     accion: 'desconciliar_parcial',
     grupo: group?.id,

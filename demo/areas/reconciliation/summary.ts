@@ -33,7 +33,8 @@ export function dashboardView(scope: Scope, runs: Run[]): BankAccountingViews['t
     const open = openRun(scope, run)
     const { id, asociacion, nombre_asociacion, origen_banco, hasta } = run.entry
     const isLatest = !runs.some(({ entry }) => entry.asociacion === asociacion && entry.hasta > hasta)
-    const months = Map.groupBy(open.lines, ({ date }) => monthOf(date))
+    // A carried line counts in its own month, which is another run's.
+    const months = Map.groupBy(open.own, ({ date }) => monthOf(date))
     return {
       corrida: id,
       nombre: isLatest ? nombre_asociacion : `${nombre_asociacion} (hasta ${monthLabel(monthOf(hasta))})`,
@@ -46,11 +47,11 @@ export function dashboardView(scope: Scope, runs: Run[]): BankAccountingViews['t
 }
 
 function figuresOf(open: OpenRun): RunFigures {
-  const { lines, run, ledger, groupOf } = open
+  const { lines, run, groups, groupOf } = open
   const { banco, contabilidad } = activityOf(open)
   const pending = lines.filter((line) => !groupOf(line))
   return {
-    ...matchCounts([...ledger.groups.values()]),
+    ...matchCounts(groups),
     movimientos_banco: banco.total,
     movimientos_contabilidad: contabilidad.total,
     pendientes_banco: banco.pendientes,

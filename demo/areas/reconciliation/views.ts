@@ -82,16 +82,17 @@ export function groupView(open: OpenRun, { members, ...group }: Group): Reconcil
   }
 }
 
-/** Newest first. */
+/** Those that wait for somebody first, each kind with the newest first. */
 export function groupsView(open: OpenRun): GroupsPage {
   const { filters } = open.scope
-  const wanted = [...open.ledger.groups.values()].filter(
+  const wanted = open.groups.filter(
     ({ id, confirmed, members }) =>
       (!filters.grupo || id === filters.grupo) &&
       (filters.solo_confirmados !== 'true' || confirmed) &&
       (filters.solo_diferencias !== 'true' || differenceOf(open.run, members) !== 0),
   )
+  const waitingFirst = wanted.reverse().sort((a, b) => Number(a.confirmed) - Number(b.confirmed))
   const search = ({ number, title, members }: Group) => [number, title, ...members.flatMap(searchedIn)]
-  const { rows, page, pages } = pageOf(wanted.reverse(), filters, { search })
+  const { rows, page, pages } = pageOf(waitingFirst, filters, { search })
   return { grupos: rows.map((group) => groupView(open, group)), pagina: page, paginas: pages }
 }
