@@ -88,6 +88,27 @@ test('focus, waking and the clock start checks, 15 s apart at least, until the p
   expect([vi.getTimerCount(), client.eventNames()]).toEqual([0, []])
 })
 
+test('a refused update is not fetched again for six hours, unless the user asks', async () => {
+  const { updates, client, app, shown } = program('update-available')
+  const refuse = () => client.emit('error', new Error('not signed'))
+  const counts: number[] = []
+  async function after(ms: number) {
+    await vi.advanceTimersByTimeAsync(ms)
+    app.emit('browser-window-focus')
+    counts.push(client.checkForUpdates.mock.calls.length)
+  }
+  await after(1100)
+  refuse()
+  await after(5 * 60 * 60_000)
+  void updates.check(true)
+  await after(100)
+  refuse()
+  expect(shown.slice(-2)).toEqual(['downloading 0 downloading', 'error 0 error'])
+  await after(5 * 60 * 60_000)
+  await after(60 * 60_000)
+  expect(counts).toEqual([1, 1, 2, 2, 3])
+})
+
 test.each([
   ['', {}, false],
   ['', { existingProfile: true }, true],

@@ -6,6 +6,8 @@ import type { UpdateHistory } from './update-history.ts'
 const FIRST_CHECK_MS = 1000
 const CHECK_EVERY_MS = 60_000
 const LEAST_PAUSE_MS = 15_000
+/** What was refused once is refused again, and each trial fetches the whole installer. */
+const PAUSE_AFTER_FAILED_DOWNLOAD_MS = 6 * 60 * 60_000
 
 type Emitter = Pick<EventEmitter, 'on' | 'removeListener'>
 
@@ -27,7 +29,8 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
   let state: UpdateState = { phase: 'idle', progress: 0, notice: null, afterUpdate: history.pending }
   /** The check under way. It is interactive when the user asked for it, before or while it ran. */
   let running: { interactive: boolean } | undefined
-  let lastCheck = Number.NEGATIVE_INFINITY
+  /** When the next automatic check may start. */
+  let dueAt = 0
   let disposed = false
   const cleanUps: Array<() => void> = []
 
@@ -48,7 +51,7 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
       return manual ? publish({ notice: 'checking' }) : undefined
     }
     running = { interactive: manual }
-    lastCheck = Date.now()
+    dueAt = Date.now() + LEAST_PAUSE_MS
     publish({ phase: 'checking', progress: 0, notice: ifAsked('checking') })
     try {
       const found = await client.checkForUpdates()
@@ -62,7 +65,7 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
   }
 
   function checkIfDue() {
-    if (Date.now() - lastCheck >= LEAST_PAUSE_MS) void check()
+    if (Date.now() >= dueAt) void check()
   }
 
   function listen(emitter: Emitter, event: string, listener: (details: { percent?: number }) => void) {
@@ -79,7 +82,10 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
     )
     listen(client, 'update-downloaded', () => publish({ phase: 'ready', progress: 100, notice: 'ready' }))
     listen(client, 'update-not-available', () => publish({ phase: 'idle', progress: 0, notice: ifAsked('current') }))
-    listen(client, 'error', () => publish({ phase: 'error', notice: state.notice ? 'error' : ifAsked('error') }))
+    listen(client, 'error', () => {
+      if (state.phase === 'downloading') dueAt = Date.now() + PAUSE_AFTER_FAILED_DOWNLOAD_MS
+      publish({ phase: 'error', notice: state.notice ? 'error' : ifAsked('error') })
+    })
     listen(app, 'browser-window-focus', checkIfDue)
     listen(powerMonitor, 'resume', checkIfDue)
     const first = setTimeout(checkIfDue, FIRST_CHECK_MS).unref()
