@@ -1,4 +1,6 @@
+import { once } from 'node:events'
 import type { BrowserWindow, WebContents } from 'electron'
+import { asRecord } from '#base/values.ts'
 import type { PageAction } from '../computer-contract.ts'
 import { actOnPage } from './page-actions.ts'
 
@@ -12,6 +14,30 @@ function unlessClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
     window.once('closed', fail)
     void work.then(resolve, reject).then(() => window.off('closed', fail))
   })
+}
+
+/** Waits until the page rests, and tells whether it shows what it set out for. */
+async function arrives(page: WebContents, stop: AbortSignal) {
+  let hasFailed = false
+  const note = (_event: unknown, _code: number, _reason: string, _url: string, isMainFrame: boolean) => {
+    hasFailed ||= isMainFrame
+  }
+  page.on('did-fail-load', note)
+  try {
+    while (page.isLoading()) await once(page, 'did-stop-loading', { signal: stop })
+  } finally {
+    page.off('did-fail-load', note)
+  }
+  return !hasFailed
+}
+
+async function load(page: WebContents, url: string, stop: AbortSignal) {
+  try {
+    await page.loadURL(url)
+  } catch (error) {
+    // That is also how the runtime ends when the page moves on by script while it loads, as many start pages do.
+    if (asRecord(error).code !== 'ERR_ABORTED' || !(await arrives(page, stop))) throw error
+  }
 }
 
 /** The one window of a grant: opened by the first navigation, and anew after it was closed. */
@@ -34,7 +60,7 @@ export function createControlledBrowser(isApproved: (url: string) => Promise<boo
       stop.throwIfAborted()
       const { window, page } = openFrame() ?? (await openFor(stop))
       window.show()
-      await page.loadURL(url)
+      await unlessClosed(window, load(page, url, stop))
       return { titulo: page.getTitle(), sitio: new URL(url).hostname }
     },
 

@@ -27,6 +27,8 @@ export async function openControlledWindow(granted: readonly string[], network: 
   page.on('will-navigate', (event) => {
     if (!grantedHost(event.url, granted)) event.preventDefault()
   })
+  // The runtime shows no question, so a page that guards what was typed would keep the agent for good.
+  page.on('will-prevent-unload', (event) => event.preventDefault())
   page.on('render-process-gone', () => setImmediate(() => window.isDestroyed() || window.destroy()))
   window.once('closed', () => {
     proxy.close()

@@ -20,6 +20,9 @@ const PAGES = {
     <input type="password" aria-label="Clave"><button>Buscar</button></form><a href="https://otro.example/">Salir</a>`,
   '/buscar': '<title>Resultado</title>Hay stock',
   '/desvio': new URL('https://otro.example/'),
+  '/entrada': '<script>location = "/buscar"</script>',
+  '/salida': '<script>location = "/desvio"</script>',
+  '/nota': '<title>Nota</title><textarea oninput="onbeforeunload = (event) => event.preventDefault()"></textarea>',
 }
 
 /** The agent takes one task a second; this story has twenty. */
@@ -98,8 +101,16 @@ test('a user grants a site and a document, the assistant works on both and on no
   const { png } = asRecord((await perform({ accion: 'captura' })).resultado)
   expect(PNG.sync.read(Buffer.from(asText(png), 'base64')).width).toBe(1280)
 
-  for (const url of ['https://www.tienda.example/', 'https://tienda.example/desvio']) {
-    expect(await perform({ accion: 'navegar', url }), url).toEqual(FAILED)
+  // A start page that sends its visitor on, after a page that would rather keep what was typed.
+  await perform({ accion: 'navegar', url: 'https://tienda.example/nota' })
+  await perform({ accion: 'escribir', selector: 'textarea', texto: 'Pedir cajas' })
+  await perform({ accion: 'tecla', tecla: 'End' })
+  expect(await perform({ accion: 'navegar', url: 'https://tienda.example/entrada' })).toEqual({
+    resultado: { titulo: 'Resultado', sitio: 'tienda.example' },
+  })
+
+  for (const address of ['www.tienda.example/', 'tienda.example/salida', 'tienda.example/desvio']) {
+    expect(await perform({ accion: 'navegar', url: `https://${address}` }), address).toEqual(FAILED)
   }
   expect(site.requests.filter((request) => !request.includes(' tienda.example/'))).toEqual([])
 

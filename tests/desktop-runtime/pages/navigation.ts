@@ -45,7 +45,7 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
   function arrive(event: string, address: string) {
     if (address === ownTarget) ownTarget = undefined
     mainFrame.url = toProgramAddress(machine.scheme, address)
-    report(event, mainFrame.url)
+    if (!onErrorPage) report(event, mainFrame.url)
   }
 
   cdp.on('Page.frameStartedLoading', (event) => event.frameId === frameId && report('did-start-loading'))
@@ -82,6 +82,20 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
     }
   }
 
+  /** As in Electron, a load has failed when the page sets out for elsewhere before it is there. */
+  async function unlessMovingOn(navigate: () => Promise<unknown>) {
+    const { promise, reject } = Promise.withResolvers<never>()
+    let departures = 0
+    function note(departure: { frameId: string; url: string; navigationType: string }) {
+      if (departure.frameId !== frameId || /sameDocument/i.test(departure.navigationType)) return
+      departures += 1
+      if (departures > 1)
+        reject(Object.assign(new Error(`ERR_ABORTED loading ${departure.url}`), { code: 'ERR_ABORTED' }))
+    }
+    cdp.on('Page.frameStartedNavigating', note)
+    await Promise.race([navigate(), promise]).finally(() => cdp.off('Page.frameStartedNavigating', note))
+  }
+
   return {
     /** True once for each load of the program's own: Electron asks nobody before it makes one. */
     takeOwnLoad(address: string) {
@@ -90,7 +104,7 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
       return taken
     },
     async load(url: string) {
-      await own(url, (target) => page.goto(target, { timeout: 0 }))
+      await own(url, (target) => unlessMovingOn(() => page.goto(target, { timeout: 0 })))
       shown.title = await page.title().catch(() => '')
     },
     reload: () => own(mainFrame.url, () => cdp.send('Page.reload')),
