@@ -40,7 +40,7 @@ function closeAnswer(messages: ChatMessage[], answerId: number, closing: Message
 }
 
 export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, stopped }: FollowEnd) {
-  turn.flush()
+  turn.showAll()
   finishStudio(turn.conversationId)
   if (finished) bumpAttention()
   const closing: MessagePart[] = []

@@ -19,9 +19,12 @@ const stopRequests = new Map<string, Promise<boolean>>()
 type Source = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
 
 async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: FollowEnd) {
+  let begins = true
   try {
     for await (const event of source(signal)) {
       signal.throwIfAborted()
+      if (begins) turn.rewind()
+      begins = false
       const isFirst = event.type !== 'title' && ++end.counted === 1
       if (isFirst) turn.confirm()
       if (event.type === 'done') end.finished = true
@@ -37,14 +40,16 @@ async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortS
   const { conversationId } = turn
   const reader = joinReaders(conversationId, () => Boolean(turn.question()?.unconfirmed))
   let source = first
+  let seat: AbortSignal | undefined
   try {
     do {
       dealSeats()
-      const seat = reader.seat() ?? (await waitForSeat(conversationId, reader, signal))
+      seat = reader.seat() ?? (await waitForSeat(conversationId, reader, signal))
       if (seat) await read(turn, source, AbortSignal.any([signal, seat]), end)
       signal.throwIfAborted()
       source = (resumed) => resumeChatStream(conversationId, resumed)
-    } while (!end.finished && (await reconnect(turn, signal)))
+      // A reader that had to give up its seat knows that the turn goes on.
+    } while (!end.finished && (seat?.aborted || (await reconnect(turn, signal))))
   } finally {
     reader.leave()
   }

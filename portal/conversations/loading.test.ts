@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { connectToDemo, type DemoLink, fakeChatClock, settled, transcript, until } from './chat.fixture.ts'
 import { conversationStore, getConversation } from './conversationStore.ts'
 import { emptyChatRuntime } from './emptyChatRuntime.ts'
@@ -11,6 +11,8 @@ import {
   resumeIfRunning,
 } from './loading.ts'
 import { sendMessage } from './sending.ts'
+import { queueActions } from './sendQueue.ts'
+import { dealSeats, markShown } from './streamSeats.ts'
 
 fakeChatClock()
 
@@ -147,4 +149,33 @@ test.each([
   await settled(Promise.all([loading, sending]))
   expect(conversationStore.get().size).toBe(0)
   expect(server.requests.filter((request) => request.endsWith('/stop'))).toHaveLength(stops)
+})
+
+test('a hidden tab reads its answer only for a message that waits; what was there stays while it is told again', async () => {
+  const page = { hidden: false }
+  vi.stubGlobal('document', page)
+  const leaveScreen = markShown(id)
+  const sending = sendMessage(id, 'demo: espera')
+  await untilBegun()
+  const shown = new Set<string | undefined>()
+  const stopWatching = conversationStore.subscribe(() => shown.add(transcript(id).at(-1)))
+  async function lookElsewhere() {
+    for (const hidden of [true, false]) {
+      page.hidden = hidden
+      dealSeats()
+      await vi.advanceTimersByTimeAsync(1000)
+    }
+    return server.requests.filter((request) => request.endsWith('/stream')).length
+  }
+
+  queueActions(id).add('Gracias')
+  expect(await lookElsewhere()).toBe(0)
+  queueActions(id).pause()
+  expect(await lookElsewhere()).toBe(1)
+  expect([...shown]).toEqual([BEGUN])
+  stopWatching()
+  await server.release()
+  await settled(sending)
+  expect(transcript(id).at(-1)).toBe(WHOLE)
+  leaveScreen()
 })

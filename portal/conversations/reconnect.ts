@@ -67,14 +67,13 @@ function withRecordedTurn(messages: ChatMessage[], question: UserMessage | undef
 
 /** Answers whether the run goes on. When it does not, the store holds the finished turn. */
 export async function reconnect(turn: TurnWriter, signal: AbortSignal): Promise<boolean> {
-  turn.flush()
+  turn.showAll()
   turn.update(() => ({ reconnecting: true }))
   const page = await pollHistory(turn, signal)
   signal.throwIfAborted()
 
   if (!confirmBy(page, turn)) throw new UnacceptedMessage()
 
-  if (page.en_curso) turn.rewind()
   turn.update(({ messages }) => ({
     reconnecting: false,
     messages: page.en_curso ? messages : withRecordedTurn(messages, turn.question(), page),

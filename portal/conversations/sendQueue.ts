@@ -34,6 +34,9 @@ let owner = Symbol()
 
 export const getQueue = (key: string) => queueStore.get().get(key) ?? EMPTY
 
+export const hasWaitingMessages = () =>
+  [...queueStore.get().values()].some(({ items, paused }) => items.length > 0 && !paused)
+
 /** An empty queue is never paused. */
 function change(key: string, fields: Partial<SendQueueState>) {
   const next = { ...getQueue(key), ...fields }

@@ -1,6 +1,7 @@
 // Over HTTP/1.1 a browser has six connections to the server, for all its tabs, and an open stream keeps one.
 // So few answers are read at a time. The others wait for a seat, and lose nothing: a stream replays its turn.
 import { createStore } from '#base/store.ts'
+import { hasWaitingMessages } from './sendQueue.ts'
 
 const SEATS = 2
 
@@ -13,10 +14,15 @@ const shown: string[] = []
 /** Changes whenever the seats have been dealt anew. */
 export const seatsDealt = createStore(0)
 
-/** What is on screen, and a message on its way, never wait. A hidden tab reads nothing else. */
+/**
+ * What is on screen, and a message on its way, never wait. A hidden tab, whose clock is slow, reads on only for the
+ * messages that are to follow the answer.
+ */
 export function dealSeats() {
-  const mustRead = (reader: Reader) => shown.includes(reader.conversationId) || reader.isSending()
-  let free = (globalThis.document?.hidden ? 0 : SEATS) - [...readers].filter(mustRead).length
+  const hidden = globalThis.document?.hidden
+  const watched = hidden && !hasWaitingMessages() ? [] : shown
+  const mustRead = (reader: Reader) => watched.includes(reader.conversationId) || reader.isSending()
+  let free = (hidden ? 0 : SEATS) - [...readers].filter(mustRead).length
   for (const reader of readers) {
     if (mustRead(reader) || free-- > 0) reader.seat ??= new AbortController()
     else {

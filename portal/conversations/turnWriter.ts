@@ -1,5 +1,5 @@
 import type { RecordId } from '#core/chat/historyRecords.ts'
-import type { ChatStreamEvent, UserMessageEvent } from '#core/chat/streamEvents.ts'
+import type { ChatStreamEvent, StudioEvent, UserMessageEvent } from '#core/chat/streamEvents.ts'
 import { answerAfter } from './answerEvents.ts'
 import { getConversation, lifeOf, updateConversation } from './conversationStore.ts'
 import { isUnconfirmed, isUserMessage, nextMessageId } from './messageParts.ts'
@@ -8,6 +8,8 @@ import { mergeLiveStudioEvent } from './studio.ts'
 
 /** Each update draws the whole chat screen again, and the view lets text out evenly however it arrives. */
 const TEXT_EVERY_MS = 60
+/** A stream that is joined late tells at once what it has told before. */
+const REPLAY_MS = 300
 
 function onNextFrame(action: () => void) {
   if (typeof requestAnimationFrame === 'function') requestAnimationFrame(action)
@@ -46,6 +48,8 @@ export function createTurnWriter(conversationId: string, answerId: number) {
       .find(({ id }) => id === questionId)
   let gathered = ''
   let nextTextAt = 0
+  let replayed: AssistantMessage | undefined
+  let studioAt = 0
 
   function update(change: (state: ConversationState) => Partial<ConversationState>) {
     if (!life.aborted) updateConversation(conversationId, (state) => ({ ...state, ...change(state) }))
@@ -57,7 +61,10 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     }))
   }
 
-  const changeAnswer = (change: (answer: AssistantMessage) => AssistantMessage) => changeMessage(answerId, change)
+  function changeAnswer(change: (answer: AssistantMessage) => AssistantMessage) {
+    if (replayed) replayed = change(replayed)
+    else changeMessage(answerId, change)
+  }
 
   /** Answers whether the question was still without its id. */
   function nameQuestion(dbId: RecordId): boolean {
@@ -81,12 +88,25 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     else onNextFrame(flush)
   }
 
+  function followStudio(event: StudioEvent) {
+    if (replayed && event.actualizadoEn <= studioAt) return
+    studioAt = event.actualizadoEn
+    mergeLiveStudioEvent(conversationId, event)
+  }
+
+  function showAll() {
+    flush()
+    const answer = replayed
+    replayed = undefined
+    if (answer) changeAnswer(() => answer)
+  }
+
   return {
     conversationId,
     answerId,
     life,
     update,
-    flush,
+    showAll,
     question,
 
     /** The server has shown that it holds the question. */
@@ -104,16 +124,19 @@ export function createTurnWriter(conversationId: string, answerId: number) {
       }
       flush()
       if (event.type === 'title') update(({ title }) => ({ title: event.title || title }))
-      else if (event.type === 'studio') mergeLiveStudioEvent(conversationId, event)
+      else if (event.type === 'studio') followStudio(event)
       else if (event.type !== 'user_message') changeAnswer((answer) => answerAfter(answer, event))
       else if (!nameQuestion(event.id))
         update(({ messages }) => ({ messages: withUserMessage(messages, event, answerId) }))
     },
 
-    /** Before a stream that replays the turn from its start. */
+    /** When a stream tells the turn from its start. What is on screen stays meanwhile, and with it the reader's place. */
     rewind() {
+      const answer = shown().find(({ id }) => id === answerId)
+      if (answer?.role !== 'assistant' || !answer.parts.length) return
       gathered = ''
-      changeAnswer((answer) => ({ ...answer, parts: [], usage: [] }))
+      replayed = { ...answer, parts: [], usage: [] }
+      setTimeout(showAll, REPLAY_MS)
     },
   }
 }

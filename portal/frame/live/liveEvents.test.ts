@@ -3,6 +3,7 @@ import { followLiveEvents } from './liveEvents.ts'
 
 let sources: FakeSource[]
 let raised: CustomEvent[]
+let page: EventTarget & { hidden: boolean }
 
 class FakeSource {
   url: string
@@ -29,6 +30,8 @@ beforeEach(() => {
   sources = []
   raised = []
   vi.useFakeTimers()
+  page = Object.assign(new EventTarget(), { hidden: false })
+  vi.stubGlobal('document', page)
   vi.stubGlobal('EventSource', FakeSource)
   vi.stubGlobal('dispatchEvent', (event: CustomEvent) => raised.push(event))
   vi.stubGlobal('localStorage', { getItem: (key: string) => stored.get(key) ?? null, setItem: stored.set.bind(stored) })
@@ -100,6 +103,22 @@ test('a broken stream goes on from the last event, as does the next start of the
   follow()
   follow('luis:cruz')
   expect(sources.map(({ url }) => url.replace('/api/events?cursor=', ''))).toEqual(['0', 'a%267', 'a%267', '0'])
+})
+
+test('a hidden tab keeps no connection, and goes on from where it was itself', () => {
+  follow()
+  arrive({ tipo: 'documents' }, 'own')
+  function show(shown: boolean) {
+    page.hidden = !shown
+    page.dispatchEvent(new Event('visibilitychange'))
+  }
+  show(false)
+  expect(sources[0]?.close).toHaveBeenCalled()
+  localStorage.setItem('brivok.live.cursor:ana:cruz', 'of another tab')
+  vi.runAllTimers()
+  expect(sources).toHaveLength(1)
+  show(true)
+  expect(sources.map(({ url }) => url.split('=')[1])).toEqual(['0', 'own'])
 })
 
 test('after the end nothing is refreshed and nothing reconnects', () => {

@@ -42,7 +42,7 @@ export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[])
   const cursorKey = `brivok.live.cursor:${streamKey}`
   const batcher = createKeyBatcher(onStale)
   let cursor = localStore.get(cursorKey) ?? '0'
-  let source: EventSource
+  let source: EventSource | undefined
   let reconnect: ReturnType<typeof setTimeout> | undefined
 
   function receive({ lastEventId, data }: MessageEvent<string>) {
@@ -55,20 +55,29 @@ export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[])
     batcher.add(staleKeys(event))
   }
 
+  function close() {
+    clearTimeout(reconnect)
+    source?.close()
+  }
+
+  /** A hidden tab would keep one of the six connections that a browser has for all; the cursor brings what it missed. */
   function open() {
+    close()
+    if (document.hidden) return
     source = new EventSource(apiUrl(path`/events?cursor=${cursor}`))
     source.onmessage = receive
     // The browser's own retry gives up after a refusal, and would ask with the old cursor.
     source.onerror = () => {
-      source.close()
+      close()
       reconnect = setTimeout(open, RECONNECT_MS)
     }
   }
 
   open()
+  document.addEventListener('visibilitychange', open)
   return () => {
-    clearTimeout(reconnect)
+    document.removeEventListener('visibilitychange', open)
+    close()
     batcher.close()
-    source.close()
   }
 }
