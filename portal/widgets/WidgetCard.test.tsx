@@ -141,6 +141,7 @@ test.for<[string, WidgetPayload, RegExp]>([
   ],
   ['desconocido', { claves: months(2), series: [{ nombre: 'a', valores: [1, 2] }] }, /^ago 25$/],
   ['columnas', JSON.parse('{ "puntos": [{ "clave": null, "valor": 5 }, { "clave": "a", "valor": 7 }] }'), /^—$/],
+  ['linea', { puntos: pointsOf(['Ana', 'Beto', 'Ana'], [3, 2, 1]) }, /^Beto$/],
   ['columnas', { puntos: pointsOf(['Norte '.repeat(20), 'Quilmes', 'Sur '.repeat(30)], [3, 2, 1]) }, /^Quilmes$/],
   ['desconocido', { puntos: [] }, /^Sin datos para este período/],
   ['linea', { puntos: pointsOf(months(3), [null, null, null]) }, /^Sin datos para este período/],

@@ -62,9 +62,9 @@ function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Par
 
 test('costs are drawn upward and still named with their sign', () => {
   const costs = modelOf([[-90, 20, -10]], { compare: { nombre: 'antes', valores: [-5] } })
-  expect(chartRows(costs)[0]).toEqual({ x: 'a', s0: 90, previous: 5 })
+  expect(chartRows(costs)[0]).toEqual({ x: 0, s0: 90, previous: 5 })
   expect(costs.marks).toMatchObject([{ place: 0, label: '-90' }])
-  expect(chartRows(modelOf([[-90, 21, -10]]))[0]).toEqual({ x: 'a', s0: -90 })
+  expect(chartRows(modelOf([[-90, 21, -10]]))[0]).toEqual({ x: 0, s0: -90 })
 })
 
 test('marks stand only on values that are drawn where they say', () => {

@@ -47,11 +47,11 @@ type SeriesPlotProps = {
 
 const ZOOM_HEIGHT = 28
 
-/** Tells the plot which key the arrow keys have reached. */
-function ActiveKey({ into }: { into: RefObject<unknown> }) {
-  const key = useActiveTooltipLabel()
+/** Tells the plot the place of the key that the arrow keys have reached. */
+function ActivePlace({ into }: { into: RefObject<unknown> }) {
+  const place = useActiveTooltipLabel()
   useEffect(() => {
-    into.current = key
+    into.current = place
   })
   return null
 }
@@ -60,7 +60,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const t = useTexts(chartTexts)
   const { xs, visible } = model
   const rows = useMemo(() => chartRows(model), [model])
-  const activeKey = useRef<unknown>(undefined)
+  const activePlace = useRef<unknown>(undefined)
   // A range holds only for the keys over which it was drawn.
   const keys = zoom ? xs.join() : ''
   const [chosen, setChosen] = useState({ keys: '', startIndex: 0, endIndex: 0 })
@@ -69,6 +69,8 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const shownKeys = xs.slice(startIndex, endIndex + 1)
   // With the room for the last label, or names cut to fit would still be too wide, and every second one left out.
   const labelOf = (key: string) => keyLabel(key, (width - left) / (shownKeys.length + (zoom ? 1 : 0.5)))
+  const keyAt = (place: unknown) => xs[Number(place)] ?? ''
+  const labelAt = (place: unknown) => labelOf(keyAt(place))
   const labels = shownKeys.map(labelOf)
   const hasColumns = visible.some(({ shape }) => shape === 'columnas')
   // Room for half of the last label; beside the zoom's handle it stands whole.
@@ -90,8 +92,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
     if (!['Enter', ' '].includes(event.key) || !(event.target instanceof SVGSVGElement)) return
     event.preventDefault()
     event.stopPropagation()
-    const index = xs.indexOf(String(activeKey.current))
-    if (index >= 0) onPick?.(index)
+    if (typeof activePlace.current === 'number') onPick?.(activePlace.current)
   }
 
   return (
@@ -115,7 +116,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           height={zoom ? 32 : CATEGORY_AXIS.height}
           dataKey="x"
           scale={hasColumns ? 'band' : 'point'}
-          tickFormatter={labelOf}
+          tickFormatter={labelAt}
           interval={labelInterval(labels, axisWidth)}
         />
         <YAxis {...VALUE_AXIS} domain={hasColumns ? VALUE_AXIS.domain : roundDomain} />
@@ -125,7 +126,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           cursor={
             model.shape === 'columnas' ? { ...BAND_CURSOR, stroke: BAND_CURSOR.fill, strokeWidth: step } : LINE_CURSOR
           }
-          content={<ChartTooltip fmt={model.display} labelFmt={formatPeriod} />}
+          content={<ChartTooltip fmt={model.display} labelFmt={(place) => formatPeriod(keyAt(place))} />}
         />
         {visible.map((each) => drawSeries(each, model, step))}
         {compared && (
@@ -144,7 +145,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           <ReferenceDot
             key={`${place} ${text}`}
             {...MARKED_DOT}
-            x={xs[place]}
+            x={place}
             y={y}
             fill={colour}
             label={<MarkLabel text={text} within={width} />}
@@ -161,14 +162,14 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
               travellerWidth={8}
               stroke={chartColors.accent}
               fill={chartColors.surface}
-              tickFormatter={(key) => labelOf(String(key))}
+              tickFormatter={labelAt}
               startIndex={startIndex}
               endIndex={endIndex}
               onChange={(range) => setChosen({ keys, ...range })}
             />
           </g>
         )}
-        {onPick && <ActiveKey into={activeKey} />}
+        {onPick && <ActivePlace into={activePlace} />}
       </ComposedChart>
     </div>
   )

@@ -97,10 +97,13 @@ export function seriesModel(
 
 export type SeriesModel = ReturnType<typeof seriesModel>
 
-/** The model as the chart library reads it. Only a chart that is drawn pays for this. */
+/**
+ * The model as the chart library reads it. Only a chart that is drawn pays for this. `x` is a key's place: two customers
+ * may have one name, and the library would draw nothing at all.
+ */
 export const chartRows = ({ xs, all, previous }: SeriesModel) =>
-  xs.map((x, place) => ({
-    x,
+  xs.map((_, place) => ({
+    x: place,
     ...Object.fromEntries(all.map(({ field, values }) => [field, values[place]])),
     ...(previous && { previous: previous[place] }),
   }))
