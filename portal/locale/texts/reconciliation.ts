@@ -85,6 +85,7 @@ export const reconciliationPhrases = defineTexts({
     Conciliación: 'Conciliação',
     'Solo lectura': 'Somente leitura',
     'Podés revisar, pero no cambiar nada. Si lo necesitás, pedíselo a un administrador de tu empresa.': 'Você pode revisar, mas não alterar nada. Se precisar, peça a um administrador da sua empresa.',
+    'Este período no admite cambios. Si está certificado, se reabre en Excepciones y cierre.': 'Este período não admite alterações. Se estiver certificado, ele é reaberto em Exceções e fechamento.',
     'Revisá estos datos antes de conciliar': 'Revise estes dados antes de conciliar',
     Más: 'Mais',
     'Ver cruces': 'Ver cruzamentos',
@@ -110,6 +111,8 @@ export const reconciliationPhrases = defineTexts({
     'La conciliación cambió. Actualizá la vista.': 'A conciliação mudou. Atualize a tela.',
     'No se pudo preparar el archivo.': 'Não foi possível preparar o arquivo.',
     'No pudimos exportar los movimientos.': 'Não foi possível exportar os movimentos.',
+    'Son demasiados movimientos para exportarlos juntos. Elegí menos, o exportá la vista con un filtro.':
+      'São movimentos demais para exportar juntos. Escolha menos, ou exporte a visualização com um filtro.',
     'Copiamos los movimientos para pegarlos en una planilla.': 'Copiamos os movimentos para colar em uma planilha.',
     'Uno de los archivos supera el tamaño permitido. Elegí archivos más pequeños.': 'Um dos arquivos excede o tamanho permitido. Escolha arquivos menores.',
     'Importá estos archivos para la asociación {name}. Identificá el extracto y el mayor, revisá el período y prepará la conciliación con los importes de la fuente.':
@@ -197,7 +200,7 @@ export const reconciliationPhrases = defineTexts({
     'Conciliación existente': 'Conciliação existente',
     'Elegí una conciliación': 'Escolha uma conciliação',
     'Sin título': 'Sem título',
-    'movimientos actuales; sumaremos tu selección.': 'movimentos atuais; somaremos a sua seleção.',
+    '{n} {n|movimiento actual|movimientos actuales}; sumaremos tu selección.': '{n} {n|movimento atual|movimentos atuais}; somaremos a sua seleção.',
     'Título (opcional)': 'Título (opcional)',
     'Ej.: Gastos bancarios': 'Ex.: Tarifas bancárias',
     'Movimientos a conciliar': 'Movimentos a conciliar',

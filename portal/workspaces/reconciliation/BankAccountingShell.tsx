@@ -44,6 +44,8 @@ type Place = { mode: 'tablero' } | { mode: 'trabajo'; run?: string }
 
 const placeOf = (run?: string): Place => (run ? { mode: 'trabajo', run } : { mode: 'tablero' })
 
+type HistoryEntry = { corridaDe?: string; empresaDe?: string; pestana?: string }
+
 /**
  * The open run lives in the address, so that a reload and the browser's way back find it. The history's entry also
  * remembers its tab, and who opened it: a second widget of the section, or the same one after a change of company, does
@@ -51,9 +53,11 @@ const placeOf = (run?: string): Place => (run ? { mode: 'trabajo', run } : { mod
  */
 function usePlace({ initialVista, widgetId }: ShellProps) {
   const [parameters, setParameters] = useSearchParams()
-  const owner = `${widgetId ?? ''}:${useCurrentUser()?.empresa ?? ''}`
-  const entry: { corridaDe?: string; pestana?: string } = useLocation().state ?? {}
-  const isOurs = !entry.corridaDe || entry.corridaDe === owner
+  const user = useCurrentUser()
+  const owner = { corridaDe: widgetId ?? '', empresaDe: user?.empresa ?? '' }
+  const entry: HistoryEntry = useLocation().state ?? {}
+  const { corridaDe = owner.corridaDe, empresaDe = owner.empresaDe } = entry
+  const isOurs = corridaDe === owner.corridaDe && empresaDe === owner.empresaDe
   const linked = (isOurs && parameters.get('corrida')) || undefined
   const [place, setPlace] = useState<Place>(initialVista ? { mode: 'trabajo', run: linked } : placeOf(linked))
   const [followed, setFollowed] = useState(linked)
@@ -62,8 +66,14 @@ function usePlace({ initialVista, widgetId }: ShellProps) {
     setPlace(placeOf(linked))
   }
 
+  // A link says for no company whose run it names: it is the one in which it is followed.
+  const isUnmarkedLink = Boolean(linked && user) && entry.empresaDe === undefined
+  useEffect(() => {
+    if (isUnmarkedLink) setParameters(parameters, { replace: true, state: { ...entry, empresaDe } })
+  }, [isUnmarkedLink, setParameters, parameters, entry, empresaDe])
+
   const goTo = (corrida: string, replace: boolean) =>
-    setParameters(withParameters(parameters, { corrida }), { replace, state: { corridaDe: owner } })
+    setParameters(withParameters(parameters, { corrida }), { replace, state: owner })
 
   function back() {
     setPlace({ mode: 'tablero' })
@@ -71,7 +81,7 @@ function usePlace({ initialVista, widgetId }: ShellProps) {
   }
 
   function keepTab(pestana: string) {
-    if (linked) setParameters(parameters, { replace: true, state: { corridaDe: owner, pestana } })
+    if (linked) setParameters(parameters, { replace: true, state: { ...owner, pestana } })
   }
 
   return {

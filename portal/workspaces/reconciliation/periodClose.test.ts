@@ -49,14 +49,19 @@ test.each([
   expect(runProgress({ resumen }).complete).toBe(complete)
 })
 
-test('only the latest earlier run of the same account is suggested, however far down it stands', () => {
+test('only earlier runs of the same account are offered, the latest first', () => {
   const current = runEntry('march')
-  const strangers = Array.from({ length: 12 }, (_, n) => runEntry(`x${n}`, { asociacion: 'bbva', desde: '2026-02-15' }))
-  const later = runEntry('april', { desde: '2026-04-01' })
-  const earlier = [runEntry('february', { desde: '2026-02-01' }), runEntry('january', { desde: '2026-01-01' })]
-  expect(previousRuns([later, current, ...strangers], current, 'march').suggested).toBe('')
-  const { suggested, options } = previousRuns([later, current, ...strangers, ...earlier], current, 'march')
-  expect([suggested, options.length, options.at(-1)?.label]).toEqual(['february', 12, 'Galicia en pesos (2026-02)'])
+  const runs = [
+    runEntry('april', { desde: '2026-04-01' }),
+    current,
+    runEntry('stranger', { asociacion: 'bbva', desde: '2026-02-15' }),
+    runEntry('january', { desde: '2026-01-01' }),
+    runEntry('february', { desde: '2026-02-01' }),
+  ]
+  expect(previousRuns(runs, current).map(({ label }) => label)).toEqual([
+    'Galicia en pesos (2026-02)',
+    'Galicia en pesos (2026-01)',
+  ])
 })
 
 test.each([

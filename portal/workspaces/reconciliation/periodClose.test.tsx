@@ -86,10 +86,19 @@ test('an old link leads back to the dashboard, where a month without movements i
   await expect.element(button('Guía')).toBeVisible()
 })
 
-test('a month that lacks a count fails the dashboard', async () => {
-  const mensual = [{ ...monthCounts('2026-03', 5, 0, 0), contabilidad: { total: 4 } }]
-  await open({ at: '/', tablero: [{ corrida: 'r1', nombre: 'Caja', mensual }] })
+test.each(['/', '/?corrida=r1'])('at %s, a side that lacks a count is a failure', async (at) => {
+  const actividad = { ...monthCounts('2026-03', 5, 0, 0), contabilidad: { total: 4 } }
+  await open({ at, tablero: [{ corrida: 'r1', nombre: 'Caja', mensual: [actividad] }], summary: { actividad } })
   await expect.element(page.getByRole('alert').getByRole('button')).toBeVisible()
+})
+
+test('a run that a link opened is not looked for in another company', async () => {
+  const me = { username: 'ana', org: 'Sur', empresa: 'a' }
+  const { cache } = await open({ answers: { 'GET /api/auth/me': () => me } })
+  await expect.element(button('Guía')).toBeVisible()
+  me.empresa = 'b'
+  await cache.invalidateQueries({ queryKey: ['me'] })
+  await expect.element(text('Todavía no hay conciliaciones')).toBeVisible()
 })
 
 test('the guide gives no verdict on a missing difference, and its steps lead on with the run', async () => {

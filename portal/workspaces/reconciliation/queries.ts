@@ -1,7 +1,7 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { DashboardRun, ReconciliationType, Side } from '#core/api/bankAccountingRecords.ts'
+import type { DashboardRun, ReconciliationType, Side, SideCounts } from '#core/api/bankAccountingRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import { areRows, checked } from '../shared/checked.ts'
 import { isReconciliationMovement, SIDES } from './movements.ts'
@@ -32,10 +32,11 @@ export const runParameters = ({ tipo, corrida }: RunRef) => ({ tipo: serverType(
 
 const COUNTS = ['total', 'confirmados', 'propuestos', 'pendientes'] as const
 
-/** A month without one of its counts would read as finished. */
-const isCounted = ({ mensual }: DashboardRun) =>
-  areRows(mensual) &&
-  mensual.every((month) => SIDES.every((side) => COUNTS.every((count) => Number.isFinite(month[side]?.[count]))))
+/** Without one of its counts, a month or a run would read as finished. */
+const isCounted = (sides: Partial<Record<Side, SideCounts>>) =>
+  SIDES.every((side) => COUNTS.every((count) => Number.isFinite(sides[side]?.[count])))
+
+const areCounted = ({ mensual }: DashboardRun) => areRows(mensual) && mensual.every(isCounted)
 
 export const dashboardQuery = (tipo: ReconciliationType) =>
   queryOptions({
@@ -43,7 +44,7 @@ export const dashboardQuery = (tipo: ReconciliationType) =>
     async queryFn({ signal }) {
       const answer = await checked(
         apiClient.bankAccounting({ tipo: serverType(tipo), vista: 'tablero' }, signal),
-        ({ tablero }) => !tablero || (areRows(tablero) && tablero.every(isCounted)),
+        ({ tablero }) => !tablero || (areRows(tablero) && tablero.every(areCounted)),
       )
       return answer.tablero ?? []
     },
@@ -57,7 +58,10 @@ export const summaryQuery = (tipo: ReconciliationType, corrida?: string) =>
     queryFn: ({ signal }) =>
       checked(
         apiClient.bankAccounting({ tipo: serverType(tipo), corrida, vista: 'resumen' }, signal),
-        (run) => isRecord(run) && [run.historial, run.desglose_reglas, run.grupos].every((list) => areRows(list ?? [])),
+        (run) =>
+          isRecord(run) &&
+          [run.historial, run.desglose_reglas, run.grupos].every((list) => areRows(list ?? [])) &&
+          (!run.actividad || isCounted(run.actividad)),
       ),
   })
 

@@ -6,10 +6,10 @@ import { ConfirmIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { TranscriptIcon } from '#messages/TranscriptIcon.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useReconciliationTexts } from '../texts.ts'
-import type { previousRuns } from './periodRules.ts'
+import type { PreviousRunOption } from './periodRules.ts'
 import type { CloseActions, Closing } from './useCloseActions.ts'
 
-type Previous = ReturnType<typeof previousRuns>
+type Previous = PreviousRunOption[]
 
 function StateBadge({ state }: { state?: string }) {
   const t = useReconciliationTexts()
@@ -37,8 +37,8 @@ function Signature({ part, name, children }: { part: string; name?: string | nul
 
 function RollForward({ previous, actions }: { previous: Previous; actions: CloseActions }) {
   const t = useReconciliationTexts()
-  const [chosenId, setChosenId] = useState(previous.suggested)
-  const chosen = previous.options.find(({ id }) => id === chosenId)
+  const [chosenId, setChosenId] = useState(previous[0]?.id)
+  const chosen = previous.find(({ id }) => id === chosenId)
   const label = t.pair('Período anterior para roll-forward', 'Previous period for roll-forward')
   return (
     <div className="flex min-w-0 flex-wrap gap-2 print:hidden">
@@ -50,7 +50,7 @@ function RollForward({ previous, actions }: { previous: Previous; actions: Close
         onChange={({ target }) => setChosenId(target.value)}
         className="field h-8 w-72 max-w-full rounded-compact text-compact"
       >
-        {previous.options.map((option) => (
+        {previous.map((option) => (
           <option key={option.id} value={option.id}>
             {option.label}
           </option>
@@ -98,7 +98,7 @@ export function CertificationCard({ data, actions, previous }: Closing & { previ
             <p className="text-muted text-note tabular-nums">{counts}</p>
           </div>
         </div>
-        {!locked && mayEdit && previous.options.length > 0 && <RollForward previous={previous} actions={actions} />}
+        {!locked && mayEdit && previous.length > 0 && <RollForward previous={previous} actions={actions} />}
       </div>
       <div className="grid @2xl:grid-cols-2 grid-cols-1 gap-x-8 gap-y-2">
         <Signature part={preparer} name={preparadoPor}>

@@ -89,7 +89,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
                 <CertificationCard
                   data={data}
                   actions={actions}
-                  previous={previousRuns(workspace.data.historial ?? [], entry, run.corrida)}
+                  previous={previousRuns(workspace.data.historial ?? [], entry)}
                 />
                 <div className="sticky top-2 z-10 empty:hidden">{outcome}</div>
                 <ExceptionsCard

@@ -19,18 +19,13 @@ function optionOf({ id, nombre_asociacion, desde }: RunEntry): PreviousRunOption
   return { id, label: desde ? `${name} (${monthOf(desde)})` : name }
 }
 
-/**
- * The runs whose items can be carried into `current`. Only the latest earlier one of the same sources is `suggested`:
- * any other would bring another account's items in one click. It is offered however far down the history it stands.
- */
-export function previousRuns(runs: RunEntry[], current: RunEntry | undefined, currentId: string) {
-  const others = runs.filter(({ id }) => id !== currentId)
-  const start = current?.desde
-  const suggested = others
-    .filter(({ asociacion, desde }) => asociacion === current?.asociacion && start && desde && desde < start)
-    .sort((a, b) => `${a.desde}`.localeCompare(`${b.desde}`))
-    .at(-1)
-  const first = others.slice(0, MOST_RUNS)
-  if (suggested && !first.includes(suggested)) first.splice(-1, 1, suggested)
-  return { options: first.map(optionOf), suggested: suggested?.id ?? '' }
-}
+/** The runs whose items can be carried into `current`: earlier ones of the same account, the latest first. */
+export const previousRuns = (runs: RunEntry[], current?: RunEntry): PreviousRunOption[] =>
+  runs
+    .filter(({ id, asociacion, desde }) => {
+      const isLater = current?.desde && desde && desde >= current.desde
+      return asociacion === current?.asociacion && id !== current.id && !isLater
+    })
+    .sort((a, b) => `${b.desde ?? ''}`.localeCompare(`${a.desde ?? ''}`))
+    .slice(0, MOST_RUNS)
+    .map(optionOf)

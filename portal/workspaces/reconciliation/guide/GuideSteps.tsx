@@ -73,7 +73,9 @@ export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: num
           onClick={() => workspace.submitDecision(batch)}
         >
           <CheckIcon />
-          {t.pair('Confirmar las {n}', 'Confirm all {n}', { n: batch.cantidad })}
+          {batch.cantidad === 1
+            ? t.pair('Confirmar coincidencia', 'Confirm match')
+            : t.pair('Confirmar las {n}', 'Confirm all {n}', { n: batch.cantidad })}
         </ActionButton>
       )}
       <ActionButton

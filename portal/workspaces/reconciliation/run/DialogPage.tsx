@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { useCan } from '#core/access.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { useReconciliationTexts } from '../texts.ts'
 import { Outcome } from './Outcome.tsx'
@@ -16,6 +17,7 @@ type Props = InWorkspace & {
 /** What stands under the header of the workspace's dialog. A refusal shows beside the buttons, never scrolled away. */
 export function DialogPage({ workspace, tools, footer, page, children }: Props) {
   const t = useReconciliationTexts()
+  const can = useCan()
   return (
     <>
       {tools && (
@@ -24,10 +26,15 @@ export function DialogPage({ workspace, tools, footer, page, children }: Props) 
       <div key={page} className="min-h-0 flex-1 space-y-4 overflow-y-auto px-6 py-4">
         {workspace.readOnly && (
           <p className="text-compact text-muted">
-            {t.pair(
-              'Podés revisar, pero no cambiar nada. Si lo necesitás, pedíselo a un administrador de tu empresa.',
-              'You can review, but change nothing. If you need to, ask an administrator of your company.',
-            )}
+            {can('editar_datos')
+              ? t.pair(
+                  'Este período no admite cambios. Si está certificado, se reabre en Excepciones y cierre.',
+                  'This period allows no changes. If it is certified, it is reopened under Exceptions & close.',
+                )
+              : t.pair(
+                  'Podés revisar, pero no cambiar nada. Si lo necesitás, pedíselo a un administrador de tu empresa.',
+                  'You can review, but change nothing. If you need to, ask an administrator of your company.',
+                )}
           </p>
         )}
         {children}

@@ -1,5 +1,6 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ReconciliationGroup, WorkspaceExport } from '#core/api/bankAccountingRecords.ts'
+import { hasStatus } from '#core/api/errors.ts'
 import type { Query } from '#core/api/path.ts'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { useCopy } from '#kit/actions/useCopy.ts'
@@ -18,12 +19,17 @@ export function useExports(run: RunRef, pages: MovementPages, errand: ReturnType
   const { copy } = useCopy()
   const fallback = t.pair('No pudimos exportar los movimientos.', 'Could not export transactions.')
 
+  /** Their ids travel in the address, which servers read only up to a length. */
+  const tooMany = t.pair(
+    'Son demasiados movimientos para exportarlos juntos. Elegí menos, o exportá la vista con un filtro.',
+    'These are too many transactions to export together. Choose fewer, or export the view with a filter.',
+  )
+
   function deliver(asked: Query, handOver: (file: WorkspaceExport) => unknown, notice?: string) {
     async function task() {
-      const { exportacion } = await apiClient.bankAccounting({
-        ...runParameters(run),
-        vista: 'exportar_trabajo',
-        ...asked,
+      const parameters = { ...runParameters(run), vista: 'exportar_trabajo' as const, ...asked }
+      const { exportacion } = await apiClient.bankAccounting(parameters).catch((error) => {
+        throw hasStatus(error, 414, 431) ? new Error(tooMany) : error
       })
       if (!exportacion?.csv) throw new Error(t.pair('No se pudo preparar el archivo.', 'Could not prepare the file.'))
       await handOver(exportacion)

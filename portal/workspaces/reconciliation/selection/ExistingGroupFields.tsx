@@ -26,7 +26,11 @@ export function ExistingGroupFields({ groups, offered, chosen, onChoose }: Props
   const pages = query.data?.paginas ?? 1
   const present =
     chosen &&
-    `${formatCount(membersOf(chosen).length, t)} ${t.pair('movimientos actuales; sumaremos tu selección.', 'existing transactions; your selection will be added.')}`
+    t.pair(
+      '{n} {n|movimiento actual|movimientos actuales}; sumaremos tu selección.',
+      '{n} existing {n|transaction|transactions}; your selection will be added.',
+      { n: formatCount(membersOf(chosen).length, t) },
+    )
   return (
     <>
       <Field label={t.pair('Buscar conciliaciones', 'Find reconciliations')}>
