@@ -114,6 +114,18 @@ test('nine platforms are a list, in which a stored one that is gone does not pas
   await expect.element(page.getByRole('combobox', { name: 'Entidad' })).toHaveTextContent('Cabal')
 })
 
+test('a chosen platform that cannot be checked holds the widgets back, and the retry shows them with it', async () => {
+  localStore.setJson('brivok.filtros.v.vista.Uno', { plataforma: 'p3' })
+  let facets: () => unknown = failing(500)
+  const { asked } = await openSection({ 'GET /api/sections/v/filtros': () => facets() })
+  await expect.element(page.getByText('No pudimos cargar los filtros que elegiste para esta sección.')).toBeVisible()
+  await expect.element(button('Excel (.xlsx, una hoja por gráfico)')).toHaveAttribute('aria-disabled', 'true')
+  expect(asked('a')).toEqual([])
+  facets = () => FACETS
+  await button('Volver a intentar').click()
+  await expect.poll(() => asked('a')).toEqual(['plataforma=p3'])
+})
+
 test('a section for which nothing was ever loaded says what to do first, but not to who sees only a part', async () => {
   const cache = new QueryClient()
   const nothing = { plataformas: [], datos_desde: null, datos_hasta: null }

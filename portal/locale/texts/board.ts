@@ -89,6 +89,11 @@ export const boardTexts = defineTexts({
       'Saved to Sections > Your company (removed: {removed}).',
       'Ficou salva em Seções > Da sua empresa (foi retirado: {removed}).',
     ],
+    'board.filters_failed': [
+      'No pudimos cargar los filtros que elegiste para esta sección.',
+      'We could not load the filters that you chose for this section.',
+      'Não foi possível carregar os filtros que você escolheu para esta seção.',
+    ],
     'board.filters': ['Filtros de la sección', 'Board filters', 'Filtros da seção'],
     'board.search': ['Buscar en la sección', 'Search in section', 'Buscar na seção'],
     'board.search_hint': ['Buscar nº liq., comercio, detalle…', 'Search voucher, store, detail…', 'Buscar nº liq., loja, detalhe…'],

@@ -4,7 +4,7 @@ import type { SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
 import { sectionIcon } from '#locale/sectionIcons.ts'
@@ -55,7 +55,18 @@ export function SectionCanvas({ section, actions, onFilters }: Props) {
       <div data-below-title={!view.bar.offered.bar || undefined} className={view.bar.offered.bar ? 'pt-1' : 'pt-3'}>
         {section.widgets.length ? (
           <SectionFilterContext value={view.filterContext}>
-            {grid ? <TabbedWidgets {...grid} /> : <PageSkeleton />}
+            {grid ? (
+              <TabbedWidgets {...grid} />
+            ) : (
+              <ScreenState
+                query={view.facetsAnswer}
+                loading={<PageSkeleton />}
+                failed={t('board.filters_failed')}
+                className={OWN_CARD}
+              >
+                {() => <PageSkeleton />}
+              </ScreenState>
+            )}
           </SectionFilterContext>
         ) : (
           <Card className="border-0 py-12 shadow-card">

@@ -49,7 +49,8 @@ export function useSectionView(section: SectionRecord) {
   const { tabs, tab, pickTab } = useSectionTab(section)
   const storageKey = filterStorageKey(section, tab)
   const { values, setValues } = useFilterValues(storageKey)
-  const { data: facets, isFetched: facetsAnswered } = useQuery(sectionFacetsQuery(section.id))
+  const facetsAnswer = useQuery(sectionFacetsQuery(section.id))
+  const { data: facets, isFetched: facetsAnswered } = facetsAnswer
   const [chartsHidden, setChartsHidden] = useState(() => readChartsHidden(section.id))
   const [periodHidden, setHidePeriod] = useState(false)
   const filterContext = useMemo(() => ({ periodHidden, setHidePeriod }), [periodHidden])
@@ -59,7 +60,7 @@ export function useSectionView(section: SectionRecord) {
     const offered = offeredFilters({ filtros: section.filtros, widgets }, facets, periodHidden)
     const filtros = effectiveFilters(values, offered, facets)
     // These travel only once the facets are known: until then the widgets would show the figures of another filter.
-    const waits = !facetsAnswered && Boolean(values.plataforma || values.comercio || values.tipo_fecha)
+    const waits = !facets && Boolean(values.plataforma || values.comercio || values.tipo_fecha)
     const grid = {
       tab,
       widgets: withoutHiddenCharts(widgets, chartsHidden),
@@ -70,7 +71,7 @@ export function useSectionView(section: SectionRecord) {
       onFilter: widgetFilterCallback(values, offered, setValues),
     }
     return { offered, grid: waits ? undefined : grid }
-  }, [section, tab, facets, facetsAnswered, periodHidden, chartsHidden, values, setValues])
+  }, [section, tab, facets, periodHidden, chartsHidden, values, setValues])
 
   function toggleCharts() {
     storeChartsHidden(section.id, !chartsHidden)
@@ -78,5 +79,5 @@ export function useSectionView(section: SectionRecord) {
   }
 
   const bar = { values, setValues, facets, facetsPending: !facetsAnswered, offered, chartsHidden, toggleCharts }
-  return { tabs, tab, pickTab, storageKey, bar, grid, filterContext }
+  return { tabs, tab, pickTab, storageKey, bar, facetsAnswer, grid, filterContext }
 }
