@@ -1,6 +1,6 @@
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
-import { textsIn, useTexts } from '#locale/translate.ts'
+import { type Translator, textsIn, useTexts } from '#locale/translate.ts'
 
 export const DUE_TONES = {
   vencida: 'bad',
@@ -19,10 +19,10 @@ export const dueStateInSpanish = (value: unknown) =>
   isDueState(value) ? textsIn('es', widgetTexts)(`w.est_${value}`) : ''
 
 /** A state that is not one of the five shows its own word. */
-export function DueStateLabel({ state }: { state: string }) {
-  const t = useTexts(widgetTexts)
-  return isDueState(state) ? t(`w.est_${state}`) : state
-}
+export const dueStateLabel = (state: string, t: Translator<typeof widgetTexts>) =>
+  isDueState(state) ? t(`w.est_${state}`) : state
+
+export const DueStateLabel = ({ state }: { state: string }) => dueStateLabel(state, useTexts(widgetTexts))
 
 export const DueStatePill = ({ state }: { state: string }) => (
   <Pill tone={isDueState(state) ? DUE_TONES[state] : 'neutral'}>

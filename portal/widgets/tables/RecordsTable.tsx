@@ -60,8 +60,8 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
   // Sorted before the search, so that a keystroke does not sort again.
   const search = useMemo(() => {
     const sortable = visible.map(({ clave }) => ({ key: clave, sort: valueIn(clave) }))
-    return rowSearch([...sortRows(rows, sortable, view.sort)], columns)
-  }, [rows, columns, visible, view.sort])
+    return rowSearch([...sortRows(rows, sortable, view.sort)], columns, t, source)
+  }, [rows, columns, visible, view.sort, t, source])
   const query = searchText(view.search)
   const found = useMemo(() => search(query), [search, query])
 

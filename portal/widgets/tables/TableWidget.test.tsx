@@ -22,6 +22,15 @@ test('rows come fifty at a time, a hidden column is still searched, and it stays
   await page.getByRole('searchbox').fill(' LANÚS')
   await expect.poll(rows).toBe(24)
   await expect.element(page.getByText('Total sin buscar')).toBeVisible()
+  // What a row shows, and what it holds.
+  for (const [typed, found] of [
+    ['vence hoy', 20],
+    ['30/06/2026', 1],
+    ['2026-06-30', 1],
+  ] as const) {
+    await page.getByRole('searchbox').fill(typed)
+    await expect.poll(rows).toBe(found)
+  }
 
   await first.unmount()
   await renderScreen(table)

@@ -3,35 +3,24 @@ import { asNumber } from '#base/values.ts'
 import type { Amount, TableColumn, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import type { DataTableGroup } from '#kit/table/tableLines.ts'
-import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStateLabel, DueStatePill } from '../dueStates.tsx'
-import { formatCount, rowCurrency, sumOf, sumsByCurrency } from '../valueFormats.ts'
-import { cellText, isNumeric } from './recordRules.ts'
+import { formatCount, sumOf, sumsByCurrency } from '../valueFormats.ts'
+import { cellText, currencyOf, isNumeric, shownText } from './recordRules.ts'
 
 const INSTITUTION_COLUMNS = ['plataforma', 'banco', 'datos.banco', 'datos.banco_nombre']
-
-const currencyOf = (row: TableRow, source?: WidgetSource) => rowCurrency({ moneda: row.moneda }, source)
 
 export function recordCell(row: TableRow, column: TableColumn, source?: WidgetSource): ReactNode {
   const { clave, tipo } = column
   const text = cellText(row, column)
-  const number = asNumber(row[clave])
   if (!text) return <span className="text-muted">{MISSING}</span>
   if (tipo === 'estado') return <DueStatePill state={text} />
-  if (tipo === 'fecha') return <span className="figures">{formatIsoValue(text) ?? formatDate(text)}</span>
-  if (tipo === 'numero' && number !== undefined) return formatCount(number)
-  if (tipo === 'monto' && number !== undefined) {
-    return (
-      <span className={clave === 'neto' ? 'font-semibold' : undefined}>
-        {formatMoney(number, currencyOf(row, source))}
-      </span>
-    )
-  }
   if (INSTITUTION_COLUMNS.includes(clave)) return <PlatformName name={text} size={18} className="flex" />
-  return formatIsoValue(text) ?? text
+  const shown = shownText(row, column, source)
+  if (tipo === 'fecha') return <span className="figures">{shown}</span>
+  return tipo === 'monto' && clave === 'neto' ? <span className="font-semibold">{shown}</span> : shown
 }
 
 /** The server's one total of amounts in several currencies is no amount, so it is not shown. */

@@ -1,5 +1,12 @@
 import { searchText } from '#base/text.ts'
-import type { TableColumn, TableRow } from '#core/api/widgetRecords.ts'
+import { asNumber } from '#base/values.ts'
+import type { TableColumn, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
+import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import type { widgetTexts } from '#locale/texts/widgets.ts'
+import type { Translator } from '#locale/translate.ts'
+import { dueStateLabel } from '../dueStates.tsx'
+import { formatCount, rowCurrency } from '../valueFormats.ts'
 
 const MOST_GROUPS = 30
 
@@ -13,10 +20,37 @@ export function amountBesideFirst(columns: TableColumn[]): TableColumn[] {
   return amount ? [...new Set(columns.toSpliced(1, 0, amount))] : columns
 }
 
-/** Prepares the rows once, so that each keystroke only compares texts. */
-export function rowSearch(rows: TableRow[], columns: TableColumn[]) {
-  const texts = rows.map((row) => searchText(...columns.map((column) => cellText(row, column))))
-  return (query: string) => (query ? rows.filter((_, place) => texts[place]?.includes(query)) : rows)
+export const currencyOf = (row: TableRow, source?: WidgetSource) => rowCurrency({ moneda: row.moneda }, source)
+
+/** A cell as people read it. A state is a key here, which its pill puts into words. */
+export function shownText(row: TableRow, column: TableColumn, source?: WidgetSource): string {
+  const text = cellText(row, column)
+  const number = asNumber(row[column.clave])
+  if (column.tipo === 'fecha') return formatIsoValue(text) ?? formatDate(text)
+  if (column.tipo === 'numero' && number !== undefined) return formatCount(number)
+  if (column.tipo === 'monto' && number !== undefined) return formatMoney(number, currencyOf(row, source))
+  return formatIsoValue(text) ?? text
+}
+
+/** Prepares the rows at the first letter, so that each further one only compares texts. */
+export function rowSearch(
+  rows: TableRow[],
+  columns: TableColumn[],
+  t: Translator<typeof widgetTexts>,
+  source?: WidgetSource,
+) {
+  const wordsOf = (row: TableRow) =>
+    columns.flatMap((column) => {
+      const text = cellText(row, column)
+      if (!text) return []
+      return [text, column.tipo === 'estado' ? dueStateLabel(text, t) : shownText(row, column, source)]
+    })
+  let texts: string[] | undefined
+  return (query: string) => {
+    if (!query) return rows
+    const prepared = (texts ??= rows.map((row) => searchText(...wordsOf(row))))
+    return rows.filter((_, place) => prepared[place]?.includes(query))
+  }
 }
 
 export function canGroupBy(rows: TableRow[], column: TableColumn): boolean {
