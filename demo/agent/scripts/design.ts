@@ -7,14 +7,11 @@ import { type Ask, type Script, type Step, type Steps, say, think, tool } from '
 
 const TOTAL = widget(6, 'kpi', 'Ventas con tarjeta', QUARTER)
 const COUNT = widget(6, 'kpi', 'Operaciones', { ...QUARTER, metrica: 'cantidad' })
-const NOTES = [
-  'Los días sueltos saltan mucho: un promedio de 7 días deja ver la tendencia.',
-  'Con tantos días conviene poder acercarse a una semana.',
-]
+const NOTES = ['Los días sueltos saltan mucho: un promedio de 7 días deja ver la tendencia.']
 
 const VERSIONS: Array<[accion: string, widgets: WidgetDraft[], notas?: string[]]> = [
   ['Poniendo los totales y las ventas por día', [TOTAL, COUNT, DAILY_DRAFT]],
-  ['Sumando el promedio y el zoom', [TOTAL, COUNT, DAILY], NOTES],
+  ['Sumando el promedio', [TOTAL, COUNT, DAILY], NOTES],
   ['Comparando las sucursales', [TOTAL, COUNT, DAILY, BY_STORE]],
   ['Armando una vista para seguir sucursales', [TOTAL, COUNT, DAILY, BY_STORE, STORES]],
 ]
@@ -46,7 +43,7 @@ function* designSection({ demo, session }: Ask): Steps {
     yield LOOKING
   }
   yield studio('listo', 'Sección lista para usar', { notas: NOTES })
-  yield say(`Listo: **${titulo}** ya está en tu menú. En el gráfico por día podés acercarte con la rueda y arrastrar.`)
+  yield say(`Listo: **${titulo}** ya está en tu menú.`)
 }
 
 function* makeCanvas(ask: Ask): Steps {

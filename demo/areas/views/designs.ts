@@ -25,7 +25,7 @@ const chart = (title: string, source: object, visualizacion: VisualizationDesign
 const daily = (design: VisualizationDesign) => chart('Ventas por día', { agrupar: 'dia' }, { height: 240, ...design })
 
 export const DAILY_DRAFT = daily({ layers: [EACH_DAY] })
-export const DAILY = daily({ layers: [{ ...EACH_DAY, opacity: 0.3 }, AVERAGE], zoom: true })
+export const DAILY = daily({ layers: [{ ...EACH_DAY, opacity: 0.3 }, AVERAGE] })
 
 const STORE_AVERAGE = { x: DAY, y: money('promedio', 'Promedio de 7 días') }
 export const BY_STORE = chart(
