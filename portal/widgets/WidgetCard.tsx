@@ -5,8 +5,10 @@ import { Card, CardHeader } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { LazyDialog } from '#kit/dialogs/LazyDialog.tsx'
 import { saveCsvFile } from '#kit/download.ts'
 import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -14,7 +16,6 @@ import type { PointProps } from './actions/PointRecords.tsx'
 import { useHasOptions, WidgetOptionsMenu } from './actions/WidgetOptionsMenu.tsx'
 import { type ChartActions, ChartControls, ChartMenuEntries, ViewSwitch } from './card/ChartControls.tsx'
 import { ExpandedChart } from './card/ExpandedChart.tsx'
-import { PickedPoint } from './card/PickedPoint.tsx'
 import { UpdatedPill } from './card/UpdatedPill.tsx'
 import { useWidgetData } from './card/useWidgetData.ts'
 import { WidgetContent } from './card/WidgetContent.tsx'
@@ -23,6 +24,8 @@ import { widgetSubtitle } from './card/widgetSubtitle.ts'
 import { hasOwnHeader, isChartKind, isFlatInSection, isReconciliationKind } from './kindTraits.ts'
 import { csvFileName, widgetCsv } from './widgetCsv.ts'
 import './card/card.css'
+
+const WidgetDetailDrawer = lazyComponent(() => import('./actions/WidgetDetailDrawer.tsx'), 'WidgetDetailDrawer')
 
 export type WidgetCardProps = {
   w: WidgetRecord
@@ -83,6 +86,7 @@ function Widget(props: WidgetCardProps) {
   const [expanded, setExpanded] = useState(false)
   // With the filters of the figure that was picked, so that its records add up to it.
   const [picked, setPicked] = useState<PointProps>()
+  const closeDetail = () => setPicked(undefined)
   const layout = useAction()
   const hasMenu = useHasOptions(w) && count !== undefined && !preview
   const { titled, flat, look, headerLook } = frameOf(props, Boolean(source.error) && !data)
@@ -149,12 +153,9 @@ function Widget(props: WidgetCardProps) {
         </ExpandedChart>
       )}
       {picked && (
-        <PickedPoint {...picked} onFilter={props.onFilter} onClose={() => setPicked(undefined)}>
-          <CardHeader className="mb-3">
-            <WidgetTitle w={w} data={data} subtitle={subtitle} />
-          </CardHeader>
-          {content}
-        </PickedPoint>
+        <LazyDialog title={w.titulo} onClose={closeDetail}>
+          <WidgetDetailDrawer {...picked} onFilter={props.onFilter} onClose={closeDetail} />
+        </LazyDialog>
       )}
     </Card>
   )

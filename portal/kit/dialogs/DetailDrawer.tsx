@@ -21,8 +21,6 @@ type DrawerProps = FixedParts & {
   closeLabel?: string
   /** For one that a dialog may open. */
   overDialogs?: boolean
-  /** Floats in the room to its left. */
-  beside?: ReactNode
   className?: string
   children?: ReactNode
 }
@@ -43,7 +41,6 @@ export function DetailDrawer({
   outcome,
   closeLabel,
   overDialogs,
-  beside,
   className,
   children,
 }: DrawerProps) {
@@ -92,7 +89,6 @@ export function DetailDrawer({
           {footer}
         </div>
       )}
-      {beside && <div className="absolute top-1/2 right-full mr-6 -translate-y-1/2">{beside}</div>}
     </Modal>
   )
 }
