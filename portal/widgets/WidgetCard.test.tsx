@@ -142,6 +142,16 @@ test.for<[string, WidgetPayload, RegExp]>([
   ['desconocido', { claves: months(2), series: [{ nombre: 'a', valores: [1, 2] }] }, /^ago 25$/],
   ['columnas', JSON.parse('{ "puntos": [{ "clave": null, "valor": 5 }, { "clave": "a", "valor": 7 }] }'), /^—$/],
   ['linea', { puntos: pointsOf(['Ana', 'Beto', 'Ana'], [3, 2, 1]) }, /^Beto$/],
+  [
+    'mapa',
+    JSON.parse(
+      '{ "puntos": [{ "clave": "Salta", "valor": 7 }, { "clave": "Salta", "valor": "5" }, { "clave": "Chaco", "valor": 5 }] }',
+    ),
+    /^USD\s7,00$/,
+  ],
+  ['calor', { puntos: pointsOf(['2026-06-01', '2026-06-01'], [3, 4]) }, /USD\s7,00/],
+  ['barras', { puntos: [{ clave: 'a', valor: 5, moneda: 'eur' }] }, /^EUR\s5,00$/],
+  ['dona', { puntos: [{ clave: 'a', valor: 5, moneda: 'eur' }, ...pointsOf(['b'], [7])] }, /más de una moneda/],
   ['columnas', { puntos: pointsOf(['Norte '.repeat(20), 'Quilmes', 'Sur '.repeat(30)], [3, 2, 1]) }, /^Quilmes$/],
   ['desconocido', { puntos: [] }, /^Sin datos para este período/],
   ['linea', { puntos: pointsOf(months(3), [null, null, null]) }, /^Sin datos para este período/],

@@ -1,3 +1,4 @@
+import { asText } from '#base/values.ts'
 import type { Amount, WidgetSource } from '#core/api/widgetRecords.ts'
 import { currencySign, formatCompact, formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { currentRegion } from '#locale/regions.ts'
@@ -30,12 +31,27 @@ export const shortMoney = (value: number, currency: string) =>
 export const shortValueFormat = (source?: WidgetSource) => (value: number) =>
   isCount(source) ? formatCompact(value) : shortMoney(value, currencyOf(source))
 
-/** The currency of a table's row or of a tax line: its own, else its widget's, else the region's. */
-export function rowCurrency({ moneda }: { moneda?: unknown }, source?: WidgetSource): string {
-  if (source?.tipo_cambio) return 'ARS'
-  if (typeof moneda === 'string' && /^[A-Z]{3}$/.test(moneda)) return moneda
-  return source?.moneda || currentRegion().moneda
+type Valued = { moneda?: unknown }
+
+function namedCurrency({ moneda }: Valued) {
+  const code = asText(moneda).trim().toUpperCase()
+  return /^[A-Z]{3}$/.test(code) ? code : undefined
 }
+
+/** The currency of a table's row or of a tax line: its own, else its widget's, else the region's. */
+export function rowCurrency(row: Valued, source?: WidgetSource): string {
+  if (source?.tipo_cambio) return 'ARS'
+  return namedCurrency(row) ?? (source?.moneda || currentRegion().moneda)
+}
+
+/** A widget's source as it holds for one of its points, which may name a currency of its own. */
+export const sourceOf = (point: Valued, source?: WidgetSource): WidgetSource => ({
+  ...source,
+  moneda: namedCurrency(point) ?? source?.moneda,
+})
+
+export const mixesCurrencies = (points: Valued[], source?: WidgetSource) =>
+  !isCount(source) && new Set(points.map((point) => currencyOf(sourceOf(point, source)))).size > 1
 
 /** One formatted sum for each currency: pesos and dollars are never added up. */
 export function sumsByCurrency<Row>(rows: Row[], amount: (row: Row) => number, currency: (row: Row) => string) {

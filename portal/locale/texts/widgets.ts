@@ -171,6 +171,11 @@ export const widgetTexts = defineTexts({
     'widget.fell': ['Bajó', 'Down', 'Caiu'],
     'widget.columns': ['Columnas', 'Columns', 'Colunas'],
     'widget.show_all': ['Mostrar todas', 'Show all', 'Mostrar todas'],
+    'widget.mixed_currencies': [
+      'Hay importes en más de una moneda: un gráfico los compararía como si fueran iguales.',
+      'There are amounts in more than one currency: a chart would compare them as if they were alike.',
+      'Há valores em mais de uma moeda: um gráfico os compararia como se fossem iguais.',
+    ],
     'widget.no_value': ['Sin dato', 'No data', 'Sem dado'],
     'widget.no_previous': ['Sin período anterior', 'No previous period', 'Sem período anterior'],
     'widget.this_period': ['Este período', 'This period', 'Este período'],

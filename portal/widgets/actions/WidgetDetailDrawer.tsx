@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -10,18 +10,16 @@ import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { groupsByInstitution } from '../sourceWords.ts'
-import { formatCount, widgetValueFormat } from '../valueFormats.ts'
+import { formatCount, sourceOf, widgetValueFormat } from '../valueFormats.ts'
 import { type PointProps, PointRecords } from './PointRecords.tsx'
 
 type Props = PointProps & {
   onClose: () => void
   /** Answers whether the section took the filter. */
   onFilter?: (key: string, value: string) => boolean
-  /** Stands beside the drawer where there is room, since the drawer may cover the card. */
-  chart?: ReactNode
 }
 
-export function WidgetDetailDrawer({ onClose, onFilter, chart, ...point }: Props) {
+export function WidgetDetailDrawer({ onClose, onFilter, ...point }: Props) {
   const { w, p } = point
   const t = useTexts(widgetTexts, widgetActionTexts)
   const [refused, setRefused] = useState(false)
@@ -31,7 +29,7 @@ export function WidgetDetailDrawer({ onClose, onFilter, chart, ...point }: Props
     formatPeriod(p.clave)
   )
   const counted = p.cantidad == null ? '' : `${formatCount(p.cantidad)} ${t('w.records', { n: p.cantidad })}`
-  const subtitle = [w.titulo, widgetValueFormat(w.fuente)(p.valor), counted].filter(Boolean).join(' · ')
+  const subtitle = [w.titulo, widgetValueFormat(sourceOf(p, w.fuente))(p.valor), counted].filter(Boolean).join(' · ')
   const records = <PointRecords key={p.ref} {...point} />
 
   if (w.tipo === 'calendario') {
@@ -71,7 +69,6 @@ export function WidgetDetailDrawer({ onClose, onFilter, chart, ...point }: Props
       badge={filterButton}
       closeLabel={t('w.close')}
       overDialogs
-      beside={chart}
       className="max-w-190 [--records-height:max(20rem,100dvh-14rem)] max-sm:[--records-height:max(20rem,100dvh-18rem)]"
     >
       <ActionLine error={refused && t('act.no_such_filter')} />

@@ -12,7 +12,7 @@ import { shortValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { areTaxLines } from '../widgetCsv.ts'
 import { BarList, MOST_BARS } from './BarList.tsx'
 import { BreakdownTable } from './BreakdownTable.tsx'
-import { readableKey, readablePoints } from './readablePoints.ts'
+import { readableKey } from './readablePoints.ts'
 import { TaxLinesTable } from './TaxLinesTable.tsx'
 
 const MOST_SLICES = 6
@@ -39,7 +39,7 @@ export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
   // Data of a shape that nothing here draws are not "no data".
   if (!d.puntos && !SHAPED_KINDS.includes(tipo)) return <UnknownKindNotice />
 
-  const points = readablePoints(d.puntos)
+  const points = d.puntos ?? []
   if (!points.length) return <EmptyWidgetNotice />
   const pickable = onPick && points.some(({ ref }) => ref != null)
   const pick = pickable ? (index: number) => points[index] && onPick(points[index]) : undefined

@@ -31,7 +31,7 @@ export function WaterfallBody({ w, d, asTable }: WidgetBodyProps) {
 }
 
 export function AgingBody({ w, d, asTable }: WidgetBodyProps) {
-  const points = readablePoints(d.puntos)
+  const points = d.puntos ?? []
   if (!points.length && !d.sin_fecha?.cantidad) return <EmptyWidgetNotice />
   if (asTable) return <PointsTable w={w} points={points} />
   const fmt = widgetValueFormat(w.fuente)

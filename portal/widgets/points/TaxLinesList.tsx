@@ -55,7 +55,7 @@ export function TaxLinesList({ points, source, onPick }: TaxLinesProps) {
         {(showsAll ? points : points.slice(0, FIRST_LINES)).map((line, index) => {
           const toReview = line.revision === 'revisar'
           return (
-            <li key={`${line.clave} ${line.moneda}`}>
+            <li key={index}>
               <BarRow
                 bold
                 label={line.clave}

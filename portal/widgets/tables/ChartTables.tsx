@@ -10,7 +10,7 @@ import { formatPeriod } from '#locale/formatDates.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { groupsByPeriod, metricLabel } from '../sourceWords.ts'
-import { formatCount, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
+import { formatCount, sourceOf, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 
 export function figureColumn<Row>(
   key: string,
@@ -76,7 +76,12 @@ export function PointsTable({ w, points }: { w: WidgetRecord; points: WidgetPoin
       sort: ({ clave }) => clave,
       render: ({ clave }) => <PlatformName name={formatPeriod(clave)} size={18} className="flex" />,
     },
-    figureColumn('valor', metricLabel(w.fuente), ({ valor }) => valor, widgetValueFormat(w.fuente)),
+    figureColumn(
+      'valor',
+      metricLabel(w.fuente),
+      ({ valor }) => valor,
+      (valor, point) => widgetValueFormat(sourceOf(point, w.fuente))(valor),
+    ),
     figureColumn(
       'cantidad',
       <span className="capitalize">{t('w.records')}</span>,

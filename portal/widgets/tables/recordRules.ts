@@ -48,8 +48,8 @@ export function rowSearch(
   let texts: string[] | undefined
   return (query: string) => {
     if (!query) return rows
-    const prepared = (texts ??= rows.map((row) => searchText(...wordsOf(row))))
-    return rows.filter((_, place) => prepared[place]?.includes(query))
+    texts ??= rows.map((row) => searchText(...wordsOf(row)))
+    return rows.filter((_, place) => texts?.[place]?.includes(query))
   }
 }
 

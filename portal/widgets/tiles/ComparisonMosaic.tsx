@@ -33,9 +33,9 @@ export function ComparisonMosaic({ w, d }: WidgetBodyProps) {
     <ul
       className={asList ? 'divide-y divide-line/60' : 'grid @xl:grid-cols-3 @max-[15rem]:grid-cols-1 grid-cols-2 gap-2'}
     >
-      {rows.map((row) => (
+      {rows.map((row, place) => (
         <li
-          key={row.clave}
+          key={`${place} ${row.clave}`}
           className={classNames(
             'grid content-start gap-x-3 gap-y-0.5',
             asList ? 'grid-cols-[1fr_auto] items-center py-2' : '@container rounded-control bg-soft p-3',

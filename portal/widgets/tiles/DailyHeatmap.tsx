@@ -1,5 +1,5 @@
 import { type CSSProperties, type KeyboardEvent, useMemo, useState } from 'react'
-import type { WidgetPoint } from '#core/api/widgetRecords.ts'
+import type { Amount, WidgetPoint } from '#core/api/widgetRecords.ts'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 import { addDays, daysBetween, isRealDay, monthOf } from '#locale/calendar.ts'
 import { formatDate, formatDateRange, formatPeriod } from '#locale/formatDates.ts'
@@ -33,7 +33,11 @@ function withoutStrays(dates: string[]) {
 
 /** Every day from the first to the last, each with its colour and its place: a column for a week that starts on Monday. */
 function squaresOf(points: WidgetPoint[]) {
-  const values = new Map(points.filter(({ clave }) => isRealDay(clave)).map(({ clave, valor }) => [clave, valor]))
+  const values = new Map<string, Amount>()
+  for (const { clave, valor } of points) {
+    const before = values.get(clave) ?? null
+    if (isRealDay(clave)) values.set(clave, valor === null ? before : (before ?? 0) + valor)
+  }
   const dates = withoutStrays([...values.keys()].sort())
   const [first, last] = [dates[0], dates.at(-1)]
   if (!first || !last) return []
