@@ -1,11 +1,13 @@
 import { useEffect } from 'react'
 import { Outlet, useLocation, useNavigation } from 'react-router'
+import { useStore } from '#base/store.ts'
 import { AppearanceSync } from '#core/theme/AppearanceSync.tsx'
 import { useIntroSuppressed } from '#core/updates/introSuppressed.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { MENU_MODULE_LIST, useMenuModules } from '#kit/menuModules.ts'
+import { sessionMoves } from '#kit/topbar/departure.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
@@ -52,16 +54,17 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
   useAuthorisationReturn()
   useConnectionIntent()
   useLightPrint()
+  const moving = useStore(sessionMoves)
 
   return (
-    <div className="flex min-h-0 flex-1">
+    <div inert={moving} className="flex min-h-0 flex-1">
       <AppearanceSync org={org} user={userKey} />
       <DesktopLaunchHandler />
       <SkipToContent />
       <Sidebar />
       <div className="frame-sheet">
         <main tabIndex={-1} className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none">
-          <TopProgressBar active={loadingRoute} className="absolute inset-x-0 top-0 z-menu" />
+          <TopProgressBar active={loadingRoute || moving} className="absolute inset-x-0 top-0 z-menu" />
           <Outlet />
         </main>
       </div>

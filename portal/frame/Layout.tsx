@@ -4,11 +4,11 @@ import { useStore } from '#base/store.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
-import { departureStore } from '#kit/topbar/departure.ts'
+import { departureStore, sessionMoves } from '#kit/topbar/departure.ts'
 import { sessionTexts } from '#locale/texts/session.ts'
 import { useTexts } from '#locale/translate.ts'
 import { AppShell } from './AppShell.tsx'
-import { FrameSkeleton } from './session/FrameSkeleton.tsx'
+import { FrameSkeleton, SlowNotice } from './session/FrameSkeleton.tsx'
 import { Leaving } from './session/Leaving.tsx'
 import { useLastTheme } from './session/useLastTheme.ts'
 import { useSession } from './session/useSession.ts'
@@ -24,6 +24,7 @@ function Unreachable({ retry }: { retry(): void }) {
 
 function SessionGate() {
   const session = useSession()
+  const moving = useStore(sessionMoves)
   useViewportVariables()
   // A claim renames the user and so rebuilds the shell; the dialog with its result must outlive that.
   const [cameAsGuest, setCameAsGuest] = useState(false)
@@ -36,6 +37,7 @@ function SessionGate() {
           <GuestBanner />
         </ErrorBoundary>
       )}
+      {moving && <SlowNotice />}
       {session.state === 'checking' && <FrameSkeleton />}
       {session.state === 'unreachable' && <Unreachable retry={session.retry} />}
       {session.state === 'open' && <AppShell key={session.user.userKey} user={session.user} introduce={!cameAsGuest} />}

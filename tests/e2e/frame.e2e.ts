@@ -143,6 +143,24 @@ test('what is still being saved when an accountant goes to another client stays 
   expect(await isThere()).toBe(true)
 })
 
+test('after a lost answer nothing can be done until the bar names the company that the session is in', async () => {
+  await using portal = await openPortal({ as: 'contador' })
+  const { page, faults } = portal
+  await button(page, /^Usuario: /).click()
+  const client = page.getByRole('menuitem', { name: 'Cruz del Sur Insumos' })
+  await client.waitFor()
+  faults.add({ path: '/estudio/cambiar$', status: 500, afterWork: true })
+  faults.add({ path: '/estudio$', status: 500 })
+  await client.click()
+  await page.locator('[inert]:has(main)').waitFor({ state: 'attached' })
+  await button(page, 'Empresa seleccionada: Cruz del Sur Insumos').waitFor()
+
+  faults.add({ path: '/auth/company$', status: 500, afterWork: true })
+  await button(page, /^Empresa seleccionada/).click()
+  await page.getByRole('menuitemradio', { name: 'Logística' }).click()
+  await button(page, /^Empresa seleccionada: Cruz del Sur Logística/).waitFor()
+})
+
 test('a change of client in another tab brings its lists here too', async () => {
   await using portal = await openPortal({ as: 'contador', path: null })
   const { page, context, demo } = portal

@@ -6,22 +6,26 @@ import { useLastTheme } from './useLastTheme.ts'
 
 const SLOW_MS = 4000
 
-export function FrameSkeleton() {
+/** On a dead network the session is asked for during a whole minute before the frame gives up. */
+export function SlowNotice() {
   const t = useTexts(commonTexts)
-  // On a dead network the session is asked for during a whole minute before the frame gives up.
-  const slow = useHasPassed(SLOW_MS)
+  if (!useHasPassed(SLOW_MS)) return null
+  return (
+    <p
+      role="status"
+      className="absolute inset-x-0 bottom-8 z-menu mx-auto w-fit rounded-full bg-surface px-4 py-2 text-muted shadow-float"
+    >
+      {t('c.conexion_lenta')}
+    </p>
+  )
+}
+
+export function FrameSkeleton() {
   useLastTheme()
   return (
     <>
       <PageSkeleton variant="shell" />
-      {slow && (
-        <p
-          role="status"
-          className="absolute inset-x-0 bottom-8 z-menu mx-auto w-fit rounded-full bg-surface px-4 py-2 text-muted shadow-float"
-        >
-          {t('c.conexion_lenta')}
-        </p>
-      )}
+      <SlowNotice />
     </>
   )
 }

@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { memo } from 'react'
+import { memo, useRef } from 'react'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { capitalize } from '#base/text.ts'
-import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -12,7 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { Menu, MenuContent, MenuLabel, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '../dialogs/Menu.tsx'
 import { useDropParameter } from '../useDropParameter.ts'
 import { BarAlert } from './BarAlert.tsx'
-import { applyCompanySwitch, changesClients } from './sessionChanges.ts'
+import { changesClients, selectCompany } from './sessionChanges.ts'
 
 const ALL = ''
 
@@ -20,11 +20,8 @@ function useCompanyChange() {
   const cache = useQueryClient()
   const dropFromAddress = useDropParameter('empresa')
   return useMutation({
-    mutationFn: (company: string) => apiClient.selectCompany(company === ALL ? null : company),
-    async onSuccess({ empresa }) {
-      await applyCompanySwitch(cache, empresa)
-      dropFromAddress()
-    },
+    mutationFn: (company: string) => selectCompany(cache, company === ALL ? null : company),
+    onSuccess: dropFromAddress,
   })
 }
 
@@ -33,6 +30,8 @@ export const CompanySelector = memo(function CompanySelector() {
   const t = useTexts(companyTexts)
   const { username, org, empresa, empresas = [] } = useCurrentUser() ?? {}
   const change = useCompanyChange()
+  const trigger = useRef<HTMLButtonElement>(null)
+  useFocusAfterRest(change.isPending, trigger)
   const selected = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)
   const everything = empresas.length ? t.pair('Todas las empresas', 'All companies') : capitalize(org)
   // An accountant's clients look alike: a name always shows, and "Todas las empresas" would not tell whose they are.
@@ -46,6 +45,7 @@ export const CompanySelector = memo(function CompanySelector() {
       <Menu>
         <TooltipHint label={label} side="bottom">
           <MenuTrigger
+            ref={trigger}
             disabled={!org}
             // A disabled button could not take the focus back from its menu.
             aria-disabled={change.isPending}

@@ -1,5 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
-import { memo, useState } from 'react'
+import { memo, useRef, useState } from 'react'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { initialsOf } from '#base/text.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -25,6 +26,8 @@ export const UserMenu = memo(function UserMenu() {
   const [adding, setAdding] = useState(false)
   const leave = useMutation({ mutationFn: signOut })
   const move = useMutation({ mutationFn: (orgId: Id) => switchFirmCompany(cache, orgId) })
+  const trigger = useRef<HTMLButtonElement>(null)
+  useFocusAfterRest(move.isPending, trigger)
 
   async function askToLeave() {
     const givesUpTrial = () =>
@@ -41,6 +44,7 @@ export const UserMenu = memo(function UserMenu() {
     <>
       <Menu>
         <MenuTrigger
+          ref={trigger}
           aria-label={`${t('nav.usuario')}: ${name}, ${initialsOf(name)}`}
           title={name}
           aria-busy={move.isPending}

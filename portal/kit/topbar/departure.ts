@@ -12,3 +12,9 @@ export type Departure =
  * cache and the chat, so that none of them writes back what it held.
  */
 export const departureStore = createStore<Departure | null>(null)
+
+/**
+ * True from the request that moves the session to another company until it is known where the session is. What is
+ * pressed meanwhile could be done in either, so the frame rests.
+ */
+export const sessionMoves = createStore(false)

@@ -2,11 +2,13 @@ import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import { localStore } from '#base/storage.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
-import { AuthRequired } from '#core/api/errors.ts'
+import { ApiError, AuthRequired } from '#core/api/errors.ts'
 import { writesAnswered } from '#core/api/request.ts'
+import { abortableDelay } from '#core/api/timing.ts'
+import { tellOtherTabs } from '#core/otherTabs.ts'
 import { meQuery } from '#core/session.ts'
 import { allAgree, guardingChecks } from '../fields/useLeaveCheck.ts'
-import { departureStore } from './departure.ts'
+import { departureStore, sessionMoves } from './departure.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'estudio'> {}
@@ -14,11 +16,54 @@ declare module '#core/cacheKeys.ts' {
 
 export const firmQuery = queryOptions({ queryKey: ['estudio'], queryFn: () => apiClient.estudio() })
 
-/** Every screen drops the figures of the previous company and asks again. */
+const LOOK_AGAIN_MS = 2000
+
+/** A refusal proves that nothing has changed; after any other failure only the server can tell. */
+const isRefused = (error: unknown) => error instanceof ApiError && error.status < 500
+
+async function untilAnswered<Reply>(ask: () => Promise<Reply>): Promise<Reply> {
+  while (true) {
+    try {
+      return await ask()
+    } catch (error) {
+      if (isRefused(error)) throw error
+      await abortableDelay(LOOK_AGAIN_MS)
+    }
+  }
+}
+
+/** `look` gives the place where the session is if the move was done although its answer was lost. */
+async function moveSession<Place>(move: () => Promise<Place>, look: () => Promise<Place | undefined>): Promise<Place> {
+  sessionMoves.set(true)
+  try {
+    return await move()
+  } catch (failure) {
+    const place = isRefused(failure) ? undefined : await untilAnswered(look)
+    if (place === undefined) throw failure
+    return place
+  } finally {
+    sessionMoves.set(false)
+  }
+}
+
+/** The company that the figures are of, null for all. Every screen drops those of the previous one and asks again. */
+export async function selectCompany(cache: QueryClient, company: string | null) {
+  const before = cache.getQueryData(meQuery.queryKey)?.empresa ?? null
+  const { empresa } = await moveSession(
+    () => apiClient.selectCompany(company),
+    async () => {
+      const { empresa = null } = await apiClient.me()
+      return empresa === before ? undefined : { empresa }
+    },
+  )
+  await applyCompanySwitch(cache, empresa)
+}
+
 export async function applyCompanySwitch(cache: QueryClient, empresa: string | null) {
   await cache.cancelQueries()
   cache.setQueryData(meQuery.queryKey, (user) => user && { ...user, empresa })
   resetUserData(cache)
+  tellOtherTabs()
 }
 
 export function resetUserData(cache: QueryClient) {
@@ -34,9 +79,16 @@ export const changesClients = (username?: string) => localStore.get(clientsKey(u
 export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
   if (!(await allAgree(guardingChecks()))) return
   const current = (await cache.ensureQueryData(firmQuery)).empresas.find(({ actual }) => actual)
-  // What is still being saved would land in the other client's books.
-  await writesAnswered()
-  await apiClient.estudioCambiar(orgId)
+  async function move() {
+    // What is still being saved would land in the other client's books.
+    await writesAnswered()
+    await apiClient.estudioCambiar(orgId)
+    return orgId
+  }
+  await moveSession(move, async () => {
+    const { empresas } = await apiClient.estudio()
+    return empresas.find(({ org_id, actual }) => actual && org_id === orgId)?.org_id
+  })
   localStore.set(clientsKey(cache.getQueryData(meQuery.queryKey)?.username), '1')
   departureStore.set({ of: 'company', from: String(current?.org_id), to: String(orgId) })
 }
