@@ -4,13 +4,13 @@ import { dirname, join } from 'node:path'
 import { onTestFinished } from 'vitest'
 
 /** A folder that lasts for one test. A number stands for a file of that many bytes, which takes no room. */
-export function scratchFolder(files: Record<string, string | number> = {}) {
+export function scratchFolder(files: Record<string, string | number | Uint8Array> = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'brivok-'))
   onTestFinished(() => rmSync(folder, { recursive: true, force: true }))
   const at = (name = '') => join(folder, name)
   for (const [name, content] of Object.entries(files)) {
     mkdirSync(dirname(at(name)), { recursive: true })
-    writeFileSync(at(name), typeof content === 'string' ? content : '')
+    writeFileSync(at(name), typeof content === 'number' ? '' : content)
     if (typeof content === 'number') truncateSync(at(name), content)
   }
   return at

@@ -1,17 +1,21 @@
 import type { Document, Element } from '@xmldom/xmldom'
 import type { Lettering } from '../computer-contract.ts'
+import { attribute } from './long-parts.ts'
 import { childrenOf, ensureChild, findAll, findChild } from './xml.ts'
 
 const LINE_HEIGHT = 1.25
+const [STYLE, HEIGHT, CUSTOM_HEIGHT] = [attribute('s'), attribute('ht'), attribute('customHeight')]
 
-/** Appends a deep copy of a list's item, so that whatever uses the item itself keeps its look. */
-function appendCopy(list: Element, index: string | null, failure: string) {
+/** Gives the function that appends a deep copy of a list's item, so that whatever uses the item itself keeps its look. */
+function copier(list: Element, failure: string) {
   const items = childrenOf(list)
-  const copy = items[Number(index)]?.cloneNode(true) as Element | undefined
-  if (!copy) throw new Error(failure)
-  list.appendChild(copy)
-  list.setAttribute('count', String(items.length + 1))
-  return { copy, index: String(items.length) }
+  return (index: string | null) => {
+    const copy = items[Number(index)]?.cloneNode(true) as Element | undefined
+    if (!copy) throw new Error(failure)
+    list.appendChild(copy)
+    list.setAttribute('count', String(items.push(copy)))
+    return { copy, index: String(items.length - 1) }
+  }
 }
 
 function letter(font: Element, { tamano, negrita }: Lettering) {
@@ -23,22 +27,26 @@ function letter(font: Element, { tamano, negrita }: Lettering) {
 }
 
 /** Programs trust a row's stored height, which would cut larger letters off. One that the user set by hand stays. */
-function makeRoom(row: Element, { tamano }: Lettering) {
-  if (!row.hasAttribute('ht') || ['1', 'true'].includes(row.getAttribute('customHeight') ?? '')) return
+function makeRoom(row: string, { tamano }: Lettering) {
+  const height = HEIGHT.read(row)
   const needed = Math.ceil(tamano * LINE_HEIGHT)
-  if (Number(row.getAttribute('ht')) < needed) row.setAttribute('ht', String(needed))
+  const isOwn = ['1', 'true'].includes(CUSTOM_HEIGHT.read(row) ?? '')
+  return isOwn || height === undefined || Number(height) >= needed ? row : HEIGHT.write(row, String(needed))
 }
 
-/** Gives the function that restyles a cell. Cells that shared a format share its one new copy. */
+/** Restyles cells and their rows, given and returned as the attributes of their tags. */
 export function createRestyler(styles: Document, lettering: Lettering) {
   const [fonts] = findAll(styles, 'fonts')
   const [formats] = findAll(styles, 'cellXfs')
   if (!fonts || !formats) throw new Error('No pudimos interpretar los estilos de la planilla.')
+  const copyFormat = copier(formats, 'No pudimos interpretar el formato de la celda.')
+  const copyFont = copier(fonts, 'No pudimos interpretar la fuente.')
+  /** Cells that shared a format share its one new copy. */
   const converted = new Map<string, string>()
 
   const convert = (index: string) => {
-    const format = appendCopy(formats, index, 'No pudimos interpretar el formato de la celda.')
-    const font = appendCopy(fonts, format.copy.getAttribute('fontId'), 'No pudimos interpretar la fuente.')
+    const format = copyFormat(index)
+    const font = copyFont(format.copy.getAttribute('fontId'))
     letter(font.copy, lettering)
     format.copy.setAttribute('fontId', font.index)
     format.copy.setAttribute('applyFont', '1')
@@ -46,9 +54,11 @@ export function createRestyler(styles: Document, lettering: Lettering) {
     return format.index
   }
 
-  return (cell: Element) => {
-    const index = cell.getAttribute('s') || '0'
-    cell.setAttribute('s', converted.get(index) ?? convert(index))
-    makeRoom(cell.parentNode as Element, lettering)
+  return {
+    restyle(cell: string) {
+      const index = STYLE.read(cell) || '0'
+      return STYLE.write(cell, converted.get(index) ?? convert(index))
+    },
+    makeRoom: (row: string) => makeRoom(row, lettering),
   }
 }

@@ -6,10 +6,12 @@ import { CONTENT_TOO_LARGE } from './refusals.ts'
 import type { runOffice } from './run-office.ts'
 
 const MEMORY_LIMIT_MB = 2048
+/** Some documents would never be read: elements that are nested very deeply take ever longer. */
+const TIME_LIMIT_MS = 3 * 60_000
 
 /**
- * `runOffice` on a thread of its own. A workbook of 2 MB can take ten seconds and a gigabyte as a tree of elements;
- * on the main thread that would freeze every window, and a larger one would end the program.
+ * `runOffice` on a thread of its own. A long document can take half a minute and a gigabyte as a tree of elements; on
+ * the main thread that would freeze every window, and a larger one would end the program.
  */
 export async function runOfficeInWorker(
   bundle: string,
@@ -22,12 +24,14 @@ export async function runOfficeInWorker(
     workerData,
     resourceLimits: { maxOldGenerationSizeMb: MEMORY_LIMIT_MB },
   })
+  const timeLimit = AbortSignal.timeout(TIME_LIMIT_MS)
   try {
-    const [{ result, failure }] = await once(worker, 'message', { signal })
+    const [{ result, failure }] = await once(worker, 'message', { signal: AbortSignal.any([signal, timeLimit]) })
     if (failure) throw failure
     return result
   } catch (error) {
-    throw asRecord(error).code === 'ERR_WORKER_OUT_OF_MEMORY' ? new Error(CONTENT_TOO_LARGE) : error
+    const isTooMuch = timeLimit.aborted || asRecord(error).code === 'ERR_WORKER_OUT_OF_MEMORY'
+    throw isTooMuch ? new Error(CONTENT_TOO_LARGE) : error
   } finally {
     // An error that nobody hears would be thrown on the main thread.
     await worker.on('error', () => {}).terminate()

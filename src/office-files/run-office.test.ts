@@ -1,4 +1,4 @@
-import { copyFile, mkdtempDisposable, readFile } from 'node:fs/promises'
+import { copyFile, mkdtempDisposable, readFile, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { basename, join } from 'node:path'
 import { strFromU8, unzipSync, zipSync } from 'fflate'
@@ -61,6 +61,18 @@ describe('a workbook', () => {
     expect(partOf(changed, SHEET).match(/(?<= ht=")[\d.]+/g)).toEqual(['12.8', '18', '18', '18'])
   })
 
+  test('of a program that writes prefixes, apostrophes and empty cells is restyled like any other', async () => {
+    const cells = `<x:c r='A1' /><x:c t='str' r="B1" s='1'><x:f>A1&amp;"c r"</x:f><x:v>c r</x:v></x:c><x:c r="C1"/>`
+    const row = `<!-- <x:c r='A1'> --><x:row r='1' ht='12'>${cells}</x:row>`
+    const main = 'http://schemas.openxmlformats.org/spreadsheetml/2006/main'
+    const sheet = `<x:worksheet xmlns:x="${main}"><x:sheetData>${row}</x:sheetData></x:worksheet>`
+    const action = { ...format, hoja: 'Ventas', rango: 'A1:B1' }
+    const { lectura, changed } = await processOffice(withParts(xlsx, { [SHEET]: sheet }), '.xlsx', action)
+    const restyled = row.replace("'12'", '"18"').replace("'A1' />", `'A1'  s="2"/>`).replace("s='1'", 's="3"')
+    expect(partOf(changed, SHEET)).toBe(sheet.replace(row, restyled))
+    expect(lectura).toMatchObject([{ celdas: [{ valor: '' }, { valor: 'c r', formula: 'A1&"c r"' }], mas: false }])
+  })
+
   test('loses its bold only when that is asked for', async () => {
     const newFont = async (negrita?: boolean) => {
       const { changed } = await processOffice(xlsx, '.xlsx', { ...format, negrita, hoja: 'Ventas', rango: 'A1' })
@@ -109,10 +121,12 @@ test('a presentation is read in the order of its slides and lettered on each', a
   expect(partOf(changed, 'ppt/slides/slide10.xml')).toMatch(/<a:r><a:rPr b="1"[^>]* sz="1400"/)
 })
 
-test('each change is a new copy in a folder of its own, and the original stays as it was', async () => {
+test('each change is a new copy in a folder of its own, as little trusted as the original, which stays as it was', async () => {
   await using folder = await mkdtempDisposable(join(tmpdir(), 'office-'))
   const [original, root] = [join(folder.path, 'Informe.DOCX'), join(folder.path, 'copias')]
   await copyFile(sample('Informe.docx'), original)
+  const mark = '[ZoneTransfer]\r\nZoneId=3'
+  await writeFile(`${original}:Zone.Identifier`, mark)
   const { copy: first = '' } = await runOffice(original, replace, root)
   const { copy: second = '' } = await runOffice(original, replace, root)
   const third = await runOffice(first, format, root)
@@ -123,6 +137,7 @@ test('each change is a new copy in a folder of its own, and the original stays a
     'Informe - copia - copia.docx',
   ])
   expect(third.lectura).toMatchObject([{ texto: expect.stringContaining('Este informe') }])
+  expect(await readFile(`${third.copy}:Zone.Identifier`, 'utf8')).toBe(mark)
   expect(await runOffice(original, read, root)).not.toHaveProperty('copy')
   expect((await readFile(original)).equals(docx)).toBe(true)
 })

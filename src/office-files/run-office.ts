@@ -29,6 +29,15 @@ export async function processOffice(bytes: Buffer, extension: string, raw: unkno
   return { lectura, changed: action.accion === 'leer_office' ? undefined : pack(parts) }
 }
 
+/**
+ * Windows marks what came by mail or from the web, and Office opens it sealed off. The mark is a stream beside the file's
+ * content, which a new file would not have; other systems find none.
+ */
+async function keepMark(original: string, copy: string) {
+  const mark = await readFile(`${original}:Zone.Identifier`).catch(() => undefined)
+  if (mark) await writeFile(`${copy}:Zone.Identifier`, mark)
+}
+
 /** Works on a file without touching it: a change becomes a copy in a new folder under `root`. */
 export async function runOffice(path: string, raw: unknown, root: string) {
   const { name, ext } = parse(path)
@@ -41,5 +50,6 @@ export async function runOffice(path: string, raw: unknown, root: string) {
   const copy = join(folder, `${name} - copia${extension}`)
   await mkdir(folder, { recursive: true })
   await writeFile(copy, changed, { flag: 'wx' })
+  await keepMark(path, copy)
   return { lectura, copy }
 }

@@ -4,11 +4,13 @@ import type { OfficeAction } from '../computer-contract.ts'
 import { type Allowance, createAllowance } from './allowance.ts'
 import type { Parts } from './archive.ts'
 import { createRestyler } from './cell-styles.ts'
-import { findAll, findChild, readXml, writeXml } from './xml.ts'
+import { attribute, parsePieces, placesOf, type Tag } from './long-parts.ts'
+import { findAll, findChild, readText, readXml, writeXml } from './xml.ts'
 
 const MAX_CELLS = 200
 const STYLES = 'xl/styles.xml'
 const SHARED_STRINGS = 'xl/sharedStrings.xml'
+const REFERENCE = attribute('r')
 
 type CellReading = { celda: string | null; valor: string | null; formula: string | null }
 export type SheetReading = { hoja: string; celdas: CellReading[]; mas: boolean }
@@ -22,8 +24,8 @@ function isWithin(range: string) {
   const [first = '', second = first] = range.split(':')
   const [from, to] = [position(first), position(second)]
   const between = (value: number, a: number, b: number) => value >= Math.min(a, b) && value <= Math.max(a, b)
-  return (cell: Element) => {
-    const { column, row } = position(cell.getAttribute('r') ?? '')
+  return (reference: string) => {
+    const { column, row } = position(reference)
     return between(column, from.column, to.column) && between(row, from.row, to.row)
   }
 }
@@ -35,13 +37,15 @@ const textWithin = (element: Element, { take }: Allowance) =>
 
 export const joinedText = (element: Element) => textWithin(element, createAllowance())
 
-function readCell(cell: Element, sharedStrings: Element[], allowance: Allowance): CellReading {
+type SharedStrings = (index: string) => Element | undefined
+
+function readCell(cell: Element, sharedString: SharedStrings, allowance: Allowance): CellReading {
   const stored = allowance.take(findChild(cell, 'v')?.textContent)
-  const shared = stored ? sharedStrings[Number(stored)] : undefined
-  const textOf = (element: Element) => textWithin(element, allowance)
+  const textOf = (element: Element | undefined) => (element ? textWithin(element, allowance) : null)
+  const isShared = cell.getAttribute('t') === 's'
   return {
     celda: allowance.take(cell.getAttribute('r')),
-    valor: cell.getAttribute('t') === 's' ? (shared ? textOf(shared) : null) : (stored ?? textOf(cell)),
+    valor: isShared ? textOf(stored ? sharedString(stored) : undefined) : (stored ?? textOf(cell)),
     formula: allowance.take(findChild(cell, 'f')?.textContent ?? null),
   }
 }
@@ -60,6 +64,44 @@ export function selectSheets(parts: Parts, name: string | undefined) {
   })
 }
 
+function sharedStringsOf(parts: Parts): SharedStrings {
+  const xml = parts.has(SHARED_STRINGS) ? readText(parts, SHARED_STRINGS) : ''
+  const sources = Array.from(placesOf('si', xml), ({ tag, end }) => xml.slice(tag.start, end))
+  return (index: string) => {
+    const source = sources[Number(index)]
+    return source === undefined ? undefined : parsePieces(xml, [source])[0]
+  }
+}
+
+/** Finds the chosen cells, and restyles them where that is asked for. */
+function chooseCells(
+  xml: string,
+  isChosen: (reference: string) => boolean,
+  restyler?: ReturnType<typeof createRestyler>,
+) {
+  const listed: string[] = []
+  const changed: string[] = []
+  let count = 0
+  let copied = 0
+  let lastRow: Tag | undefined
+
+  function rewrite({ name, start, end }: Tag, attributes: string) {
+    changed.push(xml.slice(copied, start), `<${name}${attributes}>`)
+    copied = end
+  }
+
+  for (const { tag, around: row, end } of placesOf('c', xml)) {
+    if (!isChosen(REFERENCE.read(tag.attributes) ?? '')) continue
+    count += 1
+    if (count <= MAX_CELLS) listed.push(xml.slice(tag.start, end))
+    if (!restyler) continue
+    if (row && row !== lastRow) rewrite(row, restyler.makeRoom(row.attributes))
+    rewrite(tag, restyler.restyle(tag.attributes))
+    lastRow = row
+  }
+  return { cells: parsePieces(xml, listed), mas: count > MAX_CELLS, changed: changed.join('') + xml.slice(copied) }
+}
+
 /** Reads the chosen cells; a change is written into `parts`. */
 export function processWorkbook(parts: Parts, action: OfficeAction): SheetReading[] {
   const sheets = selectSheets(parts, action.hoja)
@@ -67,19 +109,16 @@ export function processWorkbook(parts: Parts, action: OfficeAction): SheetReadin
     throw new Error('Los datos de la planilla se modifican desde su fuente, no reemplazando texto.')
   }
   const styles = action.accion === 'formato_office' && readXml(parts, STYLES)
-  const restyle = styles && createRestyler(styles, action)
-  const sharedStrings = parts.has(SHARED_STRINGS) ? findAll(readXml(parts, SHARED_STRINGS), 'si') : []
+  const restyler = styles ? createRestyler(styles, action) : undefined
+  const sharedString = sharedStringsOf(parts)
+  const isChosen = action.rango ? isWithin(action.rango) : () => true
   const allowance = createAllowance()
 
   const reading = sheets.map(({ hoja, part }) => {
-    const sheet = readXml(parts, part)
-    const cells = findAll(sheet, 'c').filter(action.rango ? isWithin(action.rango) : () => true)
-    if (restyle) {
-      cells.forEach(restyle)
-      writeXml(parts, part, sheet)
-    }
-    const celdas = cells.slice(0, MAX_CELLS).map((cell) => readCell(cell, sharedStrings, allowance))
-    return { hoja: allowance.take(hoja), celdas, mas: cells.length > MAX_CELLS }
+    const { cells, mas, changed } = chooseCells(readText(parts, part), isChosen, restyler)
+    if (restyler) parts.set(part, Buffer.from(changed))
+    const celdas = cells.map((cell) => readCell(cell, sharedString, allowance))
+    return { hoja: allowance.take(hoja), celdas, mas }
   })
   if (styles) writeXml(parts, STYLES, styles)
   return reading

@@ -9,16 +9,23 @@ const parser = new DOMParser({
   normalizeLineEndings: (source) => source.replace(/\r\n?/g, '\n'),
 })
 
-export function readXml(parts: Parts, name: string): Document {
-  const bytes = parts.get(name)
-  if (!bytes) throw new Error(DAMAGED)
-  if (Buffer.from(bytes.buffer, bytes.byteOffset, bytes.length).includes('<!DOCTYPE')) throw new Error(ACTIVE_CONTENT)
+function orDamaged<Result>(read: () => Result) {
   try {
-    return parser.parseFromString(new TextDecoder('utf-8', { fatal: true }).decode(bytes), 'text/xml')
+    return read()
   } catch (cause) {
     throw new Error(DAMAGED, { cause })
   }
 }
+
+export function readText(parts: Parts, name: string): string {
+  const bytes = parts.get(name)
+  if (!bytes) throw new Error(DAMAGED)
+  if (Buffer.from(bytes.buffer, bytes.byteOffset, bytes.length).includes('<!DOCTYPE')) throw new Error(ACTIVE_CONTENT)
+  return orDamaged(() => new TextDecoder('utf-8', { fatal: true }).decode(bytes))
+}
+
+export const parseXml = (xml: string): Document => orDamaged(() => parser.parseFromString(xml, 'text/xml'))
+export const readXml = (parts: Parts, name: string) => parseXml(readText(parts, name))
 
 export function writeXml(parts: Parts, name: string, document: Document) {
   parts.set(name, Buffer.from(new XMLSerializer().serializeToString(document)))

@@ -1,13 +1,16 @@
-import { globSync } from 'node:fs'
+import { globSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { strFromU8, unzipSync, zipSync } from 'fflate'
 import { PNG } from 'pngjs'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { asRecord, asText } from '#base/values.ts'
 import { grantsOf, queueTask } from '#demo/areas/computer.ts'
-import { ROOT } from '#scripts/folders.ts'
+import { BUILT_DESKTOP, ROOT } from '#scripts/folders.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { startInventedSite } from '#tests/support/inventedSite.ts'
 import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
+import { runOfficeInWorker } from '../../src/office-files/in-worker.ts'
+import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
 
 const FAILED = { error: 'No pudimos completar la acción. Revisá el archivo, el sitio y que la app siga abierta.' }
 const DONE = { resultado: { hecho: true } }
@@ -127,3 +130,30 @@ test('a user grants a site and a document, the assistant works on both and on no
   await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).waitFor()
   expect([grants.size, desktop.windows.length, desktop.pageErrors]).toEqual([0, 1, []])
 }, 180_000)
+
+test('a year of movements, thousands of them with a format of their own, is read and restyled', async () => {
+  const parts = unzipSync(readFileSync(join(ROOT, 'tests', 'fixtures', 'office', 'Ventas.xlsx')))
+  const styles = strFromU8(parts['xl/styles.xml'] ?? new Uint8Array())
+  const FORMATS = 10_000
+  const manyFormats = styles.replace(
+    /(<cellXfs[^>]*>)(<xf .*?<\/xf>)/s,
+    (_, list, format) => list + format.repeat(FORMATS),
+  )
+  const rows = Array.from({ length: 100_000 }, (_, index) => {
+    const cells = [...'ABCDEFGH'].map(
+      (column) => `<c r="${column}${index + 1}" s="${index % FORMATS}"><v>${index}</v></c>`,
+    )
+    return `<row r="${index + 1}">${cells.join('')}</row>`
+  })
+  const sheet = `<worksheet><sheetData>${rows.join('')}</sheetData></worksheet>`
+  const changed = { 'xl/styles.xml': Buffer.from(manyFormats), 'xl/worksheets/sheet1.xml': Buffer.from(sheet) }
+  const at = scratchFolder({ 'Movimientos.xlsx': zipSync({ ...parts, ...changed }, { level: 1 }) })
+  const action = { accion: 'formato_office', archivo: 'a', tamano: 12, hoja: 'Ventas', rango: `A1:A${FORMATS}` }
+  const { signal } = new AbortController()
+  const { lectura } = await runOfficeInWorker(
+    join(BUILT_DESKTOP, 'office-worker.cjs'),
+    [at('Movimientos.xlsx'), action, at('copias')],
+    signal,
+  )
+  expect(lectura).toMatchObject([{ celdas: { length: 200 }, mas: true }])
+})

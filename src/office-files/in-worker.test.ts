@@ -1,0 +1,11 @@
+import { expect, test, vi } from 'vitest'
+import { scratchFolder } from '../scratch-folder.fixture.ts'
+import { runOfficeInWorker } from './in-worker.ts'
+import { CONTENT_TOO_LARGE } from './refusals.ts'
+
+test('a document that would never be read is given up', async () => {
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.timeout(100))
+  const bundle = scratchFolder({ 'worker.cjs': 'for (;;);' })('worker.cjs')
+  const reading = runOfficeInWorker(bundle, ['a.docx', {}, 'copias'], new AbortController().signal)
+  await expect(reading).rejects.toThrow(CONTENT_TOO_LARGE)
+})
