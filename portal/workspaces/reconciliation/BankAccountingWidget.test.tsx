@@ -225,6 +225,19 @@ test("a grouped movement leads to its group, where a member is released and an e
     .toEqual([{ corrida: 'r1', accion: 'desconciliar_parcial', grupo: 'g1', revision_grupo: 'v3', a: [], b: ['9'] }])
 })
 
+test('a group that changed while its question stood open is not confirmed', async () => {
+  const { server, decisions } = await open({ groups: [{ ...SAMPLE_GROUP, confirmado: false }] })
+  await choose('Ver cruces')
+  await button('Confirmar coincidencia').click()
+  server.groups = [{ ...SAMPLE_GROUP, confirmado: false, revision_grupo: 'v4' }]
+  await button('Confirmar').click()
+  await expect.element(page.getByRole('dialog').getByRole('alert')).toMatchTextContent('La conciliación cambió.')
+  expect(decisions()).toEqual([])
+  await button('Confirmar coincidencia').click()
+  await button('Confirmar').click()
+  await expect.poll(decisions).toEqual([{ corrida: 'r1', accion: 'confirmar', grupo: 'g1' }])
+})
+
 test("a page that fails shows no other filter's rows, and its search can be taken back", async () => {
   const { server } = await open()
   await expect.element(text('2 cargados · 3 encontrados')).toBeVisible()

@@ -40,7 +40,8 @@ export function useGroupDecisions({ submitDecision }: Workspace, group: Reconcil
         '¿Confirmás que estos movimientos corresponden a la misma operación?',
         'Do these transactions belong to the same operation?',
       )
-      if (await confirmDialog({ message })) await submitDecision({ accion: 'confirmar', grupo: group.id })
+      // The one decision that carries no revision, so the server could not tell that another group was shown.
+      if (await confirmDialog({ message })) await submitDecision({ accion: 'confirmar', grupo: group.id }, group)
     },
   }
 }

@@ -33,14 +33,19 @@ export function useRunDialog(run: RunRef, initialVista: unknown, decision: Actio
     show(next)
   }
 
+  /** As it is now; a failure if it is gone, or no longer at the revision that was `seen`. */
+  async function readGroup(grupo: string, seen?: string) {
+    const [group] = (await fetchGroups(run, { grupo })).grupos
+    if (group && (seen === undefined || group.revision_grupo === seen)) return group
+    throw new Error(
+      t.pair('La conciliación cambió. Actualizá la vista.', 'The reconciliation changed. Refresh the view.'),
+    )
+  }
+
   const openGroupById = (grupo: string) =>
     errand.run(async () => {
       decision.dismiss()
-      const [group] = (await fetchGroups(run, { grupo })).grupos
-      if (!group)
-        throw new Error(
-          t.pair('La conciliación cambió. Actualizá la vista.', 'The reconciliation changed. Refresh the view.'),
-        )
+      const group = await readGroup(grupo)
       show((now) => now ?? { mode: 'detalle', group })
     })
 
@@ -49,6 +54,7 @@ export function useRunDialog(run: RunRef, initialVista: unknown, decision: Actio
     open,
     openAllGroups: () => open({ mode: 'conciliaciones' }, ALL_GROUPS),
     openGroupById,
+    readGroup,
     /** After a decision, whose outcome stays in sight. */
     showGroups: () => show({ mode: 'conciliaciones' }),
     groupFilters,

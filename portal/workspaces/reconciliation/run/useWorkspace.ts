@@ -1,6 +1,11 @@
 import { useRef, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { ReconciliationRun, ReconciliationType, RunDecision } from '#core/api/bankAccountingRecords.ts'
+import type {
+  ReconciliationGroup,
+  ReconciliationRun,
+  ReconciliationType,
+  RunDecision,
+} from '#core/api/bankAccountingRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { DECISION_KEYS, type MovementsView } from '../queries.ts'
@@ -54,12 +59,14 @@ export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSourc
     onTab(next)
   }
 
-  function submitDecision(asked: RunDecision) {
+  /** With `shown`, only if that group is still as it was shown. */
+  function submitDecision(asked: RunDecision, shown?: ReconciliationGroup) {
     const doubt = t.pair(
       'Puede que se haya guardado igual: revisá las conciliaciones antes de repetirlo.',
       'It may have been saved all the same: check the matches before you repeat it.',
     )
     async function send() {
+      if (shown) await dialog.readGroup(shown.id, shown.revision_grupo)
       await apiClient.decideBankAccounting({ corrida: run.corrida, ...asked }).catch(warnOfDoubt(doubt))
       // Before the new revision arrives, which would call the selection stale.
       selection.change([])
