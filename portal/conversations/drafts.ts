@@ -37,13 +37,14 @@ const park = (company: string, drafts: object) =>
 /** For a tab that is late: the drafts within reach may be another company's by now. */
 export const parkDraft = (company: string, draftId: string, text: string) => park(company, { [keyOf(draftId)]: text })
 
-/** Filters, tabs and conversations are stored by section, and two clients of an accountant may share a section's id. */
-const COMPANY_PREFIXES = [PREFIX, 'brivok.filtros.', 'brivok.pestana.', 'brivok.seccion.chat']
+/**
+ * Also what is stored of a section: filters, tab, conversation, and the state of the pages that the server makes. Two
+ * clients of an accountant may share a section's id, and another user sees other figures there.
+ */
+const COMPANY_PREFIXES = [PREFIX, 'brivok.filtros.', 'brivok.pestana.', 'brivok.seccion.chat', 'brivok:vista:state:']
 
-/** An accountant's next session may open with another client, whose sections would take up the rest as their own. */
 export function discardDrafts() {
-  const held = localStore.get(COMPANY_KEY) === null ? [PREFIX] : COMPANY_PREFIXES
-  for (const key of [...held, PARKED_PREFIX, COMPANY_KEY].flatMap(keysFrom)) localStore.remove(key)
+  for (const key of [...COMPANY_PREFIXES, PARKED_PREFIX, COMPANY_KEY].flatMap(keysFrom)) localStore.remove(key)
 }
 
 /**

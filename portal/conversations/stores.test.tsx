@@ -57,6 +57,13 @@ test('a section that two clients share under one id has its own filters and conv
   expect(kept()).toEqual([{}, []])
 })
 
+test('what is chosen in a section leaves with its user, who may never have changed the company', () => {
+  const keys = ['brivok.filtros.ventas', 'brivok.pestana.ventas', 'brivok:vista:state:w1']
+  for (const key of keys) localStorage.setItem(key, '{}')
+  emptyChatRuntime({ of: 'user' })
+  expect(keys.map((key) => localStorage.getItem(key))).toEqual([null, null, null])
+})
+
 test('a message that still waits for its conversation does so with its company, and leaves with its user', async () => {
   const settled = vi.fn()
   function send() {
