@@ -24,6 +24,15 @@ test.each([
   expect(page.storage.get('brivok.idioma')).toBe(stored)
 })
 
+test('the language of a region leaves with its company, and what was there before comes back', async () => {
+  const page = await openPage('en-US')
+  const adopted = ['es', 'pt', 'pt', undefined, 'es'].map((region) => {
+    page.adoptLanguage(region)
+    return page.getLanguage()
+  })
+  expect(adopted).toEqual(['en', 'pt', 'pt', 'en', 'en'])
+})
+
 test('a choice is stored, and the region does not undo it', async () => {
   const page = await openPage('en-US')
   page.setLanguage('es')

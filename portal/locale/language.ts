@@ -12,7 +12,10 @@ const asLanguage = (code: unknown) => LANGUAGES.find((language) => language === 
 const storedChoice = () => asLanguage(localStore.get(CHOICE_KEY))
 const browserLanguage = () => asLanguage(globalThis.navigator?.language?.slice(0, 2).toLowerCase())
 
-const language = createStore<Language>(storedChoice() ?? browserLanguage() ?? 'es')
+const startLanguage = () => storedChoice() ?? browserLanguage() ?? 'es'
+
+const language = createStore<Language>(startLanguage())
+let isAdopted = false
 
 /** Screen readers choose their voice by it, and browsers whether to offer a translation. */
 const markDocument = () => globalThis.document?.documentElement.setAttribute('lang', language.get())
@@ -25,13 +28,21 @@ export const useLanguage = () => useStore(language)
 /** The user's own choice, which outlasts the page. */
 export function setLanguage(code: Language) {
   if (code === getLanguage()) return
+  isAdopted = false
   localStore.set(CHOICE_KEY, code)
   language.set(code)
 }
 
-/** The language of the company's region: it never overrules a choice, and Spanish never overrules the browser. */
+/**
+ * The language of the company's region: it never overrules a choice, and Spanish never overrules the browser. It lasts
+ * until a company without one is open, or nobody is signed in.
+ */
 export function adoptLanguage(code?: string | null) {
-  if (code && code !== 'es' && !storedChoice()) language.set(asLanguage(code) ?? 'es')
+  if (storedChoice()) return
+  const adopts = Boolean(code) && code !== 'es'
+  if (adopts) language.set(asLanguage(code) ?? 'es')
+  else if (isAdopted) language.set(startLanguage())
+  isAdopted = adopts
 }
 
 /** For a page that speaks one language to everybody; the answer ends it. */
