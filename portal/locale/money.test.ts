@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { formatCents, formatMoney, formatTypedCents } from './formatNumbers.ts'
 import { parseAmount } from './parseAmount.ts'
-import { REGIONS, regionByCode, setRegionProvider } from './regions.ts'
+import { REGIONS, regionByCode, setRegionProvider, usableRegion } from './regions.ts'
 
 const inRegion = (code: string) => setRegionProvider(() => regionByCode(code))
 afterEach(() => setRegionProvider())
@@ -18,6 +18,20 @@ test.each([
 ])('in %s, %d %s reads %s', (region, amount, currency, text) => {
   inRegion(region)
   expect(formatMoney(amount, currency).replaceAll('\u00a0', ' ')).toBe(text)
+})
+
+test('a region that the browser cannot format by gives way to what is known of its country', () => {
+  const record = (fields: object) => ({ ...regionByCode('CL'), ...fields })
+  for (const broken of [
+    { locale: 'es_CL' },
+    { locale: null },
+    { moneda: 'clp' },
+    { moneda: null },
+    { moneda: 'pesos' },
+  ]) {
+    setRegionProvider(() => usableRegion(record(broken)))
+    expect(formatMoney(15_000)).toBe('$15.000,00')
+  }
 })
 
 test('missing cents are not zero', () => {

@@ -1,3 +1,5 @@
+import { asText } from '#base/values.ts'
+
 export type Region = {
   codigo: string
   nombre: string
@@ -43,6 +45,25 @@ export const REGIONS: readonly Region[] = [
 export function regionByCode(code?: string | null): Region {
   const wanted = code?.trim().toUpperCase()
   return REGIONS.find(({ codigo }) => codigo === wanted) ?? ARGENTINA
+}
+
+function isLocale(tag: unknown): tag is string {
+  try {
+    return Intl.getCanonicalLocales(tag as string).length > 0
+  } catch {
+    return false
+  }
+}
+
+/** The record without what the browser cannot format by, which would take down every screen with a number. */
+export function usableRegion(region: Region): Region {
+  const known = regionByCode(asText(region.codigo))
+  const currency = asText(region.moneda).trim().toUpperCase()
+  return {
+    ...region,
+    moneda: /^[A-Z]{3}$/.test(currency) ? currency : known.moneda,
+    locale: isLocale(region.locale) ? region.locale : known.locale,
+  }
 }
 
 type RegionProvider = () => Region | null | undefined
