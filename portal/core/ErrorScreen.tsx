@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { reportPresentationProblem } from './presentationReport.ts'
+import { useLastTheme } from './theme/useLastTheme.ts'
 import { ActionButton } from './ui/Button.tsx'
 import { Card } from './ui/Card.tsx'
 
@@ -26,6 +27,7 @@ function surfaceOf(pathname: string): string {
 /** Stands in for a screen that failed to load or to draw. */
 export function ErrorScreen() {
   const [accepted, setAccepted] = useState(false)
+  useLastTheme()
   useEffect(() => {
     void reportPresentationProblem('screen', surfaceOf(location.pathname)).then(setAccepted)
   }, [])

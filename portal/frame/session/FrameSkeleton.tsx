@@ -1,8 +1,8 @@
 import { useHasPassed } from '#base/useHasPassed.ts'
+import { useLastTheme } from '#core/theme/useLastTheme.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { useLastTheme } from './useLastTheme.ts'
 
 const SLOW_MS = 4000
 

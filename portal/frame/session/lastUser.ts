@@ -1,29 +1,18 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { localStore } from '#base/storage.ts'
-import { asRecord, asText } from '#base/values.ts'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
+import { type FrameUser, LAST_USER_KEY, lastUser } from '#core/lastUser.ts'
 import { resetUserData } from '#kit/topbar/sessionChanges.ts'
 
-const KEY = 'brivok.last-user'
-
-/** Who the frame is drawn for. */
-export type FrameUser = { userKey: string; org: string; invitado: boolean }
-
-/** Whose drafts this browser holds; nobody's after a sign-out. */
-export function lastUser(): FrameUser | undefined {
-  const { userKey, org, invitado } = asRecord(localStore.getJson(KEY))
-  return userKey ? { userKey: asText(userKey), org: asText(org), invitado: invitado === true } : undefined
-}
-
-export const forgetLastUser = () => localStore.remove(KEY)
+export const forgetLastUser = () => localStore.remove(LAST_USER_KEY)
 
 /** After a change of client that has been dealt with, so that the new name is not taken for a second one. */
-export const forgetLastCompany = () => localStore.setJson(KEY, { ...lastUser(), org: '' })
+export const forgetLastCompany = () => localStore.setJson(LAST_USER_KEY, { ...lastUser(), org: '' })
 
 /** Hears when another tab signs out, lets another user in or goes to another client. */
 export function onChangeInOtherTab(listener: () => void): () => void {
   const listening = new AbortController()
-  addEventListener('storage', ({ key }) => key === KEY && listener(), listening)
+  addEventListener('storage', ({ key }) => key === LAST_USER_KEY && listener(), listening)
   return () => listening.abort()
 }
 
@@ -33,7 +22,7 @@ export function onChangeInOtherTab(listener: () => void): () => void {
  * another tab may have noted the new one already.
  */
 export function handOver(cache: QueryClient, next: FrameUser, previous: FrameUser | undefined) {
-  localStore.setJson(KEY, next)
+  localStore.setJson(LAST_USER_KEY, next)
   if (!previous || previous.userKey === next.userKey) return
   resetUserData(cache)
   const claimed = previous.invitado && !next.invitado

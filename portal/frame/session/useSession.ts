@@ -2,10 +2,11 @@ import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-quer
 import { useEffect, useRef, useState } from 'react'
 import { localStore } from '#base/storage.ts'
 import { AuthRequired } from '#core/api/errors.ts'
+import { type FrameUser, lastUser } from '#core/lastUser.ts'
 import { authStatusQuery, infoQuery, meQuery } from '#core/session.ts'
 import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
 import { departureStore } from '#kit/topbar/departure.ts'
-import { type FrameUser, handOver, lastUser, onChangeInOtherTab } from './lastUser.ts'
+import { handOver, onChangeInOtherTab } from './lastUser.ts'
 import { useClientChange } from './useClientChange.ts'
 import { useForgetWithdrawn } from './useForgetWithdrawn.ts'
 
