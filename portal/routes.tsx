@@ -1,14 +1,31 @@
 import type { ComponentType } from 'react'
 import { createBrowserRouter, Navigate, type RouteObject } from 'react-router'
 import { LoginPage } from '#core/account/LoginPage.tsx'
+import { abortableDelay } from '#core/api/timing.ts'
 import { ErrorScreen } from '#core/ErrorScreen.tsx'
+import { retryableImport } from '#core/retryableImport.ts'
 import { PUBLIC_PATHS, type RoutePath, SIGNED_IN_PATHS } from '#core/routePaths.ts'
+import { isReplaced } from '#core/updates/newBuild.ts'
 
 type Screen = Pick<RouteObject, 'Component' | 'lazy'>
 
+const ATTEMPTS = 6
+
+/** Like data, code rides out a restart of the server. */
+async function persist<Module>(load: () => Promise<Module>, attempt = 1): Promise<Module> {
+  try {
+    return await load()
+  } catch (error) {
+    if (attempt === ATTEMPTS || (await isReplaced())) throw error
+    await abortableDelay(1000 * attempt)
+    return persist(load, attempt + 1)
+  }
+}
+
 /** A screen whose module is fetched on the first visit. */
 function lazyRoute<Name extends string>(load: () => Promise<Record<NoInfer<Name>, ComponentType>>, name: Name): Screen {
-  return { lazy: async () => ({ Component: (await load())[name] }) }
+  const fetchModule = retryableImport(load)
+  return { lazy: async () => ({ Component: (await persist(fetchModule))[name] }) }
 }
 
 const SCREENS: Record<RoutePath, Screen> = {

@@ -15,3 +15,11 @@ test('code that did not arrive is really fetched again on each retry', async () 
   await page.getByRole('dialog', { name: 'Cuenta' }).waitFor()
   expect(portal.pageErrors).toEqual([])
 })
+
+test('a section that is first opened while the server restarts appears as soon as it is back', async () => {
+  await using portal = await openPortal({ as: 'admin' })
+  const { page } = portal
+  await page.route('**/StockPage-*', (route) => route.fulfill({ status: 502 }), { times: 2 })
+  await page.getByRole('link', { name: 'Stock', exact: true }).click()
+  await page.getByRole('button', { name: 'Nuevo producto' }).waitFor()
+})

@@ -4,6 +4,7 @@ import { desktopBridge } from '../desktopBridge.ts'
 
 const CHECK_EVERY_MS = 120_000
 const MIN_SPACING_MS = 30_000
+const LONGEST_LOOK_MS = 5000
 const ENTRY_SCRIPT = /<script\b[^>]*\btype=["']module["'][^>]*\bsrc=["'](\/assets\/[^"']+)["']/i
 
 const available = createStore(false)
@@ -27,15 +28,20 @@ async function servedModuleScript(signal: AbortSignal): Promise<string | undefin
   return response.ok ? ENTRY_SCRIPT.exec(await response.text())?.[1] : undefined
 }
 
+/** Whether the server answers, and with another build: the files of this one are then gone for good. */
+export async function isReplaced(): Promise<boolean> {
+  const served = await withTimeout(servedModuleScript, null, LONGEST_LOOK_MS).catch(() => undefined)
+  return Boolean(served && running && served !== running)
+}
+
 export async function checkForNewBuild() {
   // The desktop program carries the portal in its own files and has an updater.
   if (available.get() || inFlight || !running || desktopBridge()) return
   if (Date.now() - lastCheck < MIN_SPACING_MS) return
   inFlight = true
   lastCheck = Date.now()
-  const served = await withTimeout(servedModuleScript).catch(() => undefined)
+  if (await isReplaced()) markNewBuildAvailable()
   inFlight = false
-  if (served && served !== running) markNewBuildAvailable()
 }
 
 export function startNewBuildWatcher() {

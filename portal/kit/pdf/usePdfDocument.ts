@@ -2,7 +2,7 @@ import type { PDFDocumentProxy } from 'pdfjs-dist'
 import { useEffect, useState } from 'react'
 import { ApiError } from '#core/api/errors.ts'
 import { withTimeout } from '#core/api/timing.ts'
-import { retryableImport } from '../loading/lazyComponent.tsx'
+import { retryableImport } from '#core/retryableImport.ts'
 
 const loadRenderer = retryableImport(() => import('./pdfRenderer.ts'))
 

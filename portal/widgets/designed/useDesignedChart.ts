@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react'
 import { useElementWidth } from '#base/useElementSize.ts'
 import { isRecord } from '#base/values.ts'
+import { retryableImport } from '#core/retryableImport.ts'
 import { useChartTheme } from '#core/theme/useThemeId.ts'
-import { retryableImport } from '#kit/loading/lazyComponent.tsx'
 import type { RenderedChart } from './renderChart.ts'
 
 const loadGrammar = retryableImport(() => import('./renderChart.ts'))

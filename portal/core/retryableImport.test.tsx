@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { retryableImport } from './lazyComponent.tsx'
+import { retryableImport } from './retryableImport.ts'
 
 test('in a browser that remembers a failed address, a repeat fetches the module under another', async () => {
-  const address = import.meta.url.replace(/lazyComponent\.test.*/, '../page/fittingTabs.ts')
+  const address = import.meta.url.replace(/retryableImport\.test.*/, 'addresses.ts')
   const load = retryableImport(() =>
     Promise.reject(new TypeError(`Failed to fetch dynamically imported module: ${address}`)),
   )
   await expect(load()).rejects.toThrow('Failed to fetch')
-  expect(await load()).toHaveProperty('fittingTabs')
+  expect(await load()).toHaveProperty('portalPath')
 })

@@ -1,0 +1,25 @@
+import { errorMessage } from './api/errors.ts'
+
+/** `import()` for code that may be asked for again: older browsers remember a failed address, so a repeat uses another. */
+export function retryableImport<Module>(load: () => Promise<Module>): () => Promise<Module> {
+  let failures = 0
+  let loading: Promise<Module> | undefined
+
+  function underNewAddress(error: unknown): Promise<Module> {
+    const named = URL.parse(/\w+:\/\/\S+/.exec(errorMessage(error))?.[0] ?? '')
+    if (!failures || named?.protocol !== location.protocol || named.host !== location.host) throw error
+    named.searchParams.set('attempt', String(failures))
+    return import(/* @vite-ignore */ named.href)
+  }
+
+  return () => {
+    loading ??= load()
+      .catch(underNewAddress)
+      .catch((error) => {
+        failures += 1
+        loading = undefined
+        throw error
+      })
+    return loading
+  }
+}
