@@ -30,7 +30,7 @@ export function installBrowserFlows({ serverUrl, session, fetchRemote, mainWindo
   const auth = createBrowserAuth({ ...tools, onSuccess: enterSignedIn })
   answerPortal('desktop:sign-in', ({ sender }) => auth.begin((code) => announce(sender, 'desktop:sign-in-code', code)))
   answerPortal('desktop:cancel-sign-in', auth.cancel)
-  app.on('before-quit', auth.cancel)
+  app.on('will-quit', auth.cancel)
 
   answerPortal('desktop:marketplace', () => connectMarketplace(tools))
   answerPortal('desktop:invoice-mail', () => connectInvoiceMail(tools))

@@ -2,8 +2,10 @@
 import { type BrowserWindow, dialog, type MessageBoxOptions } from 'electron'
 import { PRODUCT_NAME } from './policy.ts'
 
+/** Windows would draw every button as a large link with an arrow. */
+const WITH_BUTTONS = { noLink: true }
 /** Enter and Escape both choose the second button, which declines. */
-const CAUTIOUS = { type: 'question', defaultId: 1, cancelId: 1 } as const
+const CAUTIOUS = { ...WITH_BUTTONS, type: 'question', defaultId: 1, cancelId: 1 } as const
 
 let showingForPage = false
 
@@ -64,6 +66,7 @@ export function askToDiscardChanges(window: BrowserWindow): boolean {
 
 export async function askToLoadAgain(window: BrowserWindow): Promise<boolean> {
   const { response } = await dialog.showMessageBox(window, {
+    ...WITH_BUTTONS,
     type: 'info',
     title: PRODUCT_NAME,
     message: 'No pudimos abrir BRIVOK AI.',

@@ -46,5 +46,6 @@ export function installComputer({ serverUrl, fetchRemote, mainWindow }: Options)
     computer.enable(sent, ownerFor(windowForPortal(sender))),
   )
   answerPortal('desktop:computer-disable', computer.disable)
-  app.on('before-quit', () => void computer.disable())
+  // Not `before-quit`: the user may still decide to stay with unsaved changes.
+  app.on('will-quit', () => void computer.disable())
 }

@@ -125,6 +125,13 @@ test('a user grants a site and a document, the assistant works on both and on no
   })
   expect(await (await desktop.window(1)).page.evaluate('document.cookie')).toBe('')
 
+  // Who quits and then stays with unsaved changes keeps the access too.
+  await page.evaluate('onbeforeunload = (event) => event.preventDefault()')
+  desktop.clickMenu('Salir')
+  expect((await desktop.dialogs.messageBox()).message).toBe('Hay cambios sin guardar.')
+  await page.evaluate('onbeforeunload = null')
+  expect(grants.size).toBe(1)
+
   await openPane()
   await page.getByRole('button', { name: 'Cortar acceso' }).click()
   await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).waitFor()

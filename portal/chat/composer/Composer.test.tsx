@@ -304,6 +304,15 @@ test("typing between dictated words is kept, and the recognizer's last word does
   expect([onSend.mock.lastCall?.[0], loadDraft()]).toEqual(['ventas de: marzo', ''])
 })
 
+test('the desktop program says how to dictate there, and does not ask for the microphone', async () => {
+  vi.stubGlobal('SpeechRecognition', () => expect.unreachable())
+  vi.stubGlobal('brivokDesktop', {})
+  await openComposer()
+  await button('Dictar por voz').click()
+  await expect.element(page.getByText('Para dictar acá, usá las teclas Windows + H.')).toBeVisible()
+  await expect.element(field).toHaveFocus()
+})
+
 test('the keyboard returns to the field when a message leaves the queue with its buttons', async () => {
   fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'sur' },

@@ -1,3 +1,4 @@
+import { desktopBridge } from '#core/desktopBridge.ts'
 import { uiLocale } from '#locale/language.ts'
 import type { Speech } from './dictation.ts'
 
@@ -18,9 +19,11 @@ function recognizerClass() {
 }
 
 export const browserSpeech: Speech = {
-  support() {
-    if (!recognizerClass()) return 'missing'
-    return isSecureContext ? 'ready' : 'insecure'
+  obstacle() {
+    // The runtime has a recognizer without a service behind it, which would ask for the microphone only to fail.
+    if (desktopBridge()) return 'voice_desktop'
+    if (!recognizerClass()) return 'voice_old'
+    return isSecureContext ? undefined : 'voice_https'
   },
 
   async isMicrophoneDenied() {

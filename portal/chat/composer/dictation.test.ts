@@ -13,7 +13,7 @@ function dictating(text: string, speech: Partial<Speech> = {}) {
     return () => (seen.openRuns -= 1)
   }
   const dictation = createDictation(
-    { support: () => 'ready', isMicrophoneDenied: async () => false, listen, ...speech },
+    { obstacle: () => undefined, isMicrophoneDenied: async () => false, listen, ...speech },
     {
       text: () => seen.text,
       write: (written) => Object.assign(seen, { text: written }),
@@ -56,8 +56,7 @@ test('a stop during the permission check leaves the microphone closed', async ()
 })
 
 test.each<[string, Partial<Speech>, string?]>([
-  ['voice_old', { support: () => 'missing' }],
-  ['voice_https', { support: () => 'insecure' }],
+  ['voice_old', { obstacle: () => 'voice_old' }],
   ['mic_blocked', { isMicrophoneDenied: async () => true }],
   ['voice_start_fail', { listen: () => expect.unreachable() }],
   ['', {}, 'taken'],

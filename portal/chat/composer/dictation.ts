@@ -8,15 +8,15 @@ export type SpeechListener = {
 }
 
 export type Speech = {
-  support(): 'ready' | 'missing' | 'insecure'
+  /** What keeps speech from being recognised here at all. */
+  obstacle(): 'voice_old' | 'voice_https' | 'voice_desktop' | undefined
   isMicrophoneDenied(): Promise<boolean>
   /** Begins a run and answers with the way to end it. Throws when it cannot begin. */
   listen(listener: SpeechListener): () => void
 }
 
 type DictationProblem =
-  | 'voice_old'
-  | 'voice_https'
+  | NonNullable<ReturnType<Speech['obstacle']>>
   | 'mic_blocked'
   | 'voice_allow'
   | 'voice_no_mic'
@@ -77,8 +77,8 @@ export function createDictation(speech: Speech, host: DictationHost) {
   }
 
   async function startRecognizer() {
-    const support = speech.support()
-    if (support !== 'ready') return giveUp(support === 'missing' ? 'voice_old' : 'voice_https')
+    const obstacle = speech.obstacle()
+    if (obstacle) return giveUp(obstacle)
     const denied = await speech.isMicrophoneDenied()
     if (!wanted || run) return
     if (denied) return giveUp('mic_blocked')

@@ -7,7 +7,6 @@ import {
   onComposerWithdraw,
   type ReturnedMessage,
 } from '#conversations/composerBus.ts'
-import { desktopBridge } from '#core/desktopBridge.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useAttachments } from './useAttachments.ts'
@@ -24,9 +23,7 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
   const dictation: ReturnType<typeof useDictation> = useDictation({
     text: () => draft.text,
     write: draft.store,
-    // The desktop runtime has no speech service behind its recognizer, and calls that a network failure.
-    report: (problem) =>
-      notice.say(t(`composer.${problem === 'voice_net' && desktopBridge() ? 'voice_desktop' : problem}`)),
+    report: (problem) => notice.say(t(`composer.${problem}`)),
   })
   const [company, setCompany] = useState('')
   const hasContent = draft.text.trim() !== '' || attachments.files.length > 0

@@ -83,11 +83,7 @@ export const composerTexts = defineTexts({
     'meter.month_of': ['{u} de {c}', '{u} of {c}', '{u} de {c}'],
   },
   own: {
-    'composer.voice_desktop': [
-      'El servicio de dictado no respondió. Podés dictar con las teclas Windows + H.',
-      'The dictation service did not answer. You can dictate with the Windows + H keys.',
-      'O serviço de ditado não respondeu. Você pode ditar com as teclas Windows + H.',
-    ],
+    'composer.voice_desktop': ['Para dictar acá, usá las teclas Windows + H.', 'To dictate here, press Windows + H.', 'Para ditar aqui, use as teclas Windows + H.'],
     'composer.company': ['Empresa', 'Company', 'Empresa'],
     'composer.all_companies': ['Todas las empresas', 'All companies', 'Todas as empresas'],
     'composer.not_sent': ['Tu mensaje no se envió. {reason}', 'Your message was not sent. {reason}', 'Sua mensagem não foi enviada. {reason}'],

@@ -23,6 +23,7 @@ export function createQuestions() {
   let arrival = Promise.withResolvers<void>()
 
   function ask<Kind extends keyof Asked>(kind: Kind, options: Asked[Kind]['options'], owner?: BrowserWindow) {
+    if ('buttons' in options && !options.noLink) throw new Error('Windows would draw these buttons as large links.')
     return new Promise<Asked[Kind]['answer']>((answer) => {
       unseen.push({ kind, options, owner, answer } as Question<keyof Asked>)
       arrival.resolve()
