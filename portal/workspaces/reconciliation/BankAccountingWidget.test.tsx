@@ -116,6 +116,20 @@ test('after a failure that may have done the work, the title stays and the selec
   await expect.element(button('Conciliar selección')).toBeEnabled()
 })
 
+test('the dialog stays until its decision is answered, so that a refusal is read there', async () => {
+  const { promise, resolve } = Promise.withResolvers<void>()
+  await open({ decide: () => promise.then(failing(409, 'Ya cambió.')) })
+  await tick('banco 1')
+  await button('Conciliar selección').click()
+  await button('Marcar como conciliados').click()
+  await expect.element(button('Guardando…')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  resolve()
+  await expect.element(page.getByRole('dialog').getByRole('alert')).toMatchTextContent('Ya cambió.')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
 test('an outage takes neither the dialog nor the reason of its failure away, only the figures', async () => {
   const { server } = await open({ decide: failing(500, 'Se cortó.') })
   await tick('banco 1')

@@ -60,6 +60,8 @@ export function useRunDialog(run: RunRef, initialVista: unknown, decision: Actio
     groupFilters,
     setGroupFilters,
     close() {
+      const isTravelling = decision.busy && !decision.notice && !decision.error
+      if (isTravelling) return
       // It has been read there. A failure stays in sight.
       if (decision.notice) decision.dismiss()
       show(undefined)

@@ -80,7 +80,7 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
 
   const buttons = (
     <>
-      <Button variant="ghost" onClick={workspace.dialog.close}>
+      <Button variant="ghost" disabled={decision.busy} onClick={workspace.dialog.close}>
         {t.pair('Cancelar', 'Cancel')}
       </Button>
       <Button variant="dark" disabled={!ready} onClick={mark}>
