@@ -5,20 +5,26 @@ import type {
   StatementLine,
   TrialBalance,
 } from '#core/api/ledgerRecords.ts'
-import { daysBetween } from '#locale/calendar.ts'
 import type { Entry, LedgerAccount } from '../../company/journal/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
 import { accountNamed, isResult, isUnder, levelOf } from './accounts.ts'
 import { ALL_TIME, type Books, periodFrom, postedIn, yearOn } from './books.ts'
 
-/** A close within the period would wipe out the very balances that are asked for, and its opening count them twice. */
-function withoutYearEnds({ kept }: Books, { desde }: BookPeriod, entries: Entry[]) {
-  const openings = new Set(kept.years.map(({ opening }) => opening))
-  return entries.filter(
+/**
+ * What makes the balances at a period's end, for every report alike. A close within the period would wipe out the very
+ * balances that are asked for, and its opening count them twice.
+ */
+function countedFor(books: Books, { desde, hasta }: BookPeriod): Entry[] {
+  const openings = new Set(books.kept.years.map(({ opening }) => opening))
+  return postedIn(books, { ...ALL_TIME, hasta }).filter(
     (entry) => !(entry.kind === 'cierre' && entry.date >= desde) && !(openings.has(entry) && entry.date > desde),
   )
 }
+
+/** Where a report ends that names no end, and where the year of a day begins. */
+const lastDayOf = ({ today }: Books, { desde = '', hasta }: Filters) => hasta || (desde > today ? desde : today)
+const yearStart = (books: Books, day: string) => yearOn(books, day)?.desde ?? `${day.slice(0, 4)}-01-01`
 
 /** Above 0 on the debit side. */
 export type Balance = { account: LedgerAccount; cents: number }
@@ -43,7 +49,7 @@ export function accountLedger(books: Books, filters: Filters): AccountLedger {
   const { desde, hasta } = periodFrom(filters, ALL_TIME)
   const sign = chosen.nature === 'D' ? 1 : -1
   let [opening, balance] = [0, 0]
-  const movements = postedIn(books, { ...ALL_TIME, hasta })
+  const movements = countedFor(books, { desde, hasta })
     .sort((a, b) => a.date.localeCompare(b.date) || Number(a.number) - Number(b.number))
     .flatMap((entry) =>
       entry.lines.flatMap(({ account, text, debitCents, creditCents }) => {
@@ -79,28 +85,33 @@ export function accountLedger(books: Books, filters: Filters): AccountLedger {
   }
 }
 
-/** It starts with the oldest open year unless asked otherwise: only that one has its opening balances among its entries. */
+/** The sums are the period's, the balances those at its end. It starts with the oldest open year unless asked otherwise. */
 export function trialBalance(books: Books, filters: Filters): TrialBalance {
-  const { kept, today } = books
-  const desde = kept.years.find(({ closed }) => !closed)?.desde ?? `${today.slice(0, 4)}-01-01`
-  const period = periodFrom(filters, { desde, hasta: daysBetween(desde, today) < 0 ? desde : today })
-  const balances = balancesOf(books, withoutYearEnds(books, period, postedIn(books, period)))
+  const hasta = lastDayOf(books, filters)
+  const [ownYear, openYear] = [yearStart(books, hasta), books.kept.years.find(({ closed }) => !closed)?.desde]
+  const period = periodFrom(filters, { desde: openYear && openYear < ownYear ? openYear : ownYear, hasta })
+  const counted = countedFor(books, period)
+  const within = counted.filter(({ date }) => date >= period.desde)
+  const sums = new Map(balancesOf(books, within).map((one) => [one.account, one]))
+  const balances = balancesOf(books, counted)
+    .map(({ account, cents }) => ({ debit: 0, credit: 0, ...sums.get(account), account, cents }))
+    .filter(({ debit, credit, cents }) => debit || credit || cents)
   const filas = books.chart.flatMap((account) => {
     const own = balances.filter(
       (one) => one.account === account || (!account.postable && isUnder(one.account, account)),
     )
     if (!own.length) return []
-    const [debit, credit] = [sumOf(own, (one) => one.debit), sumOf(own, (one) => one.credit)]
+    const balance = sumOf(own, ({ cents }) => cents)
     return {
       cuentaId: account.id,
       codigo: account.code,
       nombre: account.name,
       nivel: levelOf(account),
       imputable: account.postable,
-      debeCentavos: debit,
-      haberCentavos: credit,
-      saldoDeudorCentavos: Math.max(0, debit - credit),
-      saldoAcreedorCentavos: Math.max(0, credit - debit),
+      debeCentavos: sumOf(own, ({ debit }) => debit),
+      haberCentavos: sumOf(own, ({ credit }) => credit),
+      saldoDeudorCentavos: Math.max(0, balance),
+      saldoAcreedorCentavos: Math.max(0, -balance),
     }
   })
   return {
@@ -127,10 +138,9 @@ const linesOf = (balances: Balance[], type: LedgerAccount['type']): StatementLin
 const totalOf = (lines: StatementLine[]) => sumOf(lines, ({ saldoCentavos }) => saldoCentavos)
 
 export function financialStatements(books: Books, filters: Filters): FinancialStatements {
-  const lastDay = filters.hasta || books.today
-  const usualStart = yearOn(books, lastDay)?.desde ?? `${lastDay.slice(0, 4)}-01-01`
-  const { desde, hasta } = periodFrom(filters, { desde: usualStart, hasta: lastDay })
-  const counted = withoutYearEnds(books, { desde, hasta }, postedIn(books, { ...ALL_TIME, hasta }))
+  const lastDay = lastDayOf(books, filters)
+  const { desde, hasta } = periodFrom(filters, { desde: yearStart(books, lastDay), hasta: lastDay })
+  const counted = countedFor(books, { desde, hasta })
   const { before = [], within = [] } = Object.groupBy(counted, ({ date }) => (date < desde ? 'before' : 'within'))
   const [standing, earned] = [balancesOf(books, counted), balancesOf(books, within)]
 
