@@ -3,23 +3,39 @@ import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { AutoPostingResult, PendingPosting, PostingRule } from '#workspaces/books/automatic/postingApi.ts'
 import type { LedgerId } from '../../company/journal/chart.ts'
-import { type Posting, postingsOf } from '../../company/journal/postings.ts'
-import { postSources } from '../../company/journal/postSources.ts'
+import { postingsOf } from '../../company/journal/postings.ts'
+import { isPosted, postSources } from '../../company/journal/postSources.ts'
+import type { LedgerAccount } from '../../company/journal/records.ts'
+import type { AccountId } from '../../company/trade/accounts.ts'
 import { refuse, stateOf } from '../../demo.ts'
 import { type Books, isWithin, yearOn } from './books.ts'
 
-const RULES: Array<[account: LedgerId, label: string]> = [
-  ['ventas', 'Ventas facturadas'],
-  ['ventas-con-tarjeta', 'Ventas cobradas con tarjeta'],
-  ['iva-debito', 'IVA de las ventas'],
-  ['deudores', 'Ventas a cobrar'],
-  ['caja', 'Cobros y pagos en efectivo'],
-  ['compras', 'Compras de mercadería'],
-  ['iva-credito', 'IVA de las compras'],
-  ['proveedores', 'Compras a pagar'],
-  ['aranceles', 'Descuentos de las liquidaciones'],
-  ['gastos-bancarios', 'Cargos del banco'],
-]
+/** What each account of the automatic entries is for. Those of the banks are added to them. */
+const RULES: Record<Exclude<LedgerId, AccountId | 'capital' | 'mercaderias' | 'resultados'>, string> = {
+  caja: 'Cobros y pagos en efectivo',
+  fondos: 'Suscripciones y rescates de fondos',
+  deudores: 'Ventas a cobrar',
+  'cheques-en-cartera': 'Cheques de clientes',
+  'tarjetas-a-cobrar': 'Cobros con tarjetas y billeteras que no pasan por el banco',
+  'iva-credito': 'IVA de las compras',
+  'retenciones-sufridas': 'Retenciones de clientes y de tarjetas',
+  proveedores: 'Compras a pagar',
+  'gastos-a-pagar': 'Gastos a pagar',
+  'cheques-emitidos': 'Cheques a proveedores',
+  'iva-debito': 'IVA de las ventas',
+  'retenciones-a-depositar': 'Retenciones a proveedores',
+  ventas: 'Ventas facturadas',
+  'ventas-con-tarjeta': 'Ventas cobradas con tarjeta',
+  compras: 'Compras de mercadería',
+  sueldos: 'Sueldos',
+  alquileres: 'Alquileres',
+  servicios: 'Servicios y otros gastos',
+  fletes: 'Fletes',
+  aranceles: 'Descuentos de las liquidaciones',
+  impuestos: 'Impuestos de las liquidaciones y del banco',
+  'gastos-bancarios': 'Cargos del banco',
+  'diferencias-de-cambio': 'Diferencias de cambio',
+}
 
 const ODD_OPERATIONS = [
   ['Venta POS', 3, 'Se cobró con una tarjeta de regalo, y ese medio de pago no tiene regla.'],
@@ -27,43 +43,72 @@ const ODD_OPERATIONS = [
   ['Compra', 11, 'Es un bien de uso, y solo la mercadería tiene regla.'],
 ] as const
 
-const keptFor = stateOf((_: Books['kept']) => ({}) as { confirmed?: boolean; tray?: Map<string, PendingPosting> })
-
-/** Books that came with automatic entries have their rules confirmed, and a few operations that none of them fits. */
-function postingOf({ kept, company, owner, entries }: Books) {
-  const state = keptFor(kept, company.demo)
-  state.confirmed ??= entries.some(({ kind }) => kind === 'automatico')
-  state.tray ??= new Map(
-    (state.confirmed ? ODD_OPERATIONS : []).map(([origenKind, daysAgo, detalle]) => {
-      const id = `${owner}-${daysAgo}`
-      return [id, { id, origenKind, detalle, fecha: formatDate(addDays(company.seededOn, -daysAgo)) }]
-    }),
-  )
-  return state as Required<typeof state>
+type Kept = {
+  /** The accounts whose rule is confirmed, by id. */
+  confirmed: Set<string>
+  odd: PendingPosting[]
+  /** Why an operation was not posted, by its key. */
+  reasons: Map<string, string>
 }
 
-export const rulesView = (books: Books): PostingRule[] =>
-  RULES.flatMap(([id, etiqueta]) => {
-    const account = books.chart.find((one) => one.id === id)
-    const estado = postingOf(books).confirmed ? 'confirmada' : 'plantilla'
-    return account ? { id, etiqueta, cuentaCodigo: account.code, cuentaNombre: account.name, estado } : []
-  })
+const keptFor = stateOf((_: Books['kept']) => ({}) as { state?: Kept })
 
-export const trayView = (books: Books) => [...postingOf(books).tray.values()]
+function ruledAccounts({ chart, company, owner }: Books) {
+  const banks = company.money.accounts.filter((account) => account.company === owner)
+  const labels = new Map([...Object.entries(RULES), ...banks.map(({ id }) => [id, 'Movimientos del banco'] as const)])
+  return chart.flatMap((account) => {
+    const label = labels.get(account.id)
+    return label ? [{ account, label }] : []
+  })
+}
+
+const ruledIds = (books: Books) => ruledAccounts(books).map(({ account }) => account.id)
+
+/** Books that came with automatic entries have their rules confirmed, and a few operations that none of them fits. */
+function keptAtFirst(books: Books): Kept {
+  if (!books.entries.some(({ kind }) => kind === 'automatico'))
+    return { confirmed: new Set(), odd: [], reasons: new Map() }
+  const odd = ODD_OPERATIONS.map(([origenKind, daysAgo, detalle]) => ({
+    id: `${books.owner}-${daysAgo}`,
+    origenKind,
+    detalle,
+    fecha: formatDate(addDays(books.company.seededOn, -daysAgo)),
+  }))
+  return { confirmed: new Set(ruledIds(books)), odd, reasons: new Map() }
+}
+
+const postingOf = (books: Books) => (keptFor(books.kept, books.company.demo).state ??= keptAtFirst(books))
+
+export function rulesView(books: Books): PostingRule[] {
+  const { confirmed } = postingOf(books)
+  return ruledAccounts(books).map(({ account, label }) => ({
+    id: account.id,
+    etiqueta: label,
+    cuentaCodigo: account.code,
+    cuentaNombre: account.name,
+    estado: confirmed.has(account.id) ? 'confirmada' : 'plantilla',
+  }))
+}
+
+/** Without what was taken back meanwhile, like a voided payment. */
+export function trayView(books: Books): PendingPosting[] {
+  const { company, owner } = books
+  const { odd, reasons } = postingOf(books)
+  const waiting = reasons.size ? postingsOf(company, owner) : []
+  return odd.concat(
+    waiting.flatMap(({ key, text, date }) => {
+      const detalle = reasons.get(key)
+      return detalle ? { id: key, origenKind: text, fecha: formatDate(date), detalle } : []
+    }),
+  )
+}
 
 export function confirmRules(books: Books) {
   if (!books.chart.length) refuse(409, 'Primero armá el plan de cuentas.')
-  postingOf(books).confirmed = true
-  return rulesView(books).length
+  const ids = ruledIds(books)
+  postingOf(books).confirmed = new Set(ids)
+  return ids.length
 }
-
-const withoutRules = ({ company, owner }: Books, period: BookPeriod) => ({
-  posted: 0,
-  skipped: 0,
-  pending: postingsOf(company, owner)
-    .filter(({ date }) => isWithin(period, date))
-    .map((posting): Posting & { reason: string } => ({ ...posting, reason: 'Falta confirmar su regla.' })),
-})
 
 export function postPeriod(books: Books, period: BookPeriod): AutoPostingResult {
   const { company, journal, owner, user } = books
@@ -71,13 +116,14 @@ export function postPeriod(books: Books, period: BookPeriod): AutoPostingResult 
   if (![period.desde, ...ends].every((day) => yearOn(books, day))) {
     refuse(409, 'El período tiene días sin ejercicio. Crealo desde el Resumen.')
   }
-  const { confirmed, tray } = postingOf(books)
-  const { posted, skipped, pending } = confirmed
-    ? postSources(company, owner, period.desde, period.hasta, user.name)
-    : withoutRules(books, period)
-  for (const key of tray.keys()) if (journal.posted.has(key)) tray.delete(key)
-  for (const { key, text, date, reason } of pending) {
-    tray.set(key, { id: key, origenKind: text, fecha: formatDate(date), detalle: reason })
+  const { confirmed, reasons } = postingOf(books)
+  const hasRule = ({ id }: LedgerAccount) => confirmed.has(id)
+  const run = postSources(company, owner, period.desde, period.hasta, user.name, hasRule)
+  for (const key of reasons.keys()) if (isPosted(journal, key)) reasons.delete(key)
+  for (const { key, reason } of run.pending) reasons.set(key, reason)
+  return {
+    contabilizados: run.posted + run.reversed,
+    omitidosIdempotentes: run.skipped,
+    pendientes: trayView(books).length,
   }
-  return { contabilizados: posted, omitidosIdempotentes: skipped, pendientes: tray.size }
 }

@@ -3,20 +3,25 @@ import { expect, test } from 'vitest'
 import type {
   AccountLedger,
   BooksSummary,
+  EntriesPage,
   FinancialStatements,
   JournalEntry,
   TrialBalance,
   YearEndClosing,
 } from '#core/api/ledgerRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
-import type { AutoPostingResult } from '#workspaces/books/automatic/postingApi.ts'
+import type { AutoPostingResult, PostingRule } from '#workspaces/books/automatic/postingApi.ts'
 import type { VatBook } from '#workspaces/books/vat/vatBookApi.ts'
+import type { Organisation } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
+import { companyOf } from '../../company/company.ts'
+import type { Payment } from '../../company/trade/papers.ts'
+import { voidPayment } from '../../company/trade/verbs/payments.ts'
 
 const APRIL = 'desde=2026-04-01&hasta=2026-04-30'
 
 async function start(sociedad = 'insumos') {
-  const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+  const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   async function as(name: string) {
     const { call, read } = await signIn(app, name)
     if (name === 'contador') await call('POST', '/estudio/cambiar', { org_id: 'cruz-del-sur' })
@@ -28,7 +33,7 @@ async function start(sociedad = 'insumos') {
         read<Reply & { error?: string }>(method, at(path), body),
     }
   }
-  return { ...(await as('admin')), as }
+  return { ...(await as('admin')), as, demo }
 }
 
 const entry = (fecha: string, haberCentavos = 500) => ({
@@ -48,7 +53,7 @@ test('ledger, trial balance, statements, their spreadsheet and the VAT book tell
     get<TrialBalance>('/sumas-saldos'),
     get<AccountLedger>('/mayor?cuenta=grupo-1&desde=2026-01-01&pagina=2'),
     get<FinancialStatements>('/estados-contables'),
-    get<AccountLedger>(`/mayor?cuenta=ventas&${APRIL}`),
+    get<AccountLedger>(`/mayor?cuenta=grupo-4.1&${APRIL}`),
     get<VatBook>(`/iva-digital?tipo=ventas&${APRIL}`),
   ])
   const assets = statements.situacionPatrimonial.totalActivoCentavos
@@ -106,6 +111,7 @@ test('a second person closes the year: its reports stay, and the next opens with
   expect([next.cuadra, next.patrimonioNeto.map(({ codigo }) => codigo)]).toEqual([true, ['3.1.01', '3.1.02']])
   const trial = await get<TrialBalance>('/sumas-saldos?hasta=2025-12-31')
   expect([trial.desde, trial.filas[0]?.saldoDeudorCentavos]).toEqual(['2025-01-01', next.totalActivoCentavos])
+  expect((await get<TrialBalance>('/sumas-saldos?hasta=2024-12-31')).desde).toBe('2024-06-01')
   const { periodos } = await get<BooksSummary>('/resumen')
   expect(periodos.filter(({ estado }) => estado === 'bloqueado').map(({ mes }) => mes)).toEqual([
     6, 7, 8, 9, 10, 11, 12,
@@ -113,7 +119,7 @@ test('a second person closes the year: its reports stay, and the next opens with
 })
 
 test('operations wait for confirmed rules, and are then posted once', async () => {
-  const { send } = await start('logistica')
+  const { get, send } = await start('logistica')
   const run = () => send<AutoPostingResult>('/contabilizar-automaticos', { desde: '2026-05-01', hasta: '2026-05-31' })
   await send('/plan/adoptar')
   expect((await run()).error).toContain('sin ejercicio')
@@ -122,5 +128,22 @@ test('operations wait for confirmed rules, and are then posted once', async () =
   expect(pendientes).toBeGreaterThan(0)
   await send('/reglas/confirmar-estandar')
   expect(await run()).toEqual({ contabilizados: pendientes, omitidosIdempotentes: 0, pendientes: 0 })
+  const ruled = (await get<{ reglas: PostingRule[] }>('/reglas')).reglas.map(({ id }) => id)
+  const used = (await get<TrialBalance>('/sumas-saldos')).filas.filter(({ imputable }) => imputable)
+  expect(ruled).toEqual(expect.arrayContaining(used.map(({ cuentaId }) => cuentaId)))
   expect(await run()).toEqual({ contabilizados: 0, omitidosIdempotentes: pendientes, pendientes: 0 })
+})
+
+test('a voided entry is posted anew, and that of a voided payment taken back: both count as new', async () => {
+  const { get, send, demo } = await start()
+  const run = () => send<AutoPostingResult>('/contabilizar-automaticos', { desde: '2026-05-01', hasta: '2026-06-18' })
+  await run()
+  const { items } = await get<EntriesPage>('/asientos?q=cobro')
+  await send(`/asientos/${items[0]?.id}/anular`)
+  expect((await run()).contabilizados).toBe(1)
+
+  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const paid = company.trade.payments.findLast((one) => one.company === 'insumos' && one.method === 'transferencia')
+  voidPayment(company, paid as Payment)
+  expect([(await run()).contabilizados, (await run()).contabilizados]).toEqual([1, 0])
 })

@@ -3,6 +3,7 @@ import { addDays } from '#locale/calendar.ts'
 import { count } from '../../agent/books.ts'
 import type { Company } from '../../company/company.ts'
 import { postingsOf } from '../../company/journal/postings.ts'
+import { isPosted } from '../../company/journal/postSources.ts'
 import { payoutCents } from '../../company/money/readings.ts'
 import { sumOf } from '../../company/sums.ts'
 import { isPaid, isScarce, owedOnInvoices, owedOnOrders } from '../../company/trade/readings.ts'
@@ -139,9 +140,9 @@ function payments({ trade }: Company, { owns, today }: Scope) {
 }
 
 function books(company: Company, { owns }: Scope) {
-  const { chart, entries, posted } = company.journal
+  const { chart, entries } = company.journal
   const keepers = [...new Set(chart.map((account) => account.company))].filter((id) => owns({ company: id }))
-  const unposted = keepers.flatMap((id) => postingsOf(company, id)).filter(({ key }) => !posted.has(key))
+  const unposted = keepers.flatMap((id) => postingsOf(company, id)).filter(({ key }) => !isPosted(company.journal, key))
   return [
     ...found(
       'borradores',

@@ -53,7 +53,7 @@ function statementLines(company: Company, run: Run, account: BankAccount): Line[
 function journalLines({ journal }: Company, run: Run, account: BankAccount): Line[] {
   return journal.entries
     .filter(({ state, company, date }) => state !== 'borrador' && company === run.company && covers(run, date))
-    .flatMap(({ id, date, text, number, lines, source }) =>
+    .flatMap(({ id, date, text, number, state, lines, source }) =>
       lines
         .filter((line) => line.account.id === account.id)
         .map(
@@ -63,7 +63,8 @@ function journalLines({ journal }: Company, run: Run, account: BankAccount): Lin
             date,
             text,
             entry: `${number}`,
-            source,
+            // A voided entry tells of nothing any more: its paper may have been posted anew.
+            source: state === 'anulado' ? null : source,
             balanceCents: null,
             account: `${line.account.code} ${line.account.name}`,
             cents: run.sign * (line.debitCents - line.creditCents),

@@ -2,7 +2,7 @@ import { isRealDay } from '#locale/calendar.ts'
 import { refuse } from '../../demo.ts'
 import type { Company } from '../company.ts'
 import { type Amount, type Posting, postingsOf, REST, restOf } from './postings.ts'
-import type { EntryLine, Journal, LedgerAccount } from './records.ts'
+import type { Entry, EntryLine, Journal, LedgerAccount } from './records.ts'
 import { draftEntry, isClosed, numberEntry, reverseEntry } from './verbs.ts'
 
 export const AUTOMATIC_AUTHOR = 'BRIVOK AI'
@@ -28,20 +28,42 @@ export function linesOf(amounts: Amount[], accounts: Map<string, LedgerAccount>)
   return debits.concat(credits)
 }
 
-export function postAll(journal: Journal, owner: string, postings: Posting[], by = AUTOMATIC_AUTHOR) {
+/** An entry that somebody voided leaves its operation to the next run. */
+export const isPosted = ({ posted }: Journal, key: string) => posted.get(key)?.state === 'contabilizado'
+
+type HasRule = (account: LedgerAccount) => boolean
+
+function whyNot(
+  journal: Journal,
+  { company, date }: Pick<Entry, 'company' | 'date'>,
+  lines: EntryLine[] | null,
+  hasRule: HasRule,
+) {
+  if (!lines) return 'Falta una cuenta activa en el plan de cuentas.'
+  const unruled = lines.find(({ account }) => !hasRule(account))
+  if (unruled) return `Falta confirmar la regla de ${unruled.account.name}.`
+  return isClosed(journal, { company, date }) ? 'El mes está cerrado.' : null
+}
+
+export function postAll(
+  journal: Journal,
+  owner: string,
+  postings: Posting[],
+  by = AUTOMATIC_AUTHOR,
+  hasRule: HasRule = () => true,
+) {
   const accounts = usableAccounts(journal, owner)
   const outcome = { posted: 0, skipped: 0, pending: [] as Array<Posting & { reason: string }> }
   for (const posting of postings) {
     const { key, date, text, source } = posting
-    if (journal.posted.has(key)) {
+    if (isPosted(journal, key)) {
       outcome.skipped += 1
       continue
     }
     const lines = linesOf(posting.amounts, accounts)
-    if (!lines || isClosed(journal, { company: owner, date })) {
-      const reason = lines ? 'El mes está cerrado.' : 'Falta una cuenta activa en el plan de cuentas.'
-      outcome.pending.push({ ...posting, reason })
-    } else if (lines.length) {
+    const reason = whyNot(journal, { company: owner, date }, lines, hasRule)
+    if (reason) outcome.pending.push({ ...posting, reason })
+    else if (lines?.length) {
       const fields = { company: owner, date, text, lines, source, createdBy: AUTOMATIC_AUTHOR }
       journal.posted.set(key, numberEntry(journal, draftEntry(journal, { kind: 'automatico', ...fields }), by))
       outcome.posted += 1
@@ -54,7 +76,14 @@ export function postAll(journal: Journal, owner: string, postings: Posting[], by
  * Posts what happened in a period and is not in the books yet; what cannot be posted comes back as `pending`.
  * An entry whose paper was taken back meanwhile, like a voided payment, is reversed, whatever its date.
  */
-export function postSources(company: Company, owner: string, from: string, to: string, by = AUTOMATIC_AUTHOR) {
+export function postSources(
+  company: Company,
+  owner: string,
+  from: string,
+  to: string,
+  by = AUTOMATIC_AUTHOR,
+  hasRule?: HasRule,
+) {
   const { journal, demo } = company
   if (!isRealDay(from) || !isRealDay(to) || from > to) refuse(400, 'El período no es válido.')
   if (!usableAccounts(journal, owner).size) refuse(409, 'Primero armá el plan de cuentas.')
@@ -62,14 +91,11 @@ export function postSources(company: Company, owner: string, from: string, to: s
 
   const standing = new Set(postings.map(({ key }) => key))
   const canReverse = !isClosed(journal, { company: owner, date: demo.today() })
-  let reversed = 0
-  for (const [key, entry] of canReverse ? journal.posted : []) {
-    if (entry.company !== owner || entry.state !== 'contabilizado' || standing.has(key)) continue
-    reverseEntry(company, entry, by)
-    journal.posted.delete(key)
-    reversed += 1
-  }
+  const takenBack = [...(canReverse ? journal.posted : [])].filter(
+    ([key, entry]) => entry.company === owner && isPosted(journal, key) && !standing.has(key),
+  )
+  for (const [, entry] of takenBack) reverseEntry(company, entry, by)
 
   const inPeriod = postings.filter(({ date }) => date >= from && date <= to)
-  return { ...postAll(journal, owner, inPeriod, by), reversed }
+  return { ...postAll(journal, owner, inPeriod, by, hasRule), reversed: takenBack.length }
 }

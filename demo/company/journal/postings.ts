@@ -89,12 +89,16 @@ function ofBill(bill: Bill): Posting[] {
   return [owed, posting(bill, date, `Pago de ${name}`, amounts, till)]
 }
 
-function ofCheck(check: Check, bankedOn: string) {
+function ofCheck(check: Check): Posting[] {
+  const { account, bankedOn, direction, number, payment } = check
   const { description, cents } = lineOf(check)
-  return posting(check, bankedOn, `${description} ${check.number ?? 'sin número'}`, [
-    [check.account, toPesos(check.payment ?? check, cents ?? 0)],
-    [check.direction === 'recibido' ? 'cheques-en-cartera' : 'cheques-emitidos', REST],
-  ])
+  if (!account || !bankedOn || !cents) return []
+  return [
+    posting(check, bankedOn, `${description} ${number ?? 'sin número'}`, [
+      [account, toPesos(payment ?? check, cents)],
+      [direction === 'recibido' ? 'cheques-en-cartera' : 'cheques-emitidos', REST],
+    ]),
+  ]
 }
 
 function accountOfDeduction({ category, code }: Deduction): LedgerId {
@@ -142,10 +146,10 @@ export function postingsOf({ trade, money, demo }: Company, owner: string): Post
     ...own(trade.orders).flatMap((order) => (order.receivedOn ? ofOrder(order, order.receivedOn) : [])),
     ...own(trade.supplierPayments).map(ofSupplierPayment),
     ...own(trade.bills).flatMap(ofBill),
-    ...own(trade.checks).flatMap((check) => (check.bankedOn && check.cents ? ofCheck(check, check.bankedOn) : [])),
+    ...own(trade.checks).flatMap(ofCheck),
     ...own(money.settlements).map(ofSettlement),
     ...own(money.operations).map(ofOperation),
   ]
-    .filter(({ date }) => date <= today)
+    .filter(({ date, amounts }) => date <= today && amounts.some(([, cents]) => cents && cents !== REST))
     .sort(byDate)
 }

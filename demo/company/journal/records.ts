@@ -51,7 +51,7 @@ export type Journal = {
   entries: Entry[]
   /** The last number given, by legal company. */
   numbers: Map<string, number>
-  /** The automatic entries, by the key of their posting. */
+  /** The last automatic entry of each posting, by its key. Ask `isPosted`: somebody may have voided it. */
   posted: Map<string, Entry>
   /** Drafts may be discarded, so the length of the list makes no id. */
   written: number
