@@ -2,22 +2,25 @@ import type { BookPeriod } from '#core/api/ledgerRecords.ts'
 import { writeCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { VatBook, VatBookVoucher } from '#workspaces/books/vat/vatBookApi.ts'
+import { VAT_BP, vatWithin } from '../../company/money/concepts.ts'
 import { toPesos, vatOfBill } from '../../company/money/readings.ts'
+import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill, Invoice, Order } from '../../company/trade/papers.ts'
-import { isBilled, signOf } from '../../company/trade/vouchers.ts'
+import { FINAL_CONSUMER, isBilled, signOf } from '../../company/trade/vouchers.ts'
 import { refuse } from '../../demo.ts'
 import { fileResponse } from '../../files/storedFiles.ts'
 import { type Books, isWithin } from './books.ts'
 
 const INVOICE_A = 1
-const GENERAL_RATE_BP = 2100
+/** What a shop's fiscal printer reports at the end of the day. */
+const DAILY_TOTAL = 80
 
 type Rate = { bp: number; netCents: number; vatCents: number }
 
 /** In the paper's own currency, as printed. */
 type Voucher = {
-  paper: Invoice | Order | Bill
+  paper: Invoice | Order | Bill | Settlement
   date: string
   type: number
   /** Point of sale and number, with a dash. */
@@ -41,6 +44,21 @@ const sale = (paper: Invoice): Voucher => ({
   })),
 })
 
+/** The day's sales of a terminal, which ARCA knows from the shop. They are paid, and so posted, some days later. */
+function cardSales(paper: Settlement): Voucher {
+  const { date, grossCents, number, terminal } = paper
+  const vatCents = vatWithin(grossCents)
+  return {
+    paper,
+    date,
+    type: DAILY_TOTAL,
+    party: FINAL_CONSUMER,
+    totalCents: grossCents,
+    number: `${terminal.store.number}-${number}`,
+    rates: [{ bp: VAT_BP, netCents: grossCents - vatCents, vatCents }],
+  }
+}
+
 const purchase = (paper: Order, date: string): Voucher => ({
   paper,
   date,
@@ -48,7 +66,7 @@ const purchase = (paper: Order, date: string): Voucher => ({
   party: paper.supplier,
   totalCents: paper.totalCents,
   number: paper.invoiceNumber ?? '',
-  rates: [{ bp: GENERAL_RATE_BP, netCents: paper.netCents, vatCents: paper.vatCents }],
+  rates: [{ bp: VAT_BP, netCents: paper.netCents, vatCents: paper.vatCents }],
 })
 
 function expense(paper: Bill): Voucher {
@@ -78,11 +96,14 @@ function rowOf({ paper, date, type, number, party, rates, totalCents }: Voucher)
   }
 }
 
-export function vatRows({ company: { trade }, owner }: Books, book: string, period: BookPeriod) {
+export function vatRows({ company: { trade, money }, owner, today }: Books, book: string, period: BookPeriod) {
   if (book !== 'ventas' && book !== 'compras') refuse(400, 'Elegí el libro de ventas o el de compras.')
   const vouchers =
     book === 'ventas'
-      ? trade.invoices.filter(isBilled).map(sale)
+      ? [
+          ...trade.invoices.filter(isBilled).map(sale),
+          ...money.settlements.filter(({ date }) => date <= today).map(cardSales),
+        ]
       : trade.orders
           .flatMap((one) => (one.receivedOn ? purchase(one, one.receivedOn) : []))
           .concat(trade.bills.map(expense))
