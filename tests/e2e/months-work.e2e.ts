@@ -21,6 +21,8 @@ test('an invoice is issued, mailed, paid, banked, posted and reconciled, and is 
   const result = async () => centsIn(await page.getByRole('row', { name: /^Resultado operativo/ }).innerText())
   const balance = async () => centsIn(await page.getByText('Saldo disponible').locator('../..').innerText())
 
+  // What the bank has to tell already, like a check that is due today, is no part of this story.
+  await portal.context.request.post('/api/jobs', { data: { platform: 'Galicia' } })
   await press('Este mes')
   await page.getByText('Período: 01/06/2026 – 18/06/2026').waitFor()
   const resultBefore = await result()

@@ -2,7 +2,6 @@ import type { CheckDetailRecord, CheckRecord } from '#core/api/checkRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
 import { movementOf } from '../../company/money/readings.ts'
-import { ACCOUNTS } from '../../company/trade/accounts.ts'
 import type { Check } from '../../company/trade/papers.ts'
 import { refuse } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -15,6 +14,8 @@ export const checksOf = (scope: Scope) =>
   recordsOf(scope).trade.checks.filter((check) => check.currency === 'ARS' && scope.owns(check))
 
 const accountOf = (scope: Scope, check: Check) => recordsOf(scope).money.accounts.find(({ id }) => id === check.account)
+/** Empty while the company has no bank. */
+const platformOf = (scope: Scope, check: Check) => accountOf(scope, check)?.platform ?? ''
 
 function holderOf(scope: Scope, { company }: Check) {
   const name = scope.session.organisation.companies.find(({ id }) => id === company)?.nombre
@@ -23,18 +24,17 @@ function holderOf(scope: Scope, { company }: Check) {
 
 export function checkRow(scope: Scope, check: Check): CheckRecord {
   const { due, party } = check
-  const { platform } = ACCOUNTS[check.account]
   const [account, holder] = [accountOf(scope, check), holderOf(scope, check)]
   const [issuer, payee] = check.direction === 'recibido' ? [party, holder] : [holder, party]
   return {
-    platform,
+    platform: platformOf(scope, check),
     ext_id: check.id,
     numero: check.number,
     fecha: due,
     fecha_emision: check.date,
     plazo_dias: due ? daysBetween(check.date, due) : null,
     dias_para_vencer: due ? daysBetween(scope.today, due) : null,
-    banco_nombre: account?.bank ?? platform,
+    banco_nombre: account?.bank ?? 'Sin banco',
     cuenta: account?.number ?? null,
     banco_emisor: check.drawnOn,
     tipo: check.type,
@@ -53,8 +53,8 @@ export function checkRow(scope: Scope, check: Check): CheckRecord {
 
 /** The sample's banks report neither branch nor CMC7 line, and the account only of the company's own checks. */
 export function checkDetail(scope: Scope): CheckDetailRecord {
-  const { platform, ext_id } = scope.filters
-  const check = checksOf(scope).find(({ id, account }) => id === ext_id && ACCOUNTS[account].platform === platform)
+  const { platform = '', ext_id } = scope.filters
+  const check = checksOf(scope).find((one) => one.id === ext_id && platformOf(scope, one) === platform)
   if (!check) return refuse(404, 'No encontramos ese cheque.')
   const { emisor, cuenta, dias_para_vencer: _days, ...row } = checkRow(scope, check)
   const isOwn = check.direction === 'emitido'

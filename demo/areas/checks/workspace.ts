@@ -69,14 +69,16 @@ const worth = (checks: CheckRecord[], test: Test = STATUSES.todos) => {
 }
 
 function summaryOf(checks: CheckRecord[]): ChecksSummary {
-  const count = (test: Test) => checks.filter(test).length
+  const count = (test: Test, among = checks) => among.filter(test).length
+  // These say what the figure of the active ones is made of.
+  const active = checks.filter(STATUSES.activos)
   return {
     total_n: checks.length,
-    activos_n: count(STATUSES.activos),
-    recibidos_n: count(DIRECTIONS.recibidos),
-    emitidos_n: count(DIRECTIONS.emitidos),
-    cpd_n: count(TYPES.CPD),
-    cc_n: count(TYPES.CC),
+    activos_n: active.length,
+    recibidos_n: count(DIRECTIONS.recibidos, active),
+    emitidos_n: count(DIRECTIONS.emitidos, active),
+    cpd_n: count(TYPES.CPD, active),
+    cc_n: count(TYPES.CC, active),
     vencen_7d_n: count(STATUSES.por_vencer),
     vencen_hoy_n: count(openWithin(0, 0)),
     vencidos_sin_pagar_n: count(STATUSES.vencidos),

@@ -11,9 +11,6 @@ export type ExpectedFlow = {
   cents: number | null
 }
 
-/** Its invoice is open again, and awaited in its place. */
-const isTakenBack = ({ payment }: Check) => payment?.kind === 'payment' && payment.voided
-
 /** What has yet to pass through a bank, each once, in the paper's own currency. What is overdue is among it. */
 export function expectedFlows({ trade, money }: Company, today: string): ExpectedFlow[] {
   const signed = (sign: number, cents: number | null) => cents && sign * cents
@@ -24,7 +21,7 @@ export function expectedFlows({ trade, money }: Company, today: string): Expecte
       .filter((bill) => !isPaid(bill))
       .map((paper) => ({ paper, due: paper.due, cents: signed(-1, paper.totalCents) })),
     ...trade.checks
-      .filter((check) => !check.bankedOn && check.state !== 'rechazado' && !isTakenBack(check))
+      .filter((check) => !check.bankedOn && check.state !== 'rechazado')
       .map((paper) => ({ paper, due: paper.due, cents: signed(paper.direction === 'recibido' ? 1 : -1, paper.cents) })),
     ...money.settlements
       .filter(({ payday }) => payday > today)

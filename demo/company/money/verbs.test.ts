@@ -4,8 +4,10 @@ import { jobsOf, startJob } from '../../areas/jobs.ts'
 import { createDemo } from '../../demo.ts'
 import { companyOf } from '../company.ts'
 import { sumOf } from '../sums.ts'
-import type { Payment } from '../trade/papers.ts'
-import { paySupplier, voidPayment } from '../trade/verbs/payments.ts'
+import { ACCOUNTS } from '../trade/accounts.ts'
+import type { Check, Payment } from '../trade/papers.ts'
+import { openCents } from '../trade/readings.ts'
+import { paySupplier, registerPayment, voidPayment } from '../trade/verbs/payments.ts'
 import { expectedFlows } from './expectedFlows.ts'
 import { balanceOf, bankStatus, movementOf } from './readings.ts'
 import type { BankAccount, BankedPaper, BankMovement, Settlement } from './records.ts'
@@ -63,6 +65,23 @@ test('once a collection by check is voided, its money is still awaited once', ()
   const before = awaited()
   voidPayment(company, payment)
   expect(awaited()).toBe(before)
+})
+
+test("a customer's check clears with the bank's news, and bounces when its payment is voided", () => {
+  const open = found(trade.invoices.find((one) => one.company === 'insumos' && openCents(one) > 2))
+  const [cleared, bounced] = ['Cheque 12345678', ''].map((reference) => {
+    const payment = registerPayment(company, open, { cents: 1, method: 'cheque', reference })
+    return found(trade.checks.find((check) => check.payment === payment))
+  }) as [Check, Check]
+  expect([cleared, bounced]).toMatchObject([{ number: '12345678', state: 'activo', due: TODAY }, { number: null }])
+  voidPayment(company, bounced.payment as Payment)
+  fetchNews(company, ACCOUNTS[found(cleared.account ?? undefined)].platform)
+  expect([cleared, bounced].map(({ state, bankedOn }) => [state, bankedOn])).toEqual([
+    ['pagado', TODAY],
+    ['rechazado', null],
+  ])
+  voidPayment(company, cleared.payment as Payment)
+  expect([cleared.state, movementOf(company, cleared)]).toEqual(['rechazado', null])
 })
 
 test("a bank's run reports the transfers registered since, once, and no voided one", async () => {

@@ -4,7 +4,7 @@ import { cbuOf } from '../identifiers.ts'
 import { standardChart } from '../journal/chart.ts'
 import { seeded } from '../random.ts'
 import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
-import { markPaid } from '../trade/seed/checks.ts'
+import { isPresented, markPaid } from '../trade/checks.ts'
 import { legalCompany } from '../trade/verbs/refusals.ts'
 import { hasReported } from './bankAccounts.ts'
 import { cardSale, createTerminalDays } from './cardSales.ts'
@@ -31,19 +31,21 @@ export function linkMovement({ money }: Company, movement: BankMovement, source:
   if (source.kind === 'check') markPaid(source)
 }
 
-/** The transfers registered since the bank last reported, and the payouts of the days on which it was silent. */
+/** The transfers registered and the checks fallen due since the bank last reported, and the payouts of its silent days. */
 function catchUp({ trade, money, demo }: Company, account: BankAccount, today: string) {
   const awaited = (paper: BankedPaper) => !paper.bankedOn && accountIdOf(paper) === account.id && paper.date <= today
   const transfers = [...trade.payments.filter(({ voided }) => !voided), ...trade.supplierPayments].filter(
     (payment) => payment.method === 'transferencia' && awaited(payment),
   )
+  const checks = trade.checks.filter((check) => isPresented(check, today) && awaited(check))
   const unseen = money.settlements.filter((settlement) => awaited(settlement) && !hasReported(account, settlement.date))
   account.reportedUntil = today
   account.fetchedAt = demo.now()
-  const news = [...transfers, ...unseen.filter((settlement) => isCreditDue(settlement, settlement.payday))]
+  const news = [...transfers, ...checks, ...unseen.filter((settlement) => isCreditDue(settlement, settlement.payday))]
   for (const paper of news) {
     paper.bankedOn = paper.kind === 'settlement' ? paper.payday : today
     report(money, paper, paper.bankedOn)
+    if (paper.kind === 'check') markPaid(paper)
   }
   return news.length
 }
@@ -52,7 +54,7 @@ const PESO_ACCOUNTS = (Object.keys(ACCOUNTS) as AccountId[]).filter((id) => ACCO
 
 /**
  * The account in pesos that a bank shows to an organisation which started empty. The first one also takes the transfers
- * that were registered before any was known.
+ * and checks that were registered before any was known.
  */
 export function openAccount(company: Company, platform: string, bank: string) {
   const { money, trade, journal, organisation, demo } = company
@@ -77,9 +79,8 @@ export function openAccount(company: Company, platform: string, bank: string) {
     openingCents: random.between(300, 900) * 100_000,
     reportedUntil: demo.today(),
   })
-  for (const payment of [...trade.payments, ...trade.supplierPayments]) {
-    if (payment.method === 'transferencia' && payment.currency === 'ARS') payment.account ??= id
-  }
+  const transfers = [...trade.payments, ...trade.supplierPayments].filter(({ method }) => method === 'transferencia')
+  for (const paper of [...transfers, ...trade.checks]) if (paper.currency === 'ARS') paper.account ??= id
   if (journal.chart.length) journal.chart.push(...standardChart(owner, money.accounts).filter((one) => one.id === id))
 }
 

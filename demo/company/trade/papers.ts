@@ -155,8 +155,8 @@ export type Check = Paper & {
   direction: 'recibido' | 'emitido'
   type: 'CPD' | 'CC' | null
   number: string | null
-  /** The account of the company that holds it or that it is drawn on. */
-  account: AccountId
+  /** The account of the company that holds it or that it is drawn on. Null while the company has none. */
+  account: AccountId | null
   drawnOn: string | null
   party: { name: string; taxId: string } | null
   concept: string | null
@@ -166,5 +166,7 @@ export type Check = Paper & {
   status: string
   state: 'activo' | 'pendiente' | 'pagado' | 'rechazado'
   payment: Payment | SupplierPayment | null
+  /** Nobody has taken it to the bank, which will not report it however late it is. */
+  undeposited?: true
   bankedOn: string | null
 }

@@ -1,8 +1,9 @@
 // What two years of ordinary sales would not bring about, or not on every day.
+import { leaveUnpaid } from '../checks.ts'
 import type { Invoice } from '../papers.ts'
 import type { Product } from '../records.ts'
 import { ARCA_OBJECTIONS, FINAL_CONSUMER } from '../vouchers.ts'
-import { leaveUnpaid, writeCheck } from './checks.ts'
+import { writeCheck } from './checks.ts'
 import { pay } from './collections.ts'
 import { correct, sell } from './invoices.ts'
 import { nth, type Seed } from './seed.ts'
@@ -36,8 +37,10 @@ export function seedOddInvoices(seed: Seed) {
   const bounced = checkOf(13, 0)
   leaveUnpaid(bounced, 'rechazado', 'Rechazado sin fondos')
   Object.assign(bounced.payment ?? {}, { voided: true })
-  leaveUnpaid(checkOf(14, 4), 'activo')
-  leaveUnpaid(checkOf(15, 11), 'activo')
+  for (const late of [checkOf(14, 4), checkOf(15, 11)]) {
+    leaveUnpaid(late, 'activo')
+    late.undeposited = true
+  }
   checkOf(16, 0)
   checkOf(18, workday(-2))
   leaveUnpaid(checkOf(19, workday(-22)), 'pendiente', 'Pendiente de aceptación')

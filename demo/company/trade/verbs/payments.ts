@@ -3,12 +3,20 @@ import type { Company } from '../../company.ts'
 import type { BankMovement } from '../../money/records.ts'
 import { linkMovement } from '../../money/verbs.ts'
 import { nextId } from '../blanks.ts'
+import { checkFor, leaveUnpaid } from '../checks.ts'
 import type { Bill, Invoice, Order, Payment, SupplierPayment } from '../papers.ts'
 import { openCents, receivableCents, settledBy } from '../readings.ts'
 import type { Currency, Supplier } from '../records.ts'
 import { isBilled } from '../vouchers.ts'
 import { recordAction } from './invoices.ts'
 import { checkCurrency, checkedTender, legalCompany, type Tender } from './refusals.ts'
+
+/** The check with which a payment is made joins the portfolio, due on its date. Its number is looked for in the reference. */
+function keepCheck({ trade }: Company, payment: Payment | SupplierPayment) {
+  if (payment.method !== 'cheque' || !payment.cents) return
+  const number = payment.reference.match(/\b\d{8}\b/)?.[0] ?? null
+  trade.checks.push({ ...checkFor(payment, payment.date, number), id: nextId('chq', trade.checks) })
+}
 
 type Collection = Tender & { withholdings?: Payment['withholdings']; movement?: BankMovement }
 
@@ -41,6 +49,7 @@ export function registerPayment(
   if (movement) linkMovement(company, movement, payment)
   payments.push(payment)
   invoice.payments.push(payment)
+  keepCheck(company, payment)
   recordAction(company, invoice, movement ? 'cobro_detectado_banco' : 'registrar_cobro')
   return payment
 }
@@ -67,16 +76,19 @@ export function rehearsePayment(
   return payment
 }
 
-/** The money stays in the bank: its movement is free again, for the invoice that it really paid. */
+/** The money stays in the bank: its movement is free again, for the invoice that it really paid. A check bounces. */
 export function voidPayment(company: Company, payment: Payment): Payment {
   if (payment.voided) refuse(409, 'Ese cobro ya está anulado.')
-  const movement = payment.bankedOn && company.money.movementBySource.get(payment)
+  const check = company.trade.checks.find((one) => one.payment === payment)
+  const banked = [payment, check].find((paper) => paper?.bankedOn)
+  const movement = banked && company.money.movementBySource.get(banked)
   if (movement) {
     movement.source = null
-    company.money.movementBySource.delete(payment)
+    company.money.movementBySource.delete(banked)
   }
   payment.voided = true
   payment.bankedOn = null
+  if (check) leaveUnpaid(check, 'rechazado', 'Rechazado')
   recordAction(company, payment.invoice, 'anular_cobro')
   return payment
 }
@@ -119,6 +131,7 @@ export function paySupplier(company: Company, outlay: Outlay): SupplierPayment {
   }
   supplierPayments.push(payment)
   order?.payments.push(payment)
+  keepCheck(company, payment)
   return payment
 }
 

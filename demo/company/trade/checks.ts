@@ -1,0 +1,55 @@
+import { daysBetween } from '#locale/calendar.ts'
+import { ACCOUNTS } from './accounts.ts'
+import type { Check, Payment, SupplierPayment } from './papers.ts'
+
+/** Each bank has its own words. */
+function statusOf({ account, direction, state }: Check) {
+  const paid = state === 'pagado'
+  if (!account || ACCOUNTS[account].platform !== 'Galicia') return paid ? 'PAGADO' : 'ACTIVO'
+  if (direction === 'recibido') return paid ? 'Acreditado' : 'En custodia'
+  return paid ? 'Debitado' : 'Por debitar'
+}
+
+/** The check with which a payment is made, before any bank has told of it. */
+export function checkFor(payment: Payment | SupplierPayment, due: string, number: string | null): Check {
+  const { company, currency, date, cents, account } = payment
+  const received = payment.kind === 'payment'
+  const check: Check = {
+    kind: 'check',
+    id: '',
+    company,
+    currency,
+    date,
+    direction: received ? 'recibido' : 'emitido',
+    type: daysBetween(date, due) > 5 ? 'CPD' : 'CC',
+    number,
+    account,
+    drawnOn: null,
+    party: received ? payment.invoice.customer : payment.supplier,
+    concept: received ? 'Cobro de factura' : 'Pago a proveedor',
+    due,
+    cents,
+    status: '',
+    state: 'activo',
+    payment,
+    bankedOn: null,
+  }
+  check.status = statusOf(check)
+  return check
+}
+
+/** Whether its bank has it to pay by that day. */
+export const isPresented = ({ state, undeposited, due, cents }: Check, day: string) =>
+  state === 'activo' && !undeposited && due !== null && due <= day && cents !== null
+
+/** Else a check that the bank has reported would still count among those to come. */
+export function markPaid(check: Check) {
+  check.state = 'pagado'
+  check.status = statusOf(check)
+}
+
+/** As if the bank had not paid it. */
+export function leaveUnpaid(check: Check, state: Check['state'], status?: string) {
+  Object.assign(check, { state, bankedOn: null })
+  check.status = status ?? statusOf(check)
+}
