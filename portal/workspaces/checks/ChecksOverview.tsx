@@ -5,6 +5,7 @@ import { AlertCircleIcon, AlertsIcon, CheckCircleIcon, ClockIcon, CollectionsIco
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
+import { splitsActive } from './checkControls.ts'
 import { type CheckTexts, useCheckTexts } from './checkWords.ts'
 
 /** No checks are worth nothing; checks without amounts are worth something unknown. */
@@ -26,8 +27,6 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
   const t = useCheckTexts()
   const count = (key: Parameters<CheckTexts>[0], n: number) => t(key, { n: formatNumber(n) })
   const directed = sum.recibidos_n + sum.emitidos_n
-  // The server may count them over the whole portfolio. Beside the active checks they would pass for their parts.
-  const splitsActive = (directed || sum.cpd_n + sum.cc_n) <= sum.activos_n
   const hasBounced = sum.rechazados_n > 0
   return (
     <>
@@ -40,7 +39,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           hint={
             <>
               {count('chk.n_checks', sum.activos_n)}
-              {splitsActive && (
+              {splitsActive(sum) && (
                 <>
                   {sum.recibidos_n > 0 && (
                     <Further ok>{t('chk.n_received', { n: formatNumber(sum.recibidos_n) })}</Further>

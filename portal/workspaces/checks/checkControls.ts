@@ -1,6 +1,6 @@
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
-import type { CheckRecord } from '#core/api/checkRecords.ts'
+import type { CheckRecord, ChecksSummary } from '#core/api/checkRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
@@ -55,3 +55,7 @@ export const checksRequest = (filters: SectionFilters, controls: CheckControls, 
   orden: controls.sort.key,
   dir: controls.sort.dir,
 })
+
+/** The server may count the received and issued checks among the active ones or over the whole portfolio. */
+export const splitsActive = ({ recibidos_n, emitidos_n, cpd_n, cc_n, activos_n }: ChecksSummary) =>
+  (recibidos_n + emitidos_n || cpd_n + cc_n) <= activos_n

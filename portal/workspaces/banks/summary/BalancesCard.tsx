@@ -21,12 +21,14 @@ function BalanceRow({ account, share, onOpen }: Opening & { account: BankAccount
       className="grid w-full grid-cols-[auto_minmax(0,1fr)_auto] items-center gap-x-2.5 rounded-control px-2.5 py-1.25 text-left -outline-offset-2 transition-colors enabled:hover:bg-soft"
     >
       <BankLogo bank={banco} platform={account.plataforma} size={26} />
-      <span className="*:block *:truncate">
-        <span title={holder} className="font-semibold text-compact">
+      <span>
+        <span title={holder} className="block truncate font-semibold text-compact">
           {holder}
         </span>
-        <span title={joinFacts(cuenta, cbu && `CBU ${cbu}`)} className="text-caption text-muted">
-          {joinFacts(cuenta, cbuEnding(account))}
+        {/* The name gives way: the digits tell two accounts of one bank apart. */}
+        <span title={joinFacts(cuenta, cbu && `CBU ${cbu}`)} className="flex gap-1 text-caption text-muted">
+          <span className="truncate">{cuenta && cbu ? `${cuenta} ·` : cuenta}</span>
+          <span className="shrink-0">{cbuEnding(account)}</span>
         </span>
       </span>
       <span className="figures text-right *:block">

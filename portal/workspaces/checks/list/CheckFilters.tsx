@@ -3,7 +3,7 @@ import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
-import { type ControlProps, listOfStatus } from '../checkControls.ts'
+import { type ControlProps, listOfStatus, splitsActive } from '../checkControls.ts'
 import { useCheckTexts } from '../checkWords.ts'
 
 const SEARCH_DELAY_MS = 220
@@ -39,6 +39,8 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
   const t = useCheckTexts()
   const { view, status, reported, type, direction } = controls
   const sum = data?.resumen
+  // A chip counts what it lists, and it lists paid checks too.
+  const directions = sum && !splitsActive(sum) ? sum : undefined
   const statuses = STATUSES.map(([value, text, count]) => ({ value, label: t(text), count: sum?.[count] }))
   // An alert may choose a status that has no chip, and something must say why the list is short.
   const alert = data?.alertas.find(({ filtro_estado }) => filtro_estado === status)
@@ -71,8 +73,8 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
             label={t('chk.direction')}
             chips={[
               { value: 'todos', label: t('chk.both_ways') },
-              { value: 'recibidos', label: t('chk.recibidos'), count: sum?.recibidos_n },
-              { value: 'emitidos', label: t('chk.emitidos'), count: sum?.emitidos_n },
+              { value: 'recibidos', label: t('chk.recibidos'), count: directions?.recibidos_n },
+              { value: 'emitidos', label: t('chk.emitidos'), count: directions?.emitidos_n },
             ]}
             value={direction}
             onChange={(chosen) => change({ direction: chosen })}
