@@ -158,7 +158,10 @@ test.each([
       const pending = Number(resumen?.importe_pendiente_banco) + Number(resumen?.importe_pendiente_contabilidad)
       expect(resumen?.diferencia).toBeCloseTo(pending + inMatches)
     }
-    expect((await view('resumen', { corrida: before })).resumen?.pendientes_contabilidad).toBe(left)
+    const stillOpen = async () => (await view('resumen', { corrida: before })).resumen?.pendientes_contabilidad
+    expect(await stillOpen()).toBe(left)
+    if (state === 'open') expect([await prepare(before), await certify(before)]).toEqual([200, 200])
+    expect(await stillOpen()).toBe(left)
     await confirmAll()
     expect([await prepare(), await certify()]).toEqual([200, 200])
   },

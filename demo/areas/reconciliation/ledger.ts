@@ -42,6 +42,8 @@ type Ledger = {
   seen: Set<string>
   rulesApproved: boolean
   close: Close
+  /** What other runs have matched of the lines that lie in both. */
+  elsewhere: Group[]
 }
 
 const ledgersOf = stateOf((_: Organisation) => new Map<string, Ledger>())
@@ -126,13 +128,14 @@ export function openRun(scope: Scope, run: Run) {
     seen: new Set(),
     rulesApproved: run.start === 'approved' || run.start === 'certified',
     close: newClose(run, administratorOf(session.organisation)),
+    elsewhere: [],
   }
   ledgers.set(run.entry.id, ledger)
   const own = linesOf(company, run)
   // A carried line lies in several runs, and is matched in one. A certified run keeps the figures that were signed.
   const sharesLines = (one: Ledger) => one !== ledger && (one.close.carried.size > 0 || ledger.close.carried.size > 0)
-  const others = isCertified(ledger.close) ? [] : [...ledgers.values()].filter(sharesLines)
-  const elsewhere = groupsByLine(others.flatMap(confirmedIn))
+  if (!isCertified(ledger.close)) ledger.elsewhere = [...ledgers.values()].filter(sharesLines).flatMap(confirmedIn)
+  const elsewhere = groupsByLine(ledger.elsewhere)
   const isElsewhere = (line: Line) => elsewhere.has(keyOf(line))
   const here = [...own, ...carriedLines(company, ledger.close)].filter((line) => !isElsewhere(line)).sort(byDate)
   catchUp(ledger, run, here, company.seededOn)
