@@ -25,7 +25,7 @@ function tellTheme(frame: HTMLIFrameElement | null) {
 /** One version of a page, and the portal's end of its bridge. */
 export function PageFrame({ host, onArrived, onHeard, ...props }: Props) {
   const frame = useRef<HTMLIFrameElement>(null)
-  const withOwnClick = useOwnClick(frame, () => host.notify({ message: 'Un momento…', tone: 'info' }))
+  const withOwnClick = useOwnClick(frame, () => host.notify({ message: 'Un momento…', tone: 'info', waits: true }))
 
   const hear = useEffectEvent(({ source, data }: MessageEvent) => {
     if (!source || source !== frame.current?.contentWindow) return

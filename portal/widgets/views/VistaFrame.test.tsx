@@ -1,8 +1,38 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { VistaFrame } from './VistaFrame.tsx'
+
+test('a page that asks to be loaded anew whenever it loads is shown, and not loaded for ever', async () => {
+  fakeServer({ 'GET /api/widgets/w/vista': () => new Response('') })
+  // The test's own server has no such page to put into the frame, and the browser would tell.
+  vi.stubGlobal(
+    'PerformanceObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  )
+  await renderScreen(<VistaFrame id="w" title="Vista" />)
+  const frames = () => [...document.querySelectorAll('iframe')]
+  const versions = () => frames().map((frame) => frame.getAttribute('src'))
+  const ask = () =>
+    dispatchEvent(
+      new MessageEvent('message', {
+        source: frames().at(-1)?.contentWindow,
+        data: { type: 'brivok-vista-refresh', id: 'w' },
+      }),
+    )
+  ask()
+  await expect.poll(() => frames().map(({ inert }) => inert)).toEqual([false])
+  expect(versions()).toEqual(['/api/widgets/w/vista'])
+  ask()
+  await expect.poll(versions).toEqual(['/api/widgets/w/vista?_r=1'])
+  ask()
+  await expect.poll(() => frames().map(({ inert }) => inert)).toEqual([false])
+  expect(versions()).toEqual(['/api/widgets/w/vista?_r=1'])
+})
 
 test("a page that the server refuses gives way to the server's words, and a retry asks for it anew", async () => {
   const seen = fakeServer({ 'GET /api/widgets/w/vista': failing(500, 'La vista falló.') })

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useExpiry } from '#base/useExpiry.ts'
 import { asNumber, clamp } from '#base/values.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
@@ -17,6 +17,10 @@ import type { VistaNotice } from './vistaBridge.ts'
 type Props = { id: string; title: string; alto?: number; filtros?: SectionFilters; rev?: string | number }
 
 const NOTICE_MS = 2600
+/** Longer than a page's click is ever waited for, yet no outcome comes from a page that has gone meanwhile. */
+const WAITING_MS = 6000
+/** A page may ask to be loaded anew each time that it loads. */
+const REFRESH_REST_MS = 2000
 const LEAST_WHILE_LOADING = 420
 
 /**
@@ -30,15 +34,22 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   const wanted = vistaUrl(id, filtros, rev, reloads)
   const { shown, error, reportsOf } = usePageVersion(wanted, t('kit.load_failed'))
   const [notice, notify] = useState<VistaNotice>()
-  useExpiry(notice, NOTICE_MS, () => notify(undefined))
-  const host = {
+  useExpiry(notice, notice?.waits ? WAITING_MS : NOTICE_MS, () => notify(undefined))
+  const reload = () => setReloads((count) => count + 1)
+  const refreshedAt = useRef(-Infinity)
+  const hostOf = (address: string) => ({
     id,
     notify,
     resize: (next: number) => setHeight((now) => (Math.abs(next - now) > 2 ? next : now)),
-    reload: () => setReloads((count) => count + 1),
-  }
+    reload() {
+      const now = performance.now()
+      if (address !== shown || now - refreshedAt.current < REFRESH_REST_MS) return
+      refreshedAt.current = now
+      reload()
+    },
+  })
   const stale = shown !== wanted
-  if (error) return <FailedState error={error} onRetry={host.reload} className="rounded-card border bg-surface" />
+  if (error) return <FailedState error={error} onRetry={reload} className="rounded-card border bg-surface" />
 
   return (
     <div
@@ -57,7 +68,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
             key={address}
             src={address}
             title={title}
-            host={host}
+            host={hostOf(address)}
             inert={address !== shown}
             {...reportsOf(address)}
             className={classNames('absolute inset-0 size-full', address !== shown && 'opacity-0')}

@@ -33,7 +33,7 @@ export function usePageVersion(wanted: string, failureText: string) {
 
   useEffect(() => {
     setFailure(undefined)
-    if (arrived !== wanted) return setArrived(undefined)
+    if (arrived !== wanted) return
     let current = true
     const timer = setTimeout(async () => {
       try {

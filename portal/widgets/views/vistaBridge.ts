@@ -7,7 +7,12 @@ import { safeDownloadName, saveVistaState } from '../vistaSupport.ts'
 import type { WithOwnClick } from './useOwnClick.ts'
 
 export type VistaBridgeMessage = Record<string, unknown>
-export type VistaNotice = { message: string; tone: 'info' | 'ok' | 'warn' | 'bad' }
+export type VistaNotice = {
+  message: string
+  tone: 'info' | 'ok' | 'warn' | 'bad'
+  /** Stands until the outcome takes its place. */
+  waits?: boolean
+}
 
 export type VistaHost = {
   id: string
