@@ -1,5 +1,7 @@
+import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import type { TimelineData, TimelineItem } from '#core/api/treasuryRecords.ts'
+import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
@@ -14,6 +16,8 @@ import { TotalChip } from './TotalChip.tsx'
 import { barOn, positionOn, totalIn } from './timelineAxis.ts'
 
 const COLUMNS = 'grid grid-cols-1 items-center gap-x-4 @xl:grid-cols-[max(28%,300px)_minmax(0,1fr)]'
+
+const PAGE = 200
 
 type Props = { d: TimelineData; currency?: string }
 
@@ -55,6 +59,8 @@ function Document({ d, item, currency }: Props & { item: TimelineItem }) {
 export function TimelineChart({ d, currency }: Props) {
   const t = useTexts(widgetTexts, agendaTexts, calendarTexts)
   const today = positionOn(d, d.hoy)
+  const [most, setMost] = useState(PAGE)
+  const shown = d.items.slice(0, most)
   return (
     <div className="@container space-y-3 [print-color-adjust:exact]">
       <div className="flex flex-wrap items-center gap-2">
@@ -90,10 +96,18 @@ export function TimelineChart({ d, currency }: Props) {
             </p>
           </div>
           <ol className="divide-y divide-line/60">
-            {d.items.map((item) => (
+            {shown.map((item) => (
               <Document key={item.key} d={d} item={item} currency={currency} />
             ))}
           </ol>
+          {d.items.length > PAGE && (
+            <InfiniteScrollFooter
+              loaded={shown.length}
+              total={d.items.length}
+              hasMore={shown.length < d.items.length}
+              onLoadMore={() => setMost(shown.length + PAGE)}
+            />
+          )}
         </section>
       ) : (
         <EmptyState className="rounded-control bg-soft">{t('w.cron_none')}</EmptyState>

@@ -24,6 +24,17 @@ test.each([
   await expect.element(page.getByText('$')).not.toBeInTheDocument()
 })
 
+test('a timeline of thousands of documents draws those that one gets to', async () => {
+  const items = Array.from({ length: 5000 }, (_, place) => ({ ...TIMELINE.items[0], key: `${place}`, etiqueta: 'Ana' }))
+  const cronograma = { ...TIMELINE, items }
+  await renderScreen(<WidgetCard w={sampleWidget('cronograma', 'Por cobrar', { cronograma })} preview />)
+  const drawn = () => page.getByText('Ana', { exact: true }).elements()
+  await expect.poll(() => drawn().length).toBe(200)
+  drawn().at(-1)?.scrollIntoView()
+  await expect.poll(() => drawn().length).toBe(400)
+  await expect.element(page.getByText('5.000 vencimientos')).toBeVisible()
+})
+
 test('the timeline totals what is unpaid in its own currency, and its table too says that it is not all', async () => {
   const w = sampleWidget('cronograma', 'Por cobrar', { cronograma: TIMELINE }, { moneda: 'USD' })
   const { container } = await renderScreen(<WidgetCard w={w} preview interactiveSnapshot />)
