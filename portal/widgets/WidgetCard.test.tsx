@@ -5,6 +5,7 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { meQuery } from '#core/session.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { DonutChart } from './charts/DonutChart.tsx'
 import { SeriesChart } from './charts/SeriesChart.tsx'
 import { AGENDA } from './dueDates/dueDates.fixture.ts'
 import { WidgetCard, type WidgetCardProps } from './WidgetCard.tsx'
@@ -203,6 +204,21 @@ test.for([false, true])('a year of columns is one path a series, and keeps its g
   const [first, second] = paths().map((path) => path.getBBox()) as [DOMRect, DOMRect]
   expect(second.height / first.height).toBeCloseTo(stacked ? 1.5 : 0.5)
   expect(second.x > first.x).toBe(!stacked)
+})
+
+test('pieces whose colours look alike to many differ by their pattern too, and so do their dots', async () => {
+  const series = ['a', 'b'].map((nombre) => ({ nombre, valores: [3, 2, 1] }))
+  await renderScreen(
+    <>
+      <SeriesChart kind="columnas" stacked xs={months(3)} series={series} fmt={String} />
+      <DonutChart points={pointsOf(['a', 'b'], [2, 1])} fmt={String} shortFmt={String} total={3} />
+    </>,
+  )
+  const patterns = (selector: string, property: 'maskImage' | 'backgroundImage') =>
+    [...document.querySelectorAll(selector)].map((piece) => getComputedStyle(piece)[property] !== 'none')
+  await expect.poll(() => patterns('.recharts-bar', 'maskImage')).toEqual([false, true])
+  await expect.poll(() => patterns('.recharts-sector', 'maskImage')).toEqual([false, true])
+  expect(patterns('button .rounded-full, li .rounded-full', 'backgroundImage')).toEqual([false, true, false, true])
 })
 
 test('the heat map is read with the arrow keys, and a mistyped year does not stretch it', async () => {

@@ -4,7 +4,7 @@ import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { PlotSize } from '../charts/ChartFrame.tsx'
 import { ChartTooltip } from '../charts/ChartTooltip.tsx'
-import { chartColors } from '../charts/colours.ts'
+import { chartColors, textureOf } from '../charts/colours.ts'
 import {
   BAND_CURSOR,
   CATEGORY_AXIS,
@@ -60,11 +60,12 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
               entry.dataKey === 'salidas' ? { ...entry, value: -Number(entry.value) } : entry,
             )}
             fmt={pesos}
+            textures={{ salidas: textureOf(1) }}
           />
         )}
       />
       <Bar {...COLUMN} dataKey="entradas" name={t('f.in')} fill={chartColors.green} />
-      <Bar {...COLUMN} dataKey="salidas" name={t('f.out')} fill={chartColors.red} />
+      <Bar {...COLUMN} dataKey="salidas" name={t('f.out')} fill={chartColors.red} className={textureOf(1)} />
       {hasBalance(caja) && (
         <Line
           dataKey="saldo"

@@ -15,6 +15,7 @@ export function ChartLegend({ children }: { children: ReactNode }) {
 type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
   name: string
   colour: string
+  texture?: string
   dashed?: boolean
   shown: boolean
   /** The series' latest figure, and the period that it belongs to. */
@@ -23,7 +24,7 @@ type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
 }
 
 /** Shows or hides one series. */
-export function LegendEntry({ name, colour, dashed, shown, value, period, ...button }: EntryProps) {
+export function LegendEntry({ name, colour, texture, dashed, shown, value, period, ...button }: EntryProps) {
   return (
     <button
       type="button"
@@ -34,7 +35,7 @@ export function LegendEntry({ name, colour, dashed, shown, value, period, ...but
       {dashed ? (
         <span style={{ borderColor: colour }} className="w-3.5 border-t-2 border-dashed" />
       ) : (
-        <Swatch colour={colour} />
+        <Swatch colour={colour} texture={texture} />
       )}
       <span className="truncate text-muted">{name}</span>
       {value && (

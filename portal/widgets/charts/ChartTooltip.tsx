@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { asNumber, asRecord, asText } from '#base/values.ts'
+import { classNames } from '#core/ui/classNames.ts'
 import type { ValueFormat } from '../valueFormats.ts'
 
 type Entry = { value?: unknown; name?: unknown; color?: string; dataKey?: unknown; payload?: unknown }
@@ -11,10 +12,15 @@ type Props = {
   label?: string | number
   fmt: ValueFormat
   labelFmt?: (label: string) => string
+  /** By `dataKey`, unless the entry's datum has a `className`. */
+  textures?: Record<string, string | undefined>
 }
 
-export const Swatch = ({ colour }: { colour?: string }) => (
-  <span style={{ background: colour }} className="size-2 shrink-0 rounded-full [print-color-adjust:exact]" />
+export const Swatch = ({ colour, texture }: { colour?: string; texture?: string }) => (
+  <span
+    style={{ backgroundColor: colour }}
+    className={classNames('size-2.5 shrink-0 rounded-full [print-color-adjust:exact]', texture)}
+  />
 )
 
 /** A live region, so that a screen reader follows the arrow keys from point to point. */
@@ -28,14 +34,17 @@ export const TooltipBox = ({ title, children }: { title?: string; children: Reac
   </div>
 )
 
-export function ChartTooltip({ active, payload = [], label = '', fmt, labelFmt = String }: Props) {
+export function ChartTooltip({ active, payload = [], label = '', fmt, labelFmt = String, textures = {} }: Props) {
   const entries = payload.filter(({ value }) => value !== undefined)
   if (!active || !entries.length) return null
   return (
     <TooltipBox title={labelFmt(String(label))}>
       {entries.map((entry) => (
         <p key={String(entry.dataKey)} className="flex min-w-0 items-center gap-2">
-          <Swatch colour={entry.color ?? asText(asRecord(entry.payload).fill)} />
+          <Swatch
+            colour={entry.color ?? asText(asRecord(entry.payload).fill)}
+            texture={textures[String(entry.dataKey)] ?? asText(asRecord(entry.payload).className)}
+          />
           <span className="truncate text-muted">{String(entry.name ?? '')}</span>
           <span className="figures ml-auto pl-2 font-semibold">{fmt(asNumber(entry.value) ?? null)}</span>
         </p>

@@ -6,7 +6,7 @@ import { EmptyWidgetNotice } from '../notices.tsx'
 import type { PointsProps } from '../points/BarList.tsx'
 import { ChartFrame } from './ChartFrame.tsx'
 import { Swatch } from './ChartTooltip.tsx'
-import { seriesColors } from './colours.ts'
+import { seriesColors, textureOf } from './colours.ts'
 
 const DonutPlot = lazyComponent(() => import('./DonutPlot.tsx'), 'DonutPlot')
 
@@ -20,7 +20,11 @@ export function DonutChart({ points, fmt, shortFmt, total, onPick }: Props) {
   )
   if (!sized.length) return <EmptyWidgetNotice />
   const colours = seriesColors(sized.map(({ name }) => name))
-  const slices = sized.map((slice) => ({ ...slice, fill: colours.get(slice.name) }))
+  const slices = sized.map((slice, place) => ({
+    ...slice,
+    fill: colours.get(slice.name),
+    className: textureOf(place),
+  }))
   const Line = onPick ? 'button' : 'div'
 
   return (
@@ -36,7 +40,7 @@ export function DonutChart({ points, fmt, shortFmt, total, onPick }: Props) {
         </p>
       </div>
       <ul className="min-w-0 max-w-md flex-1 basis-32 @max-[17rem]:basis-full divide-y divide-line/60">
-        {slices.map(({ name, amount, fill, index }) => (
+        {slices.map(({ name, amount, fill, className, index }) => (
           <li key={index}>
             <Line
               {...(onPick && { type: 'button', onClick: () => onPick(index) })}
@@ -45,7 +49,7 @@ export function DonutChart({ points, fmt, shortFmt, total, onPick }: Props) {
                 onPick && 'hover:text-accent',
               )}
             >
-              <Swatch colour={fill} />
+              <Swatch colour={fill} texture={className} />
               <span title={name} className="truncate">
                 {name}
               </span>

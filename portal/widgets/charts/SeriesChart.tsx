@@ -32,13 +32,14 @@ export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (inde
     <div>
       {(model.all.length > 1 || compare) && (
         <ChartLegend>
-          {model.all.map(({ field, name, colour, values, visible }) => {
+          {model.all.map(({ field, name, colour, texture, values, visible }) => {
             const latest = values.findLastIndex((value) => value !== null)
             return (
               <LegendEntry
                 key={field}
                 name={name}
                 colour={colour}
+                texture={texture}
                 shown={visible}
                 value={model.display(values[latest])}
                 period={formatPeriod(xs[latest] ?? '')}

@@ -126,7 +126,13 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           cursor={
             model.shape === 'columnas' ? { ...BAND_CURSOR, stroke: BAND_CURSOR.fill, strokeWidth: step } : LINE_CURSOR
           }
-          content={<ChartTooltip fmt={model.display} labelFmt={(place) => formatPeriod(keyAt(place))} />}
+          content={
+            <ChartTooltip
+              fmt={model.display}
+              labelFmt={(place) => formatPeriod(keyAt(place))}
+              textures={Object.fromEntries(visible.map(({ field, texture }) => [field, texture]))}
+            />
+          }
         />
         {visible.map((each) => drawSeries(each, model, step))}
         {compared && (

@@ -26,6 +26,10 @@ export const chartColors = {
   red: 'var(--color-chart-red)',
 }
 
+/** By its place among a chart's pieces: the first is plain, and neighbours always differ. */
+const TEXTURES = ['', 'texture-hatched', 'texture-lined', 'texture-dotted']
+export const textureOf = (place: number) => TEXTURES[place % TEXTURES.length]
+
 export const totalColor = 'var(--color-chart-total)'
 
 export const seriesPalette = ['blue', 'orange', 'green', 'amber', 'pink', 'forest', 'violet', 'red'].map(

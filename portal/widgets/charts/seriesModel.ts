@@ -3,7 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import type { Amount, Representation, Series, SeriesDesign } from '#core/api/widgetRecords.ts'
 import { sumOf, type ValueFormat } from '../valueFormats.ts'
-import { chartColors, seriesColors } from './colours.ts'
+import { chartColors, seriesColors, textureOf } from './colours.ts'
 
 export type SeriesInput = {
   kind: Representation
@@ -63,12 +63,14 @@ export function seriesModel(
   const all = series.map((each, place) => {
     const design = designs.find(({ nombre }) => nombre === each.nombre)
     const faded = hasEmphasis && !design?.enfasis
+    const shape = view.override ?? design?.tipo ?? kind
     return {
       field: `s${place}`,
       name: each.nombre,
       values: drawn(each),
       colour: palette?.[place] || (series.length > 1 && colours.get(each.nombre)) || chartColors.accent,
-      shape: view.override ?? design?.tipo ?? kind,
+      shape,
+      texture: shape === 'columnas' ? textureOf(place) : undefined,
       visible: allHidden || !view.hidden.has(each.nombre),
       faded,
       strokeWidth: hasEmphasis ? (faded ? 1.2 : 2.4) : 1.8,

@@ -13,10 +13,10 @@ export function drawSeries(
   { stacked, visible, widestColumn }: SeriesModel,
   step: number,
 ) {
-  const { field, name, colour, faded, strokeWidth } = each
+  const { field, name, colour, texture, faded, strokeWidth } = each
   const common = { dataKey: field, name, isAnimationActive: false }
   const stackId = stacked ? 'all' : undefined
-  const column = { ...common, stackId, fill: colour, fillOpacity: faded ? 0.4 : 1 }
+  const column = { ...common, className: texture, stackId, fill: colour, fillOpacity: faded ? 0.4 : 1 }
   if (each.shape === 'columnas' && step < NARROW_COLUMN) {
     const beside = stacked ? [each] : visible.filter(({ shape }) => shape === 'columnas')
     const shape = <ThinColumns step={step} lane={beside.indexOf(each)} lanes={beside.length} />

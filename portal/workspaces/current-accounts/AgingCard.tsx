@@ -53,7 +53,7 @@ export function AgingCard({ data: { aging, moneda_activa }, chosen, onChoose }: 
             className="grow basis-28 @lg:@max-2xl:basis-44 rounded-control border px-3 py-2 text-left transition-colors not-aria-pressed:hover:bg-soft aria-pressed:border-accent aria-pressed:bg-accent-soft"
           >
             <span className="flex items-center gap-1.5 text-caption text-muted">
-              <span className={classNames('size-2 rounded-full [print-color-adjust:exact]', bar)} />
+              <span className={classNames('size-2.5 rounded-full [print-color-adjust:exact]', bar)} />
               {t(`cc.${key}`)}
             </span>{' '}
             <span className="figures block whitespace-nowrap font-semibold">

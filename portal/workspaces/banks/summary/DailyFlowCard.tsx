@@ -6,7 +6,7 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { ChartFrame } from '#widgets/charts/ChartFrame.tsx'
 import { Swatch } from '#widgets/charts/ChartTooltip.tsx'
-import { toneColors } from '#widgets/charts/colours.ts'
+import { textureOf, toneColors } from '#widgets/charts/colours.ts'
 import { FIRST_VIEW, seriesModel } from '#widgets/charts/seriesModel.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { countAccounts, currencyLabel } from '../bankWords.ts'
@@ -42,9 +42,9 @@ export function DailyFlowCard({
   totals: BankCurrencyTotals
 }) {
   const plot = useMemo(() => plotOf(days, moneda), [days, moneda])
-  const legend = SIDES.map(({ nombre, colour }) => (
+  const legend = SIDES.map(({ nombre, colour }, place) => (
     <span key={nombre} className="flex items-center gap-1.5 text-caption text-muted">
-      <Swatch colour={colour} />
+      <Swatch colour={colour} texture={textureOf(place)} />
       {nombre}
     </span>
   ))

@@ -28,7 +28,7 @@ export function BillsTrend({ months }: { months: BillMonthTotals[] }) {
           <SplitBar
             parts={[
               partOf(month, 'pagadas', t('bills.paid'), 'bg-ok'),
-              partOf(month, 'pendiente', t('bills.pending'), 'bg-warn'),
+              partOf(month, 'pendiente', t('bills.pending'), 'bg-warn texture-hatched'),
             ]}
             className="my-1.5"
           />

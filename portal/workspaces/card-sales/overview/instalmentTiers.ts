@@ -12,7 +12,7 @@ const TIERS = [
   { text: 'sales.tier_single', upTo: 1, colour: 'bg-ok', whole: 'contado' },
   { text: 'sales.tier_short', upTo: 3, colour: FINANCED_COLOUR, whole: null },
   { text: 'sales.tier_medium', upTo: 6, colour: 'bg-ink/60', whole: null },
-  { text: 'sales.tier_long', upTo: Number.POSITIVE_INFINITY, colour: 'bg-warn', whole: null },
+  { text: 'sales.tier_long', upTo: Number.POSITIVE_INFINITY, colour: 'bg-warn texture-hatched', whole: null },
   { text: 'sales.tier_none', upTo: null, colour: 'bg-ink/20', whole: NOT_REPORTED },
 ] as const
 
