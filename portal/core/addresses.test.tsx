@@ -9,7 +9,7 @@ const accepted = (address: string) =>
 test.each([
   ['/facturacion?tab=clientes', ['portalPath']],
   ['/api/files/7', ['apiPath', 'imageSource']],
-  ['https://banco.example/logo.png', ['webAddress', 'imageSource']],
+  ['https://banco.example/logo.png', ['webAddress']],
   ['http://banco.example/logo.png', ['webAddress']],
   ['data:image/png;base64,AAAA', ['imageSource']],
   ['/no-existe', []],

@@ -29,7 +29,7 @@ export function apiPath(value: unknown): string | undefined {
   return url?.pathname.startsWith('/api/') ? relative(url) : undefined
 }
 
-/** `secureOnly` is for pictures and for navigations that start by themselves. */
+/** `secureOnly` is for what loads or starts by itself. */
 export function webAddress(value: unknown, { secureOnly = false } = {}): string | undefined {
   const url = typeof value === 'string' ? URL.parse(value) : null
   return url?.protocol === 'https:' || (url?.protocol === 'http:' && !secureOnly) ? url.href : undefined
@@ -42,8 +42,8 @@ export function imageData(value: unknown): string | undefined {
     : undefined
 }
 
-export const imageSource = (value: unknown) =>
-  apiPath(value) ?? imageData(value) ?? webAddress(value, { secureOnly: true })
+/** A picture of our own. Loading one from elsewhere would tell that host what its address says, with no click. */
+export const imageSource = (value: unknown) => apiPath(value) ?? imageData(value)
 
 /** A notice taken from the page's query, which anybody can have written. */
 export const queryNotice = (value: string | null | undefined) =>

@@ -15,7 +15,7 @@ test.for([
   ['a browser, at the root', () => openPortal({ as: 'admin' })],
   ['a browser, on a route', () => openPortal({ path: '/login' })],
 ] as const)(
-  'in %s the portal runs no stray script and reaches no outside host, and trying fails a story',
+  'in %s the portal runs no stray script, fetches from no outside host, and trying fails a story',
   async ([, open]) => {
     const story = await open()
     try {

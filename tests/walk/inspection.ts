@@ -49,8 +49,8 @@ function listen(page: Page, findings: Set<string>) {
   return () => [...pending].map(named)
 }
 
-/** Opens a stop on a new page, wide and then narrow, and says what is wrong with it: nothing, one hopes. */
-export async function inspect(page: Page, { address, pane }: Stop): Promise<string[]> {
+/** Opens a stop on a new page and waits until it rests. */
+export async function visit(page: Page, { address, pane }: Stop) {
   const findings = new Set<string>()
   const underWay = listen(page, findings)
 
@@ -65,13 +65,6 @@ export async function inspect(page: Page, { address, pane }: Stop): Promise<stri
     }
   }
 
-  async function read(withContrast: boolean) {
-    for (const text of await page.evaluate(textsOnPage))
-      for (const [key] of text.matchAll(RAW_KEY)) findings.add(`raw text key: ${key}`)
-    for (const finding of await page.evaluate(accessibilityFindings, withContrast)) findings.add(finding)
-  }
-
-  await page.setViewportSize(WIDE)
   // A fresh load: a screen must not live on the texts and the data that an earlier one has fetched.
   await page.goto(address)
   if (pane) {
@@ -81,6 +74,20 @@ export async function inspect(page: Page, { address, pane }: Stop): Promise<stri
   await settle()
   const { pathname } = new URL(page.url())
   if (pathname !== address.split('?')[0]) findings.add(`leads away, to ${pathname}`)
+  return { findings, settle }
+}
+
+/** Looks at a stop wide and then narrow, and says what is wrong with it: nothing, one hopes. */
+export async function inspect(page: Page, stop: Stop): Promise<string[]> {
+  await page.setViewportSize(WIDE)
+  const { findings, settle } = await visit(page, stop)
+
+  async function read(withContrast: boolean) {
+    for (const text of await page.evaluate(textsOnPage))
+      for (const [key] of text.matchAll(RAW_KEY)) findings.add(`raw text key: ${key}`)
+    for (const finding of await page.evaluate(accessibilityFindings, withContrast)) findings.add(finding)
+  }
+
   await page.evaluate(AXE)
   await read(true)
 

@@ -66,7 +66,7 @@ test('a long table grows as one, and its rows stay on screen when it is parsed w
 
 test('only checked addresses become links and pictures, and HTML stays text', async () => {
   const text = `[web](https://a.example/) [chat](/c/7) [archivo](/api/exports/1) [mal](javascript:alert(1)) [otro](//a.example)
-![plano](http://a.example/a.png) <img src=x onerror=alert(1)>`
+![foto](https://a.example/a.png) [![logo](http://a.example/b.png)](https://b.example/) <img src=x onerror=alert(1)>`
   const { container, router, getByRole } = await renderScreen(<Markdown text={text} />)
   expect(
     [...container.querySelectorAll('a')].map((a) => [a.text, a.target, a.rel, a.hasAttribute('download')]),
@@ -74,9 +74,11 @@ test('only checked addresses become links and pictures, and HTML stays text', as
     ['web', '_blank', 'noopener noreferrer', false],
     ['chat', '', '', false],
     ['archivo', '', '', true],
+    ['foto', '_blank', 'noopener noreferrer', false],
+    ['logo', '_blank', 'noopener noreferrer', false],
   ])
   expect(container.querySelector('img')).toBeNull()
-  expect(container.textContent).toContain('mal otro\nplano <img')
+  expect(container.textContent).toContain('mal otro\nfoto logo <img')
   await getByRole('link', { name: 'chat' }).click()
   expect(router.state.location.pathname).toBe('/c/7')
 })
@@ -122,13 +124,14 @@ test('a diagram is drawn without its scripts, links and unchecked pictures, and 
   const screen = await render(
     diagram(`flowchart LR
 A["Uno<img src=x onerror=alert(1)>"] --> B
-C@{ img: "http://127.0.0.1:1/a.png", label: "Tres" } --> D@{ img: "/api/exports/1", label: "Cuatro" }
+C@{ img: "https://a.example/a.png", label: "Tres" } --> D@{ img: "/api/exports/1", label: "Cuatro" }
 click A "javascript:alert(1)"
 click B "/api/auth/logout"`),
   )
   await expect.element(screen.getByRole('img', { name: 'Diagrama' })).toMatchTextContent('Uno')
-  expect(screen.container.querySelector('[onerror], a, script')).toBeNull()
+  expect(screen.container.querySelector('[onerror], svg a, script')).toBeNull()
   expect([...screen.container.querySelectorAll('image')].map(({ href }) => href.baseVal)).toEqual(['/api/exports/1'])
+  await expect.element(screen.getByRole('link', { name: 'Tres' })).toHaveAttribute('href', 'https://a.example/a.png')
   await screen.rerender(diagram('flowchart LR\nA --> ]['))
   await expect.element(screen.getByText('mermaid', { exact: true })).toBeVisible()
 })

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useId, useState } from 'react'
 import { useThemeId } from '#core/theme/useThemeId.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
+import { AddressLink } from '../AddressLink.tsx'
 import { drawDiagram } from './diagramRenderer.ts'
 
 /** A diagram that is still being written is drawn only once its text rests. */
@@ -11,14 +12,14 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
   const t = useTexts(messageTexts)
   const id = `mmd${useId().replace(/[^a-z\d]/gi, '')}`
   const theme = useThemeId()
-  const [svg, setSvg] = useState<string>()
+  const [diagram, setDiagram] = useState<Awaited<ReturnType<typeof drawDiagram>>>()
 
   // The drawing has the theme's colours baked in.
   useEffect(() => {
     let current = true
     const timer = setTimeout(async () => {
       const drawn = await drawDiagram(id, code).catch(() => undefined)
-      if (current) setSvg(drawn)
+      if (current) setDiagram(drawn)
     }, REST_MS)
     return () => {
       current = false
@@ -26,15 +27,22 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
     }
   }, [id, code, theme])
 
-  if (!svg) return fallback
+  if (!diagram) return fallback
   return (
-    <div
-      data-panel="diagram"
-      role="img"
-      aria-label={t('msg.diagram')}
-      className="animate-fade-in overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full"
-      // Made by the diagram renderer at its strict level.
-      dangerouslySetInnerHTML={{ __html: svg }}
-    />
+    <>
+      <div
+        data-panel="diagram"
+        role="img"
+        aria-label={t('msg.diagram')}
+        className="animate-fade-in overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full"
+        // Made by the diagram renderer at its strict level.
+        dangerouslySetInnerHTML={{ __html: diagram.svg }}
+      />
+      {[...diagram.outside].map(([address, label]) => (
+        <p key={address}>
+          <AddressLink address={address}>{label}</AddressLink>
+        </p>
+      ))}
+    </>
   )
 }

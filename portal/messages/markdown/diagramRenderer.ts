@@ -40,21 +40,32 @@ function portalLook() {
   return { theme: 'base', look: 'classic', fontFamily, themeVariables } as const
 }
 
+type Diagram = {
+  svg: string
+  /** The pictures from other hosts, which are not drawn: the label of each by its address. */
+  outside: Map<string, string>
+}
+
 /** The renderer lets through links into our own site, and pictures from anywhere. A template fetches nothing. */
-function withCheckedAddresses(svg: string): string {
+function withCheckedAddresses(svg: string): Diagram {
+  const outside: Diagram['outside'] = new Map()
   const template = document.createElement('template')
   template.innerHTML = svg
   for (const link of template.content.querySelectorAll('a')) link.replaceWith(...link.childNodes)
   for (const picture of template.content.querySelectorAll('image')) {
-    const source = imageSource(picture.href.baseVal)
+    const address = picture.href.baseVal
+    const source = imageSource(address)
     if (source) picture.href.baseVal = source
-    else picture.remove()
+    else {
+      outside.set(address, picture.parentElement?.textContent || address)
+      picture.remove()
+    }
   }
-  return template.innerHTML
+  return { svg: template.innerHTML, outside }
 }
 
 /** The diagram as SVG markup, in the colours of the present theme. */
-export async function drawDiagram(id: string, code: string): Promise<string> {
+export async function drawDiagram(id: string, code: string): Promise<Diagram> {
   const mermaid = await loadDiagramRenderer()
   // On a phone a wide flow turns downwards, where shrinking it would make it unreadable.
   const availableWidth = innerWidth < 768 ? innerWidth : undefined

@@ -1,4 +1,5 @@
 import type { Element, ElementContent } from 'hast'
+import { createContext, use } from 'react'
 import type { Components } from 'react-markdown'
 import { asText } from '#base/values.ts'
 import { imageSource } from '#core/addresses.ts'
@@ -19,15 +20,25 @@ const firstIn = (node: Element | undefined) => elementsIn(node)[0]
 /** In characters. A date or a state such as "A cobrar" is shorter, and in a narrow table stands in one line. */
 const LONG_CELL = 10
 
+/** A link holds no second one. */
+const InLink = createContext(false)
+
 export const markdownComponents: Components = {
   a: ({ href, title, children }) => (
     <AddressLink address={href} title={title}>
-      {children}
+      <InLink value>{children}</InLink>
     </AddressLink>
   ),
   img({ src, alt, title }) {
     const source = imageSource(src)
-    return source ? <img src={source} alt={alt} title={title} loading="lazy" referrerPolicy="no-referrer" /> : alt
+    const inLink = use(InLink)
+    if (source) return <img src={source} alt={alt} title={title} loading="lazy" />
+    if (inLink) return alt
+    return (
+      <AddressLink address={src} title={title}>
+        {alt || src}
+      </AddressLink>
+    )
   },
   // The block is drawn from its text, so the `code` below is only ever asked for inline code.
   pre({ node }) {

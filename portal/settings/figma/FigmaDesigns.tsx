@@ -76,7 +76,12 @@ function Preview({ design: { id, name }, run, busy }: FigmaActions & { design: F
           <>
             {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it */}
             <section aria-label={name} tabIndex={0} className="max-h-80 overflow-auto rounded-control bg-soft p-3">
-              <img src={imageSource(preview)} alt={name} className="mx-auto max-w-full" />
+              <img
+                // The service keeps its pictures on its own hosts.
+                src={imageSource(preview) ?? webAddress(preview, { secureOnly: true })}
+                alt={name}
+                className="mx-auto max-w-full"
+              />
             </section>
             <p className="text-muted text-note">
               {t('figma.fonts', { fonts: families.join(', ') || t('figma.no_text') })}

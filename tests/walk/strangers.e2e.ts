@@ -1,0 +1,61 @@
+// Customers, suppliers, colleagues and the agent write what stands on the screens. Here all of them are hostile.
+import { afterAll, test } from 'vitest'
+import type { SectionRecord } from '#core/api/boardRecords.ts'
+import { GUIDE_AREAS } from '#demo/agent/guideAreas.ts'
+import { openPortal } from '#tests/support/portal.ts'
+import { visit } from './inspection.ts'
+import { paneStops, routeStops } from './stops.ts'
+
+const OUTSIDE = 'https://evil.test'
+const IN_TEXT = ` ![x](${OUTSIDE}/markdown) <img src="${OUTSIDE}/html">`
+const ANSWERS_IN_SIGHT = 6
+
+/** Each text ends with pictures from outside, and each address and colour becomes one. */
+function spoil(value: unknown): unknown {
+  if (typeof value === 'string') {
+    if (/^(https?:|data:|\/api\/)/.test(value)) return `${OUTSIDE}/address`
+    if (/^#[\da-f]{3,8}$/i.test(value)) return `url(${OUTSIDE}/colour)`
+    return /\p{L} \p{L}/u.test(value) ? value + IN_TEXT : value
+  }
+  if (Array.isArray(value)) return value.map(spoil)
+  if (value === null || typeof value !== 'object') return value
+  return Object.fromEntries(Object.entries(value).map(([key, each]) => [key, spoil(each)]))
+}
+
+// Tall, since a picture is fetched only when it comes near the window.
+const portal = await openPortal({ as: 'admin', path: null, height: 6000, browser: { reducedMotion: 'reduce' } })
+afterAll(() => portal[Symbol.asyncDispose]())
+const { context } = portal
+const board: SectionRecord[] = await (await context.request.get('/api/board')).json()
+
+/** Conversations with every card that the agent can show. */
+async function conversationStops() {
+  const requests = (await GUIDE_AREAS.load()).flatMap(({ items }) => items.map(([, , request]) => request))
+  const stops = []
+  while (requests.length) {
+    const { id } = await (await context.request.post('/api/conversations')).json()
+    const asked = requests.splice(0, ANSWERS_IN_SIGHT)
+    for (const text of asked) await context.request.post(`/api/conversations/${id}/chat`, { data: { text } })
+    stops.push({ name: `"${asked[0]}" and what follows`, address: `/c/${id}` })
+  }
+  return stops
+}
+
+const stops = [...routeStops(board), ...paneStops(), ...(await conversationStops())]
+
+await context.route(`${OUTSIDE}/**`, (route) => route.abort())
+await context.route(/\/api\/(?!auth\/)/, async (route) => {
+  if (route.request().method() !== 'GET' || route.request().headers().accept === 'text/event-stream')
+    return route.continue()
+  const response = await route.fetch()
+  const isData = response.headers()['content-type']?.includes('json')
+  await route.fulfill({ response, json: isData ? spoil(await response.json()) : undefined })
+})
+
+for (const stop of stops) {
+  test.concurrent(`${stop.name} fetches nothing that a stranger named`, async () => {
+    await using page = await context.newPage()
+    const { findings } = await visit(page, stop)
+    if (findings.size) throw new Error([`${stop.name}:`, ...findings].join('\n- '))
+  })
+}
