@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { WIDGET_PAGE_POLICY, WIDGET_PAGE_SANDBOX } from '#core/contentPolicy.ts'
 import { createAppHandler } from './protocol.ts'
 import { scratchFolder } from './scratch-folder.fixture.ts'
 import type { FetchRemote } from './session-fetch.ts'
@@ -84,15 +85,15 @@ test.each([
   expect([answer.status, answer.headers.get('location')]).toEqual([status, target])
 })
 
+const OWN = "default-src 'none'; script-src https://library.test"
+
 test.each([
-  ['/api/widgets/7/vista?_v=2', true],
-  ['/api/widgets/7/%76ista/', true],
-  ['/api/widgets/7/data', false],
-])('%s is put into a sandbox: %s', async (path, sandboxed) => {
-  const { ask } = serve(() => new Response('', { headers: { 'content-security-policy': "img-src 'self'" } }))
-  const policy = (await ask(path)).headers.get('content-security-policy') ?? ''
-  expect(policy).toContain("img-src 'self'")
-  expect(policy.includes(', sandbox allow-scripts')).toBe(sandboxed)
+  ['/api/widgets/7/vista?_v=2', "img-src 'self'", `img-src 'self', ${WIDGET_PAGE_POLICY}`],
+  ['/api/widgets/7/%76ista/', OWN, `${OWN}, ${WIDGET_PAGE_SANDBOX}`],
+  ['/api/widgets/7/data', "img-src 'self'", "img-src 'self'"],
+])('%s with the policy %s gets %s', async (path, policy, given) => {
+  const { ask } = serve(() => new Response('', { headers: { 'content-security-policy': policy } }))
+  expect((await ask(path)).headers.get('content-security-policy')).toBe(given)
 })
 
 test('a dead network is told as the server would tell an error', async () => {

@@ -1,3 +1,4 @@
+import { WIDGET_PAGE_POLICY, WIDGET_PAGE_SANDBOX } from '#core/contentPolicy.ts'
 import { canNavigate, moveTo, type Origins, PORTAL_ORIGIN, sameOrigin } from './policy.ts'
 import type { FetchRemote } from './session-fetch.ts'
 
@@ -14,9 +15,8 @@ const KEPT_FROM_SERVER = [
 /** The body has been decoded on its way in, so its encoding and length no longer hold. */
 const KEPT_FROM_PAGE = ['set-cookie', 'content-encoding', 'content-length']
 
-/** A widget's own page is written by the agent. It stays in its sandbox even as the page of a whole window. */
+const POLICY = 'content-security-policy'
 const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/is
-const WIDGET_SANDBOX = 'sandbox allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
 
 function without(names: string[], source: Headers): Headers {
   const headers = new Headers(source)
@@ -44,7 +44,11 @@ export async function relay(request: Request, origins: Origins, fetchRemote: Fet
   const answer = await fetchRemote(origins.serverUrl + pathname + search, { method, headers: sent, body, signal })
 
   const headers = without(KEPT_FROM_PAGE, answer.headers)
-  if (isWidgetPage) headers.append('content-security-policy', WIDGET_SANDBOX)
+  if (isWidgetPage) {
+    // A server whose pages need a library names its host in a policy of its own.
+    const saysWhatLoads = /\bdefault-src\b/i.test(headers.get(POLICY) ?? '')
+    headers.append(POLICY, saysWhatLoads ? WIDGET_PAGE_SANDBOX : WIDGET_PAGE_POLICY)
+  }
   const location = headers.get('location')
   if (location !== null) {
     const target = localRedirect(location, origins)

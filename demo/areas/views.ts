@@ -1,12 +1,10 @@
 // Serves the pages that the agent writes for widgets of the kind `vista`.
 import { readFile } from 'node:fs/promises'
 import { html, raw } from 'hono/html'
+import { WIDGET_PAGE_POLICY } from '#core/contentPolicy.ts'
 import { FONT_FILE } from '#scripts/folders.ts'
 import { findWidget, widgetData } from '../board/widgets.ts'
 import { type Demo, refuse } from '../demo.ts'
-
-/** Opened as a window of its own, the page would else run with the user's session. */
-const SANDBOX = 'sandbox allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
 
 /** What every page starts with: `send` for its messages, and the portal's theme as its own variables. */
 const BRIDGE = `
@@ -41,7 +39,7 @@ export default function views(demo: Demo) {
           <body>${raw(page)}</body>
         </html>`,
       200,
-      { 'content-security-policy': SANDBOX, 'cache-control': 'no-store' },
+      { 'content-security-policy': WIDGET_PAGE_POLICY },
     )
   })
 }

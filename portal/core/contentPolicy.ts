@@ -8,6 +8,7 @@ const DIRECTIVES = [
   "script-src 'self' 'wasm-unsafe-eval'",
   // Diagrams and dialogs write style elements of their own.
   "style-src 'self' 'unsafe-inline'",
+  // Only the previews of linked designs come from other hosts: `imageSource` keeps all else that strangers name away.
   "img-src 'self' https: data: blob:",
   "font-src 'self' data:",
   "media-src 'self' blob:",
@@ -21,3 +22,17 @@ const DIRECTIVES = [
 
 /** For whoever serves the portal's entry page, and for that page only: the server's documents have their own. */
 export const ENTRY_PAGE_HEADERS = { 'content-security-policy': DIRECTIVES.join('; ') }
+
+/** For a widget's own page, which the agent writes. It stays in its sandbox even as the page of a whole window. */
+export const WIDGET_PAGE_SANDBOX = 'sandbox allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
+
+/** Such a page holds the company's figures and runs scripts, so it may load nothing whose address could carry them out. */
+export const WIDGET_PAGE_POLICY = [
+  WIDGET_PAGE_SANDBOX,
+  "default-src 'none'",
+  "script-src 'unsafe-inline'",
+  "style-src 'unsafe-inline'",
+  'img-src data: blob:',
+  'font-src data:',
+  "form-action 'none'",
+].join('; ')

@@ -15,9 +15,17 @@ test('a section grows beside the chat, with a designed chart and a sandboxed pag
   await panel.getByRole('img', { name: 'Gráfico: Ventas por día' }).getByText('Promedio de 7 días').waitFor()
 
   const served = await page.request.get((await frame.getAttribute('src')) ?? '')
-  expect(served.headers()['content-security-policy']).toBe(`sandbox ${await frame.getAttribute('sandbox')}`)
+  expect(served.headers()['content-security-policy']).toContain(`sandbox ${await frame.getAttribute('sandbox')};`)
   // Not by the pointer: the charts round the page may still be finding their height, and it could miss.
   await frame.contentFrame().getByRole('button', { name: 'Ver por día' }).dispatchEvent('click')
   await expect.poll(() => field.inputValue()).toBe('Graficá las ventas por día.')
   expect(portal.pageErrors).toEqual([])
+
+  const sendFigures = () => {
+    new Image().src = 'https://localhost:4/'
+    return navigator.sendBeacon('https://localhost:4/')
+  }
+  await frame.contentFrame().locator('body').evaluate(sendFigures)
+  await expect.poll(() => portal.policyViolations).toHaveLength(2)
+  portal.policyViolations.length = 0
 })
