@@ -14,6 +14,11 @@ export async function createDemoApp(options: DemoOptions = {}) {
   for (const install of await AREAS.load()) await install(demo)
 
   const app = new Hono<DemoEnv>()
+  app.use('/api/*', async (c, next) => {
+    await next()
+    // A browser's cache outlives the sign-out.
+    c.header('cache-control', 'no-store')
+  })
   const faults = installFaults(app, demo)
   app.route('/api', demo.openApi)
   app.use('/api/*', (c, next) => {

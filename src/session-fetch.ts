@@ -55,6 +55,8 @@ export function createSessionFetch(net: Pick<Net, 'request'>, session: Session):
         session,
         credentials,
         redirect: 'manual',
+        // What is stored would outlive the sign-out.
+        cache: 'no-store',
         headers: Object.fromEntries(new Headers(headers)),
       })
       function fail(reason: unknown) {

@@ -72,7 +72,7 @@ export function startRun(ask: Ask, steps: Iterable<Step>): Run {
         }
       },
     })
-    return new Response(body, { headers: { 'content-type': 'text/event-stream', 'cache-control': 'no-store' } })
+    return new Response(body, { headers: { 'content-type': 'text/event-stream' } })
   }
 
   demo.happenings.on('close', stop)
