@@ -1,16 +1,18 @@
 import { join } from 'node:path'
 import type { Configuration } from 'electron-builder'
+import { NOTICES } from './scripts/build-notices.ts'
 import { APP_ID } from './src/policy.ts'
 import { readSettings } from './src/settings.ts'
 
 // From the file alone, which is what the installed program will read.
-const { updateUrl } = readSettings(join(import.meta.dirname, 'packaging', 'settings.json'))
+const { serverUrl, updateUrl } = readSettings(join(import.meta.dirname, 'packaging', 'settings.json'))
 
-export default {
+const configuration = {
   appId: APP_ID,
   copyright: 'Gallimantra',
   directories: { output: 'release', buildResources: 'packaging' },
   files: ['dist/desktop', 'dist/portal'],
+  extraFiles: [{ from: NOTICES, to: 'LICENSES.libraries.txt' }],
   win: { target: 'nsis', icon: 'packaging/icon.ico', verifyUpdateCodeSignature: true },
   // biome-ignore lint/suspicious/noTemplateCurlyInString: the packager fills these in
   nsis: { oneClick: true, perMachine: false, artifactName: 'BRIVOK-AI-${version}.${ext}' },
@@ -26,3 +28,12 @@ export default {
     enableEmbeddedAsarIntegrityValidation: true,
   },
 } satisfies Configuration
+
+/** An installer that reaches no server looks like any other until somebody has installed it. */
+export default function configure(): Configuration {
+  if (serverUrl.startsWith('https:') || process.env.BRIVOK_TRIAL) return configuration
+  throw new Error(
+    `SERVER_URL in packaging/settings.json is ${serverUrl}, which only this computer reaches. ` +
+      'Put the real server there, or set BRIVOK_TRIAL=1 to make an installer for a trial here.',
+  )
+}

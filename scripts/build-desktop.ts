@@ -35,6 +35,7 @@ function bundle({ entry, file, format }: (typeof BUNDLES)[number]) {
       ssr: entry,
       outDir: BUILT_DESKTOP,
       emptyOutDir: false,
+      license: { fileName: `${file}.notices.json` },
       target: 'node24',
       rolldownOptions: { output: { format, entryFileNames: file, codeSplitting: false } },
     },

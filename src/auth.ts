@@ -82,7 +82,7 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
     await step(flow, NO_BROWSER, () => openBrowser(`${serverUrl}/desktop-login?${query}`))
   }
 
-  /** The server honours a verifier once, so after its `ok` only the session check may be repeated. */
+  /** The server honours a verifier for a minute only, so after its `ok` just the session check is repeated. */
   async function awaitSession(flow: AbortSignal, code_verifier: string) {
     await pause(FIRST_POLL_MS)
     const poll = jsonPost(serverUrl, { code_verifier, redirect_uri })

@@ -6,6 +6,7 @@ import { getConfig, validateConfiguration } from 'app-builder-lib/out/util/confi
 import { DebugLogger } from 'builder-util'
 import { expect, test, vi } from 'vitest'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
+import { NOTICES } from '#scripts/build-notices.ts'
 import { BUILT_PORTAL, ROOT } from '#scripts/folders.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import manifest from '../../package.json' with { type: 'json' }
@@ -120,9 +121,11 @@ test('the installed program offers its tasks, and starts with Windows out of the
 })
 
 test('the packager accepts its configuration, and everything that it names is in the build', async () => {
+  await expect(getConfig(ROOT, null, null)).rejects.toThrow('Put the real server there')
+  vi.stubEnv('BRIVOK_TRIAL', '1')
   const config = await getConfig(ROOT, null, null)
   await validateConfiguration(config, new DebugLogger(false))
-  const named = [config.files, config.win?.icon, config.directories?.buildResources, manifest.main].flat()
+  const named = [config.files, NOTICES, config.win?.icon, config.directories?.buildResources, manifest.main].flat()
   const paths = named.flatMap((entry) => (typeof entry === 'object' ? entry?.filter : entry))
   expect(paths).toContain('dist/portal')
   expect(paths.filter((path) => !existsSync(join(ROOT, String(path))))).toEqual([])

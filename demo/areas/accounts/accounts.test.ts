@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { createHash } from 'node:crypto'
+import { expect, test, vi } from 'vitest'
 import { DEMO_PASSWORD } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { timeCode } from './timeCodes.ts'
@@ -46,6 +47,23 @@ test('the second step cannot be skipped, replaced, guessed at length or passed t
 
   expect(await answer(await begin(), 'aaaaa-bbbbb')).toBe(200)
   expect(await answer(await begin(), 'aaaaa-bbbbb')).toBe(401)
+})
+
+test('a program whose answer was lost on the way still gets its session, for a minute', async () => {
+  const { demo, visitor } = await startServer()
+  const [browser, program] = [visitor(), visitor()]
+  await browser('/login', credentials('admin'))
+  const redirect_uri = 'http://localhost/auth/callback'
+  const code_challenge = createHash('sha256').update('verifier').digest('base64url')
+  await browser('/desktop/authorize', { redirect_uri, state: 's'.repeat(43), code_challenge })
+  const poll = async () => (await program('/desktop/poll', { code_verifier: 'verifier', redirect_uri })).status
+  await poll()
+  const { size } = demo.sessions
+  expect([await poll(), demo.sessions.size]).toEqual([200, size])
+  expect((await program('/me')).username).toBe('admin@demo.test')
+  const later = demo.now() + 60_000
+  vi.spyOn(demo, 'now').mockReturnValue(later)
+  expect(await poll()).toBe(202)
 })
 
 test('only an administrator makes a reset link, only for the own team, and using it ends earlier sessions', async () => {

@@ -1,14 +1,19 @@
 import { createHash } from 'node:crypto'
 import { isValidRequest, SIGN_IN_LIMIT_MS } from '#core/account/programs/signInRequest.ts'
-import type { User } from '../../accounts.ts'
+import type { Session, User } from '../../accounts.ts'
 import { type Demo, refuse } from '../../demo.ts'
 import { openSession } from '../../sessions.ts'
 import { createTickets } from './tickets.ts'
 import { textFields } from './users.ts'
 
+/** The answer that carries the session may be lost on its way, and the program then asks with the same verifier again. */
+const ANSWERS_AGAIN_MS = 60_000
+
+type Grant = { user: User; redirectUri: string; answered?: { session: Session; until: number } }
+
 /** The desktop program and the mobile shell get a session of their own once a signed-in browser vouches for them. */
 export function installProgramSignIn(demo: Demo) {
-  const authorised = createTickets<{ user: User; redirectUri: string }>(demo, SIGN_IN_LIMIT_MS)
+  const authorised = createTickets<Grant>(demo, SIGN_IN_LIMIT_MS)
 
   demo.openApi.get('/auth/desktop/status', (c) => c.json({ available: true, poll: true, public_callback: true }))
 
@@ -23,10 +28,14 @@ export function installProgramSignIn(demo: Demo) {
     const { code_verifier, redirect_uri } = await textFields(c, 'code_verifier', 'redirect_uri')
     const challenge = createHash('sha256').update(code_verifier).digest('base64url')
     const grant = authorised.find(challenge)
-    if (!grant) return c.json({ pending: true }, 202)
-    authorised.spend(challenge)
-    if (grant.redirectUri !== redirect_uri) refuse(400, 'Este acceso no es válido.')
-    openSession(demo, c, grant.user)
+    const { session: lost, until = demo.now() + ANSWERS_AGAIN_MS } = grant?.answered ?? {}
+    if (!grant || until <= demo.now()) return c.json({ pending: true }, 202)
+    if (grant.redirectUri !== redirect_uri) {
+      authorised.spend(challenge)
+      refuse(400, 'Este acceso no es válido.')
+    }
+    if (lost) demo.sessions.delete(lost.id)
+    grant.answered = { session: openSession(demo, c, grant.user), until }
     return c.json({ ok: true })
   })
 }
