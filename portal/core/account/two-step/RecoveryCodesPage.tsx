@@ -1,4 +1,5 @@
 import { useMutation } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
 import { CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { twoStepTexts } from '#locale/texts/twoStep.ts'
@@ -7,8 +8,19 @@ import { AuthAlert } from '../shell/AuthControls.tsx'
 import { AuthShell } from '../shell/AuthShell.tsx'
 import { AUTH_OUTLINE_CLASS, AUTH_SUBMIT_CLASS } from '../shell/authClasses.ts'
 
+/** They are never shown again, so leaving the page by any way but its button asks first. */
+function useStayUntilSaved() {
+  const [listening] = useState(() => new AbortController())
+  useEffect(() => {
+    addEventListener('beforeunload', (event) => event.preventDefault(), listening)
+    return () => listening.abort()
+  }, [listening])
+  return () => listening.abort()
+}
+
 export function RecoveryCodesPage({ codes, onDone }: { codes: string[]; onDone: () => Promise<unknown> }) {
   const t = useTexts(commonTexts, twoStepTexts)
+  const mayLeave = useStayUntilSaved()
   const copy = useMutation({ mutationFn: () => navigator.clipboard.writeText(codes.join('\n')) })
   return (
     <AuthShell title={t('twostep.codes_title')} subtitle={t('twostep.codes_sub')}>
@@ -27,7 +39,14 @@ export function RecoveryCodesPage({ codes, onDone }: { codes: string[]; onDone: 
           {copy.isSuccess && t('c.copiado')}
         </span>
         {copy.isError && <AuthAlert text={t('c.copiar_fallo')} />}
-        <button type="button" className={AUTH_SUBMIT_CLASS} onClick={onDone}>
+        <button
+          type="button"
+          className={AUTH_SUBMIT_CLASS}
+          onClick={() => {
+            mayLeave()
+            return onDone()
+          }}
+        >
           {t('twostep.saved')}
         </button>
       </div>
