@@ -13,7 +13,8 @@ export type SettingsTabId =
   | 'computadora'
   | 'avisos'
 export type SettingsDetail = { kind: 'worker' | 'request'; id: string }
-export type SettingsNotice = { tone: 'ok' | 'bad'; text: string }
+/** How the authorisation of a service went. */
+export type SettingsNotice = { service: 'drive' | 'mail'; tone: 'ok' | 'bad'; text: string }
 type SettingsNav = { open: boolean; tab: SettingsTabId; detail: SettingsDetail | null; notice: SettingsNotice | null }
 
 const FIRST_TAB = 'cuenta'

@@ -12,11 +12,11 @@ const RETURNS = [
   { parameter: 'correo', service: 'mail', stale: ['mail', 'platforms', 'requests', 'request'] },
 ] as const
 
-function noticeOf(service: 'drive' | 'mail', outcome: string | null, reason: string | null): SettingsNotice {
+function noticeOf(service: SettingsNotice['service'], outcome: string | null, reason: string | null): SettingsNotice {
   const t = textsIn(getLanguage(), sessionTexts)
-  if (outcome === 'ok') return { tone: 'ok', text: t(`set.${service}_ok`) }
-  if (outcome === 'cancelado') return { tone: 'bad', text: t(`set.${service}_no`) }
-  return { tone: 'bad', text: queryNotice(reason) || t(`set.${service}_fail`) }
+  if (outcome === 'ok') return { service, tone: 'ok', text: t(`set.${service}_ok`) }
+  if (outcome === 'cancelado') return { service, tone: 'bad', text: t(`set.${service}_no`) }
+  return { service, tone: 'bad', text: queryNotice(reason) || t(`set.${service}_fail`) }
 }
 
 /** Says how the authorisation of Drive or of a mailbox went, when the other service sends the user back. */

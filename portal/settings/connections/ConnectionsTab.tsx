@@ -76,7 +76,7 @@ export function ConnectionsTab() {
   const counted = failed ? '' : t(saved === 1 ? 'source.count_one' : 'source.count', { n: saved })
   const narrowed = filters.status !== 'all' || filters.kind !== 'all' || filters.search.trim() !== ''
 
-  // After an authorisation its outcome stands in the mail card, far below all the sources.
+  // After an authorisation its outcome stands in the service's card, far below all the sources.
   const pane = useRef<HTMLDivElement>(null)
   const { notice } = useSettingsNav()
   useEffect(() => {

@@ -12,6 +12,7 @@ import { serviceTexts } from '#locale/texts/services.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
 import { ConnectButton, LinkedAccount } from './LinkedAccount.tsx'
+import { ReturnNotice } from './ReturnNotice.tsx'
 
 export function DriveConnectionCard() {
   const t = useTexts(connectionTexts, serviceTexts)
@@ -21,6 +22,7 @@ export function DriveConnectionCard() {
   const disconnect = () => run(() => orDoneAnyway(apiClient.deleteDrive(), look), { refresh: ['drive'] })
   return (
     <div className="flex flex-col gap-3">
+      <ReturnNotice service="drive" />
       <ScreenState query={drive} loading={<Checking>{t('service.checking')}</Checking>} className={SMALL_STATE}>
         {({ conectado, email, disponible }) =>
           conectado ? (
