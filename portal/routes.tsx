@@ -29,7 +29,7 @@ function lazyRoute<Name extends string>(load: () => Promise<Record<NoInfer<Name>
 }
 
 const SCREENS: Record<RoutePath, Screen> = {
-  '/whatsapp-login': lazyRoute(() => import('#core/account/WhatsappLinkPage.tsx'), 'WhatsappLinkPage'),
+  '/whatsapp-login': lazyRoute(() => import('#core/public-pages/whatsapp/WhatsappLinking.tsx'), 'WhatsappLinking'),
   '/desktop-login': lazyRoute(() => import('#core/account/DesktopLoginPage.tsx'), 'DesktopLoginPage'),
   '/auth/callback': lazyRoute(() => import('#core/account/AuthCallbackPage.tsx'), 'AuthCallbackPage'),
   '/verify-email': lazyRoute(() => import('#core/account/VerifyEmailPage.tsx'), 'VerifyEmailPage'),

@@ -94,6 +94,8 @@ test('an invitation to a company that requires two steps leads through enrolment
   await press(page, 'Copiar los códigos')
   await page.getByText('Copiado').waitFor()
   const [recoveryCode = ''] = (await page.evaluate(() => navigator.clipboard.readText())).split('\n')
+  page.once('dialog', (question) => question.dismiss())
+  await Promise.all([page.waitForEvent('dialog'), page.getByRole('link', { name: 'Volver al inicio' }).click()])
   await press(page, 'Ya los guardé, continuar')
   await page.waitForURL('/')
 
@@ -131,19 +133,18 @@ test('a reset link outlives a failing server, but not its use', async () => {
   await heading(page, 'Recuperá tu acceso')
 })
 
-test('a phone gets its session from a browser that shows the same code, after an external sign-in', async () => {
-  await using portal = await openPortal({ path: null })
+test('a telephone gets its session from its browser, after an external sign-in', async () => {
+  await using portal = await openPortal({ path: null, browser: { isMobile: true, hasTouch: true } })
   const { page: browser, origin } = portal
   const phone = await (portal.context.browser()?.newPage({ baseURL: origin, locale: 'es-AR' }) as Promise<Page>)
   await phone.exposeFunction('openBrowser', async (url: string) => void (await browser.goto(url)))
   await phone.addInitScript('window.brivokMobile = { openAuth: (url) => openBrowser(url) }')
   await phone.goto('/login')
   await press(phone, 'Ingresar')
-  const code = await phone.getByText(/^[0-9A-F]{6}$/).innerText()
 
   await browser.getByRole('link', { name: 'Google' }).click()
   await press(browser, 'Continuar')
-  await browser.getByText(code).waitFor()
+  await browser.getByText('Continuá solo si fuiste vos quien inició el ingreso.').waitFor()
   expect(await session(phone)).toBeNull()
   await press(browser, 'Continuar en BRIVOK')
   await heading(browser, 'Podés volver a BRIVOK')

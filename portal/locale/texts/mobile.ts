@@ -21,7 +21,4 @@ export const mobileTexts = defineTexts({
     ],
     'mobile.login_error': ['No se completó el ingreso. Volvé a intentarlo.', 'Sign-in did not finish. Try again.', 'Não foi possível concluir a entrada. Tente novamente.'],
   },
-  own: {
-    'mobile.login_code': ['El navegador tiene que mostrar este código', 'The browser must show this code', 'O navegador precisa mostrar este código'],
-  },
 })

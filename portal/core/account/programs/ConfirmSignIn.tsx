@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useNavigate } from 'react-router'
+import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { AccountIcon } from '#locale/brivokUiIcons.ts'
 import { publicOrigin } from '../../addresses.ts'
 import type { DesktopAuthRequest } from '../../api/accountRecords.ts'
@@ -22,6 +23,8 @@ type Props = {
 
 export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props) {
   const navigate = useNavigate()
+  // On a telephone this page covers the program, and with it the code to compare.
+  const coversProgram = useMediaQuery('(pointer: coarse)')
   const { data: code } = useQuery({
     queryKey: ['sign-in-code', request.code_challenge],
     queryFn: () => signInCode(request.code_challenge),
@@ -55,10 +58,10 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
         </span>
         {username}
       </p>
-      <SignInCode label="¿La aplicación muestra este mismo código?" code={code} />
+      {!coversProgram && <SignInCode label="¿La aplicación muestra este mismo código?" code={code} />}
       <p className="text-muted">
-        Continuá solo si coincide y fuiste vos quien inició el ingreso. Si alguien te envió este enlace, cerrá la
-        pestaña: le darías acceso a tu cuenta.
+        Continuá solo si {!coversProgram && 'coincide y '}fuiste vos quien inició el ingreso. Si alguien te envió este
+        enlace, cerrá la pestaña: le darías acceso a tu cuenta.
       </p>
       <AuthAlert text={form.error} />
       <AuthSubmit busy={form.busy || !username || !code}>

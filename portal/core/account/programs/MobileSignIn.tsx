@@ -10,7 +10,6 @@ import { Button } from '../../ui/Button.tsx'
 import { AuthAlert } from '../shell/AuthControls.tsx'
 import { mobileBrowserSignIn } from './mobileBrowserSignIn.ts'
 import { PROGRAM_BUTTON_CLASS, ProgramSignInFrame, type SignInProgress } from './ProgramSignInFrame.tsx'
-import { SignInCode } from './SignInCode.tsx'
 import { SIGN_IN_LIMIT_MS } from './signInRequest.ts'
 
 function useSystemTheme() {
@@ -37,7 +36,6 @@ function useMobileSignIn() {
         origin: location.origin,
         openAuth: (url) => shell.openAuth(url),
         signal: AbortSignal.any([cancelled, AbortSignal.timeout(SIGN_IN_LIMIT_MS)]),
-        onCode: (code) => setProgress({ state: 'waiting', code }),
       })
       cancelled.throwIfAborted()
       location.replace('/')
@@ -60,10 +58,9 @@ export function MobileSignIn() {
       <Button variant="dark" className={PROGRAM_BUTTON_CLASS} disabled={waiting} onClick={start}>
         {t(waiting ? 'mobile.login_waiting' : 'auth.ingresar')}
       </Button>
-      <div role="status" className="grid gap-4 text-compact text-muted">
-        {waiting && progress.code && <SignInCode label={t('mobile.login_code')} code={progress.code} />}
-        <p>{t(waiting ? 'mobile.login_confirm' : 'mobile.login_browser')}</p>
-      </div>
+      <p role="status" className="text-compact text-muted">
+        {t(waiting ? 'mobile.login_confirm' : 'mobile.login_browser')}
+      </p>
       {waiting && (
         <Button variant="ghost" className="h-11 justify-self-center" onClick={cancel}>
           {t('c.cancelar')}

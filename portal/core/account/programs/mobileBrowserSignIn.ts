@@ -1,6 +1,5 @@
 import { asRecord } from '#base/values.ts'
 import { abortableDelay } from '../../api/timing.ts'
-import { signInCode } from '../../signInCode.ts'
 import { CALLBACK_PATH } from './signInRequest.ts'
 
 const REQUEST_LIMIT_MS = 15_000
@@ -10,8 +9,6 @@ type Options = {
   origin: string
   openAuth: (url: string) => Promise<void>
   signal: AbortSignal
-  /** Hears the short code that the browser page will show, before the browser covers this one. */
-  onCode?: (code: string) => void
   request?: typeof fetch
 }
 
@@ -33,7 +30,7 @@ function insist(condition: unknown) {
 }
 
 /** Settles once the session is in place. The browser sees only the verifier's hash; the verifier goes to the server. */
-export async function mobileBrowserSignIn({ origin, openAuth, signal, onCode, request = fetch }: Options) {
+export async function mobileBrowserSignIn({ origin, openAuth, signal, request = fetch }: Options) {
   async function ask(path: string, body?: object) {
     signal.throwIfAborted()
     const response = await request(origin + path, {
@@ -52,7 +49,6 @@ export async function mobileBrowserSignIn({ origin, openAuth, signal, onCode, re
   const code_challenge = await challengeOf(code_verifier)
   const redirect_uri = origin + CALLBACK_PATH
   const query = new URLSearchParams({ redirect_uri, state: randomSecret(), code_challenge, return_mode: 'poll' })
-  onCode?.(await signInCode(code_challenge))
   signal.throwIfAborted()
   await openAuth(`${origin}/desktop-login?${query}`)
 
