@@ -135,6 +135,8 @@ test('an outage takes neither the dialog nor the reason of its failure away, onl
   await tick('banco 1')
   await button('Conciliar selección').click()
   await page.getByLabelText('Título (opcional)').fill('Cheque')
+  await button('Cancelar').click()
+  await button('Conciliar selección').click()
   server.down = true
   await button('Marcar como conciliados').click()
   await expect.element(page.getByRole('dialog')).toMatchTextContent('Se cortó.')

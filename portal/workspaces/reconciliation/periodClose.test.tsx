@@ -215,11 +215,11 @@ test('the open items of a sales run are receipts and sales, not a statement and 
   await expect.element(page.getByRole('region', { name: 'Excepciones' })).toMatchTextContent('Cobros')
 })
 
-test('a certified period is locked, and reopens only with a reason', async () => {
+test('a certified period is locked, and reopens only with a reason, which a refusal does not lose', async () => {
   const { sent } = await open({
     answers: {
       [`GET ${CONTROL}/centro`]: centre([exception('1', 5)], { certificacion: { estado: 'certificado' } }),
-      [`POST ${CONTROL}/certificar/reabrir`]: {},
+      [`POST ${CONTROL}/certificar/reabrir`]: failing(409, 'Ahora no.'),
     },
   })
   await button('Excepciones y cierre').click()
@@ -230,7 +230,10 @@ test('a certified period is locked, and reopens only with a reason', async () =>
     await page.getByRole('textbox').fill(reason)
     await button('Reabrir').click()
   }
-  await expect.poll(sent).toEqual([{ corridaId: 'r1', motivo: 'Falta un cheque' }])
+  await expect.element(text('Ahora no.')).toBeVisible()
+  expect(sent()).toEqual([{ corridaId: 'r1', motivo: 'Falta un cheque' }])
+  await button('Reabrir período').click()
+  await expect.element(page.getByRole('textbox')).toHaveValue('Falta un cheque')
 })
 
 test('a fee that is no number is not saved, a refused contract keeps its form in another view too, and a saved one gives its place back', async () => {

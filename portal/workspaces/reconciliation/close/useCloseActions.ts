@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -23,6 +24,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
   const can = useCan()
   const writes = useWrites(CLOSE_KEYS)
   const corridaId = run.corrida
+  const refusedReason = useRef('')
   /** What is being closed. */
   const subject = joinFacts(title, entry && runPeriodLabel(entry, t.language))
 
@@ -117,13 +119,16 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
           'Enter the reason for reopening (logged in audit trail).',
         ),
         confirm: t.pair('Reabrir', 'Reopen'),
+        initial: refusedReason.current,
       })
       const reason = typed?.trim()
       const notice = t.pair(
         'Período reabierto con motivo registrado en auditoría.',
         'Period reopened with audited reason.',
       )
-      if (reason) await writes.run('reopen', () => apiClient.reconcileControlReabrir(corridaId, reason), notice)
+      if (!reason) return
+      const reopened = await writes.run('reopen', () => apiClient.reconcileControlReabrir(corridaId, reason), notice)
+      refusedReason.current = reopened ? '' : reason
     },
   }
 }

@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
 import { idsBySide, type Movements } from '../movements.ts'
@@ -7,6 +8,7 @@ import { useReconciliationTexts } from '../texts.ts'
 /** Each asks first, and then sends the group as it was shown, even if the list has been refreshed meanwhile. */
 export function useGroupDecisions({ submitDecision }: Workspace, group: ReconciliationGroup) {
   const t = useReconciliationTexts()
+  const refusedTitle = useRef<string>(undefined)
   const seen = { grupo: group.id, revision_grupo: group.revision_grupo }
   return {
     /** The whole group, or only these members. */
@@ -30,10 +32,12 @@ export function useGroupDecisions({ submitDecision }: Workspace, group: Reconcil
       const titulo = await promptDialog({
         title: t.pair('Título de la conciliación', 'Reconciliation title'),
         message: t.pair('Escribí un título para reconocerla.', 'Enter a title to identify it.'),
-        initial: group.titulo ?? '',
+        initial: refusedTitle.current ?? group.titulo ?? '',
         confirm: t.pair('Guardar', 'Save'),
       })
-      if (titulo !== null) await submitDecision({ accion: 'editar_titulo', ...seen, titulo })
+      if (titulo === null) return
+      const saved = await submitDecision({ accion: 'editar_titulo', ...seen, titulo })
+      refusedTitle.current = saved ? undefined : titulo
     },
     async confirmGroup() {
       const message = t.pair(

@@ -52,8 +52,7 @@ function Summary({ workspace, sums }: InWorkspace & { sums: Tally }) {
 export function ManualReconciliationDialog({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { selection, decision } = workspace
-  const { rows } = selection
-  const [title, setTitle] = useState('')
+  const { rows, title } = selection
   /** Empty for a new group. */
   const [groupId, setGroupId] = useState('')
   const groups = useGroups(workspace, { onlyConfirmed: true })
@@ -75,7 +74,7 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
 
   function chooseKind(kind: string) {
     setGroupId(kind === NO_GROUP ? (offered[0]?.id ?? NO_GROUP) : '')
-    setTitle('')
+    selection.entitle('')
   }
 
   const buttons = (
@@ -109,7 +108,7 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
               <TextInput
                 autoFocus
                 value={title}
-                onChange={setTitle}
+                onChange={selection.entitle}
                 maxLength={80}
                 // Not the Enter that opened the dialog, still held down.
                 onKeyDown={({ key, repeat }) => key === 'Enter' && !repeat && mark()}

@@ -8,10 +8,12 @@ export type Selection = {
   rows: Movements
   /** That of the source when the first of the rows was chosen. */
   revision: string
+  /** What was typed for their match, until they are matched or let go. */
+  title: string
 }
 
 export function useSelection(info: WorkspacePage['workspace'] | undefined, kept?: Selection) {
-  const [chosen, setChosen] = useState<Selection>(kept ?? { rows: [], revision: '' })
+  const [chosen, setChosen] = useState<Selection>(kept ?? { rows: [], revision: '', title: '' })
   const { rows, revision } = chosen
   const isKnown = info !== undefined
   const sign = info?.signo_b ?? 1
@@ -24,6 +26,11 @@ export function useSelection(info: WorkspacePage['workspace'] | undefined, kept?
     tally: useMemo(() => (isKnown ? tally(rows, sign) : {}), [rows, sign, isKnown]),
     groupIds: useMemo(() => [...new Set(rows.flatMap(({ grupo }) => grupo || []))], [rows]),
     change: (next: Movements) =>
-      setChosen((before) => ({ rows: next, revision: before.rows.length ? before.revision : (info?.revision ?? '') })),
+      setChosen((before) => ({
+        rows: next,
+        revision: before.rows.length ? before.revision : (info?.revision ?? ''),
+        title: next.length ? before.title : '',
+      })),
+    entitle: (title: string) => setChosen((before) => ({ ...before, title })),
   }
 }
