@@ -6,7 +6,6 @@ import { ROOT } from './folders.ts'
 
 const PACKAGE = join(ROOT, 'node_modules', 'electron')
 const PROBE_LIMIT_MS = 3000
-const DOWNLOAD_LIMIT_MS = 5 * 60_000
 
 function installedBinary(): string | undefined {
   const note = join(PACKAGE, 'path.txt')
@@ -22,11 +21,8 @@ function downloadHostAnswers(): Promise<boolean> {
 
 async function provideBinary(): Promise<string | undefined> {
   if (!installedBinary() && (await downloadHostAnswers())) {
-    console.log('Downloading Electron, this once…')
-    await once(
-      spawn(process.execPath, [join(PACKAGE, 'install.js')], { stdio: 'ignore', timeout: DOWNLOAD_LIMIT_MS }),
-      'exit',
-    )
+    console.log('Downloading Electron, this once. On a slow line it takes a while…')
+    await once(spawn(process.execPath, [join(PACKAGE, 'install.js')], { stdio: 'inherit' }), 'exit')
   }
   return installedBinary()
 }

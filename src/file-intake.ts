@@ -1,8 +1,8 @@
 import { dialog, type IpcMainInvokeEvent, ipcMain } from 'electron'
 import type { DesktopFile } from '#core/desktopBridge.ts'
 import { answerPortal } from './channels.ts'
-import { readSelectedFiles } from './files.ts'
-import { createDropGrants, FolderLimitError, readFolders } from './folders.ts'
+import { LimitError, readSelectedFiles } from './files.ts'
+import { createDropGrants, readFolders } from './folders.ts'
 import { ACCESS_DENIED, FILE_EXTENSIONS, trustedSender } from './policy.ts'
 import { windowForPortal } from './window.ts'
 
@@ -39,8 +39,8 @@ export function installFileIntake() {
     picking = true
     try {
       return await pickFiles(message)
-    } catch {
-      throw new Error(FILES_UNREADABLE)
+    } catch (error) {
+      throw new Error(error instanceof LimitError ? error.message : FILES_UNREADABLE)
     } finally {
       picking = false
     }
@@ -54,7 +54,7 @@ export function installFileIntake() {
     try {
       return await whileTrusted(message, readFolders(drops.take(message.sender.id)))
     } catch (error) {
-      throw new Error(error instanceof FolderLimitError ? error.message : FOLDER_UNREADABLE)
+      throw new Error(error instanceof LimitError ? error.message : FOLDER_UNREADABLE)
     }
   })
 

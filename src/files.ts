@@ -7,6 +7,8 @@ export const MIB = 1024 * 1024
 export const MAX_FILES_POR_MENSAJE = 200
 /** All files of a request cross to the page in one message, and a much larger one ends the main process. */
 export const MAX_TOTAL_BYTES = 300 * MIB
+/** Of the files together. Its message is for the user; any other failure may name a path, and must not reach the page. */
+export class LimitError extends Error {}
 export const TOO_MANY_FILES = `Podés adjuntar hasta ${MAX_FILES_POR_MENSAJE} archivos por mensaje.`
 
 const LARGER_LIMITS: Record<string, number> = { '.xlsx': 40, '.pdf': 30 }
@@ -35,7 +37,7 @@ async function readWithinLimits(path: string, bytesLeft: number): Promise<Buffer
     const facts = await file.stat()
     const limit = limitMb(path)
     if (!facts.isFile() || facts.size > limit * MIB) throw new Error(`El archivo supera el máximo de ${limit} MB.`)
-    if (facts.size > bytesLeft) throw new Error('Los archivos pesan demasiado para adjuntarlos juntos.')
+    if (facts.size > bytesLeft) throw new LimitError('Los archivos pesan demasiado para adjuntarlos juntos.')
     return await readStart(file, facts.size)
   } finally {
     await file.close()
@@ -44,7 +46,7 @@ async function readWithinLimits(path: string, bytesLeft: number): Promise<Buffer
 
 /** All or nothing, one file at a time. */
 export async function readSelectedFiles(paths: string[], maxTotalBytes = MAX_TOTAL_BYTES): Promise<DesktopFile[]> {
-  if (paths.length > MAX_FILES_POR_MENSAJE) throw new Error(`${TOO_MANY_FILES} Elegiste ${paths.length}.`)
+  if (paths.length > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} Elegiste ${paths.length}.`)
   const files: DesktopFile[] = []
   let bytesLeft = maxTotalBytes
   for (const path of paths) {

@@ -3,6 +3,7 @@ import { basename, dirname, isAbsolute, join, relative, sep } from 'node:path'
 import type { DesktopFile } from '#core/desktopBridge.ts'
 import {
   isAccepted,
+  LimitError,
   limitMb,
   MAX_FILES_POR_MENSAJE,
   MAX_TOTAL_BYTES,
@@ -16,9 +17,6 @@ const IGNORED_NAMES = ['desktop.ini', 'thumbs.db', '$recycle.bin', 'system volum
 const GRANT_LIFETIME_MS = 60_000
 const MAX_GRANTED_PATHS = 20
 const MAX_PATH_LENGTH = 1023
-
-/** Its message is for the user. Any other failure may name a path, and must not reach the page. */
-export class FolderLimitError extends Error {}
 
 const isHiddenName = (name: string) => /^(\.|~\$)/.test(name) || IGNORED_NAMES.includes(name.toLowerCase())
 
@@ -46,7 +44,7 @@ export async function listFolderFiles(folder: string): Promise<string[]> {
   if (!(await lstat(folder)).isDirectory()) throw new Error('No es una carpeta.')
   const found: string[] = []
   for await (const path of documentsIn(folder, await realpath(folder), 0)) {
-    if (found.push(path) > MAX_FILES_POR_MENSAJE) throw new FolderLimitError(`${TOO_MANY_FILES} La carpeta tiene más.`)
+    if (found.push(path) > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} La carpeta tiene más.`)
   }
   return found
 }
@@ -72,7 +70,7 @@ async function attachable(paths: string[]): Promise<string[]> {
     const facts = await lstat(path)
     if (!facts.isFile() || facts.size > limitMb(path) * MIB) continue
     total += facts.size
-    if (total > MAX_TOTAL_BYTES) throw new FolderLimitError('Las carpetas pesan demasiado para adjuntarlas juntas.')
+    if (total > MAX_TOTAL_BYTES) throw new LimitError('Las carpetas pesan demasiado para adjuntarlas juntas.')
     kept.push(path)
   }
   return kept
@@ -82,7 +80,7 @@ export async function readFolders(folders: string[]): Promise<DesktopFile[]> {
   const listed: string[] = []
   for (const folder of folders) {
     listed.push(...(await listFolderFiles(folder)))
-    if (listed.length > MAX_FILES_POR_MENSAJE) throw new FolderLimitError(`${TOO_MANY_FILES} Las carpetas tienen más.`)
+    if (listed.length > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} Las carpetas tienen más.`)
   }
   const paths = await attachable(listed)
   return uniqueNames(await readSelectedFiles(paths), paths)

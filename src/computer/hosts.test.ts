@@ -39,6 +39,7 @@ test.for<[string, boolean]>([
 test('typed sites are tidied, and counted before repeats are dropped', async () => {
   const twenty = [' Tienda.example ', '', ...Array(18).fill('banco.example')]
   expect(await checkSites(twenty, resolve)).toEqual(['tienda.example', 'banco.example'])
+  expect(await checkSites(['Ñandú.example'], resolve)).toEqual(['xn--and-6ma2c.example'])
   for (const typed of [[...twenty, ''], 'tienda.example']) {
     await expect(checkSites(typed, resolve)).rejects.toThrow('Elegí hasta veinte sitios.')
   }
@@ -48,6 +49,7 @@ test.for([
   ...Object.keys(ADDRESSES),
   'ausente.example',
   'tienda.example/pedidos',
+  'ñandú.example/pedidos',
   'tienda.example:8443',
   'yo:clave@tienda.example',
   'https://tienda.example',

@@ -1,4 +1,5 @@
 import { isIP } from 'node:net'
+import { domainToASCII } from 'node:url'
 import ipaddr from 'ipaddr.js'
 import { httpsHost } from '../computer-contract.ts'
 
@@ -62,10 +63,13 @@ export async function approvedAddresses(url: string, granted: readonly string[],
 export const approvedUrl = async (url: string, granted: readonly string[], resolve: Resolver) =>
   (await approvedAddresses(url, granted, resolve)).length > 0
 
+/** A name with ñ or accents in the form that addresses have. Whatever is more than a name stays, to be refused. */
+const hostName = (typed: string) => (/[/?#\\]/.test(typed) ? typed : domainToASCII(typed) || typed)
+
 /** Turns what the user typed into the host names of a grant. */
 export async function checkSites(typed: unknown, resolve: Resolver) {
   if (!Array.isArray(typed) || typed.length > MAX_SITES) throw new Error('Elegí hasta veinte sitios.')
-  const hosts = [...new Set(typed.map((entry) => String(entry).trim().toLowerCase()))].filter(Boolean)
+  const hosts = [...new Set(typed.map((entry) => hostName(String(entry).trim().toLowerCase())))].filter(Boolean)
   // Each against itself alone: `a.com/path` must not pass because `a.com` is listed too.
   const approved = await Promise.all(hosts.map((host) => approvedUrl(`https://${host}`, [host], resolve)))
   if (approved.includes(false)) throw new Error('Elegí dominios públicos, sin rutas ni contraseñas.')

@@ -31,6 +31,10 @@ test('one file dialog at a time gives the page contents, never paths', async () 
   ;(await desktop.dialogs.open()).choose(at('saldo.csv'), at('missing.csv'))
   expect(await failed).toMatch(/^No pudimos leer los archivos elegidos\./)
 
+  const tooMany = pick()
+  ;(await desktop.dialogs.open()).choose(...Array(201).fill(at('saldo.csv')))
+  expect(await tooMany).toBe('Podés adjuntar hasta 200 archivos por mensaje. Elegiste 201.')
+
   const cancelled = pick()
   ;(await desktop.dialogs.open()).cancel()
   expect(await cancelled).toEqual([])

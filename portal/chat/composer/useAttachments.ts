@@ -7,7 +7,8 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 
 const BRIDGE_PREFIX = /^Error invoking remote method.*?Error: /
-const FOLDER_LIMITS = /archivos por mensaje|pesan demasiado/
+/** What the desktop program says of files that are too many or too heavy together. */
+const LIMITS = /archivos por mensaje|pesan demasiado/
 
 const isSame = (a: Attachment, b: Attachment) => a.name === b.name && a.size === b.size
 
@@ -39,13 +40,18 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
     focusText()
   }
 
+  function sayFailure(error: unknown, otherwise: 'composer.pick_failed' | 'composer.folder_failed') {
+    const message = errorMessage(error)
+    say(LIMITS.test(message) ? message.replace(BRIDGE_PREFIX, '') : t(otherwise))
+  }
+
   async function pick() {
     try {
       const picked = await pickDesktopFiles()
       if (!picked) input.current?.click()
       else if (picked.length) attachFiles(picked)
-    } catch {
-      say(t('composer.pick_failed'))
+    } catch (error) {
+      sayFailure(error, 'composer.pick_failed')
     }
   }
 
@@ -55,8 +61,7 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
       if (found.length) attachFiles(found)
       else say(t('composer.folder_empty'))
     } catch (error) {
-      const message = errorMessage(error)
-      say(FOLDER_LIMITS.test(message) ? message.replace(BRIDGE_PREFIX, '') : t('composer.folder_failed'))
+      sayFailure(error, 'composer.folder_failed')
     }
   }
 
