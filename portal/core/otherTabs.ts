@@ -11,6 +11,26 @@ const otherTabs = () => {
 /** Says to the portal's other tabs and windows that somebody has changed the records here. */
 export const tellOtherTabs = () => otherTabs().postMessage(null)
 
+/** A tab that sleeps does not answer. */
+const LONGEST_ANSWER_MS = 250
+
+/** Whether something that is typed in another tab would be lost with the session. */
+export async function isTypedElsewhere(): Promise<boolean> {
+  const { promise, resolve } = Promise.withResolvers<boolean>()
+  const listening = new AbortController()
+  otherTabs().addEventListener('message', ({ data }) => data === 'typed' && resolve(true), listening)
+  otherTabs().postMessage('typed?')
+  setTimeout(resolve, LONGEST_ANSWER_MS, false)
+  return promise.finally(() => listening.abort())
+}
+
+export function answerOtherTabs(isTyped: () => boolean): () => void {
+  const listening = new AbortController()
+  const answer = ({ data }: MessageEvent) => data === 'typed?' && isTyped() && otherTabs().postMessage('typed')
+  otherTabs().addEventListener('message', answer, listening)
+  return () => listening.abort()
+}
+
 /**
  * Reads anew what this tab shows once another has written, so that no figure contradicts the one beside it. A tab that
  * nobody looks at waits until somebody does: ten open tabs must not ask for everything after each payment.
@@ -23,7 +43,8 @@ export function followOtherTabs(cache: QueryClient): () => void {
     outdated = false
     void cache.invalidateQueries({ predicate: ages })
   }
-  const hear = () => {
+  const hear = ({ data }: MessageEvent) => {
+    if (data !== null) return
     outdated = true
     readAnew()
   }

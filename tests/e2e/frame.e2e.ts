@@ -118,6 +118,8 @@ test('a half-written invoice is not left without a word, waits with its client w
   await expect.poll(() => page.getByLabel('Descripción').inputValue()).toBe(DRAFT)
 
   await chooseInUserMenu(other, 'Cerrar sesión')
+  await other.getByText('En otra pestaña o ventana hay cambios sin guardar.').waitFor()
+  await button(other, 'Descartar cambios').click()
   await page.waitForURL('/login')
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(DRAFT)
 })

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { type BlockerFunction, useBlocker } from 'react-router'
+import { answerOtherTabs } from '#core/otherTabs.ts'
 import { topModal } from '../dialogs/openModals.ts'
 import { allAgree, guardingChecks } from './useLeaveCheck.ts'
 
@@ -29,6 +30,7 @@ export function LeaveGuard() {
     mayLeave.current = () => allAgree(lost)
     return lost.length > 0
   })
+  useEffect(() => answerOtherTabs(() => guardingChecks().length > 0), [])
   useEffect(() => {
     if (blocker.state !== 'blocked') return
     let current = true

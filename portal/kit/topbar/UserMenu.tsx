@@ -4,8 +4,10 @@ import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { initialsOf } from '#base/text.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import { errorMessage } from '#core/api/errors.ts'
+import { isTypedElsewhere } from '#core/otherTabs.ts'
 import { infoQuery, useCurrentUser } from '#core/session.ts'
 import { LogoutIcon, SettingsIcon } from '#locale/brivokUiIcons.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { WayOut } from '../actions/WayOut.tsx'
@@ -19,7 +21,7 @@ import { FirmCompaniesMenu } from './FirmCompaniesMenu.tsx'
 import { firmQuery, signOut, switchFirmCompany } from './sessionChanges.ts'
 
 export const UserMenu = memo(function UserMenu() {
-  const t = useTexts(navTexts)
+  const t = useTexts(navTexts, kitTexts)
   const cache = useQueryClient()
   const user = useCurrentUser()
   const name = useQuery(infoQuery).data?.user || user?.name || t('nav.usuario')
@@ -37,7 +39,15 @@ export const UserMenu = memo(function UserMenu() {
         confirm: t('nav.salir'),
         danger: true,
       })
-    if (await (user?.invitado ? givesUpTrial() : allAgree(guardingChecks()))) leave.mutate()
+    const discardsElsewhere = () =>
+      confirmDialog({
+        title: t('leave.title'),
+        message: t('leave.elsewhere'),
+        confirm: t('leave.discard'),
+        danger: true,
+      })
+    if (!(await (user?.invitado ? givesUpTrial() : allAgree(guardingChecks())))) return
+    if (!(await isTypedElsewhere()) || (await discardsElsewhere())) leave.mutate()
   }
 
   return (

@@ -24,6 +24,11 @@ export const kitTexts = defineTexts({
     'secret.stored': ['Guardada', 'Stored', 'Salva'],
     'secret.kept': ['Si dejás el campo vacío, se conserva.', 'Leave the box empty to keep it.', 'Deixe o campo vazio para mantê-la.'],
     'leave.title': ['Descartar cambios sin guardar', 'Discard unsaved changes', 'Descartar alterações não salvas'],
+    'leave.elsewhere': [
+      'En otra pestaña o ventana hay cambios sin guardar. Al cerrar la sesión se pierden.',
+      'Another tab or window has unsaved changes. Logging out discards them.',
+      'Outra aba ou janela tem alterações não salvas. Ao sair, elas se perdem.',
+    ],
     'leave.discard': ['Descartar cambios', 'Discard changes', 'Descartar alterações'],
     'kit.search': ['Buscar…', 'Search…', 'Buscar…'],
     'kit.clear_search': ['Limpiar búsqueda', 'Clear search', 'Limpar busca'],
