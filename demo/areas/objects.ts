@@ -29,11 +29,11 @@ export default function dataObjects(demo: Demo) {
     const { user, organisation } = need(c.var.session, permission)
     const body = await sentBody(c)
     const at = demo.instant()
-    return { own: ownOf(c), author: user, at, locale: regionByCode(organisation.country).locale, body }
+    return { own: ownOf(c), author: user, at, region: regionByCode(organisation.country), body }
   }
 
-  function sentValues({ own, body, locale }: Awaited<ReturnType<typeof writing>>, table: Table, row?: Row) {
-    const { values, problem } = readValues(own, table, asRecord(body.valores), locale, row?.values)
+  function sentValues({ own, body, region }: Awaited<ReturnType<typeof writing>>, table: Table, row?: Row) {
+    const { values, problem } = readValues(own, table, asRecord(body.valores), region, row?.values)
     return values ?? refuse(400, problem)
   }
 

@@ -100,3 +100,12 @@ test('the budget compares only the months that are over', async () => {
   expect(resumen.meses_comparados).toBe(5)
   expect(resumen.desvio).toBeCloseTo(meses.reduce((sum, { desvio }) => sum + (desvio ?? 0), 0))
 })
+
+test("a company's country decides which tax numbers its tables take", async () => {
+  const { call } = await signIn((await createDemoApp({ pace: 0 })).app, 'admin')
+  const valores = { nombre: 'Norte', cuit: 'GODE561231GR8' }
+  const save = async () => (await call('POST', '/objects/oportunidades/rows', { valores })).status
+  expect(await save()).toBe(400)
+  await call('PUT', '/auth/region', { pais: 'MX' })
+  expect(await save()).toBe(200)
+})

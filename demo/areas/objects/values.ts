@@ -4,7 +4,8 @@ import type { ObjectValue } from '#core/api/objectRecords.ts'
 import { isRealDay } from '#locale/calendar.ts'
 import { parseDisplayDate } from '#locale/formatDates.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
-import { digitsOf, isTaxId } from '../../company/identifiers.ts'
+import type { Region } from '#locale/regions.ts'
+import { validateTaxIdEntry } from '#widgets/objects/taxIds/validateTaxId.ts'
 import { type Field, fieldsOf, type OwnTables, type Table, tableNamed, titleOf, type Values } from './records.ts'
 
 const YES_OR_NO = new Map([
@@ -30,13 +31,13 @@ export function dayFrom(sent: unknown): string | undefined {
   return isRealDay(text) ? text : parseDisplayDate(text)
 }
 
-function valueFrom(own: OwnTables, field: Field, sent: unknown, locale: string): ObjectValue | undefined {
+function valueFrom(own: OwnTables, field: Field, sent: unknown, region: Region): ObjectValue | undefined {
   const text = String(sent).trim()
   const isSaid = (name: string) => foldText(name) === foldText(text)
   switch (field.tipo) {
     case 'monto':
     case 'numero':
-      return numberFrom(sent, locale)
+      return numberFrom(sent, region.locale)
     case 'fecha':
       return dayFrom(sent)
     case 'si_no':
@@ -50,7 +51,7 @@ function valueFrom(own: OwnTables, field: Field, sent: unknown, locale: string):
         ?.id
     }
     case 'cuit':
-      return isTaxId(digitsOf(text)) ? text : undefined
+      return validateTaxIdEntry(region.codigo, text).valido ? text : undefined
     case 'email':
       return /^\S+@\S+\.\S+$/.test(text) ? text : undefined
     default:
@@ -63,14 +64,14 @@ export function readValues(
   own: OwnTables,
   table: Table,
   sent: Record<string, unknown>,
-  locale: string,
+  region: Region,
   stored: Values = {},
 ) {
   const values: Values = {}
   for (const field of fieldsOf(table).filter(({ formula }) => !formula)) {
     const { clave, nombre, requerido } = field
     if (Object.hasOwn(sent, clave)) {
-      const value = String(sent[clave] ?? '').trim() ? valueFrom(own, field, sent[clave], locale) : null
+      const value = String(sent[clave] ?? '').trim() ? valueFrom(own, field, sent[clave], region) : null
       if (value === undefined) return { problem: `"${sent[clave]}" no es un valor válido para ${nombre}.` }
       values[clave] = value
     }

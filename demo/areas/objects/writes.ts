@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { foldText } from '#base/text.ts'
 import { asList, isRecord } from '#base/values.ts'
 import type { FieldChange, HistoryEntry, ObjectImportReply, ObjectValue, RowProblem } from '#core/api/objectRecords.ts'
+import type { Region } from '#locale/regions.ts'
 import {
   type Author,
   type Field,
@@ -14,8 +15,8 @@ import {
 } from './records.ts'
 import { readValues } from './values.ts'
 
-/** Who writes, when, and how their region writes numbers. */
-export type Writing = { own: OwnTables; author: Author; at: string; locale: string }
+/** Who writes, when, and where: a region has its own way with numbers and tax ids. */
+export type Writing = { own: OwnTables; author: Author; at: string; region: Region }
 type Origin = HistoryEntry['desde']
 
 export function changesOf(own: OwnTables, table: Table, row: Row, values: Values): FieldChange[] {
@@ -88,7 +89,7 @@ export function importRows(writing: Writing, table: Table, body: Record<string, 
   const errores: RowProblem[] = []
   for (const [place, cells] of asList(body.filas).entries()) {
     const sent = Object.fromEntries(columns.map(([column, key]) => [key, asList(cells)[Number(column)]]))
-    const { values, problem } = readValues(writing.own, table, sent, writing.locale)
+    const { values, problem } = readValues(writing.own, table, sent, writing.region)
     if (values) good.push(values)
     else errores.push({ fila: place + 2, mensaje: problem })
   }
