@@ -11,17 +11,20 @@ import { captionOf, cellText, type Snapshot, type Table } from './snapshot.ts'
 const sheetName = (title: string, place: number) =>
   `${place + 1} ${title.replace(/ \(([A-Z]{3}\b)?.*/, ' $1').replace(/[\\/?*[\]:']/g, ' ')}`.slice(0, 31).trim()
 
-function sheetOf({ title, head, rows }: Table, place: number): Sheet {
+function sheetOf(snapshot: Snapshot, { title, head, rows, plain }: Table, place: number): Sheet {
   function kindOf(column: number) {
     const cells = rows.map((row) => row[column]).filter((cell) => cell != null)
-    if (cells.some((cell) => typeof cell === 'number')) return 'cents'
+    if (cells.some((cell) => typeof cell === 'number')) return plain[column] ? 'number' : 'cents'
     return cells.length && cells.every((cell) => isRealDay(String(cell))) ? 'day' : 'text'
   }
   return {
     name: sheetName(title, place),
     title,
+    subtitle: captionOf(snapshot),
     columns: head.map((heading, column) => [heading, column ? 20 : 32, kindOf(column)]),
-    rows: rows.map((row) => row.map((cell) => (typeof cell === 'number' ? Math.round(cell * 100) : (cell ?? '')))),
+    rows: rows.map((row) =>
+      row.map((cell, column) => (typeof cell === 'number' && !plain[column] ? Math.round(cell * 100) : (cell ?? ''))),
+    ),
     withoutTotal: true,
   }
 }
@@ -31,8 +34,9 @@ const [LEFT, ROOM, LETTER, GAP] = [56, 483, 5, 9]
 const MOST_COLUMNS = 6
 
 /** Columns as wide as their cells. Where they do not fit, the longest texts are cut; an amount never is. */
-function reportOf(snapshot: Snapshot, { title, head, rows }: Table): Report {
-  const lines = [head, ...rows.map((row) => row.map((cell) => cellText(cell ?? '-', row)))]
+function reportOf(snapshot: Snapshot, table: Table): Report {
+  const { title, head, rows } = table
+  const lines = [head, ...rows.map((row) => row.map((cell, column) => cellText(table, cell ?? '-', row, column)))]
   const columns = head.slice(0, MOST_COLUMNS).map((_, column) => ({
     longest: lines.reduce((most, line) => Math.max(most, line[column]?.length ?? 0), 0),
     ofAmounts: rows.some((row) => typeof row[column] === 'number'),
@@ -77,12 +81,15 @@ function contentOf(snapshot: Snapshot, format: unknown): Uint8Array {
   const main = tables.find(({ ofRecords }) => ofRecords) ?? tables.find(({ rows }) => rows.length > 1) ?? tables[0]
   if (!main) return refuse(422, 'Esta sección no tiene cifras para exportar con esos filtros.')
   if (format === 'csv') return new TextEncoder().encode(writeCsv([main.head, ...main.rows], 'semicolon'))
-  if (format === 'xlsx') return writeWorkbook(tables.map(sheetOf))
+  if (format === 'xlsx') return writeWorkbook(tables.map((table, place) => sheetOf(snapshot, table, place)))
   if (format === 'pdf') return writePdfReport(...tables.map((table) => reportOf(snapshot, table)))
   return refuse(400, 'El formato tiene que ser xlsx, csv o pdf.')
 }
 
 export function exportedFile(snapshot: Snapshot, format: unknown): StoredFile {
-  const name = `${snapshot.title.replace(/[<>:"/\\|?*]/g, '-')} ${snapshot.day}.${format}`
+  const { title, filters, day } = snapshot
+  // A CSV has no place for a caption, so its name says what the figures are limited to.
+  const subject = format === 'csv' && filters ? `${title} (${filters.slice(0, 120)})` : title
+  const name = `${subject.replace(/[<>:"/\\|?*]/g, '-')} ${day}.${format}`
   return { name, bytes: new Uint8Array(contentOf(snapshot, format)) }
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { SectionImport, SectionRecord, TemplateRecord } from '#core/api/boardRecords.ts'
 import type { Download } from '#core/api/commonRecords.ts'
+import type { ObjectRows } from '#core/api/objectRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { readWorkbook } from '#kit/workbook/readWorkbook.ts'
 import { readCsv } from '#locale/readCsv.ts'
@@ -8,7 +9,7 @@ import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../../app.ts'
 import { sumOf } from '../../company/sums.ts'
 
-const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
+const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
 const admin = await signIn(app, 'admin')
 
 async function exported(section: string, formato: string, filtros = {}, user = admin) {
@@ -126,6 +127,31 @@ test.each([
   const rows = sheets.map(({ data }) => data).find((sheet) => sheet.some((row) => row.at(-1) === column)) ?? []
   const cells = rows.map((row) => row.at(-1)).filter((cell) => typeof cell === 'number')
   expect(sumOf(cells, Number)).toBeCloseTo(shown[dataset]?.resumen[total] ?? Number.NaN)
+})
+
+test('files and links say to what their figures are limited, by a filter or by the access of who made them', async () => {
+  const filtros = { sociedad: 'insumos', periodo: 'mes_anterior' }
+  const limits = 'Cruz del Sur Insumos S.A. · Del 01/05/2026 al 31/05/2026'
+  const caption = async (chosen: object, user = admin) =>
+    (await readWorkbook(await exported('ventas', 'xlsx', chosen, user)))[0]?.data[1]?.[0]
+  expect(await caption(filtros)).toBe(`${limits} · Datos al 15/06/2026`)
+  const seller = demo.users.find(({ username }) => username === 'ventas@demo.test')
+  Object.assign(seller?.access ?? {}, { plataformas: ['PrismaStandard', 'GetNet'] })
+  expect(await caption({}, await signIn(app, 'ventas'))).toBe('Payway, GetNet · Datos al 15/06/2026')
+  const { nombre } = await admin.read<Download>('POST', '/sections/ventas/export', { formato: 'csv', filtros })
+  expect(nombre).toContain(limits.replaceAll('/', '-'))
+  const { enlace } = await admin.read<{ enlace: string }>('POST', '/sections/ventas/compartir', { filtros })
+  expect(await (await app.request(enlace)).text()).toContain(limits)
+})
+
+test('a table of their own leaves with its decimals and its currency', async () => {
+  const sheets = await readWorkbook(await exported('tablas-propias', 'xlsx'))
+  const [deals, vans] = ['Monto (USD)', 'Carga (t)'].map((heading) =>
+    sheets.map(({ data }) => data).find((rows) => rows[2]?.includes(heading)),
+  )
+  expect(deals).toBeDefined()
+  const loads = await admin.read<ObjectRows>('GET', '/objects/camionetas/rows')
+  expect(vans?.[3]).toContain(loads.filas[0]?.valores.carga)
 })
 
 test('a link needs the right to export, and shows what was searched for only as text', async () => {

@@ -18,10 +18,11 @@ const STYLE = html`<style>
   }
 </style>`
 
-function tableMarkup({ title, head, rows }: Table) {
+function tableMarkup(table: Table) {
+  const { title, head, rows } = table
   const looks = head.map((_, column) => (rows.some((row) => typeof row[column] === 'number') ? 'figure' : ''))
   const cells = (row: Cell[]) =>
-    row.map((cell, column) => html`<td class="${looks[column]}">${cellText(cell, row)}</td>`)
+    row.map((cell, column) => html`<td class="${looks[column]}">${cellText(table, cell, row, column)}</td>`)
   return html`<article>
     <h2>${title}</h2>
     <table>

@@ -3,11 +3,12 @@ import { joinFacts } from '#base/text.ts'
 import { asNumber, asText } from '#base/values.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
-import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
+import type { DataObject, ObjectField, ObjectRow } from '#core/api/objectRecords.ts'
 import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { formatDate, formatIsoValue, formatPeriod } from '#locale/formatDates.ts'
 import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
+import { isMoney, shownFields } from '#widgets/objects/fieldValues.ts'
 import type { Session } from '../../accounts.ts'
 import { facetsOf } from '../../board/facets.ts'
 import { widgetData } from '../../board/widgets.ts'
@@ -18,7 +19,14 @@ import { units } from '../../routes/units.ts'
 import { otherCurrencies, portfolioGrid, shownCell, workspaceGrid } from './workspaceGrids.ts'
 
 export type Cell = string | number | null
-export type Table = { title: string; head: string[]; rows: Cell[][]; ofRecords?: boolean }
+export type Table = {
+  title: string
+  head: string[]
+  rows: Cell[][]
+  /** The columns whose numbers are no amounts: they keep their own decimals. */
+  plain: boolean[]
+  ofRecords?: boolean
+}
 /** `filters` is a text, empty for none. */
 export type Snapshot = { title: string; filters: string; day: string; tables: Table[] }
 
@@ -44,15 +52,17 @@ const movementsTable = ({ movimientos, periodo }: BanksData): Table => ({
   rows: movimientos.map(({ fecha, descripcion, banco, cuenta, moneda, importe, saldo, referencia }) =>
     [fecha, descripcion, banco, moneda, units(importe), units(saldo), cuenta, referencia].map(cellOf),
   ),
+  plain: [],
   ofRecords: true,
 })
 
 /** A company's own table, with the titles of the rows that it points to. */
-const ownTableGrid = ({ campos }: DataObject, rows: ObjectRow[]) => {
-  const fields = campos.filter(({ oculto }) => !oculto)
+const ownTableGrid = (object: DataObject, rows: ObjectRow[]) => {
+  const fields = shownFields(object)
+  const headingOf = ({ nombre, moneda }: ObjectField) => (moneda && moneda !== 'ARS' ? `${nombre} (${moneda})` : nombre)
   const cellOf = ({ valores, relaciones = {} }: ObjectRow, key: string) =>
     relaciones[String(valores[key])]?.titulo ?? valores[key]
-  return [fields.map(({ nombre }) => nombre), ...rows.map((row) => fields.map(({ clave }) => cellOf(row, clave)))]
+  return [fields.map(headingOf), ...rows.map((row) => fields.map(({ clave }) => cellOf(row, clave)))]
 }
 
 /** Only the heading for a widget that is not made of figures. */
@@ -96,24 +106,37 @@ function tablesOf(shown: Array<{ widget: WidgetRecord; data: WidgetPayload }>, f
       title: note ? `${title} (${note})` : title,
       head: head.map(asText),
       rows: rows.map((row) => row.map(cellOf)),
+      plain: data.objeto
+        ? shownFields(data.objeto as DataObject).map((field) => !isMoney(field))
+        : head.map(() => unitOf(widget) === 'cantidad'),
       ofRecords: widget.tipo === 'tabla',
     }
     return data.banco ? [table, movementsTable(data.banco as BanksData)] : [table]
   })
-  const all: Table[] = [{ title: 'Indicadores', head: ['Indicador', 'Unidad', 'Valor'], rows: indicators }, ...others]
+  const head = ['Indicador', 'Unidad', 'Valor']
+  const all: Table[] = [{ title: 'Indicadores', head, rows: indicators, plain: [] }, ...others]
   return all.filter(({ rows, ofRecords }) => rows.length || ofRecords)
 }
 
 function describeFilters(demo: Demo, session: Session, section: SectionRecord, filters: Filters): string {
-  const { period, platform, store, card, dateKind } = scopeOf(demo, session, filters, 'todo')
+  const { company, period, platform, store, card, dateKind } = scopeOf(demo, session, filters, 'todo')
   const { plataformas, comercios } = facetsOf(demo, session, section)
-  const nameOf = (value: string | null, named = plataformas) =>
-    named?.find(({ valor }) => valor === value)?.nombre ?? value
+  const { access } = session.user
+  const limits = access?.admin ? undefined : access
+  const companies = session.organisation.companies
+    .filter(({ id }) => !limits?.empresas || limits.empresas.includes(id))
+    .map(({ id, nombre }) => ({ valor: id, nombre }))
+  /** What was chosen, or else all that a limited access lets this user see. */
+  const namesOf = (chosen: string | null, all: typeof companies = [], limit?: string[] | null) =>
+    all.find(({ valor }) => valor === chosen)?.nombre ??
+    (chosen || (limit && all.map(({ nombre }) => nombre).join(', ')))
+
   return joinFacts(
+    namesOf(company, companies, limits?.empresas),
     period ? `Del ${formatDate(period.desde)} al ${formatDate(period.hasta)}` : filters.periodo && 'Todas las fechas',
     dateKind === 'presentacion' && 'Por fecha de presentación',
-    nameOf(platform),
-    nameOf(store, comercios),
+    namesOf(platform, plataformas, limits?.plataformas),
+    namesOf(store, comercios, limits?.comercios),
     card,
     filters.buscar && `Búsqueda: ${filters.buscar}`,
   )
@@ -154,7 +177,7 @@ export function snapshotOf(
 export const captionOf = ({ filters, day }: Snapshot) => joinFacts(filters, `Datos al ${formatDate(day)}`)
 
 /** A cell as a page shows it. */
-export function cellText(cell: Cell, row: Cell[]): string {
+export function cellText({ plain }: Table, cell: Cell, row: Cell[], column: number): string {
   if (typeof cell !== 'number') return cell === null ? MISSING : (formatIsoValue(cell) ?? formatPeriod(cell))
-  return row.includes('cantidad') ? formatNumber(cell) : formatTypedCents(Math.round(cell * 100))
+  return plain[column] || row.includes('cantidad') ? formatNumber(cell, 4) : formatTypedCents(Math.round(cell * 100))
 }

@@ -13,6 +13,7 @@ const fill = (colour: string) =>
 const LOOKS = [
   { name: 'plain', ids: 'fontId="0" fillId="0" borderId="0"' },
   { name: 'title', ids: 'fontId="1" fillId="0" borderId="0"' },
+  { name: 'subtitle', ids: 'fontId="0" fillId="0" borderId="0"' },
   { name: 'heading', ids: 'fontId="2" fillId="2" borderId="0"' },
   { name: 'total', ids: 'fontId="3" fillId="3" borderId="1"' },
 ] as const
@@ -21,6 +22,7 @@ const KINDS = [
   { name: 'day', format: 14, align: 'left' },
   { name: 'count', format: 3, align: 'right' },
   { name: 'cents', format: 4, align: 'right' },
+  { name: 'number', format: 0, align: 'right' },
 ] as const
 
 const STYLES = `<styleSheet ${XMLNS}>
@@ -35,15 +37,17 @@ type Value = string | number
 export type Sheet = {
   name: string
   title: string
+  subtitle?: string
   columns: Array<[heading: string, letters: number, kind: (typeof KINDS)[number]['name']]>
   rows: Value[][]
   /** For rows that do not add up to anything. */
   withoutTotal?: boolean
 }
 
-function sheetXml({ title, columns, rows, withoutTotal }: Sheet): string {
+function sheetXml({ title, subtitle, columns, rows, withoutTotal }: Sheet): string {
   const kindOf = (column: number) => columns[column]?.[2]
-  const lastRow = rows.length + 2
+  const headRow = subtitle ? 3 : 2
+  const lastRow = headRow + rows.length
 
   function row(number: number, look: (typeof LOOKS)[number]['name'], values: Value[], height?: number) {
     const cells = values.map((value, column) => {
@@ -56,7 +60,7 @@ function sheetXml({ title, columns, rows, withoutTotal }: Sheet): string {
       // Spreadsheets count days from the end of 1899.
       if (kind === 'day' && look === 'plain') return `<c ${place}><v>${daysBetween('1899-12-30', `${value}`)}</v></c>`
       if (typeof value === 'string') return `<c ${place} t="inlineStr"><is><t>${escaped(value)}</t></is></c>`
-      const formula = look === 'total' && rows.length ? `<f>SUM(${letters}3:${letters}${lastRow})</f>` : ''
+      const formula = look === 'total' && rows.length ? `<f>SUM(${letters}${headRow + 1}:${letters}${lastRow})</f>` : ''
       return `<c ${place}>${formula}<v>${kind === 'cents' ? value / 100 : value}</v></c>`
     })
     return `<row r="${number}"${height ? ` ht="${height}" customHeight="1"` : ''}>${cells.join('')}</row>`
@@ -66,14 +70,14 @@ function sheetXml({ title, columns, rows, withoutTotal }: Sheet): string {
     kind === 'count' || kind === 'cents' ? rows.reduce((sum, values) => sum + Number(values[column]), 0) : '',
   )
   return `<worksheet ${XMLNS}>
-<sheetViews><sheetView workbookViewId="0"><pane xSplit="1" ySplit="2" topLeftCell="B3" activePane="bottomRight" state="frozen"/></sheetView></sheetViews>
+<sheetViews><sheetView workbookViewId="0"><pane xSplit="1" ySplit="${headRow}" topLeftCell="B${headRow + 1}" activePane="bottomRight" state="frozen"/></sheetView></sheetViews>
 <cols>${columns.map(([, letters], at) => `<col min="${at + 1}" max="${at + 1}" width="${letters}" customWidth="1"/>`).join('')}</cols>
-<sheetData>${row(1, 'title', [title], 27)}${row(
-    2,
+<sheetData>${row(1, 'title', [title], 27)}${subtitle ? row(2, 'subtitle', [subtitle]) : ''}${row(
+    headRow,
     'heading',
     columns.map(([heading]) => heading),
     18,
-  )}${rows.map((values, at) => row(at + 3, 'plain', values)).join('')}${withoutTotal ? '' : row(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
+  )}${rows.map((values, at) => row(headRow + 1 + at, 'plain', values)).join('')}${withoutTotal ? '' : row(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
 <mergeCells><mergeCell ref="A1:${columnLetters(columns.length - 1)}1"/></mergeCells>
 </worksheet>`
 }

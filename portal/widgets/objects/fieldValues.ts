@@ -11,6 +11,8 @@ const EVERY_DECIMAL = 20
 
 export const isBlank = (value: unknown): value is null | undefined | '' => value == null || value === ''
 export const isFigure = ({ tipo }: ObjectField) => ['monto', 'numero', 'formula'].includes(tipo)
+export const isMoney = ({ tipo, resultado }: ObjectField) =>
+  tipo === 'monto' || (tipo === 'formula' && resultado === 'monto')
 export const shownFields = ({ campos }: DataObject) => campos.filter(({ oculto }) => !oculto)
 export const isEditable = ({ tipo }: ObjectField) => tipo !== 'formula'
 
@@ -22,11 +24,11 @@ export function titleOf({ campo_titulo }: DataObject, { valores }: ObjectRow): s
 }
 
 /** What is no number is shown as it is, and never as 0. */
-export function formatFigure({ tipo, resultado, moneda }: ObjectField, value: string | number | boolean): string {
+export function formatFigure(field: ObjectField, value: string | number | boolean): string {
   const figure = Number(value)
   if (!Number.isFinite(figure)) return String(value)
-  if (tipo === 'monto' || (tipo === 'formula' && resultado === 'monto')) return formatMoney(figure, moneda || 'ARS')
-  return formatNumber(figure, tipo === 'formula' ? 4 : 3)
+  if (isMoney(field)) return formatMoney(figure, field.moneda || 'ARS')
+  return formatNumber(figure, field.tipo === 'formula' ? 4 : 3)
 }
 
 /** Numbers are written as the region does: the server would read a plain 1.234 as a thousand. */
