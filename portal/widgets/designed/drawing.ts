@@ -1,5 +1,6 @@
 import type { VisualizationDesign, VisualizationRow } from '#core/api/visualizationRecords.ts'
 import type { ChartTheme } from './chartLook.ts'
+import { reject } from './checks.ts'
 import { channelsOf } from './validateRows.ts'
 
 /** What every part of a specification is made from. */
@@ -34,6 +35,10 @@ export function drawingOf(design: VisualizationDesign, given: VisualizationRow[]
     ...row,
     ...Object.fromEntries(temporal.map((field) => [field, instantOf(row[field])])),
   }))
+  for (const field of temporal) {
+    // Its axes would stand there without a mark, as if nothing had happened.
+    if (valuesOf(given, field).length && !valuesOf(rows, field).length) reject('La columna de fechas no tiene fechas.')
+  }
   const holdsDays = (field: string) => {
     const values = valuesOf(given, field)
     return values.length > 0 && values.every((value) => BARE_DATE.test(String(value)))

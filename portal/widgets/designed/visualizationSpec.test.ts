@@ -29,6 +29,12 @@ test('bare dates are days of Buenos Aires, with half a day of room; one time of 
   })
 })
 
+test('a column of dates without a single date is no empty chart, but a failed one', () => {
+  const weeks = (...fechas: string[]) => fechas.map((fecha) => ({ fecha, monto: 1 }))
+  expect(() => visualizationSpec(BARS, weeks('2026-S12', '2026-S13'))).toThrow('La columna de fechas no tiene fechas.')
+  expect(() => visualizationSpec(BARS, weeks('ayer', '2026-03-02'))).not.toThrow()
+})
+
 test('plots, panels, bars and labels follow the room that they have', () => {
   const faceted = { ...BARS, facet: { field: 'monto' } }
   const named = { layers: [{ mark: 'bar', encoding: { x: { ...x, type: 'nominal' }, y } }] }
