@@ -17,7 +17,10 @@ type Props = {
   onClose: () => void
 }
 
-const takeFocus = (button: HTMLButtonElement | null) => button?.focus({ preventScroll: true })
+/** Not from the composer: a message may start a new conversation, with a new transcript, while its author types on. */
+function takeFocus(button: HTMLButtonElement | null) {
+  if (!(document.activeElement instanceof HTMLTextAreaElement)) button?.focus({ preventScroll: true })
+}
 
 export function TranscriptHeader({ cid, screen, streaming, expanded, onResize, onClose }: Props) {
   const t = useTexts(assistantTexts, newsTexts)

@@ -205,6 +205,18 @@ test('Escape closes the transcript unless one types, and the focus is never drop
   await expect.element(transcript).not.toBeInTheDocument()
 })
 
+test('a message that starts a new conversation leaves the open transcript open, and the keyboard with who types', async () => {
+  storeConversation(5)
+  const { sent } = await openScreen()
+  await button('Ver conversación').click()
+  await field.click()
+  await userEvent.keyboard('Hola{Enter}')
+  await expect.poll(() => sent()[0]?.[0]).toBe('new')
+  await expect.element(transcript.getByText('Hola')).toBeVisible()
+  await userEvent.keyboard('y además')
+  await expect.element(field).toHaveValue('y además')
+})
+
 test('a widget may draft a question or send it, and its second one waits for the answer', async () => {
   const { sent, finish } = await openScreen()
   askFromView({ prompt: '  ' })

@@ -12,6 +12,7 @@ test('a CSV of Windows keeps its accents and its ragged rows, and loses its blan
       ['1', '2'],
       ['3', '4', '5', '6'],
     ],
+    lines: [3, 5],
   })
 })
 
@@ -29,6 +30,7 @@ test('of a workbook, the first sheet that holds data is taken', async () => {
   expect(await readImportFile(new File([new Uint8Array(book)], 'a.XLSX'))).toEqual({
     encabezados: ['Cliente'],
     filas: [['Ana']],
+    lines: [2],
   })
 })
 

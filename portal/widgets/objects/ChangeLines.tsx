@@ -1,22 +1,24 @@
-import type { FieldChange, ObjectValue } from '#core/api/objectRecords.ts'
+import type { DataObject, FieldChange, ObjectValue } from '#core/api/objectRecords.ts'
 import { formatIsoValue } from '#locale/formatDates.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { isBlank } from './fieldValues.ts'
+import { formatFigure, isBlank } from './fieldValues.ts'
 
 /** One line "before → after" for each field, in a row's history and among the approvals. */
-export function ChangeLines({ changes }: { changes?: FieldChange[] }) {
+export function ChangeLines({ object, changes }: { object: DataObject; changes?: FieldChange[] }) {
   const t = useTexts(objectTexts)
-  function shown(value: ObjectValue) {
+  function shown(name: string, value: ObjectValue) {
     if (isBlank(value)) return MISSING
+    const amount = object.campos.find(({ nombre, tipo }) => nombre === name && tipo === 'monto')
+    if (amount) return formatFigure(amount, value)
     if (typeof value === 'boolean') return t(value ? 'o.yes' : 'o.no')
     return typeof value === 'number' ? formatNumber(value, 6) : (formatIsoValue(String(value)) ?? String(value))
   }
   return changes?.map(({ campo, antes, despues }) => (
     <p key={campo} className="wrap-anywhere mt-0.5 text-compact tabular-nums">
-      <span className="text-muted">{campo}:</span> <del className="text-muted">{shown(antes)}</del> →{' '}
-      <ins className="font-semibold no-underline">{shown(despues)}</ins>
+      <span className="text-muted">{campo}:</span> <del className="text-muted">{shown(campo, antes)}</del> →{' '}
+      <ins className="font-semibold no-underline">{shown(campo, despues)}</ins>
     </p>
   ))
 }

@@ -34,10 +34,10 @@ async function choose(select: string, option: string) {
   await page.getByRole('option', { name: option, exact: true }).click()
 }
 
-async function chooseFile() {
+async function chooseFile(content = 'A;B\nx;y') {
   await button('Importar Excel').click()
   await expect.element(dialog).toBeVisible()
-  await userEvent.upload(document.querySelector('input[type=file]') as Element, new File(['A;B\nx;y'], 'a.csv'))
+  await userEvent.upload(document.querySelector('input[type=file]') as Element, new File([content], 'a.csv'))
 }
 
 test('values and totals show by their type, and the server is asked to sort', async () => {
@@ -117,7 +117,8 @@ test.each([
   [['automatizar'], ['Pausar']],
 ])('the rights %j bring the buttons %j', async (rights, offered) => {
   const source = { id: 'f', nombre: 'Entregas', tipo: 'datos', activo: true }
-  const change = { id: 'c', titulo: 'Abono 7', creado: '2026-06-17T13:20:00Z', cambios: [] }
+  const cambios = [{ campo: 'Monto', antes: 15_200, despues: 20_000.5 }]
+  const change = { id: 'c', titulo: 'Abono 7', creado: '2026-06-17T13:20:00Z', cambios }
   await open({ 'GET /api/object-pending': [change], 'GET /api/object-sources': [source] }, rights)
   const found: Array<string | null> = []
   async function lookBeside(text: string) {
@@ -128,6 +129,7 @@ test.each([
   await lookBeside('Abono 1')
   await button('Por aprobar').click()
   await lookBeside('Abono 7')
+  await expect.element(dialog).toMatchTextContent(/Monto: USD\s15\.200,00 → USD\s20\.000,50/)
   await userEvent.keyboard('{Escape}')
   await button('Opciones de la tabla').click()
   await page.getByRole('menuitem', { name: 'Fuentes' }).click()
@@ -209,6 +211,21 @@ test('only the newest rehearsal counts, and its mapping is the one imported', as
     mapeo: { 0: null, 1: 'nombre' },
     confirmar: true,
   })
+})
+
+test('an import names faulty rows as the file does, and says that protected amounts wait', async () => {
+  const mapeo = { 0: 'nombre', 1: 'monto' }
+  const faults = { total_errores: 1, errores: [{ fila: 3, mensaje: 'Falta el nombre.' }] }
+  await open({
+    [IMPORT]: ({ body }) =>
+      (body as { confirmar: boolean }).confirmar
+        ? { simulacion: false, creadas: 1 }
+        : { simulacion: true, validas: 1, mapeo, ...faults },
+  })
+  await chooseFile('A;B\n\nx;1\n\n;2')
+  await expect.element(dialog.getByRole('listitem')).toHaveTextContent('Fila 5: Falta el nombre.')
+  await button('Importar 1 fila').click()
+  await expect.element(dialog.getByText(/Lo protegido quedó pendiente/)).toBeVisible()
 })
 
 test('after a broken import the table is read again before the import is offered anew', async () => {

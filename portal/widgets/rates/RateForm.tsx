@@ -35,18 +35,21 @@ export function RateForm() {
   useLeaveCheck({ changed, busy: action.busy, message: t('rates.leave') })
 
   /** Rejected rows make it a failure, although the others are saved. */
-  async function send(rates: SentRate[]) {
+  async function send(rates: SentRate[], lines?: number[]) {
     const { guardadas, errores } = await apiClient.saveRates(rates)
     const saved = `${formatNumber(guardadas)} ${t('f.saved_n', { n: guardadas })}`
     if (!errores?.length) return saved
-    const first = errores.slice(0, NAMED_PROBLEMS).map(({ fila, mensaje }) => `${t('o.row')} ${fila}: ${mensaje}`)
+    const first = errores
+      .slice(0, NAMED_PROBLEMS)
+      .map(({ fila, mensaje }) => `${t('o.row')} ${lines?.[fila - 1] ?? fila}: ${mensaje}`)
     throw new Error(`${saved} · ${formatNumber(errores.length)} ${t('f.with_errors')}: ${first.join('; ')}`)
   }
 
   async function sendFile(file: File) {
-    const rates = ratesOfFile(await readImportFile(file), { moneda, tipo, fuente: file.name })
+    const table = await readImportFile(file)
+    const rates = ratesOfFile(table, { moneda, tipo, fuente: file.name })
     if (!rates) throw new Error(t('f.import_cols'))
-    return send(rates)
+    return send(rates, table.lines)
   }
 
   const save = (name: string, task: () => Promise<string>) =>

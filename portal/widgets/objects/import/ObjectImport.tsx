@@ -13,6 +13,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import { IMPORT_FILES } from '../../importFiles/readImportFile.ts'
+import { SentForApproval } from '../notes.tsx'
 import { ColumnChoices, RehearsalSummary } from './rehearsal.tsx'
 import { useObjectImport } from './useObjectImport.ts'
 
@@ -40,13 +41,21 @@ function FileArea({ onFile }: { onFile: (file: File) => void }) {
   )
 }
 
-function Imported({ creadas, total_errores: faulty }: ObjectImportReply) {
+type ImportedProps = { reply: ObjectImportReply; waits: boolean }
+
+function Imported({ reply: { creadas, total_errores: faulty }, waits }: ImportedProps) {
   const t = useTexts(objectTexts)
   return (
-    <p role="status" className="grid justify-items-center gap-2 py-10 text-center font-semibold text-ok">
-      <CheckCircleIcon className="size-7" />
-      {joinFacts(t('o.done', { n: formatNumber(creadas ?? 0) }), faulty && t('o.errors', { n: formatNumber(faulty) }))}
-    </p>
+    <>
+      <p role="status" className="grid justify-items-center gap-2 py-10 text-center font-semibold text-ok">
+        <CheckCircleIcon className="size-7" />
+        {joinFacts(
+          t('o.done', { n: formatNumber(creadas ?? 0) }),
+          faulty && t('o.errors', { n: formatNumber(faulty) }),
+        )}
+      </p>
+      {waits && <SentForApproval />}
+    </>
   )
 }
 
@@ -55,6 +64,9 @@ export function ObjectImport({ object, onClose }: { object: DataObject; onClose:
   const { table, mapping, reply, doing, error, read, assign, confirm, rehearseAgain } = useObjectImport(object.clave)
   const done = reply && !reply.simulacion
   const importing = doing === 'importing'
+  const fillsProtected = Object.values(mapping ?? {}).some(
+    (field) => field && object.aprobacion?.campos.includes(field),
+  )
   return (
     <Dialog
       title={t('o.import_title', { nombre: object.nombre_plural })}
@@ -92,7 +104,7 @@ export function ObjectImport({ object, onClose }: { object: DataObject; onClose:
         <RehearsalSummary reply={reply} rows={table.filas.length} stale={doing === 'checking'} />
       )}
       <ActionLine busy={doing === 'checking' && !reply} busyLabel={t('object.checking')} />
-      {done && <Imported {...reply} />}
+      {done && <Imported reply={reply} waits={Boolean(reply.creadas) && fillsProtected} />}
     </Dialog>
   )
 }

@@ -6,7 +6,7 @@ import type { ColumnMapping, ImportTable, ObjectImportReply } from '#core/api/ob
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { readImportFile } from '../../importFiles/readImportFile.ts'
+import { type ImportFile, readImportFile } from '../../importFiles/readImportFile.ts'
 import { OBJECT_KEYS } from '../objectKeys.ts'
 
 type Progress = { doing?: 'checking' | 'importing'; reply?: ObjectImportReply; error?: string }
@@ -14,25 +14,34 @@ type Progress = { doing?: 'checking' | 'importing'; reply?: ObjectImportReply; e
 const forEveryColumn = ({ encabezados }: ImportTable, fieldOf: (column: number) => string | null | undefined) =>
   Object.fromEntries(encabezados.map((_, column) => [column, fieldOf(column) || null]))
 
+/** The server has never seen the file's empty rows, so it counts from the header on without them. */
+const inTheFile = ({ errores, ...reply }: ObjectImportReply, { lines }: ImportFile): ObjectImportReply => ({
+  ...reply,
+  errores: errores?.map((problem) => ({ ...problem, fila: lines[problem.fila - 2] ?? problem.fila })),
+})
+
 /** A file is rehearsed after every change of its mapping, and only what was rehearsed last can be imported. */
 export function useObjectImport(key: string) {
   const t = useTexts(objectTexts)
   const cache = useQueryClient()
-  const [table, setTable] = useState<ImportTable>()
+  const [table, setTable] = useState<ImportFile>()
   const [mapping, setMapping] = useState<ColumnMapping>()
   const [progress, setProgress] = useState<Progress>({})
   const newest = useRef(0)
 
+  const send = ({ encabezados, filas }: ImportFile, confirmar: boolean, mapeo?: ColumnMapping) =>
+    apiClient.importObjRows(key, { encabezados, filas, mapeo, confirmar })
+
   /** Without a mapping the server proposes one. */
-  async function rehearse(file: ImportTable, mapeo?: ColumnMapping) {
+  async function rehearse(file: ImportFile, mapeo?: ColumnMapping) {
     const turn = ++newest.current
     setMapping(mapeo)
     setProgress(({ reply }) => ({ doing: 'checking', reply }))
     try {
-      const reply = await apiClient.importObjRows(key, { ...file, mapeo, confirmar: false })
+      const reply = await send(file, false, mapeo)
       if (turn !== newest.current) return
       if (!mapeo) setMapping(forEveryColumn(file, (column) => reply.mapeo?.[column]))
-      setProgress({ reply: { ...reply, simulacion: true } })
+      setProgress({ reply: { ...inTheFile(reply, file), simulacion: true } })
     } catch (error) {
       if (turn === newest.current) setProgress({ error: errorMessage(error) })
     }
@@ -63,7 +72,7 @@ export function useObjectImport(key: string) {
     if (doing || !table) return
     setProgress({ doing: 'importing', reply })
     try {
-      setProgress({ reply: await apiClient.importObjRows(key, { ...table, mapeo: mapping, confirmar: true }) })
+      setProgress({ reply: await send(table, true, mapping) })
       void refreshKeys(cache, OBJECT_KEYS)
     } catch (error) {
       if (!isOutage(error)) return setProgress({ error: errorMessage(error) })

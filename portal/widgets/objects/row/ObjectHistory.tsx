@@ -10,11 +10,11 @@ import { objectTexts } from '#locale/texts/objects.ts'
 import { knownText, useTexts } from '#locale/translate.ts'
 import { ChangeLines } from '../ChangeLines.tsx'
 
-export function ObjectHistory({ object: { clave }, rowId }: { object: DataObject; rowId: string }) {
+export function ObjectHistory({ object, rowId }: { object: DataObject; rowId: string }) {
   const t = useTexts(objectTexts)
   const history = useQuery({
-    queryKey: ['obj-history', clave, rowId],
-    queryFn: () => apiClient.objRowHistory(clave, rowId),
+    queryKey: ['obj-history', object.clave, rowId],
+    queryFn: () => apiClient.objRowHistory(object.clave, rowId),
   })
   return (
     <ScreenState query={history} loading={<TableSkeleton rows={2} cols={2} compact />} empty={t('object.no_history')}>
@@ -26,7 +26,7 @@ export function ObjectHistory({ object: { clave }, rowId }: { object: DataObject
                 <b className="font-semibold text-ink">{knownText(`o.act_${accion}`) ?? accion}</b>
                 {` · ${joinFacts(usuario || MISSING, knownText(`o.from_${desde}`) ?? desde, formatDateTime(at))}`}
               </p>
-              {accion === 'cambio' && <ChangeLines changes={cambios} />}
+              {accion === 'cambio' && <ChangeLines object={object} changes={cambios} />}
             </li>
           ))}
         </ol>

@@ -10,7 +10,8 @@ import { ChangeLines } from '../ChangeLines.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
 import { ItemButton, ListDialog, type UpkeepProps } from './ListDialog.tsx'
 
-export function ObjectApprovals({ object: { clave, nombre_plural }, onClose }: UpkeepProps) {
+export function ObjectApprovals({ object, onClose }: UpkeepProps) {
+  const { clave, nombre_plural } = object
   const t = useTexts(objectTexts)
   const can = useCan()
   const { run, busy, error } = useAction()
@@ -38,7 +39,7 @@ export function ObjectApprovals({ object: { clave, nombre_plural }, onClose }: U
             <b className="font-semibold text-ink">{titulo}</b>
             {` · ${solicitante || MISSING} · ${formatDateTime(creado)}`}
           </p>
-          <ChangeLines changes={cambios} />
+          <ChangeLines object={object} changes={cambios} />
           {can('aprobar_datos') && (
             <div className="mt-2.5 flex gap-2">
               <ItemButton variant="dark" busy={busy} onPress={() => decide(id, true)}>
