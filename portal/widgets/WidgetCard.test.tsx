@@ -158,6 +158,7 @@ test.for<[string, WidgetPayload, RegExp]>([
   ['linea', { puntos: pointsOf(months(3), [null, null, null]) }, /^Sin datos para este período/],
   ['apilado', { claves: months(1), series: [{ nombre: 'a', valores: [null] }] }, /^Sin datos para este período/],
   ['apilado', JSON.parse('{ "claves": [null, "a"], "series": [{ "nombre": "b", "valores": [1, 2] }] }'), /^—$/],
+  ['linea', JSON.parse('{ "claves": ["a"], "series": [{ "nombre": "b" }, { "valores": [3] }] }'), /^USD\s3,00\sa$/],
   ['hallazgos', {}, /^Sin datos para este período/],
   ['cascada', { bruto: null, neto: null, pasos: [] }, /^Sin datos para este período/],
   ['desconocido', { valor: 5 }, /no puede mostrar este tipo de widget/],

@@ -8,7 +8,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.no_access': ['Necesitás permiso para ver la conciliación', 'You need permission to see the reconciliation', 'Você precisa de permissão para ver a conciliação'],
     'rec.no_access_hint': [
       'Pedíselo a quien administra tu empresa. Cuando te lo den, esta sección se abre sola.',
-      'Ask an administrator of your company. Once it is granted, this section opens by itself.',
+      'Ask an administrator of your company. Once it is granted, this board opens by itself.',
       'Peça a um administrador da sua empresa. Quando liberarem, esta seção se atualiza sozinha.',
     ],
     'rec.access_error': ['No pudimos verificar tu acceso', 'We could not check your access', 'Não foi possível verificar seu acesso'],

@@ -152,7 +152,7 @@ export const cardTexts = defineTexts({
       'Você ainda pode pedir direto no chat: se precisar de um painel, cálculo ou conexão nova, montamos juntos.',
     ],
     'guide.back': ['Ver todas las áreas', 'View all areas', 'Ver todas as áreas'],
-    'guide.open': ['Abrir sección', 'Open section', 'Abrir seção'],
+    'guide.open': ['Abrir sección', 'Open board', 'Abrir seção'],
     'guide.drop_files': [
       'También podés arrastrar cualquier PDF, Excel, CSV o imagen directo a este chat para analizarlo, conciliarlo o pasarlo a planilla.',
       'You can also drop any PDF, Excel, CSV or image directly into this chat to analyze, reconcile or turn it into a spreadsheet.',

@@ -46,6 +46,6 @@ export const monthEndTexts = defineTexts({
     'close.go': ['Ver', 'Go', 'Ver'],
     'close.area_empty': ['Sin novedades en esta área.', 'No pending items in this area.', 'Sem pendências nesta área.'],
     'close.area_filtered': ['Sin hallazgos para este filtro.', 'No items match this filter.', 'Nada para este filtro.'],
-    'close.open_section': ['Abrir sección', 'Open section', 'Abrir seção'],
+    'close.open_section': ['Abrir sección', 'Open board', 'Abrir seção'],
   },
 })

@@ -9,6 +9,7 @@ test('only a row that is none is left out, and a list of nothing else is not mad
     valores: [1, null],
     filas: [null],
   })
+  expect(soundRows({ visualizacion: { filas: [row, null] } })).toEqual({ visualizacion: { filas: [row] } })
   const sound = { puntos: [row], claves: ['a'] }
   expect(soundRows(sound)).toBe(sound)
   expect(() => soundRows('<html>')).toThrow()

@@ -32,7 +32,7 @@ import {
   VALUE_AXIS,
   ZERO_LINE,
 } from './furniture.ts'
-import { MarkLabel } from './marks.tsx'
+import { loneDot, MarkLabel } from './marks.tsx'
 import { chartRows, type SeriesModel } from './seriesModel.ts'
 import { drawSeries, NARROW_COLUMN } from './seriesShapes.tsx'
 
@@ -142,7 +142,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
             stroke={chartColors.previous}
             strokeWidth={1.75}
             strokeDasharray="5 5"
-            dot={false}
+            dot={model.previous && loneDot({ values: model.previous, colour: chartColors.previous })}
             activeDot={{ ...MARKED_DOT, r: 4 }}
             isAnimationActive={false}
           />

@@ -88,8 +88,11 @@ export function CalendarDayCell({ fecha, day, holiday, isToday, isWeekend, ...vi
       <div className="flex flex-wrap-reverse items-center justify-end gap-x-1">
         {holiday && (
           // Without a width of its own, so that a long name does not widen the column.
-          <div className="flex w-0 min-w-[min(100%,3.5rem)] flex-1">
-            <PeekButton label={holiday} className="truncate rounded-full bg-bad-soft px-1.5 text-bad text-pill">
+          <div className="flex w-0 min-w-[min(100%,3.5rem)] flex-1 print:basis-full">
+            <PeekButton
+              label={holiday}
+              className="truncate rounded-full print:rounded-sm bg-bad-soft px-1.5 text-bad text-pill"
+            >
               {holiday}
             </PeekButton>
           </div>

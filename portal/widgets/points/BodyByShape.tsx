@@ -30,10 +30,11 @@ export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
   const chart = { kind: tipo === 'linea' || tipo === 'area' ? tipo : 'columnas', fmt, visual: fuente?.visual } as const
 
   if (d.series) {
-    if (!d.claves?.length || !hasFigure(d.series)) return <EmptyWidgetNotice />
+    const series = d.series.map(({ nombre, valores }) => ({ nombre: readableKey(nombre), valores: valores ?? [] }))
+    if (!d.claves?.length || !hasFigure(series)) return <EmptyWidgetNotice />
     const xs = d.claves.map(readableKey)
-    if (asTable) return <SeriesTable label={w.titulo} xs={xs} series={d.series} fmt={fmt} />
-    return <SeriesChart {...chart} xs={xs} series={d.series} stacked={tipo === 'apilado'} />
+    if (asTable) return <SeriesTable label={w.titulo} xs={xs} series={series} fmt={fmt} />
+    return <SeriesChart {...chart} xs={xs} series={series} stacked={tipo === 'apilado'} />
   }
 
   // Data of a shape that nothing here draws are not "no data".

@@ -14,9 +14,9 @@ export type CardControls = {
   onMove: (id: string, stage: string | null) => void
 }
 
-/** A finger has no hover, so it always sees the select, in a row of its own. A pointer finds it in the card's corner. */
+/** In a row of its own. A finger has no hover, so it always sees the select. */
 const MOVE_LOOK =
-  'flex h-7 w-full rounded-b-control bg-surface px-3 text-caption text-muted -outline-offset-2 transition hover:bg-soft hover:text-ink pointer-coarse:h-11 aria-disabled:cursor-progress md:pointer-fine:absolute md:pointer-fine:right-1 md:pointer-fine:bottom-1 md:pointer-fine:w-auto md:pointer-fine:rounded-control md:pointer-fine:px-2 md:pointer-fine:not-group-hover:not-group-focus-within:not-aria-expanded:opacity-0 print:hidden'
+  'flex h-7 w-full rounded-b-control bg-surface px-3 text-caption text-muted -outline-offset-2 transition hover:bg-soft hover:text-ink pointer-coarse:h-11 aria-disabled:cursor-progress md:pointer-fine:not-group-hover:not-group-focus-within:not-aria-expanded:opacity-0 print:hidden'
 
 export function BoardCard({
   row,
@@ -43,7 +43,7 @@ export function BoardCard({
         type="button"
         data-row={row.id}
         onClick={() => onOpen(row)}
-        className="grid w-full grid-cols-1 gap-0.5 rounded-control px-3 pt-2.5 text-left -outline-offset-2 only:pb-2.5 md:pointer-fine:pb-2.5"
+        className="grid w-full grid-cols-1 gap-0.5 rounded-control px-3 pt-2.5 text-left -outline-offset-2 only:pb-2.5"
       >
         <span className="wrap-anywhere line-clamp-2 print:line-clamp-none font-semibold">
           {title ? <RowCell field={title} row={row} /> : row.id}
