@@ -43,7 +43,7 @@ export function BoardCard({
         type="button"
         data-row={row.id}
         onClick={() => onOpen(row)}
-        className="grid w-full grid-cols-1 gap-0.5 rounded-control px-3 pt-2.5 text-left -outline-offset-2 only:pb-2.5"
+        className="grid w-full grid-cols-1 gap-0.5 rounded-control px-3 pt-2.5 pb-1 text-left -outline-offset-2 only:pb-2.5"
       >
         <span className="wrap-anywhere line-clamp-2 print:line-clamp-none font-semibold">
           {title ? <RowCell field={title} row={row} /> : row.id}
