@@ -70,3 +70,34 @@ test('a company gets its books, an entry is typed without the mouse, and two peo
   expect(await page.getByText('Bloqueado').count()).toBe(12)
   expect(portal.pageErrors).toEqual([])
 })
+
+test('an entry that is being typed when another tab goes to another client waits for the way back', async () => {
+  await using portal = await openPortal({ as: 'contador', path: null })
+  const { page, context, faults } = portal
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  await context.request.post('/api/estudio/cambiar', { data: { org_id: 'cruz-del-sur' } })
+  await page.goto('/libros')
+  await page.getByRole('tab', { name: 'Asientos' }).click()
+  await press('Nuevo asiento')
+  await page.keyboard.type('Honorarios de enero\n5.2.04\n1.000,5')
+
+  // The other client's companies are known before it is known that this is another client.
+  await page.route('**/api/ledger/companies', (route) => route.fulfill({ json: { sociedades: [{ id: 'otra' }] } }))
+  const other = await context.newPage()
+  await other.goto('/estudio')
+  const enter = other.getByRole('button', { name: 'Entrar a Higiene Ribera' })
+  await enter.waitFor()
+  faults.add({ path: '/estudio$', delayMs: 1500 })
+  await enter.click()
+  await page.waitForURL('/')
+  await page.unroute('**/api/ledger/companies')
+
+  await page.getByRole('button', { name: /^Usuario: / }).click()
+  await page.getByRole('menuitem', { name: 'Cruz del Sur Insumos' }).click()
+  await page.getByRole('button', { name: 'Empresa seleccionada: Cruz del Sur Insumos' }).waitFor()
+  await page.getByRole('navigation').getByRole('link', { name: 'Libros', exact: true }).click()
+  await page.getByText('Quedó un asiento sin guardar: Honorarios de enero.').waitFor()
+  await press('Seguir editándolo')
+  await expect.poll(() => page.getByRole('textbox', { name: /^Debe/ }).first().inputValue()).toBe('1.000,5')
+  expect(portal.pageErrors).toEqual([])
+})

@@ -5,8 +5,8 @@ import { departureStore } from '#kit/topbar/departure.ts'
 
 /**
  * Follows a change of client that this tab did not make. The session record tells only a name, which a renaming
- * changes too: it was a change of client when the former name is still one of the firm's. Call what this gives with
- * that name. After an outage it asks again with each new `checkedAt`.
+ * changes too: it was a change of client when the former name is still one of the firm's. Call `check` with that name;
+ * `unsettled` holds until it is known. After an outage it asks again with each new `checkedAt`.
  */
 export function useClientChange(checkedAt: number) {
   const [formerName, setFormerName] = useState<string>()
@@ -29,5 +29,5 @@ export function useClientChange(checkedAt: number) {
     }
   }, [formerName, checkedAt])
 
-  return (name: string) => setFormerName((unsettled) => unsettled ?? name)
+  return { check: (name: string) => setFormerName((waiting) => waiting ?? name), unsettled: formerName !== undefined }
 }

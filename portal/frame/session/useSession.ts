@@ -31,15 +31,19 @@ function checkSessionAfterRefusals(cache: QueryClient): () => void {
   }
 }
 
-/** Another tab may move the session to another company, whose name must not stand over the previous one's figures. */
-function useRefreshWithCompany(company: string | undefined) {
+/**
+ * Another tab may move the session to another company, whose name must not stand over the previous one's figures. Its
+ * own figures could close a half-filled form, so they wait until it is known whether the frame goes down and keeps it.
+ */
+function useRefreshWithCompany(company: string | undefined, unsettled: boolean) {
   const cache = useQueryClient()
   const shown = useRef(company)
   useEffect(() => {
+    if (unsettled) return
     if (shown.current && company && shown.current !== company)
       void cache.invalidateQueries({ predicate: ({ queryKey }) => queryKey[0] !== 'me' }, { cancelRefetch: false })
     shown.current = company
-  }, [cache, company])
+  }, [cache, company, unsettled])
 }
 
 type Session = { state: 'checking' } | { state: 'unreachable'; retry(): void } | { state: 'open'; user: FrameUser }
@@ -57,8 +61,9 @@ export function useSession(): Session {
 
   useEffect(() => checkSessionAfterRefusals(cache), [cache])
   useEffect(() => onChangeInOtherTab(() => void refetch()), [refetch])
-  const checkClientChange = useClientChange(dataUpdatedAt)
-  useRefreshWithCompany(me && `${org}:${me.empresa ?? ''}`)
+  const clientChange = useClientChange(dataUpdatedAt)
+  const isNewName = admitted !== undefined && admitted.org !== org
+  useRefreshWithCompany(me && `${org}:${me.empresa ?? ''}`, isNewName || clientChange.unsettled)
   useForgetWithdrawn(me)
 
   useEffect(() => {
@@ -73,7 +78,7 @@ export function useSession(): Session {
     if (!userKey || (admitted?.userKey === userKey && admitted.org === org && admitted.invitado === invitado)) return
     const user = { userKey, org, invitado }
     const previous = admitted ?? lastUser()
-    if (previous?.userKey === userKey && previous.org && previous.org !== org) checkClientChange(previous.org)
+    if (previous?.userKey === userKey && previous.org && previous.org !== org) clientChange.check(previous.org)
     handOver(cache, user, previous)
     localStore.set(SESSION_HINT_KEY, '1')
     setAdmitted(user)

@@ -16,6 +16,7 @@ import { BookOpenIcon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { type BooksTab, booksTabs } from './booksWords.ts'
+import { keptEntries } from './editor/interrupted.ts'
 import { NoticePlace, ReadFailure } from './parts/notices.tsx'
 import { companiesQuery, summaryQuery } from './queries.ts'
 import { BooksSummaryTab } from './summary/BooksSummaryTab.tsx'
@@ -34,11 +35,14 @@ const AutomaticPostingTab = lazyComponent(() => import('./automatic/AutomaticPos
 /** Without the summary these show none of their buttons, and must say why. */
 const EDITING_TABS: BooksTab[] = ['asientos', 'plan', 'automaticos']
 
-/** The page opens on the session's company, and then stays with its own choice for as long as that is listed. */
+/**
+ * The page opens on the company of an entry that was interrupted, else on the session's, and then stays with its own
+ * choice for as long as that is listed.
+ */
 function useChosenCompany(enabled: boolean) {
   const companies = useQuery({ ...companiesQuery, enabled })
   const ofSession = useCurrentUser()?.empresa
-  const [chosen, choose] = useState('')
+  const [chosen, choose] = useState(() => keptEntries()[0]?.work.sociedad ?? '')
   const listed = (enabled && companies.data) || []
   const company = listed.find(({ id }) => id === chosen) ?? listed.find(({ id }) => id === ofSession) ?? listed[0]
   if (company && company.id !== chosen) choose(company.id)
@@ -49,7 +53,7 @@ export function LibrosPage() {
   const can = useCan()
   const allowed = can('ver_contabilidad')
   const { companies, listed, company, choose } = useChosenCompany(allowed)
-  const [tab, setTab] = useState<BooksTab>('resumen')
+  const [tab, setTab] = useState<BooksTab>(() => (keptEntries().length ? 'asientos' : 'resumen'))
   const [draftsFirst, setDraftsFirst] = useState(false)
   const [noticePlace, setNoticePlace] = useState<HTMLElement | null>(null)
   const sociedad = company?.id ?? ''

@@ -6,13 +6,15 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useKeepInterrupted } from '../../shared/forms/interrupted.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { formatBookAmount } from '../booksWords.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
 import { EntryLines } from './EntryLines.tsx'
+import { interruptionOf, type KeptEntry } from './interrupted.ts'
 import { ACCOUNT, focusCell } from './lineKeys.ts'
-import { checkEntry, hasChanges, startEntry } from './typedEntry.ts'
+import { checkEntry, hasChanges, resumeEntry, startEntry, type TypedEntry } from './typedEntry.ts'
 import { useEntrySave } from './useEntrySave.ts'
 
 type Props = {
@@ -20,24 +22,31 @@ type Props = {
   cuentas: readonly LedgerAccount[]
   /** The draft to edit; absent for a new entry. */
   asiento?: JournalEntry
+  /** What an interruption has left unsaved. */
+  typed?: TypedEntry
   onClose: () => void
   onSaved: (posted: boolean) => void
   /** Why there are no accounts to choose from. */
   notice?: ReactNode
 }
 
-export function JournalEntryEditor({ sociedad, cuentas, asiento, onClose, onSaved, notice }: Props) {
+export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: kept, onClose, onSaved, notice }: Props) {
   const [start] = useState(() => startEntry(asiento))
-  const [fecha, setFecha] = useState(start.fecha)
-  const [glosa, setGlosa] = useState(start.glosa)
-  const [lines, setLines] = useState(start.lines)
+  const [resumed] = useState(() => (kept ? resumeEntry(kept) : start))
+  const [fecha, setFecha] = useState(resumed.fecha)
+  const [glosa, setGlosa] = useState(resumed.glosa)
+  const [lines, setLines] = useState(resumed.lines)
   const sheet = useRef<HTMLFormElement>(null)
   const { writes, save } = useEntrySave(sociedad, asiento)
   const typed = { fecha, glosa, lines }
   const { problems, form, ...totals } = checkEntry(typed)
   const begun = Boolean(totals.debitCents || totals.creditCents || glosa.trim())
+  const changed = hasChanges(typed, start)
+  useKeepInterrupted(interruptionOf(sociedad, asiento), () =>
+    changed ? ({ sociedad, draft: asiento, typed } satisfies KeptEntry) : undefined,
+  )
   const leave = useLeaveCheck({
-    changed: hasChanges(typed, start),
+    changed,
     busy: writes.busy,
     message: 'Lo que escribiste en este asiento y no guardaste se va a perder.',
   })

@@ -6,7 +6,7 @@ import { amountAsTyped, parseLineAmount } from './entryAmounts.ts'
 
 /** `key` stays with a line while those above it are removed. */
 export type TypedLine = { key: number; cuentaId: string; debe: string; haber: string; glosa: string }
-type TypedEntry = { fecha: string; glosa: string; lines: TypedLine[] }
+export type TypedEntry = { fecha: string; glosa: string; lines: TypedLine[] }
 type ReadLine = { line: TypedLine } & Record<'debit' | 'credit', ReturnType<typeof parseLineAmount>>
 
 let linesMade = 0
@@ -26,6 +26,12 @@ export function startEntry(draft?: JournalEntry): TypedEntry {
     lines: lines.length ? lines : [emptyEntryLine(), emptyEntryLine()],
   }
 }
+
+/** As it was typed before an interruption. Its keys may have been given again since. */
+export const resumeEntry = ({ lines, ...typed }: TypedEntry): TypedEntry => ({
+  ...typed,
+  lines: lines.map((line) => ({ ...line, key: emptyEntryLine().key })),
+})
 
 const readLines = new WeakMap<TypedLine, ReadLine>()
 

@@ -10,7 +10,9 @@ import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { InterruptedWork } from '../../shared/forms/InterruptedWork.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { interruptedEntriesOf } from '../editor/interrupted.ts'
 import { JournalEntryEditor } from '../editor/JournalEntryEditor.tsx'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { BarNotice, ReadFailure } from '../parts/notices.tsx'
@@ -55,6 +57,7 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
       <BarNotice>
         <WriteNotice writes={writes} />
       </BarNotice>
+      {puedeEditar && <InterruptedWork kind={interruptedEntriesOf(sociedad)} onContinue={actions.resume} />}
       <div className="flex flex-wrap items-center gap-2 print:hidden">
         <Select
           aria-label="Estado"
@@ -107,6 +110,7 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
           sociedad={sociedad}
           cuentas={chart.data ?? NO_ACCOUNTS}
           asiento={editor.draft}
+          typed={editor.typed}
           notice={<ReadFailure query={chart} lead="No pudimos cargar el plan de cuentas." />}
           onClose={actions.closeEditor}
           onSaved={actions.saved}

@@ -1,10 +1,11 @@
 import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
-import type { EntrySummary, JournalEntry } from '#core/api/ledgerRecords.ts'
+import type { EntrySummary } from '#core/api/ledgerRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatBookAmount } from '../booksWords.ts'
+import type { KeptEntry } from '../editor/interrupted.ts'
 import { readEntry, useBookWrites } from '../queries.ts'
 
 export const canBeVoided = ({ estado, tipo }: EntrySummary) => estado === 'contabilizado' && tipo !== 'reversion'
@@ -17,13 +18,17 @@ const titleOf = ({ numero, glosa, totalCentavos }: EntrySummary) =>
 export function useEntryActions(sociedad: string) {
   const writes = useBookWrites(sociedad)
   const opening = useAction()
-  const [editor, setEditor] = useState<{ draft?: JournalEntry }>()
+  const [editor, setEditor] = useState<Partial<KeptEntry>>()
 
   return {
     writes,
     editor,
     resting: writes.resting || opening.busy,
     create: () => setEditor({}),
+    async resume(kept: KeptEntry) {
+      setEditor(kept)
+      return true
+    },
     closeEditor: () => setEditor(undefined),
 
     saved(posted: boolean) {
