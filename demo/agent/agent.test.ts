@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
+import type { ChatRequest } from '#core/chat/chatRequest.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { signIn } from '#tests/support/demoClient.ts'
@@ -152,15 +153,42 @@ test('a run goes on when its page has left, and tells of its end', async () => {
   expect((await read<HistoryPage>('GET', `/${id}`)).messages[1]).toHaveProperty('content.length', 30_000)
 })
 
-test('a widget asked for from a section that shares its title with an older one goes to the newer', async () => {
+async function askFrom(seccion: string, texts: string[], contexto?: ChatRequest['contexto']) {
   const { call, read } = await signIn(app, 'admin')
-  for (const _ of [1, 2]) await call('POST', '/templates/empresa.clientes/install')
   const { id } = await read<ConversationSummary>('POST', '/conversations')
-  const request = { text: 'Agregá un widget de ventas por sucursal', seccion: 'Mejores clientes' }
-  await (await call('POST', `/conversations/${id}/chat`, request)).text()
+  for (const text of texts) await (await call('POST', `/conversations/${id}/chat`, { text, seccion, contexto })).text()
+  const { messages } = await read<HistoryPage>('GET', `/conversations/${id}`)
   const board = await read<SectionRecord[]>('GET', '/board')
-  const twins = board.filter(({ titulo }) => titulo === request.seccion)
-  expect(twins.map(({ widgets }) => widgets.length)).toEqual([2, 3])
+  return {
+    answer: messages.findLast((row) => row.role === 'assistant')?.content,
+    widgets: board.filter(({ titulo }) => titulo === seccion).map(({ widgets }) => widgets.map(({ titulo }) => titulo)),
+  }
+}
+
+test('a widget asked for from a section that shares its title with an older one goes to the newer', async () => {
+  const { call } = await signIn(app, 'admin')
+  for (const _ of [1, 2]) await call('POST', '/templates/empresa.clientes/install')
+  const { widgets } = await askFrom('Mejores clientes', ['Agregá un widget de ventas por sucursal'])
+  expect(widgets.map(({ length }) => length)).toEqual([2, 3])
+})
+
+test.each([
+  [['Mostrame acá las ventas por sucursal'], 'Ventas con tarjeta por sucursal'],
+  [['Agregá las ventas por sucursal'], 'Ventas con tarjeta por sucursal'],
+  [['Quiero ver las ventas con tarjeta por día en esta sección'], 'Ventas con tarjeta por día'],
+  [['¿Cuánto vendimos por sucursal?', 'Sí, dejalo en esta sección'], 'Ventas con tarjeta por sucursal'],
+  [['Mostrame acá los cheques que vencen este mes'], undefined],
+])('from an empty section, %j adds %s', async (texts, expected) => {
+  const before = (await askFrom('Nueva sucursal', [])).widgets[0] ?? []
+  const { widgets } = await askFrom('Nueva sucursal', texts)
+  expect(widgets[0]?.slice(before.length)).toEqual(expected ? [expected] : [])
+})
+
+test('over an open reconciliation the answer is about that one, unless another is named', async () => {
+  const contexto = { selecciones: [{ tipo: 'conciliacion' as const, corrida: 'galicia-2025-01' }] }
+  const about = async (text: string) => (await askFrom('Conciliación bancaria', [text], contexto)).answer
+  expect(await about('¿Qué falta conciliar?')).toMatch(/01\/01\/2025 – 30\/06\/2025.*Pendientes: 0 movimientos/)
+  expect(await about('¿Qué falta conciliar del Santander?')).toContain('Santander')
 })
 
 // Last, for some of these requests start work that ends later.

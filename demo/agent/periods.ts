@@ -20,8 +20,8 @@ function monthPeriod(month: string, today: string): Period {
   return { ...range, label: `en ${monthName(month)} de ${month.slice(0, 4)}` }
 }
 
-/** The period that a message names; the running month when it names none. */
-export function askedPeriod({ words, today }: Ask): Period {
+/** The period that a message names, or `unnamed`: the running month, unless the screen shows another. */
+export function askedPeriod({ words, today }: Ask, unnamed?: Period): Period {
   const oneDay = (day: string, label: string) => ({ desde: day, hasta: day, label })
   const day = parseDisplayDate(/\d\d\/\d\d\/\d{4}/.exec(words)?.[0] ?? '')
   if (day) return oneDay(day, `el ${formatDate(day)}`)
@@ -39,5 +39,7 @@ export function askedPeriod({ words, today }: Ask): Period {
   const days = Number(/ultimos (\d{1,3}) dias/.exec(words)?.[1] ?? (/semana/.test(words) ? 7 : 0))
   if (days) return { desde: addDays(today, 1 - days), hasta: today, label: `en los últimos ${days} días` }
   if (/\bayer\b/.test(words)) return oneDay(addDays(today, -1), 'ayer')
-  return /\bhoy\b/.test(words) && !/\bmes\b/.test(words) ? oneDay(today, 'hoy') : monthPeriod(monthOf(today), today)
+  const isOfMonth = /\bmes\b/.test(words)
+  if (/\bhoy\b/.test(words) && !isOfMonth) return oneDay(today, 'hoy')
+  return (!isOfMonth && unnamed) || monthPeriod(monthOf(today), today)
 }

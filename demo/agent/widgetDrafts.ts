@@ -36,6 +36,9 @@ const DRAFTS: Draft[] = [
 ]
 const BY_MONTH: Draft = [/./, 'area', 'Facturación por mes', { ...INVOICED, agrupar: 'mes', comparar: 'anio_anterior' }]
 
+/** The words for what a widget can show. */
+export const WIDGET_SUBJECTS = new RegExp(['ventas|factur', ...DRAFTS.map(([when]) => when.source)].join('|'))
+
 /** The widget that a message asks for: without a subject, the year's invoicing against that of the last. */
 export function askedWidget(words: string): Pick<WidgetRecord, 'tipo' | 'titulo' | 'ancho' | 'fuente'> {
   const [, tipo, titulo, fuente] = DRAFTS.find(([when]) => when.test(words)) ?? BY_MONTH

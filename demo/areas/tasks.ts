@@ -38,6 +38,7 @@ export function startTask({ demo, session, conversation }: Ask, work: Work) {
     if (work.fails) task.error = work.ending
     addRow(conversation, { role: 'assistant', content: work.ending, at })
     demo.happenings.emit('live', session.organisation, { tipo: 'task_done', ref: task.tarea })
+    demo.happenings.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
   }
   function goOn(written: number) {
     later(demo, work.ms / (rows.length + 1), () => {

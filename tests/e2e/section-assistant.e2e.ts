@@ -48,6 +48,8 @@ test('the assistant changes the section behind it, follows into a new one, and k
   await send('¿Qué estoy viendo?')
   await says(/La pantalla me cuenta esto: Vista: /)
   await says('Estás en Stock.')
+  await send('Buscá facturas repetidas.')
+  await says(/^Revisé [\d.]+ facturas/)
   expect(portal.pageErrors).toEqual([])
 })
 
@@ -87,7 +89,7 @@ test('a filtered section is downloaded, and shared until its link is revoked', a
   ])
   const rows = (await readFile(await download.path(), 'utf8')).split('\r\n').slice(1)
   expect(new Set(rows.map((row) => row.replace(/-\d\d;(\w+);.*/, ' $1')))).toEqual(new Set(['2026-05 Payway']))
-  await page.getByText('Se descargó Ventas y cobros 2026-06-15.csv').waitFor()
+  await page.getByText('Se descargó Ventas y cobros (Del 01-05-2026 al 31-05-2026 · Payway) 2026-06-15.csv').waitFor()
 
   await button('Compartir').click()
   await button('Crear enlace').click()

@@ -72,10 +72,31 @@ function* balances(ask: Ask): Steps {
 const standingOf = ({ tarjeta: { nombre_a, periodo, a, b } }: ReturnType<typeof reconciliationCard>) =>
   `La conciliación de ${nombre_a} abarca el período ${periodo.texto}. **Pendientes: ${count(a.sin_pareja, 'movimiento')} del extracto y ${count(b.sin_pareja, 'movimiento')} de los libros.**`
 
+/** Asked from a screen, the card comes the other way that servers have: presented by a general step. */
+const matches = ({ request }: Ask, resultado: ReturnType<typeof reconciliationCard>) =>
+  request.seccion
+    ? tool('consola', {}, { presentaciones: [{ comando: 'ver_cruces', resultado }] }, 1600)
+    : tool('ver_cruces', {}, resultado, 1600)
+
 function* statement(ask: Ask): Steps {
   const { accounts, movements } = cashOf(ask)
-  const period = askedPeriod(ask)
+  const scope = scopeOf(ask.demo, ask.session)
+  const runs = runsOf(scope)
   const named = accounts.filter(({ platform }) => ask.words.match(/\w+/g)?.includes(foldText(platform)))
+
+  const { contexto } = ask.request
+  const selected = typeof contexto === 'object' ? contexto.selecciones.map(({ corrida }) => corrida) : []
+  const onScreen = runs.find(
+    ({ entry, account }) => selected.includes(entry.id) && named.every((one) => one === account),
+  )
+  const shown = onScreen && { ...onScreen.entry, label: onScreen.entry.nombre }
+  const period = askedPeriod(ask, shown)
+  if (onScreen && period === shown) {
+    const card = reconciliationCard(openRun(scope, onScreen))
+    yield matches(ask, card)
+    return yield say(standingOf(card))
+  }
+
   const chosen = (named.length ? named : accounts).filter(inPesos)
   const moved = movements.filter(({ account, date }) => chosen.includes(account) && within(period, date))
   const loose = moved.filter(({ source }) => !source)
@@ -84,15 +105,9 @@ function* statement(ask: Ask): Steps {
   yield think('Busco el comprobante que explica cada movimiento del banco.')
   yield tool('consultar_caja', {}, readFrom('Bancos', moved, period), 1300)
   if (!moved.length) return yield say(`No hay movimientos en pesos ${period.label}.`)
-  const scope = scopeOf(ask.demo, ask.session)
-  const run = runsOf(scope).find((one) => one.account && chosen.includes(one.account) && covers(one, period.hasta))
+  const run = runs.find((one) => one.account && chosen.includes(one.account) && covers(one, period.hasta))
   const resultado = run && reconciliationCard(openRun(scope, run))
-  if (resultado) {
-    // Asked from a screen, the card comes the other way that servers have: presented by a general step.
-    yield ask.request.seccion
-      ? tool('consola', {}, { presentaciones: [{ comando: 'ver_cruces', resultado }] }, 1600)
-      : tool('ver_cruces', {}, resultado, 1600)
-  }
+  if (resultado) yield matches(ask, resultado)
   yield say(
     `${capitalize(period.label)} hubo ${count(moved.length, 'movimiento')} en ${where}, y el saldo ${centsOf(moved) < 0 ? 'bajó' : 'subió'} ${money(Math.abs(centsOf(moved)))}.`,
     resultado

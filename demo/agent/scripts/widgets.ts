@@ -12,7 +12,7 @@ import { percent } from '../books.ts'
 import type { Conversation } from '../conversation.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
 import { askedTreasuryWidget, TREASURY_WIDGET_NAMES } from '../treasuryWidgets.ts'
-import { askedWidget } from '../widgetDrafts.ts'
+import { askedWidget, WIDGET_SUBJECTS } from '../widgetDrafts.ts'
 
 /** The kinds that draw the same points, by the words that ask for them. */
 const POINT_KINDS: Array<[string, RegExp, string]> = [
@@ -23,6 +23,8 @@ const POINT_KINDS: Array<[string, RegExp, string]> = [
   ['area', /\barea/, 'un área'],
   ['desglose', /desglose/, 'un desglose'],
 ]
+const SUBJECTS = new RegExp(`${TREASURY_WIDGET_NAMES.source}|${WIDGET_SUBJECTS.source}`)
+const HERE = 'aca|en (esta|la) seccion'
 const NOT_ALLOWED = say(
   'Tu acceso no incluye esa información. Si la necesitás, pedísela a quien administra la empresa.',
 )
@@ -66,13 +68,18 @@ function* showChart(ask: Ask): Steps {
   if (mayPlace) yield offer(`Agregá un widget: ${ask.words}`)
 }
 
-function* placeWidget(ask: Ask): Steps {
-  const sections = sectionsOf(ask.session.organisation, ask.demo)
+function sectionMeant({ demo, session, words, request }: Ask) {
+  const sections = sectionsOf(session.organisation, demo)
   const named = sections.find(({ titulo }) =>
-    new RegExp(`\\b(a|en|seccion) ${RegExp.escape(foldText(titulo))}`).test(ask.words),
+    new RegExp(`\\b(a|en|seccion) ${RegExp.escape(foldText(titulo))}`).test(words),
   )
   // The screen is known by its title alone, and of two that share one the newer is more likely open.
-  const section = named ?? sections.findLast(({ titulo }) => titulo === ask.request.seccion) ?? sections[0]
+  return { named, open: sections.findLast(({ titulo }) => titulo === request.seccion), first: sections[0] }
+}
+
+function* placeWidget(ask: Ask): Steps {
+  const { named, open, first } = sectionMeant(ask)
+  const section = named ?? open ?? first
   if (!section) return yield say('Todavía no hay ninguna sección donde ponerlo. Pedime que cree una.')
   const subject = named ? ask.words.replace(foldText(named.titulo), '') : ask.words
   const widget = { ...draftOf(subject), posicion: section.widgets.length, seccion_id: section.id }
@@ -82,6 +89,19 @@ function* placeWidget(ask: Ask): Steps {
   placedIn(ask.conversation, ask.demo).id = widget.id
   yield tool('agregar_widget', { titulo: widget.titulo, seccion: section.titulo }, result)
   yield say(`Quedó en **${section.titulo}**. Se actualiza solo cuando llegan datos nuevos.`)
+}
+
+function* placeHere(ask: Ask): Steps {
+  const { named, open } = sectionMeant(ask)
+  yield* named || open ? placeWidget(ask) : showChart(ask)
+}
+
+/** "Dejalo acá" is about what the question before asked for. */
+function* placeAnswer(ask: Ask): Steps {
+  const questions = ask.conversation.rows.flatMap((row) => (row.role === 'user' ? foldText(row.content) : []))
+  const words = `${questions.at(-2)} ${ask.words}`
+  if (SUBJECTS.test(words)) yield* placeHere({ ...ask, words })
+  else yield say('Eso no lo sé poner en una sección. Probá con «Mostrame acá las ventas por sucursal».')
 }
 
 function* changeKind(ask: Ask): Steps {
@@ -117,6 +137,22 @@ export default [
     when: /\b(agrega|suma|pone)(me)? un widget.*/,
     example: 'Agregá un widget de ventas por sucursal a Ventas y cobros.',
     steps: placeWidget,
+  },
+  {
+    sample: true,
+    needs: 'editar_tablero',
+    when: new RegExp(
+      `^(?=.*(${SUBJECTS.source})).*\\b((agrega|pone)(me)? (el|las?|los)|(agrega|mostra|pone|quiero).*\\b(${HERE}))\\b.*`,
+    ),
+    example: 'Mostrame acá las ventas por sucursal.',
+    steps: placeHere,
+  },
+  {
+    sample: true,
+    needs: 'editar_tablero',
+    when: new RegExp(`\\b(agrega|deja|pone)lo (${HERE})\\b`),
+    example: 'Dejalo en esta sección.',
+    steps: placeAnswer,
   },
   {
     sample: true,
