@@ -65,8 +65,8 @@ beforeAll(async () => {
   expect((await post(FIRST_DAY, TODAY)).status).toBe(200)
 })
 
-const vatOfSales = async (desde: string, hasta: string) =>
-  (await read<VatBook>('GET', `/ledger/iva-digital?tipo=ventas&desde=${desde}&hasta=${hasta}`)).totales.ivaCentavos
+const vatIn = async (book: string, desde: string, hasta: string) =>
+  (await read<VatBook>('GET', `/ledger/iva-digital?tipo=${book}&desde=${desde}&hasta=${hasta}`)).totales.ivaCentavos
 
 const waiting = async () =>
   (await read<{ pendientes: Array<{ id: string }> }>('GET', ledger('/pendientes'))).pendientes.map(({ id }) => id)
@@ -114,7 +114,7 @@ test('for any period the trial balance is the ledger, and the statements are the
   }
 })
 
-test("a posted month's sales book has the VAT of the automatic entries, from which its payment starts", async () => {
+test("a posted month's VAT books have the VAT of the automatic entries, from which its payment starts", async () => {
   const tray = await waiting()
   const open = new Set(
     postingsOf(company, 'insumos').flatMap(({ key, date }) => (tray.includes(key) ? monthOf(date) : [])),
@@ -126,15 +126,18 @@ test("a posted month's sales book has the VAT of the automatic entries, from whi
   expect(months.length).toBeGreaterThan(6)
   for (const [month, posted] of months) {
     const { desde, hasta } = monthRange(month)
-    const credited = sumOf(
-      posted.flatMap(({ lines }) => lines),
-      (line) => (line.account.id === 'iva-debito' ? line.creditCents - line.debitCents : 0),
-    )
-    expect([month, await vatOfSales(desde, hasta)]).toEqual([month, credited])
+    const lines = posted.flatMap((entry) => entry.lines)
+    const booked = (id: string) =>
+      sumOf(lines, (line) => (line.account.id === id ? line.creditCents - line.debitCents : 0))
+    expect([month, await vatIn('ventas', desde, hasta), await vatIn('compras', desde, hasta)]).toEqual([
+      month,
+      booked('iva-debito'),
+      -booked('iva-credito'),
+    ])
   }
   const paid = own(money.operations).flatMap((one) => (one.kind === 'vat' ? one : []))
   const lastPaid = monthRange(addMonths(monthOf(paid.at(-1)?.date ?? TODAY), -1))
-  expect(await vatOfSales(FIRST_DAY, lastPaid.hasta)).toBe(sumOf(paid, ({ debitCents }) => debitCents))
+  expect(await vatIn('ventas', FIRST_DAY, lastPaid.hasta)).toBe(sumOf(paid, ({ debitCents }) => debitCents))
 })
 
 test('every payment by check is in the portfolio, and once nothing waits the books say what it holds', async () => {

@@ -2,9 +2,11 @@ import type { BookPeriod } from '#core/api/ledgerRecords.ts'
 import { writeCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { VatBook, VatBookVoucher } from '#workspaces/books/vat/vatBookApi.ts'
+import { taxIdOf } from '../../company/identifiers.ts'
 import { VAT_BP, vatWithin } from '../../company/money/concepts.ts'
-import { toPesos, vatOfBill } from '../../company/money/readings.ts'
-import type { Settlement } from '../../company/money/records.ts'
+import { toPesos, vatOfBill, vatOfFees } from '../../company/money/readings.ts'
+import type { BankOperation, Money, Settlement } from '../../company/money/records.ts'
+import { seeded } from '../../company/random.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill, Invoice, Order } from '../../company/trade/papers.ts'
 import { FINAL_CONSUMER, isBilled, signOf } from '../../company/trade/vouchers.ts'
@@ -20,7 +22,7 @@ type Rate = { bp: number; netCents: number; vatCents: number }
 
 /** In the paper's own currency, as printed. */
 type Voucher = {
-  paper: Invoice | Order | Bill | Settlement
+  paper: Invoice | Order | Bill | Settlement | BankOperation
   date: string
   type: number
   /** Point of sale and number, with a dash. */
@@ -77,6 +79,27 @@ function expense(paper: Bill): Voucher {
   return { paper, date, type: INVOICE_A, number, party: provider, rates, totalCents }
 }
 
+/** What a processor or a bank has kept for its services, which it bills by its statement. */
+function fee(paper: Settlement | BankOperation, name: string, number: string, vatCents: number): Voucher[] {
+  const netCents = Math.round((vatCents * 10_000) / VAT_BP)
+  const party = { name, taxId: taxIdOf(seeded(name)) }
+  const rates = [{ bp: VAT_BP, netCents, vatCents }]
+  const voucher = { paper, date: paper.date, type: INVOICE_A, number, party, rates, totalCents: netCents + vatCents }
+  return vatCents ? [voucher] : []
+}
+
+function feesOf({ settlements, operations, accounts }: Money): Voucher[] {
+  const banks = new Map(accounts.map(({ id, bank }) => [id, bank]))
+  return [
+    ...settlements.flatMap((one) => fee(one, one.terminal.processor.name, one.number, vatOfFees(one))),
+    ...operations.flatMap((one) =>
+      one.kind === 'charge' && one.code === 'iva_comisiones'
+        ? fee(one, banks.get(one.account) ?? '', one.id, -one.cents)
+        : [],
+    ),
+  ]
+}
+
 /** In pesos; a credit note is below 0. */
 function rowOf({ paper, date, type, number, party, rates, totalCents }: Voucher): VatBookVoucher & { rates: Rate[] } {
   const pesos = (cents: number) => (paper.kind === 'invoice' ? signOf(paper) : 1) * toPesos(paper, cents)
@@ -100,17 +123,20 @@ export function vatRows({ company: { trade, money }, owner, today }: Books, book
   if (book !== 'ventas' && book !== 'compras') refuse(400, 'Elegí el libro de ventas o el de compras.')
   const vouchers =
     book === 'ventas'
-      ? [
-          ...trade.invoices.filter(isBilled).map(sale),
-          ...money.settlements.filter(({ date }) => date <= today).map(cardSales),
+      ? [...trade.invoices.filter(isBilled).map(sale), ...money.settlements.map(cardSales)]
+      : [
+          ...trade.orders.flatMap((one) => (one.receivedOn ? purchase(one, one.receivedOn) : [])),
+          ...trade.bills.map(expense),
+          ...feesOf(money),
         ]
-      : trade.orders
-          .flatMap((one) => (one.receivedOn ? purchase(one, one.receivedOn) : []))
-          .concat(trade.bills.map(expense))
-  return vouchers
-    .filter(({ paper, date }) => paper.company === owner && isWithin(period, date))
-    .sort((a, b) => a.date.localeCompare(b.date))
-    .map(rowOf)
+  return (
+    vouchers
+      .filter(({ paper, date }) => paper.company === owner && isWithin(period, date))
+      // A settlement is known before its payday.
+      .filter(({ paper, date }) => paper.kind !== 'settlement' || date <= today)
+      .sort((a, b) => a.date.localeCompare(b.date))
+      .map(rowOf)
+  )
 }
 
 type Rows = ReturnType<typeof vatRows>

@@ -60,3 +60,7 @@ export function toPesos(paper: Paper & { rate?: number | null }, cents: number) 
 }
 
 export const vatOfBill = ({ lines }: Bill) => sumOf(lines, ({ family, cents }) => (family === 'iva' ? cents : 0))
+
+/** The VAT on what the processor keeps. */
+export const vatOfFees = ({ deductions }: Settlement) =>
+  sumOf(deductions, ({ category, cents }) => (category === 'iva' ? cents : 0))

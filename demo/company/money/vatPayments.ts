@@ -7,7 +7,7 @@ import type { Trade } from '../trade/trade.ts'
 import { isBilled, signOf } from '../trade/vouchers.ts'
 import { vatWithin } from './concepts.ts'
 import { monthlyDays, operate } from './operations.ts'
-import { toPesos, vatOfBill } from './readings.ts'
+import { toPesos, vatOfBill, vatOfFees } from './readings.ts'
 import type { BankAccount, Money, Settlement } from './records.ts'
 
 /** The VAT that each paper owes or gives back, in pesos. An order's counts when its invoice comes with the goods. */
@@ -18,13 +18,11 @@ export function vatItems({ invoices, orders, bills }: Trade, settlements: Settle
     debitCents: toPesos(paper, debit),
     creditCents: toPesos(paper, credit),
   })
-  const onFees = ({ deductions }: Settlement) =>
-    sumOf(deductions, ({ category, cents }) => (category === 'iva' ? cents : 0))
   return [
     ...invoices.filter(isBilled).map((invoice) => item(invoice, signOf(invoice) * invoice.vatCents, 0)),
     ...orders.flatMap((order) => (order.receivedOn ? item(order, 0, order.vatCents, order.receivedOn) : [])),
     ...bills.map((bill) => item(bill, 0, vatOfBill(bill))),
-    ...settlements.map((settlement) => item(settlement, vatWithin(settlement.grossCents), onFees(settlement))),
+    ...settlements.map((settlement) => item(settlement, vatWithin(settlement.grossCents), vatOfFees(settlement))),
   ]
 }
 
