@@ -286,6 +286,20 @@ test('a typed template outlasts the other tabs, and leaving the page asks about 
   await expect.element(text).toHaveValue('Va la factura.')
 })
 
+test('an edited template keeps what a colleague has changed in it meanwhile', async () => {
+  const stored = { id: 't1', name: 'Factura', subject: 'Tu factura', body: 'Va la factura.', scope: 'org' }
+  const { sent } = await open({
+    [`GET ${API}/templates`]: () => [stored],
+    [`POST ${API}/templates`]: { ok: true },
+  })
+  await tab('Firmas y plantillas').click()
+  await button('Editar plantilla').click()
+  await field('Texto de la plantilla').fill('Va tu factura.')
+  stored.subject = 'Factura de junio'
+  await button('Actualizar plantilla').click()
+  await expect.poll(() => sent('/templates')).toEqual([{ ...stored, body: 'Va tu factura.' }])
+})
+
 test('a lost session keeps the mail being written, and a blank one leaves no trace', async () => {
   async function lose(screen: Awaited<ReturnType<typeof open>>) {
     departureStore.set({ of: 'session', setupRequired: false })

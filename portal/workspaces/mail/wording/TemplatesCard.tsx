@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { type SubmitEvent, useRef } from 'react'
+import { type SubmitEvent, useRef, useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -17,11 +17,13 @@ import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { EditIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { overNewest } from '../../shared/forms/overNewest.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { templatesQuery } from '../queries.ts'
 
-const NO_TEXTS = { id: undefined, name: '', subject: '', body: '' }
+const NEW: MailTemplateForm = { id: undefined, name: '', subject: '', body: '', scope: 'user' }
+const FIELDS = ['name', 'subject', 'body', 'scope'] as const
 const SCOPES = [
   { value: 'user', label: 'Personal' },
   { value: 'org', label: 'Empresa' },
@@ -30,30 +32,44 @@ const refresh = [templatesQuery.queryKey]
 
 export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => void }) {
   const query = useQuery(templatesQuery)
-  const draft = useDraft<MailTemplateForm>({ ...NO_TEXTS, scope: 'user' })
+  const draft = useDraft(NEW)
+  /** As it was when its editing began. */
+  const [opened, setOpened] = useState(NEW)
   const { run, busy, error } = useAction()
   useFocusAfterRest(busy)
   const nameBox = useRef<HTMLInputElement>(null)
   const editedId = draft.values.id
-  const edited = query.data?.find(({ id }) => id === editedId)
-  useLeaveCheck({
-    changed: (['name', 'subject', 'body'] as const).some((text) => draft.values[text] !== (edited?.[text] ?? '')),
+  const changed = FIELDS.filter((name) => draft.values[name] !== opened[name])
+  const leave = useLeaveCheck({
+    changed: changed.some((name) => name !== 'scope'),
     lastsOnPage: true,
     message: 'Lo que escribiste en esta plantilla y no guardaste se va a perder.',
   })
 
-  function edit({ id, name, subject, body, scope }: MailTemplate) {
-    draft.change({ id, name, subject: subject ?? '', body, scope: scope === 'org' ? 'org' : 'user' })
-    nameBox.current?.focus()
+  function show(template: MailTemplateForm) {
+    setOpened(template)
+    draft.change(template)
   }
+
+  const edit = ({ id, name, subject, body, scope }: MailTemplate) =>
+    leave.ask(() => {
+      show({ id, name, subject: subject ?? '', body, scope: scope === 'org' ? 'org' : 'user' })
+      nameBox.current?.focus()
+    })
 
   function save(event: SubmitEvent) {
     event.preventDefault()
     const fallback = 'No pudimos guardar la plantilla.'
     // Another try of a new template would make a second one.
     const doubt = warnOfDoubt('Puede que se haya guardado igual: mirá la lista antes de repetirlo.', fallback)
-    const write = apiClient.outgoingMailSaveTemplate
-    return run(() => write(draft.values).catch(doubt).then(draft.reset), { fallback, refresh })
+    async function write() {
+      const typed = Object.fromEntries(changed.map((name) => [name, draft.values[name]]))
+      const template = await overNewest(opened, typed, apiClient.outgoingMailTemplates)
+      await apiClient.outgoingMailSaveTemplate(template).catch(doubt)
+      setOpened(NEW)
+      draft.reset()
+    }
+    return run(write, { fallback, refresh })
   }
 
   async function confirmDeleteMailTemplate({ id, name }: MailTemplate) {
@@ -62,7 +78,10 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
     const fallback = 'No pudimos eliminar la plantilla.'
     const deleted = await run(() => apiClient.outgoingMailDeleteTemplate(id), { fallback, refresh })
     // What stands in the form can still be saved, as a new one.
-    if (deleted && id === editedId) draft.change({ id: undefined })
+    if (deleted && id === editedId) {
+      setOpened(NEW)
+      draft.change({ id: undefined })
+    }
   }
 
   const row = (template: MailTemplate) => (
@@ -126,7 +145,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
             {editedId ? 'Actualizar plantilla' : 'Guardar plantilla'}
           </Button>
           {editedId && (
-            <Button variant="ghost" onClick={() => draft.change(NO_TEXTS)}>
+            <Button variant="ghost" onClick={() => leave.ask(() => show(NEW))}>
               Cancelar
             </Button>
           )}
