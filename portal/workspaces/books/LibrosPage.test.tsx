@@ -228,6 +228,13 @@ test('a draft that somebody saved meanwhile is replaced only on purpose', async 
   expect(writes()).toEqual([])
 })
 
+test('a draft that somebody changed meanwhile is not posted unseen', async () => {
+  const { writes } = await open('Asientos', { 'GET /asientos/a1': { ...DRAFT, totalCentavos: 1 } })
+  await button('Contabilizar').click()
+  await see('Alguien cambió este borrador.')
+  expect(writes()).toEqual([])
+})
+
 test('an entry whose posting only lost its answer counts as posted', async () => {
   await open('Asientos', {
     'POST /asientos': DRAFT,

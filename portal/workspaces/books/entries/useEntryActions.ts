@@ -6,13 +6,18 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatBookAmount } from '../booksWords.ts'
 import type { KeptEntry } from '../editor/interrupted.ts'
-import { readEntry, useBookWrites } from '../queries.ts'
+import { beforeWriting, readEntry, useBookWrites } from '../queries.ts'
 
 export const canBeVoided = ({ estado, tipo }: EntrySummary) => estado === 'contabilizado' && tipo !== 'reversion'
 
 /** Heads a question that takes an entry back: rows look alike, and the question covers them. */
 const titleOf = ({ numero, glosa, totalCentavos }: EntrySummary) =>
   joinFacts(numero && `Asiento ${numero}`, glosa, formatBookAmount(totalCentavos))
+
+const CHANGED = 'Alguien cambió este borrador. No lo contabilizamos: fijate primero cómo quedó.'
+
+const readsSame = (one: EntrySummary, other: EntrySummary) =>
+  one.fecha === other.fecha && one.glosa === other.glosa && one.totalCentavos === other.totalCentavos
 
 /** All that can be done with an entry, and the editor that some of it opens. */
 export function useEntryActions(sociedad: string) {
@@ -44,10 +49,13 @@ export function useEntryActions(sociedad: string) {
         ),
       ),
 
-    post: ({ id }: EntrySummary) =>
+    post: (shown: EntrySummary) =>
       writes.run(
         'post',
-        () => ledgerApi.contabilizar(sociedad, id),
+        async () => {
+          if (!readsSame(await beforeWriting(readEntry(sociedad, shown.id)), shown)) throw new Error(CHANGED)
+          return ledgerApi.contabilizar(sociedad, shown.id)
+        },
         ({ numero }) => `Contabilizamos el asiento ${numero}.`,
       ),
 
