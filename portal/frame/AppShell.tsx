@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 import { Outlet, useLocation, useNavigation } from 'react-router'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { useStore } from '#base/store.ts'
 import type { FrameUser } from '#core/lastUser.ts'
 import { AppearanceSync } from '#core/theme/AppearanceSync.tsx'
@@ -55,6 +56,7 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
   useConnectionIntent()
   useLightPrint()
   const moving = useStore(sessionMoves)
+  useFocusAfterRest(moving)
 
   return (
     <div inert={moving} className="flex min-h-0 flex-1">

@@ -51,7 +51,7 @@ type Session = { state: 'checking' } | { state: 'unreachable'; retry(): void } |
 /** Once a session is open, only its loss ends it: an outage leaves the frame, and what is typed in it, standing. */
 export function useSession(): Session {
   const cache = useQueryClient()
-  const { data: me, dataUpdatedAt, error, isFetching, refetch } = useQuery({ ...meQuery, refetchInterval: CHECK_MS })
+  const { data: me, error, isFetching, refetch } = useQuery({ ...meQuery, refetchInterval: CHECK_MS })
   useQuery({ ...infoQuery, enabled: me !== undefined })
   const [admitted, setAdmitted] = useState<FrameUser>()
   const lost = error instanceof AuthRequired && !isFetching
@@ -61,7 +61,7 @@ export function useSession(): Session {
 
   useEffect(() => checkSessionAfterRefusals(cache), [cache])
   useEffect(() => onChangeInOtherTab(() => void refetch()), [refetch])
-  const clientChange = useClientChange(dataUpdatedAt)
+  const clientChange = useClientChange()
   const isNewName = admitted !== undefined && admitted.org !== org
   useRefreshWithCompany(me && `${org}:${me.empresa ?? ''}`, isNewName || clientChange.unsettled)
   useForgetWithdrawn(me)

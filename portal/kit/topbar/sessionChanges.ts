@@ -21,7 +21,7 @@ const LOOK_AGAIN_MS = 2000
 /** A refusal proves that nothing has changed; after any other failure only the server can tell. */
 const isRefused = (error: unknown) => error instanceof ApiError && error.status < 500
 
-async function untilAnswered<Reply>(ask: () => Promise<Reply>): Promise<Reply> {
+export async function untilAnswered<Reply>(ask: () => Promise<Reply>): Promise<Reply> {
   while (true) {
     try {
       return await ask()
