@@ -8,9 +8,11 @@ import { paneStops, routeStops } from './stops.ts'
 
 const OUTSIDE = 'https://evil.test'
 const IN_TEXT = ` ![x](${OUTSIDE}/markdown) <img src="${OUTSIDE}/html">`
-const ANSWERS_IN_SIGHT = 6
+/** So tall that a section's widgets, and this many answers, are all in sight: a picture further down is not fetched. */
+const HEIGHT = 24_000
+const ANSWERS_IN_SIGHT = 12
 
-/** Each text ends with pictures from outside, and each address and colour becomes one. */
+/** Each text ends with pictures from outside, and each address and colour becomes one. A section loses its tabs. */
 function spoil(value: unknown): unknown {
   if (typeof value === 'string') {
     if (/^(https?:|data:|\/api\/)/.test(value)) return `${OUTSIDE}/address`
@@ -19,14 +21,14 @@ function spoil(value: unknown): unknown {
   }
   if (Array.isArray(value)) return value.map(spoil)
   if (value === null || typeof value !== 'object') return value
-  return Object.fromEntries(Object.entries(value).map(([key, each]) => [key, spoil(each)]))
+  const fields = Object.entries(value).filter(([key]) => key !== 'pestana')
+  return Object.fromEntries(fields.map(([key, each]) => [key, spoil(each)]))
 }
 
-// Tall, since a picture is fetched only when it comes near the window.
-const portal = await openPortal({ as: 'admin', path: null, height: 6000, browser: { reducedMotion: 'reduce' } })
+const portal = await openPortal({ as: 'admin', path: null, height: HEIGHT, browser: { reducedMotion: 'reduce' } })
 afterAll(() => portal[Symbol.asyncDispose]())
 const { context } = portal
-const board: SectionRecord[] = await (await context.request.get('/api/board')).json()
+const board = spoil(await (await context.request.get('/api/board')).json()) as SectionRecord[]
 
 /** Conversations with every card that the agent can show. */
 async function conversationStops() {
