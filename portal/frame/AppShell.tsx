@@ -14,6 +14,7 @@ import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
 import { Introductions } from './intro/Introductions.tsx'
+import { LateFailures } from './LateFailures.tsx'
 import { useLiveConversations } from './live/useLiveConversations.ts'
 import { useLiveEvents } from './live/useLiveEvents.ts'
 import { useAuthorisationReturn } from './session/useAuthorisationReturn.ts'
@@ -72,6 +73,7 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
       </div>
       <SettingsDialog />
       <ConfirmDialogHost />
+      <LateFailures />
       <LeaveGuard />
       {introduce && !introSuppressed && <Introductions userKey={userKey} />}
     </div>

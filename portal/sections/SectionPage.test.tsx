@@ -158,7 +158,7 @@ test('a refused deletion says so and stays; an accepted one leaves for the start
     await button('Eliminar sección').click()
   }
   await remove()
-  await expect.element(page.getByRole('alert')).toHaveTextContent('Probá más tarde.')
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Probá más tarde.')
   answer = () => board.splice(0)
   await remove()
   await expect.poll(() => router.state).toMatchObject({ historyAction: 'REPLACE', location: { pathname: '/' } })

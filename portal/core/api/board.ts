@@ -13,7 +13,7 @@ import type {
   WidgetRecord,
   WidgetSendResult,
 } from './boardRecords.ts'
-import { del, get, patch, path, post, put, withQuery } from './call.ts'
+import { ask, del, get, patch, path, post, put, withQuery } from './call.ts'
 import { checkBoard } from './checkFrameLists.ts'
 import type { Download, Fields, Id, PauseOrDelete } from './commonRecords.ts'
 import type { Query } from './path.ts'
@@ -45,7 +45,7 @@ export const boardCalls = {
   sectionFacets: (id: string) => get<SectionFacets>(path`/sections/${id}/filtros`),
   sectionImports: (id: string) => get<{ imports: SectionImport[] }>(path`/sections/${id}/imports`),
   exportSection: (id: string, formato: string, filtros: Query = {}) =>
-    post<Download>(path`/sections/${id}/export`, { formato, filtros }),
+    ask<Download>(path`/sections/${id}/export`, { formato, filtros }),
   sectionShares: (id: string) => get<{ enlaces: SectionShare[] }>(path`/sections/${id}/compartir`),
   shareSection: (id: string, filtros: Query = {}) =>
     post<{ enlace: string }>(path`/sections/${id}/compartir`, { filtros }),

@@ -2,6 +2,7 @@
 //   rename: (id: string, title: string) => patch<Conversation>(path`/conversations/${id}`, { title }),
 import type { RequestPath } from './path.ts'
 import { apiRequest, jsonBody } from './request.ts'
+import type { Kind } from './write.ts'
 
 export { path, withQuery } from './path.ts'
 
@@ -9,10 +10,13 @@ export const get = <Reply = unknown>(path: RequestPath, signal?: AbortSignal) =>
 
 const write =
   (method: string) =>
-  <Reply = unknown>(path: RequestPath, body?: unknown, signal?: AbortSignal) =>
-    apiRequest<Reply>(path, { method, signal, ...(body !== undefined && jsonBody(body)) })
+  <Reply = unknown>(path: RequestPath, body?: unknown, kind?: Kind) =>
+    apiRequest<Reply>(path, { method, ...kind, ...(body !== undefined && jsonBody(body)) })
 
 export const post = write('POST')
 export const put = write('PUT')
 export const patch = write('PATCH')
 export const del = write('DELETE')
+
+/** A POST that changes nothing: it only reads, or opens another service's page. */
+export const ask = <Reply = unknown>(path: RequestPath, body?: unknown) => post<Reply>(path, body, { reads: true })

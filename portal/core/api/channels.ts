@@ -1,4 +1,4 @@
-import { del, get, patch, path, post, put } from './call.ts'
+import { ask, del, get, patch, path, post, put } from './call.ts'
 import type {
   ChannelForm,
   ChannelsOverview,
@@ -36,6 +36,6 @@ export const channelCalls = {
   personalInbox: () => get<PersonalInbox>(path`/inbox/status`),
   createPersonalInbox: () => post(path`/inbox/address`, {}),
   personalMail: (page?: Id) => get<PersonalMailPage>(page ? path`/inbox/messages?page=${page}` : path`/inbox/messages`),
-  personalMailDetail: (id: Id) => post<PersonalMail>(path`/inbox/message`, { id }),
+  personalMailDetail: (id: Id) => ask<PersonalMail>(path`/inbox/message`, { id }),
   inboxHookSetup: (id: Id) => get<{ url: string; clave: string }>(path`/inbox/hooks/${id}`),
 }

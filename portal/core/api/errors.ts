@@ -1,3 +1,4 @@
+import { endSentence } from '#base/text.ts'
 import { getLanguage } from '#locale/language.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
@@ -5,8 +6,14 @@ import { type TextKey, textsIn } from '#locale/translate.ts'
 /** What no screen words itself, in the language of this moment. */
 export const failureText = (key: TextKey<typeof commonTexts>) => textsIn(getLanguage(), commonTexts)(key)
 
+/** A request that brought no data. */
+export class RequestFailure extends Error {
+  /** Of a write that the server may have carried out all the same: what another try would do then. */
+  doubt?: 'harmless' | 'double'
+}
+
 /** The server's refusal: its text as the message, and the HTTP status. Decide by type and status, never by text. */
-export class ApiError extends Error {
+export class ApiError extends RequestFailure {
   override name = 'ApiError'
   readonly status: number
   /** The answer as it came, for the few refusals that say more than `error`. */
@@ -32,12 +39,21 @@ export class ChatHttpError extends ApiError {
   override name = 'ChatHttpError'
 }
 
-/** No answer came, so a write may or may not have been done. */
-export class NetworkError extends Error {
+/** No answer came. */
+export class NetworkError extends RequestFailure {
   override name = 'NetworkError'
 
-  constructor(cause?: unknown) {
-    super(failureText('c.sin_conexion'), { cause })
+  constructor(cause?: unknown, text: TextKey<typeof commonTexts> = 'c.sin_conexion') {
+    super(failureText(text), { cause })
+  }
+}
+
+/** What came in its place is not what was asked for: a page of the network's, a broken record, a list without its rows. */
+export class UnexpectedAnswer extends NetworkError {
+  override name = 'UnexpectedAnswer'
+
+  constructor(answer?: unknown) {
+    super(answer, 'c.ilegible')
   }
 }
 
@@ -49,23 +65,34 @@ export const isRefusal = (error: unknown) => hasStatus(error, 403) && Boolean(er
 
 export const isNotFound = (error: unknown) => hasStatus(error, 403, 404) && !isRefusal(error)
 
+/** Nobody knows whether this write was done. */
+export const mayBeDone = (error: unknown): error is RequestFailure =>
+  error instanceof RequestFailure && error.doubt !== undefined
+
 /** What a failure says of itself. A bare status tells a bookkeeper nothing, so it is no reason. */
 function reasonOf(error: unknown): string {
   const message = error instanceof Error ? error.message : ''
+  // Their own texts ask for another try.
+  const asksAgain = error instanceof NetworkError || message === failureText('c.actualizando')
+  if (asksAgain && mayBeDone(error)) return failureText('c.sin_respuesta')
   const isBareStatus = error instanceof ApiError && [`HTTP ${error.status}`, `Error ${error.status}`].includes(message)
   return isBareStatus ? '' : message
 }
 
-/** The text to show for any failure. With nothing better to say it names the status, for whoever is asked for help. */
-export function errorMessage(error: unknown, fallback?: string): string {
-  const known = reasonOf(error) || fallback
-  if (known) return known
+/**
+ * The text to show for any failure. With nothing better to say it names the status, for whoever is asked for help.
+ * `advice` is what to do where nobody knows whether the work was done, if looking at the data does not tell.
+ */
+export function errorMessage(error: unknown, fallback?: string, advice?: string): string {
   const general = failureText('c.fallo')
-  return error instanceof ApiError ? `${general} (Error ${error.status})` : general
+  const status = error instanceof ApiError ? ` (Error ${error.status})` : ''
+  const reason = reasonOf(error) || fallback || general + status
+  return mayBeDone(error) ? `${endSentence(reason)} ${advice ?? failureText('c.quizas_hecho')}` : reason
 }
 
 /** `lead` is a whole sentence that says what failed. The reason follows it, if there is one. */
 export function withReason(lead: string, error: unknown): string {
+  if (mayBeDone(error)) return errorMessage(error)
   const reason = reasonOf(error)
   return reason && reason !== failureText('c.fallo') ? `${lead} ${reason}` : lead
 }

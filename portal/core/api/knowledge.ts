@@ -1,4 +1,4 @@
-import { del, get, patch, path, post, put } from './call.ts'
+import { ask, del, get, patch, path, post, put } from './call.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
 import type { AssistantMemory, FormatPreview, Skill, VoiceMode } from './knowledgeRecords.ts'
 
@@ -47,5 +47,5 @@ export const knowledgeCalls = {
   saveMcpServer: (server: { nombre: string; url: string; token?: string }) => post(path`/mcp`, server),
   deleteMcpServer: (id: Id) => del(path`/mcp/${id}`),
   testMcpServer: (id: Id) =>
-    post<{ servidor: string; herramientas: Array<{ nombre: string }> }>(path`/mcp/${id}/probar`),
+    ask<{ servidor: string; herramientas: Array<{ nombre: string }> }>(path`/mcp/${id}/probar`),
 }

@@ -1,4 +1,4 @@
-import { del, get, path, post } from './call.ts'
+import { ask, del, get, path, post } from './call.ts'
 import type { AuthorizationPage, Download, Id } from './commonRecords.ts'
 
 export type MailAccountsStatus = {
@@ -14,21 +14,21 @@ export type FigmaDesignPreview = { preview: string; fonts?: Array<{ family?: str
 /** The user's own mailboxes, Drive and Figma. */
 export const linkedServiceCalls = {
   mail: () => get<MailAccountsStatus>(path`/mail`),
-  startMail: (provider: string) => post<AuthorizationPage>(path`/mail/${provider}/start`),
+  startMail: (provider: string) => ask<AuthorizationPage>(path`/mail/${provider}/start`),
   deleteMail: (id: Id) => del(path`/mail/${id}`),
 
   drive: () => get<DriveStatus>(path`/drive`),
-  startDrive: () => post<AuthorizationPage>(path`/drive/start`),
+  startDrive: () => ask<AuthorizationPage>(path`/drive/start`),
   deleteDrive: () => del(path`/drive`),
   uploadToDrive: (archivo: Id, carpeta: string) =>
     post<{ link?: string; carpeta: string }>(path`/drive/upload`, { archivo, carpeta }),
 
   figma: () => get<FigmaState>(path`/figma`),
-  startFigma: () => post<AuthorizationPage>(path`/figma/start`),
+  startFigma: () => ask<AuthorizationPage>(path`/figma/start`),
   disconnectFigma: () => del(path`/figma`),
   addFigmaDesign: (url: string) => post(path`/figma/designs`, { url }),
   removeFigmaDesign: (id: Id) => del(path`/figma/designs/${id}`),
   previewFigmaDesign: (id: Id) => get<FigmaDesignPreview>(path`/figma/designs/${id}`),
   exportFigma: (reference: Id, format: string) =>
-    post<Pick<Download, 'descarga'>>(path`/figma/references/${reference}/export`, { format }),
+    ask<Pick<Download, 'descarga'>>(path`/figma/references/${reference}/export`, { format }),
 }

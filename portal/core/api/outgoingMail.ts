@@ -1,4 +1,4 @@
-import { del, get, path, post, put } from './call.ts'
+import { ask, del, get, path, post, put } from './call.ts'
 import type { AuthorizationPage, Id } from './commonRecords.ts'
 import type {
   AttachableInvoice,
@@ -19,14 +19,14 @@ type Confirmation = { version: number; confirmed: true }
 
 export const outgoingMailCalls = {
   outgoingMailStatus: () => get<OutgoingMailStatus>(path`/outgoing-mail/status`),
-  outgoingMailStart: (provider: string) => post<AuthorizationPage>(path`/outgoing-mail/accounts/${provider}`),
+  outgoingMailStart: (provider: string) => ask<AuthorizationPage>(path`/outgoing-mail/accounts/${provider}`),
   outgoingMailDisconnect: (provider: string) => del(path`/outgoing-mail/accounts/${provider}`),
   outgoingMailContacts: () => get<MailContact[]>(path`/outgoing-mail/contacts`),
 
   outgoingMailSignature: () => get<MailSignature>(path`/outgoing-mail/signature`),
   outgoingMailSaveSignature: (signature: MailSignature) => put(path`/outgoing-mail/signature`, signature),
   outgoingMailDetectSignature: () =>
-    post<{ found: boolean; text: string; samples: number }>(path`/outgoing-mail/signature/detect`, {}),
+    ask<{ found: boolean; text: string; samples: number }>(path`/outgoing-mail/signature/detect`, {}),
   outgoingMailTemplates: () => get<MailTemplate[]>(path`/outgoing-mail/templates`),
   outgoingMailSaveTemplate: (template: MailTemplateForm) => post(path`/outgoing-mail/templates`, template),
   outgoingMailDeleteTemplate: (id: Id) => del(path`/outgoing-mail/templates/${id}`),

@@ -1,4 +1,4 @@
-import { del, get, patch, path, post, put, withQuery } from './call.ts'
+import { ask, del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Fields, Id, VersionedChange } from './commonRecords.ts'
 import type {
   ConnectionAccount,
@@ -49,7 +49,7 @@ export const platformCalls = {
   secureConnection: (id: Id) => get<SecureConnection>(path`/secure-connections/${id}`),
   saveSecureConnection: (id: Id, values: Fields) => put(path`/secure-connections/${id}`, { values }),
   detectSecureConnectionFingerprint: (id: Id, values: Fields) =>
-    post<{ huella: string }>(path`/secure-connections/${id}/huella`, { values }),
+    ask<{ huella: string }>(path`/secure-connections/${id}/huella`, { values }),
 
   requests: () => get<ConnectionRequest[]>(path`/requests`),
   request: (id: Id) => get<ConnectionRequest>(path`/requests/${id}`),

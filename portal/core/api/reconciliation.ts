@@ -1,6 +1,6 @@
 import type { BankAccountingViews, ReconciliationDecision } from './bankAccountingRecords.ts'
 import type { BanksData } from './bankRecords.ts'
-import { del, get, patch, path, post, withQuery } from './call.ts'
+import { ask, del, get, patch, path, post, withQuery } from './call.ts'
 import type { CardSalesReconciliation, MatchAction, Reconcilers, SettlementMatch } from './cardReconciliationRecords.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
 import type { Query } from './path.ts'
@@ -65,5 +65,5 @@ export const reconciliationCalls = {
   linkCounterparty: (link: Fields) => post(path`/reconcile/counterparties`, link),
 
   banks: (filters: Query = {}, signal?: AbortSignal) => get<BanksData>(withQuery(path`/banks?`, filters), signal),
-  exportBanks: (filters: Query) => post<Download>(path`/banks/export`, filters),
+  exportBanks: (filters: Query) => ask<Download>(path`/banks/export`, filters),
 }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
-import { del, get, path, post } from './call.ts'
-import { ApiError, AuthRequired, errorMessage, NetworkError, withReason } from './errors.ts'
+import { ask, del, get, path, post } from './call.ts'
+import { ApiError, AuthRequired, errorMessage, mayBeDone, NetworkError, withReason } from './errors.ts'
 import { writesAnswered } from './request.ts'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -73,13 +73,38 @@ test.each([
   await expect(post(path`/x`)).rejects.toMatchObject(failure)
 })
 
+test.each([
+  ['a failure of the server', failing(500)],
+  ['no answer', offline],
+  ["a proxy's page", () => new Response('<html>')],
+  ['the beginning of an answer', () => new Response('{"id": 7, "nomb')],
+])('after %s nobody knows whether a write was done, unless a look tells', async (_, answer) => {
+  const seen = fakeServer({ 'POST /api/x': answer })
+  const doubtAfter = (write: Promise<unknown>) => write.then(() => 'done', mayBeDone)
+  expect(await doubtAfter(post(path`/x`))).toBe(true)
+  expect(await doubtAfter(post(path`/x`, {}, { seen: async () => true }))).toBe('done')
+  expect(await doubtAfter(post(path`/x`, {}, { seen: async () => false }))).toBe(false)
+  expect(await doubtAfter(post(path`/x`, {}, { seen: offline }))).toBe(true)
+  expect(await doubtAfter(ask(path`/x`))).toBe(false)
+  expect(seen).toHaveLength(5)
+})
+
+test('a deletion that finds nothing is refused, unless an attempt of its own may have deleted it', async () => {
+  fakeServer()
+  await expect(del(path`/x`)).rejects.toMatchObject({ status: 404 })
+  const seen = fakeServer({ 'DELETE /api/x': () => (seen.length === 1 ? offline() : failing(404)()) })
+  expect((await outcome(del(path`/x`))).result).toEqual({})
+})
+
 test('a record with an error field, and an answer without a body, are data', async () => {
   fakeServer({
     'GET /api/x': { id: 7, error: 'Rechazada' },
     'DELETE /api/x': () => new Response(null, { status: 204 }),
+    'POST /api/x': () => new Response('ok'),
   })
   expect(await get(path`/x`)).toEqual({ id: 7, error: 'Rechazada' })
   expect(await del(path`/x`)).toEqual({})
+  expect(await post(path`/x`)).toEqual({})
 })
 
 test('a wrong password is no lost session', async () => {

@@ -1,4 +1,4 @@
-import { del, get, patch, path, post, put } from './call.ts'
+import { ask, del, get, patch, path, post, put } from './call.ts'
 import type { AuthorizationPage, Id } from './commonRecords.ts'
 import { apiRequest, jsonBody } from './request.ts'
 import type { Role } from './sessionRecords.ts'
@@ -42,10 +42,10 @@ export const systemCalls = {
   testServiceEmail: () => post<{ to: string; expectedFrom: string }>(path`/system/service-email/test`),
   serviceEmailGoogle: () => get<SenderGoogleState>(path`/system/service-email/google`),
   connectServiceEmailGoogle: (email: string) =>
-    post<AuthorizationPage>(path`/system/service-email/google/start`, { email }),
+    ask<AuthorizationPage>(path`/system/service-email/google/start`, { email }),
   disconnectServiceEmailGoogle: () => del(path`/system/service-email/google`),
   inboxGoogle: () => get<InboxGoogleState>(path`/system/inbox-google`),
-  connectInboxGoogle: (email: string) => post<AuthorizationPage>(path`/system/inbox-google/start`, { email }),
+  connectInboxGoogle: (email: string) => ask<AuthorizationPage>(path`/system/inbox-google/start`, { email }),
 
   figmaApp: () => get<FigmaAppSettings>(path`/system/figma-app`),
   saveFigmaApp: (app: { clientId: string; clientSecret?: string }) => put(path`/system/figma-app`, app),

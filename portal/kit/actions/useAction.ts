@@ -1,22 +1,38 @@
 import { QueryClientContext } from '@tanstack/react-query'
 import { use, useCallback, useRef, useState } from 'react'
-import { errorMessage } from '#core/api/errors.ts'
+import { spendPress } from '#base/press.ts'
+import { useIsMounted } from '#base/useIsMounted.ts'
+import { AuthRequired, errorMessage, mayBeDone } from '#core/api/errors.ts'
 import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
 import { queryClient } from '#core/queryClient.ts'
+import { getLanguage } from '#locale/language.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { textsIn } from '#locale/translate.ts'
+import { confirmDialog } from '../dialogs/confirmDialog.ts'
+import { screenName, tellLater } from './lateFailures.ts'
 
 /** A reading that takes longer goes on by itself: it must not lock the screen. */
 const LONGEST_WAIT_MS = 3000
 
-type Outcome = { error?: string; notice?: string }
+type Outcome = {
+  error?: string
+  notice?: string
+  /** Nobody knows whether the work was done; `error` says so. */
+  doubtful?: boolean
+}
 
-type RunOptions<Result> = {
+export type RunOptions<Result> = {
   /** Tells several buttons apart: it is `running` while this action runs. */
   name?: string
   /** What to say once it has worked. */
   notice?: string | ((result: Result) => string | undefined)
   /** What to say when the failure brings no text of its own. */
   fallback?: string
+  /** After a lost answer the task finds out by itself whether that try worked, so nobody has to be asked. */
+  looksFirst?: boolean
+  /** What to do when nobody knows whether it was done, where looking at the data does not tell. */
+  advice?: string
   /**
    * What the write makes stale. It is read again after a failure too, since the server may have done the work before
    * the answer broke; the action stays busy meanwhile, so nobody acts on the old rows.
@@ -26,39 +42,67 @@ type RunOptions<Result> = {
   readAside?: boolean
 }
 
+function mayRepeat() {
+  const t = textsIn(getLanguage(), kitTexts)
+  return confirmDialog({ title: t('act.repeat_title'), message: t('act.repeat_message'), confirm: t('act.repeat') })
+}
+
+/** What worked must not read as failed because its notice cannot be worded. */
+function wordsFor<Result>(notice: RunOptions<Result>['notice'], result: Result) {
+  if (typeof notice !== 'function') return notice
+  try {
+    return notice(result)
+  } catch {
+    return undefined
+  }
+}
+
 /**
  * The state of what a person does on a screen, for `<ActionLine {...action} />`. `run` never rejects: it answers
- * whether the action worked. One runs at a time, so a double click never sends twice.
+ * whether the action worked. One runs at a time. What may have been done already is repeated only on purpose, and a
+ * failure that finds its screen gone is told in the frame.
  */
 export function useAction() {
   const cache = use(QueryClientContext) ?? queryClient
+  const isMounted = useIsMounted()
   const [running, setRunning] = useState<string>()
   const [outcome, setOutcome] = useState<Outcome>({})
   const taken = useRef(false)
+  const unanswered = useRef(new Set<string>())
 
   const run = useCallback(
     async <Result>(task: () => Promise<Result>, options: RunOptions<Result> = {}) => {
       if (taken.current) return false
-      const { name = '', notice, fallback, refresh, readAside } = options
+      const { name = '', notice, fallback, looksFirst, advice, refresh, readAside } = options
+      spendPress()
       taken.current = true
+      if (unanswered.current.has(name) && !(await mayRepeat())) {
+        taken.current = false
+        return false
+      }
+      const screen = screenName()
       setRunning(name)
       setOutcome({})
-      try {
-        const result = await task()
-        setOutcome({ notice: typeof notice === 'function' ? notice(result) : notice })
-        return true
-      } catch (error) {
-        setOutcome({ error: errorMessage(error, fallback) })
-        return false
-      } finally {
-        const reading = refresh && refreshKeys(cache, refresh)
-        if (refresh) tellOtherTabs()
-        if (reading && !readAside) await Promise.race([reading, new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
-        taken.current = false
-        setRunning(undefined)
+      const [sent] = await Promise.allSettled([(async () => task())()])
+      const worked = sent.status === 'fulfilled'
+      if (worked) {
+        unanswered.current.delete(name)
+        setOutcome({ notice: wordsFor(notice, sent.value) })
+      } else {
+        const { reason } = sent
+        const error = errorMessage(reason, fallback, advice)
+        if (mayBeDone(reason) && reason.doubt === 'double' && !looksFirst) unanswered.current.add(name)
+        setOutcome({ error, doubtful: mayBeDone(reason) })
+        if (!isMounted() && !(reason instanceof AuthRequired)) tellLater({ screen, error })
       }
+      const reading = refresh && refreshKeys(cache, refresh)
+      if (refresh) tellOtherTabs()
+      if (reading && !readAside) await Promise.race([reading, new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
+      taken.current = false
+      setRunning(undefined)
+      return worked
     },
-    [cache],
+    [cache, isMounted],
   )
   const fail = useCallback((error: string) => setOutcome({ error }), [])
   /** For work that was done elsewhere, as in a dialog that has closed. */

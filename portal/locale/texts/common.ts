@@ -42,6 +42,13 @@ export const commonTexts = defineTexts({
       'We are updating BRIVOK. Try again in a few seconds.',
       'Estamos atualizando o BRIVOK. Tente novamente em alguns segundos.',
     ],
+    'c.ilegible': ['El servidor envió una respuesta que no pudimos leer.', 'The server sent an answer that we could not read.', 'O servidor enviou uma resposta que não conseguimos ler.'],
+    'c.sin_respuesta': ['No recibimos la respuesta del servidor.', 'No answer came from the server.', 'Não recebemos a resposta do servidor.'],
+    'c.quizas_hecho': [
+      'La operación pudo haberse registrado igual: revisá los datos antes de repetirla.',
+      'It may have been recorded anyway: check the data before you repeat it.',
+      'A operação pode ter sido registrada mesmo assim: confira os dados antes de repeti-la.',
+    ],
     'c.demora': ['La consulta está tardando demasiado. Volvé a intentar.', 'This is taking too long. Try again.', 'A consulta está demorando demais. Tente novamente.'],
     'c.copiar_fallo': ['No se pudo copiar.', 'Could not copy.', 'Não foi possível copiar.'],
   },

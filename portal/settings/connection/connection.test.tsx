@@ -52,7 +52,7 @@ test('only what was typed is sent, to the chosen account; a refusal keeps it and
   await expect.element(box('Clave')).toHaveAttribute('autocomplete', 'new-password')
   await box('Clave').fill('secreta')
   await button('Guardar conexión').click()
-  await expect.element(page.getByRole('alert')).toHaveTextContent('El banco no responde.')
+  await expect.element(page.getByRole('alert')).toMatchTextContent('El banco no responde.')
   await button('Guardar conexión').click()
   await expect.element(page.getByText('Conexión guardada.')).toBeVisible()
   await expect.element(box('Clave')).toHaveValue('')

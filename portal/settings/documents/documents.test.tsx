@@ -64,7 +64,7 @@ test('files go in fives, and neither a failed request nor a file that is left ou
   drop([new File([''], 'foto.png'), new File([new Uint8Array(20 * 2 ** 20 + 1)], 'grande.xml'), ...pdfs(11), latin1])
   await expect.element(zone).toMatchTextContent('Procesando 5 de 12…')
   drop(pdfs(1))
-  second.resolve(failing(500, 'Sin espacio.')())
+  second.resolve(failing(409, 'Sin espacio.')())
 
   await expect.element(button('Reconocidos: 7')).toBeVisible()
   expect(sent().map((body) => filesOf(body).length)).toEqual([5, 5, 2])
@@ -195,7 +195,7 @@ test('a refused question sends nothing, and an automation that cannot be paused 
   await button('Habilitar envío real').click()
   await button('Cancelar').click()
   await button('Pausar').click()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('No se pudo.')
+  await expect.element(screen.getByRole('alert')).toMatchTextContent('No se pudo.')
   expect(sent()).toEqual([{ activo: false }])
 })
 

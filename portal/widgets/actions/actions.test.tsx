@@ -132,7 +132,7 @@ test('who may not see the channels is told whom to ask, not given a form that ca
 })
 
 test('a report needs a channel, and its day follows the frequency', async () => {
-  const post = vi.fn().mockImplementationOnce(failing(500, 'Se cayó.'))
+  const post = vi.fn().mockImplementationOnce(failing(409, 'Se cayó.'))
   const seen = fakeServer({ 'GET /api/channels': CHANNELS, 'POST /api/reports': post })
   await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
   await button('Programar').click()

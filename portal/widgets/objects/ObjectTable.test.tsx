@@ -87,7 +87,7 @@ test('a field typed back after a save of unknown outcome is sent, since that sav
   await page.getByText('Abono 1').click()
   await field('Horas').fill('9')
   await button('Guardar').click()
-  await expect.element(dialog.getByRole('alert')).toHaveTextContent('Se cayó.')
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Se cayó.')
   await field('Horas').fill('1,234')
   await button('Guardar').click()
   await expect.element(dialog).not.toBeInTheDocument()

@@ -1,7 +1,8 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { useMemo } from 'react'
 import { asRecord } from '#base/values.ts'
-import { withReason } from '#core/api/errors.ts'
+import { type AnswerCheck, listIn, replyWith } from '#core/api/answers.ts'
+import { UnexpectedAnswer, withReason } from '#core/api/errors.ts'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import type {
   AccountLedger,
@@ -10,10 +11,6 @@ import type {
   LedgerCompany,
   YearEndClosing,
 } from '#core/api/ledgerRecords.ts'
-import { getLanguage } from '#locale/language.ts'
-import { operationalTexts } from '#locale/texts/operational.ts'
-import { textsIn } from '#locale/translate.ts'
-import { type AnswerCheck, listIn, replyWith } from '../shared/answers.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -25,7 +22,7 @@ export const FIGURES_STAY_FRESH_MS = 10_000
 /** An answer without its lists is a failure, not books without accounts or entries. */
 async function holding<Data>(answer: Promise<unknown>, check: AnswerCheck<Data>): Promise<Data> {
   const data = check(asRecord(await answer))
-  if (data === undefined) throw new Error(textsIn(getLanguage(), operationalTexts)('op.unexpected_answer'))
+  if (data === undefined) throw new UnexpectedAnswer()
   return data
 }
 

@@ -85,19 +85,15 @@ test.each([
   ])
 })
 
-test('after a lost answer the amount stays, and nothing is sent again before the notices are read', async () => {
+test('after a lost answer the amount stays, and the notice is repeated only on purpose', async () => {
   const { server } = await open()
   await see('Saldo en pesos')
-  Object.assign(server, { view: offline, submit: offline })
+  server.submit = offline
   await send('500')
-  await see(/No pudimos confirmar el envío/)
+  await see(/Antes de repetir el envío/)
   await expect.element(amount).toHaveValue('500,00')
-  await expect.element(button('Enviar aviso')).toBeDisabled()
-  server.view = showing({ enviosRecientes: [SUBMISSION] })
-  await button('Volver a intentar').click()
-  await see('Pendiente de revisión')
-  await expect.element(page.getByRole('listitem').first()).toMatchTextContent(/^Aviso de pago/)
-  await expect.element(button('Enviar aviso')).toBeEnabled()
+  await button('Enviar aviso').click()
+  await see('Quizás ya esté registrado')
 })
 
 test.each([

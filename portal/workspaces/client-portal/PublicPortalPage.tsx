@@ -5,9 +5,9 @@ import { AuthFooter } from '#core/account/shell/AuthFooter.tsx'
 import { hasStatus, isOutage } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { speakMeanwhile } from '#locale/language.ts'
-import { UnexpectedAnswer } from '../shared/operationalApi.ts'
 import { AccountHeader } from './public/AccountHeader.tsx'
 import { LinkUnavailable, PortalLoading, PortalOutage } from './public/ClosedPortal.tsx'
 import { PaymentMeansCard } from './public/PaymentMeansCard.tsx'
@@ -16,8 +16,7 @@ import { StatementCard } from './public/StatementCard.tsx'
 import { SubmissionCard } from './public/SubmissionCard.tsx'
 
 /** A hotel's sign-in page in place of the answer, or a "try later", says nothing about the token either. */
-const refusesToken = (error: Error) =>
-  !isOutage(error) && !(error instanceof UnexpectedAnswer) && !hasStatus(error, 408, 429)
+const refusesToken = (error: Error) => !isOutage(error) && !hasStatus(error, 408, 429)
 
 function Account({ token }: { token: string }) {
   const { data: view, error, isFetching, refetch } = useQuery(viewQuery(token))
@@ -71,6 +70,7 @@ export function PublicPortalPage() {
     <main lang="es" className="min-h-dvh bg-page">
       <div className="mx-auto flex min-h-dvh max-w-200 flex-col gap-3 p-3 sm:gap-4 sm:px-6 sm:py-10">
         <Account key={token} token={token} />
+        <ConfirmDialogHost />
       </div>
     </main>
   )

@@ -1,6 +1,6 @@
 import { asRecord } from '#base/values.ts'
 import { portalPath } from '#core/addresses.ts'
-import { type AnswerCheck, anyReply, listIn, recordIn, replyWith } from '../shared/answers.ts'
+import { type AnswerCheck, anyReply, listIn, recordIn, replyWith } from '#core/api/answers.ts'
 import { createOperationalApi, path } from '../shared/operationalApi.ts'
 import type {
   ClientPortalView,
@@ -20,11 +20,11 @@ const { get, post, del } = createOperationalApi(path`/portal`)
 const visitor = createOperationalApi(path`/public/portal`)
 
 const wholeView = replyWith<ClientPortalView>({ comprobantes: 'list', enviosRecientes: 'list' })
-const viewIn: AnswerCheck<ClientPortalView> = ({ portal }) => wholeView(asRecord(portal))
+const viewIn: AnswerCheck<ClientPortalView> = (reply) => wholeView(asRecord(reply).portal)
 
 /** The path is put behind our own origin, so it must be one of ours. */
 const createdLink: AnswerCheck<CreatedLink> = (reply) =>
-  portalPath(reply.rutaPublica) ? replyWith<CreatedLink>({ enlace: 'record' })(reply) : undefined
+  portalPath(asRecord(reply).rutaPublica) ? replyWith<CreatedLink>({ enlace: 'record' })(reply) : undefined
 
 export const clientPortalApi = {
   publico: (token: string, signal?: AbortSignal) => visitor.get(path`/${token}`, viewIn, { signal }),

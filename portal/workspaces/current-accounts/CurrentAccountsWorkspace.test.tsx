@@ -174,31 +174,18 @@ test.each([
 
 test.each([
   ['a 500', () => new Response('', { status: 500 }), 'Error 500'],
-  ['a success that cannot be read', () => new Response('<html>'), 'No pudimos'],
-])(
-  'after %s nothing more is sent until the account has been read, even from a reopened row, and then only on purpose',
-  async (_, answer, said) => {
-    let reading = Promise.resolve()
-    const gate = Promise.withResolvers<void>()
-    const posted = await openForm(account('Alba'), () => [], {
-      [STATEMENT]: () => reading.then(() => statement([LATE])),
-      [COLLECT]() {
-        reading = gate.promise
-        return answer()
-      },
-    })
-    await button('Confirmar').click()
-    await button('Ver detalle de Alba').click()
-    await expect.element(alert).toMatchTextContent(new RegExp(`Alba: .*${said}.*pudo haberse registrado`))
-    await button('Ver detalle de Alba').click()
-    await button('Registrar cobro').click()
-    await expect.element(button('Confirmar')).toBeDisabled()
-    gate.resolve()
-    await button('Confirmar').click()
-    await expect.element(page.getByText('Quizás ya esté registrado')).toBeVisible()
-    expect(posted()).toHaveLength(1)
-  },
-)
+  ['a success that cannot be read', () => new Response('<html>'), 'No recibimos'],
+])('after %s a second payment is sent only on purpose, even from a reopened row', async (_, answer, said) => {
+  const posted = await openForm(account('Alba'), () => [LATE], { [COLLECT]: answer })
+  await button('Confirmar').click()
+  await button('Ver detalle de Alba').click()
+  await expect.element(alert).toMatchTextContent(new RegExp(`Alba: .*${said}.*pudo haberse registrado`))
+  await button('Ver detalle de Alba').click()
+  await button('Registrar cobro').click()
+  await button('Confirmar').click()
+  await expect.element(page.getByText('Quizás ya esté registrado')).toBeVisible()
+  expect(posted()).toHaveLength(1)
+})
 
 test('when a payment settles its invoice and then fails, the form closes instead of offering the next one', async () => {
   let open = [LATE, UNDATED]

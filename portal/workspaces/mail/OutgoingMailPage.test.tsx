@@ -175,7 +175,7 @@ test('a late PDF stays with the mail that asked for it, and saving waits for its
   await field('Mensaje').fill('Va adjunta.')
   await attachInvoice()
   await button('Guardar para revisar').click()
-  waiting[1]?.(failing(500, 'Sin disco.')())
+  waiting[1]?.(failing(409, 'Sin disco.')())
   await see('No pudimos adjuntar Factura A 00003-00000012. Sin disco.')
   expect(sent('/drafts')).toEqual([])
 
@@ -210,7 +210,7 @@ test('an edit whose draft changed elsewhere is saved beside it, with its text an
 
 test('a failed discard, feed and signature say so, and none looks empty', async () => {
   await open({
-    [`DELETE ${API}/drafts/d1`]: failing(500, 'No se descartó.'),
+    [`DELETE ${API}/drafts/d1`]: failing(409, 'No se descartó.'),
     [`GET ${API}/invoicing-feed`]: failing(500, 'Sin envíos hoy.'),
     [`GET ${API}/signature`]: failing(500, 'Sin firma hoy.'),
   })

@@ -1,5 +1,5 @@
+import { listIn, recordIn } from '#core/api/answers.ts'
 import { apiUrl } from '#core/api/path.ts'
-import { listIn, recordIn } from '../shared/answers.ts'
 import { createOperationalApi, path } from '../shared/operationalApi.ts'
 import type {
   ExpenseClaim,

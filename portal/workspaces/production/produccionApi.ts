@@ -1,4 +1,4 @@
-import { listIn, recordIn } from '../shared/answers.ts'
+import { listIn, recordIn } from '#core/api/answers.ts'
 import { createOperationalApi, path } from '../shared/operationalApi.ts'
 import type {
   CostingProject,

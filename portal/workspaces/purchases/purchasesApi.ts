@@ -1,6 +1,6 @@
 import { asRecord } from '#base/values.ts'
+import { type AnswerCheck, listIn, recordIn, replyWith } from '#core/api/answers.ts'
 import { apiUrl } from '#core/api/path.ts'
-import { type AnswerCheck, listIn, recordIn, replyWith } from '../shared/answers.ts'
 import { createOperationalApi, path, withQuery } from '../shared/operationalApi.ts'
 import type {
   BankBatch,
@@ -22,8 +22,8 @@ const anOrder = recordIn<PurchaseOrder>('orden')
 const aPaymentOrder = recordIn<PaymentOrder>('ordenPago')
 
 /** An answer without the text must never be saved as a file for the bank. */
-const aBatch: AnswerCheck<BankBatch> = ({ lote }) =>
-  replyWith<BankBatch>({ contenido: 'text', filename: 'text', cantidad: 'number' })(asRecord(lote))
+const aBatch: AnswerCheck<BankBatch> = (reply) =>
+  replyWith<BankBatch>({ contenido: 'text', filename: 'text', cantidad: 'number' })(asRecord(reply).lote)
 
 const bySupplier =
   <Row>(list: string, field: string) =>

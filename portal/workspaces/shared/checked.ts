@@ -1,7 +1,5 @@
 import { isRecord } from '#base/values.ts'
-import { getLanguage } from '#locale/language.ts'
-import { operationalTexts } from '#locale/texts/operational.ts'
-import { textsIn } from '#locale/translate.ts'
+import { UnexpectedAnswer } from '#core/api/errors.ts'
 
 export const areRows = (value: unknown) => Array.isArray(value) && value.every(isRecord)
 
@@ -9,5 +7,5 @@ export const areRows = (value: unknown) => Array.isArray(value) && value.every(i
 export async function checked<Answer>(request: Promise<Answer>, isWhole: (answer: Answer) => boolean) {
   const answer = await request
   if (answer && isWhole(answer)) return answer
-  throw new Error(textsIn(getLanguage(), operationalTexts)('op.unexpected_answer'))
+  throw new UnexpectedAnswer(answer)
 }

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { ApiError, NetworkError } from '#core/api/errors.ts'
+import { anyReply } from '#core/api/answers.ts'
+import { ApiError, NetworkError, UnexpectedAnswer } from '#core/api/errors.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
-import { anyReply } from './answers.ts'
 import { centsToMoney, formatQuantity, looksLikeThousands, readQuantity } from './figures.ts'
 import { inventoryApi } from './inventory/inventoryApi.ts'
-import { createOperationalApi, path, UnexpectedAnswer } from './operationalApi.ts'
+import { createOperationalApi, path } from './operationalApi.ts'
 
 const unreadable = 'El servidor envió una respuesta que no pudimos leer.'
 

@@ -1,20 +1,13 @@
 import { asRecord, asText } from '#base/values.ts'
-import { ApiError, NetworkError } from '#core/api/errors.ts'
+import type { AnswerCheck } from '#core/api/answers.ts'
+import { ApiError, NetworkError, UnexpectedAnswer } from '#core/api/errors.ts'
 import { apiUrl, type RequestPath } from '#core/api/path.ts'
 import { fetchJson } from '#core/api/request.ts'
-import { getLanguage } from '#locale/language.ts'
-import { operationalTexts } from '#locale/texts/operational.ts'
-import { textsIn } from '#locale/translate.ts'
-import type { AnswerCheck } from './answers.ts'
+import { asWrite, type Kind } from '#core/api/write.ts'
 
 export { path, withQuery } from '#core/api/path.ts'
 
-/** A success status without the data that was asked for. After a write, nobody knows whether it was done. */
-export class UnexpectedAnswer extends ApiError {
-  override name = 'UnexpectedAnswer'
-}
-
-type CallOptions = {
+type CallOptions = Kind & {
   signal?: AbortSignal
   /** What a refusal without a text of its own says, in place of "Error <status>". */
   fallback?: string | ((status: number) => string)
@@ -38,7 +31,7 @@ async function operationalRequest<Data>(address: string, check: AnswerCheck<Data
   }
   const data = check(reply)
   if (data !== undefined) return data
-  throw new UnexpectedAnswer(status, textsIn(getLanguage(), operationalTexts)('op.unexpected_answer'), reply)
+  throw new UnexpectedAnswer(reply)
 }
 
 /**
@@ -50,8 +43,8 @@ async function operationalRequest<Data>(address: string, check: AnswerCheck<Data
 export function createOperationalApi(base: RequestPath) {
   const write =
     (method: string) =>
-    <Data>(below: RequestPath, body: unknown, check: AnswerCheck<Data>, options?: CallOptions) =>
-      operationalRequest(apiUrl(base) + below, check, { ...options, method, body })
+    <Data>(below: RequestPath, body: unknown, check: AnswerCheck<Data>, options: CallOptions = {}) =>
+      asWrite(() => operationalRequest(apiUrl(base) + below, check, { ...options, method, body }), method, options)
   return {
     get: <Data>(below: RequestPath, check: AnswerCheck<Data>, options?: CallOptions) =>
       operationalRequest(apiUrl(base) + below, check, options),

@@ -1,3 +1,4 @@
+import { recordIn, replyWith } from '../answers.ts'
 import type {
   BatchAction,
   BatchDecision,
@@ -66,8 +67,9 @@ export const bulkCalls = {
 
   apiConnections: () => get<ApiConnection[]>(path`/api-connections`),
   saveApiConnection: (form: ConnectionTerms & { confirmed: true }) =>
-    post<SavedConnection>(path`/api-connections`, form),
+    post<SavedConnection>(path`/api-connections`, form, { answer: recordIn('connection') }),
   apiEvents: (id: string) => get<ApiEvent[]>(path`/api-connections/${id}/events`),
-  rotateApi: (id: string) => post<ApiConnectionAccess>(path`/api-connections/${id}/rotate`, {}),
+  rotateApi: (id: string) =>
+    post<ApiConnectionAccess>(path`/api-connections/${id}/rotate`, {}, { answer: replyWith({ key: 'text' }) }),
   retryApi: (id: string, reference: string) => post(path`/api-connections/${id}/retry`, { reference }),
 }

@@ -1,4 +1,5 @@
 import { type Query, type RequestPath, withQuery } from '../path.ts'
+import type { Kind } from '../write.ts'
 import { invoicingRequest } from './invoicingRequest.ts'
 
 export { path, withQuery } from '../path.ts'
@@ -14,10 +15,13 @@ export const listAt =
 
 const write =
   (method: string) =>
-  <Reply = unknown>(below: RequestPath, body?: unknown) =>
-    invoicingRequest<Reply>(below, { method, body })
+  <Reply = unknown>(below: RequestPath, body?: unknown, kind?: Kind) =>
+    invoicingRequest<Reply>(below, { method, body, ...kind })
 
 export const post = write('POST')
 export const put = write('PUT')
 export const patch = write('PATCH')
 export const del = write('DELETE')
+
+/** A POST that changes nothing: it only reads, or opens another service's page. */
+export const ask = <Reply = unknown>(below: RequestPath, body: unknown) => post<Reply>(below, body, { reads: true })

@@ -1,3 +1,4 @@
+import { replyWith } from '../answers.ts'
 import { arcaVouchers, billingList, list } from './billingList.ts'
 import { del, get, path, post, put, withQuery } from './call.ts'
 import type { AgingReport, BankMatchScan, CollectionBatchResult, CollectionRow } from './collectionRecords.ts'
@@ -15,7 +16,9 @@ export const invoiceCalls = {
 
   get: (id: string) => get<Invoice>(path`/invoices/${id}`),
   draft: (invoice: InvoiceDraft) =>
-    invoice.id ? put<Invoice>(path`/invoices/${invoice.id}`, invoice) : post<Invoice>(path`/invoices`, invoice),
+    invoice.id
+      ? put<Invoice>(path`/invoices/${invoice.id}`, invoice)
+      : post<Invoice>(path`/invoices`, invoice, { keyed: true }),
   emit: ({ id, version }: Pick<Invoice, 'id' | 'version'>, designId?: string | null) =>
     post(path`/invoices/${id}/emit`, { version, confirmed: true, designId: designId || undefined }),
   review: (id: string) => post(path`/invoices/${id}/review`, {}),
@@ -31,7 +34,12 @@ export const invoiceCalls = {
   pay: (id: string, payment: NewPayment) => post(path`/invoices/${id}/payments`, payment),
   voidPayment: (id: string, paymentId: string) => del(path`/invoices/${id}/payments/${paymentId}`),
   aging: (asOf?: string) => get<AgingReport>(withQuery(path`/aging`, { asOf })),
-  importCollections: (rows: CollectionRow[]) => post<CollectionBatchResult>(path`/collections/batch`, { rows }),
+  importCollections: (rows: CollectionRow[]) =>
+    post<CollectionBatchResult>(
+      path`/collections/batch`,
+      { rows },
+      { answer: replyWith({ failed: 'rows', totalsByCurrency: 'rows' }) },
+    ),
 
   bankMatches: () => get<BankMatchList>(path`/collections/bank-matches`),
   scanBankMatches: () => post<BankMatchScan>(path`/collections/bank-matches/scan`, {}),

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
-import { AuthRequired, NetworkError } from '../errors.ts'
+import { AuthRequired, NetworkError, UnexpectedAnswer } from '../errors.ts'
 import { invoicingApi } from './invoicingApi.ts'
 
 afterEach(() => vi.useRealTimers())
@@ -33,7 +33,8 @@ test.each([
   [failing(400, 'Falta el emisor.'), { status: 400, message: 'Falta el emisor.' }],
   [failing(503), { status: 503, message: 'No pudimos completar la operación.' }],
   [failing(200, 'Sin conexión con ARCA.'), { message: 'Sin conexión con ARCA.' }],
-  [() => new Response('<html>'), { message: 'No pudimos completar la operación.' }],
+  [() => new Response('<html>'), expect.any(UnexpectedAnswer)],
+  [() => new Response(''), expect.any(UnexpectedAnswer)],
   [failing(401), expect.any(AuthRequired)],
   [() => Promise.reject(new TypeError('offline')), expect.any(NetworkError)],
 ])('a failure is told at once and nothing is repeated (%#)', async (answer, error) => {

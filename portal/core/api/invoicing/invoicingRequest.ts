@@ -1,13 +1,14 @@
 import { asRecord, asText } from '#base/values.ts'
-import { ApiError, AuthRequired, NetworkError } from '../errors.ts'
+import { ApiError, AuthRequired, NetworkError, UnexpectedAnswer } from '../errors.ts'
 import { apiUrl, path, type RequestPath } from '../path.ts'
 import { fetchJson } from '../request.ts'
 import { withTimeout } from '../timing.ts'
+import { asWrite, type Kind } from '../write.ts'
 
 export const INVOICING_FAILURE = 'No pudimos completar la operación.'
 const READ_LIMIT_MS = 60_000
 
-type Call = {
+type Call = Kind & {
   method?: string
   body?: unknown
   signal?: AbortSignal
@@ -30,7 +31,8 @@ export async function sendOnce<Reply>(address: string, call: Call = {}): Promise
   if (status === 401) throw new AuthRequired()
   const fields = asRecord(body)
   const refuses = fields.error && !('id' in fields) && !ownsError
-  if (!ok || body === undefined || refuses) throw new ApiError(status, asText(fields.error) || fallback, fields)
+  if (!ok || refuses) throw new ApiError(status, asText(fields.error) || fallback, fields)
+  if (body === undefined) throw new UnexpectedAnswer()
   return body as Reply
 }
 
@@ -39,7 +41,9 @@ export const requestsBelow =
   (base: RequestPath, readLimitMs: number) =>
   <Reply = unknown>(below: RequestPath, call: Call = {}): Promise<Reply> => {
     const send = (signal?: AbortSignal) => sendOnce<Reply>(apiUrl(base) + below, { ...call, signal })
-    return (call.method ?? 'GET') === 'GET' ? withTimeout(send, call.signal, readLimitMs) : send(call.signal)
+    const { method = 'GET' } = call
+    if (method === 'GET') return withTimeout(send, call.signal, readLimitMs)
+    return asWrite(() => send(call.signal), method, call)
   }
 
 const BASE = path`/invoicing`

@@ -1,5 +1,5 @@
 import type { AuthorizationPage } from '../commonRecords.ts'
-import { del, get, path, post, put } from './call.ts'
+import { ask, del, get, path, post, put } from './call.ts'
 import type { InvoiceMailState, MailRecipient } from './invoiceRecords.ts'
 import type {
   DeliveryLook,
@@ -15,7 +15,7 @@ type Confirmed<Body> = Body & { confirmed: true }
 /** The mail that takes an invoice to its customer. */
 export const mailCalls = {
   mailStatus: () => get<MailAccountStatus>(path`/mail`),
-  startMail: () => post<AuthorizationPage>(path`/mail/start`, {}),
+  startMail: () => ask<AuthorizationPage>(path`/mail/start`, {}),
   disconnectMail: () => del(path`/mail`),
   mailPlatform: () => get<MailPlatformSettings>(path`/mail/platform`),
   saveMailPlatform: (settings: { clientId: string; clientSecret?: string }) => put(path`/mail/platform`, settings),

@@ -1,5 +1,6 @@
+import { recordIn } from '../answers.ts'
 import type { Fields } from '../commonRecords.ts'
-import { get, listAt, path, post, put } from './call.ts'
+import { ask, get, listAt, path, post, put } from './call.ts'
 import type { CustomerSave, CustomerSheet } from './customerRecords.ts'
 import type { Quotation } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
@@ -22,7 +23,7 @@ export const setupCalls = {
   setup: () => get<InvoicingSetup>(path`/setup`),
 
   customers: listAt<ListPage<Customer>>(path`/customers`),
-  lookupCustomer: (cuit: string) => post<CustomerLookup>(path`/customers/lookup`, { cuit }),
+  lookupCustomer: (cuit: string) => ask<CustomerLookup>(path`/customers/lookup`, { cuit }),
   customer: (id: string) => get<CustomerSheet>(path`/customers/${id}`),
   customerVouchers: (id: string, page = 1) =>
     get<{ rows: BillingRow[]; pages: number }>(path`/customers/${id}/vouchers?page=${page}`),
@@ -37,9 +38,10 @@ export const setupCalls = {
 
   provider: (mode: IssuerMode) => get<PlatformAuthorization>(path`/arca/platform?mode=${mode}`),
   saveProvider: (access: CertificateAccess & { mode: IssuerMode }) => put(path`/arca/platform`, access),
-  companyPreview: (company: { cuit: string; mode: IssuerMode }) => post<CompanyPreview>(path`/company/lookup`, company),
-  companyDiscover: (mode: IssuerMode) => post<{ empresas: DiscoveredCompany[] }>(path`/company/discover`, { mode }),
-  registerCompany: (form: Fields) => post<{ issuer: Issuer }>(path`/company/register`, form),
+  companyPreview: (company: { cuit: string; mode: IssuerMode }) => ask<CompanyPreview>(path`/company/lookup`, company),
+  companyDiscover: (mode: IssuerMode) => ask<{ empresas: DiscoveredCompany[] }>(path`/company/discover`, { mode }),
+  registerCompany: (form: Fields) =>
+    post<{ issuer: Issuer }>(path`/company/register`, form, { answer: recordIn('issuer') }),
 
   saveIssuer: (form: Fields) => post<Issuer>(path`/issuers`, form),
   credentials: (id: string, access: CertificateAccess) => put(path`/issuers/${id}/credentials`, access),

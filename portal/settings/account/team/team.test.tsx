@@ -158,7 +158,7 @@ test('an invitation to one company is never an administrator’s, and its link g
   }
   await button('Generar link de invitación').click()
   await button('Anular').click()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('No se anuló.')
+  await expect.element(screen.getByRole('alert')).toMatchTextContent('No se anuló.')
   const link = screen.getByText(`${location.origin}/invite/t1`)
   await expect.element(link).toBeVisible()
   await button('Anular').click()

@@ -2,11 +2,8 @@ import { useState } from 'react'
 import type { ReceivedBillRow } from '#core/api/billRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
-import { operationalTexts } from '#locale/texts/operational.ts'
-import { useTexts } from '#locale/translate.ts'
 import { useMarkRecord } from '#widgets/useMarkRecord.ts'
 import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { leavesDoubt } from '#workspaces/shared/page/useWrites.ts'
 import { useBillsTexts } from '../billsTexts.ts'
 
 const nameOf = (row: ReceivedBillRow) => `${row.plataforma_nombre} ${row.numero}`
@@ -14,10 +11,7 @@ const nameOf = (row: ReceivedBillRow) => `${row.plataforma_nombre} ${row.numero}
 /** The workspace holds the mark, since its row may close or leave the list before the server has answered. */
 export function useBillMarks() {
   const t = useBillsTexts()
-  const maybeDone = useTexts(operationalTexts)('op.maybe_done')
-  const { send, cause, ...outcome } = useMarkRecord()
-  // Else a bill that has just left the unpaid ones would stand beside a bare "could not be done".
-  const error = outcome.error && leavesDoubt(cause) ? `${outcome.error} ${maybeDone}` : outcome.error
+  const { send, ...outcome } = useMarkRecord()
   const [last, setLast] = useState<{ row: ReceivedBillRow; wasPaid: boolean }>()
 
   /** `paid` is what the pressed button showed, whatever the row says. */
@@ -29,7 +23,7 @@ export function useBillMarks() {
       t(paid ? 'bill.unmarked' : 'bill.marked', { name: nameOf(row) }),
     )
   }
-  return { ...outcome, error, last, key: last && platformRowKey(last.row), toggle }
+  return { ...outcome, last, key: last && platformRowKey(last.row), toggle }
 }
 
 export type BillMarks = ReturnType<typeof useBillMarks>

@@ -1,5 +1,6 @@
+import { asRecord } from '#base/values.ts'
+import { type AnswerCheck, listIn, replyWith } from '#core/api/answers.ts'
 import type { BookPeriod } from '#core/api/ledgerRecords.ts'
-import { type AnswerCheck, listIn, replyWith } from '../../shared/answers.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
 
 /** Any state but `confirmada` is a template. */
@@ -14,7 +15,7 @@ export type AutoPostingResult = { contabilizados: number; omitidosIdempotentes: 
 const listOrNone =
   <Row>(field: string): AnswerCheck<Row[]> =>
   (reply) =>
-    reply[field] == null ? [] : listIn<Row>(field)(reply)
+    asRecord(reply)[field] == null ? [] : listIn<Row>(field)(reply)
 
 const { get, post } = createOperationalApi(path`/ledger`)
 

@@ -1,8 +1,8 @@
 import { useRef } from 'react'
+import { mayBeDone } from '#core/api/errors.ts'
 import { type EntryForm, ledgerApi } from '#core/api/ledgerApi.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { leavesDoubt } from '../../shared/page/useWrites.ts'
 import { beforeWriting, having, readEntry, useBookWrites } from '../queries.ts'
 import { hasChanges, startEntry } from './typedEntry.ts'
 
@@ -45,7 +45,7 @@ export function useEntrySave(sociedad: string, draft?: JournalEntry) {
     try {
       return (await ledgerApi.guardarAsiento(sociedad, form)).id
     } catch (error) {
-      if (leavesDoubt(error)) unanswered.current = { form, older }
+      if (mayBeDone(error)) unanswered.current = { form, older }
       throw error
     }
   }
@@ -71,13 +71,19 @@ export function useEntrySave(sociedad: string, draft?: JournalEntry) {
   }
 
   const save = (form: EntryForm, posting: boolean) =>
-    writes.run('save', async () => {
-      await askToReplace()
-      saved.current ??= await findUnanswered()
-      if (saved.current) await ledgerApi.guardarAsiento(sociedad, form, saved.current)
-      else saved.current = await create(form)
-      if (posting) await post(saved.current)
-    })
+    writes.run(
+      'save',
+      async () => {
+        await askToReplace()
+        saved.current ??= await findUnanswered()
+        if (saved.current) await ledgerApi.guardarAsiento(sociedad, form, saved.current)
+        else saved.current = await create(form)
+        if (posting) await post(saved.current)
+      },
+      undefined,
+      undefined,
+      { looksFirst: true },
+    )
 
   return { writes, save }
 }

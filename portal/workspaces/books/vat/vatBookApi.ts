@@ -1,5 +1,5 @@
+import { replyWith } from '#core/api/answers.ts'
 import type { BookPeriod } from '#core/api/ledgerRecords.ts'
-import { replyWith } from '../../shared/answers.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
 
 type Amounts = { netoGravadoCentavos: number | null; ivaCentavos: number | null; totalCentavos: number | null }

@@ -24,14 +24,14 @@ const BLANK: Draft = {
   medio: 'Transferencia bancaria',
   referencia: '',
 }
+const LOOK_FIRST = 'Antes de repetir el envío, fijate si ya figura entre tus avisos.'
 const RECEIVED = 'Recibimos tu aviso. El equipo de administración lo revisará a la brevedad.'
-const MAYBE_RECEIVED = 'No pudimos confirmar el envío. Antes de repetirlo, fijate si ya figura entre tus avisos.'
 
 export function SubmissionForm({ token, party }: { token: string; party: PortalParty }) {
   const writes = useWrites(VIEW_KEYS)
   const { values, typed, field, choice, restart } = useDraft(BLANK)
   useTypedCheck(typed)
-  const { error, notice, busy, doubtful } = writes
+  const { error, notice, busy } = writes
 
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -43,7 +43,7 @@ export function SubmissionForm({ token, party }: { token: string; party: PortalP
       await clientPortalApi.enviarPublico(token, { ...rest, tipoEnvio, montoCentavos: amount })
       restart({ amount: null, referencia: '' })
     }
-    void writes.run('notice', send, RECEIVED)
+    void writes.run('notice', send, RECEIVED, undefined, { advice: LOOK_FIRST })
   }
 
   return (
@@ -80,12 +80,7 @@ export function SubmissionForm({ token, party }: { token: string; party: PortalP
       >
         Enviar aviso
       </WriteButton>
-      <ActionLine
-        busy={busy}
-        notice={notice}
-        error={error && doubtful ? MAYBE_RECEIVED : error}
-        className="col-span-full"
-      />
+      <ActionLine busy={busy} notice={notice} error={error} className="col-span-full" />
     </form>
   )
 }

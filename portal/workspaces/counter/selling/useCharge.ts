@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { mayBeDone } from '#core/api/errors.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { leavesDoubt, type Writes } from '../../shared/page/useWrites.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
 import type { NewSale, PosCartLine, PosSale } from '../records.ts'
 import { findUnanswered, sameGoods, type Unanswered } from './ticket.ts'
@@ -45,10 +46,10 @@ export function useCharge(
       return settle(await posApi.registrarVenta(sale), items)
     } catch (error) {
       const earlier = new Set([...own.current, ...(sales ?? []).map(({ id }) => id)])
-      if (leavesDoubt(error) && sales) setUnanswered({ items, earlier })
+      if (mayBeDone(error) && sales) setUnanswered({ items, earlier })
       throw error
     }
   }
 
-  return (sale: NewSale) => writes.run('sale', () => send(sale), charged)
+  return (sale: NewSale) => writes.run('sale', () => send(sale), charged, undefined, { looksFirst: true })
 }

@@ -21,15 +21,13 @@ import type { Registrations } from './useRegistrations.ts'
 type Props = {
   row: CurrentAccountRow
   documents: OpenDocument[]
-  /** The documents are those of an earlier reading, which may not know of the last payment. */
-  rereading: boolean
   draft: PaymentDraft
   registrations: Registrations
   onConfirm: () => void
   onCancel: () => void
 }
 
-export function PaymentForm({ row, documents, rereading, draft, registrations, onConfirm, onCancel }: Props) {
+export function PaymentForm({ row, documents, draft, registrations, onConfirm, onCancel }: Props) {
   const t = useAccountTexts()
   const { writes } = registrations
   const amount = useRef<HTMLInputElement>(null)
@@ -103,7 +101,6 @@ export function PaymentForm({ row, documents, rereading, draft, registrations, o
         <WriteButton
           type="submit"
           variant="dark"
-          disabled={writes.doubtful && rereading}
           writes={writes}
           name={accountKey(row)}
           busyLabel={t('c.guardando')}

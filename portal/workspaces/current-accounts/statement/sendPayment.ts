@@ -1,8 +1,8 @@
+import { recordIn } from '#core/api/answers.ts'
 import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError, AuthRequired } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import { recordIn } from '#workspaces/shared/answers.ts'
-import { createOperationalApi, path, UnexpectedAnswer } from '#workspaces/shared/operationalApi.ts'
+import { createOperationalApi, path } from '#workspaces/shared/operationalApi.ts'
 
 /** Without a `documentId` it is a payment on account, which only a supplier takes. */
 export type Payment = { documentId?: string; cents: number; date: string; method: string; reference: string }
@@ -20,9 +20,8 @@ async function collect({ documentId = '', cents, date, method, reference }: Paym
     })
   } catch (error) {
     if (!(error instanceof ApiError) || error instanceof AuthRequired || error.body.error) throw error
-    // A success that cannot be read is no refusal: the collection may well be recorded.
-    if (error.status < 300) throw new UnexpectedAnswer(error.status, error.message)
-    throw new ApiError(error.status, byStatus(error.status))
+    error.message = byStatus(error.status)
+    throw error
   }
 }
 

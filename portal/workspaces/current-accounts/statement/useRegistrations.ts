@@ -32,8 +32,7 @@ export function useRegistrations() {
     setLast(row)
     if (typeof cents !== 'number' || cents <= 0) writes.fail(t('cc.amount_missing'))
     else if (row.tipo === 'clientes' && !payment.documentId) writes.fail(t('cc.document_missing'))
-    else if (await writes.maySend(accountKey(row)))
-      return writes.run(accountKey(row), () => sendPayment(row, { ...payment, cents }))
+    else return writes.run(accountKey(row), () => sendPayment(row, { ...payment, cents }))
     return false
   }
 

@@ -60,7 +60,7 @@ export function InlineForm({ form: { element, close }, label, writes, submitLabe
       onKeyDown={onEscape(close)}
       onSubmit={async (event) => {
         event.preventDefault()
-        if (await writes.maySend('save')) props.onSubmit()
+        props.onSubmit()
       }}
       className="@container my-2 scroll-mt-24 scroll-mb-36 border-y bg-soft px-4.5 py-4 print:hidden"
     >

@@ -46,7 +46,6 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
       onOpenChange(false)
       onSaved(`Registramos «${body.title}»: ${money(body.amountCents, body.currency)} el ${formatDate(body.date)}.`)
     }
-    if (!(await writes.maySend('save'))) return
     // Closed while it was saving, it would keep its failure to itself.
     if (!(await writes.run('save', send, undefined, 'No pudimos registrar el movimiento.'))) onOpenChange(true)
   }

@@ -1,13 +1,11 @@
 import { useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { isRecord } from '#base/values.ts'
 import type { ApiConnection, ApiConnectionAccess, ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { checked } from '../../shared/checked.ts'
 import { overNewest } from '../../shared/forms/overNewest.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -60,7 +58,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       const terms = { id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) }
       if (!(await confirmDialog(authorising(terms)))) return
       const saving = invoicingApi.saveApiConnection({ ...terms, confirmed: true })
-      const { connection, key } = await checked(saving, (answer) => isRecord(answer.connection)).catch(MAYBE_SAVED)
+      const { connection, key } = await saving.catch(MAYBE_SAVED)
       setSelectedId(connection.id)
       if (key) setShown({ name: terms.name, access: { key, url: connection.url } })
       setForm(undefined)
@@ -69,7 +67,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   async function renew({ id, name }: ApiConnection) {
     if (!(await confirmDialog(RENEWING))) return
     await run(async () => {
-      const access = await checked(invoicingApi.rotateApi(id), ({ key }) => Boolean(key)).catch(maybeRenewed(name))
+      const access = await invoicingApi.rotateApi(id).catch(maybeRenewed(name))
       setShown({ name, access })
     })
   }

@@ -5,7 +5,6 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
-import { areRows, checked } from '../../shared/checked.ts'
 import { counted } from '../../shared/counted.ts'
 import { FoldedCard } from '../parts/FoldedCard.tsx'
 import { ButtonRow, Form } from '../parts/Form.tsx'
@@ -33,14 +32,10 @@ function BatchForm() {
     if (problems.length) return
     if (!rows.length) return runner.fail('Pegá al menos una fila con documento o número de factura e importe.')
     void runner.run(async () => {
-      const sending = invoicingApi
+      const result = await invoicingApi
         .importCollections(rows)
         .catch(sayOtherwise('No pudimos imputar el lote de cobros.'))
         .catch(MAYBE_APPLIED)
-      const result = await checked(
-        sending,
-        ({ failed, totalsByCurrency }) => areRows(failed) && areRows(totalsByCurrency),
-      )
       setOutcome({ sent: { ...result, lines } })
     })
   }

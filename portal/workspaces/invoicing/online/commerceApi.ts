@@ -13,7 +13,7 @@ export const commerceApi = {
   status: () => checked(commerceRequest<MarketplaceStatus>(path`/mercadolibre`), ({ accounts }) => areRows(accounts)),
   app: () => commerceRequest<MarketplaceApp>(path`/mercadolibre/app`),
   saveApp: (body: ApplicationAccess) => commerceRequest(path`/mercadolibre/app`, { method: 'PUT', body }),
-  start: () => commerceRequest<AuthorizationPage>(path`/mercadolibre/start`, { method: 'POST', body: {} }),
+  start: () => commerceRequest<AuthorizationPage>(path`/mercadolibre/start`, { method: 'POST', body: {}, reads: true }),
   disconnect: (accountId: string) => commerceRequest(path`/accounts/${accountId}`, { method: 'DELETE' }),
 
   policy: (accountId: string) => commerceRequest<MarketplacePolicy>(path`/accounts/${accountId}/policy`),

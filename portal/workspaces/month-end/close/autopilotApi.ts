@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { type AnswerCheck, anyReply, listIn } from '#core/api/answers.ts'
 import type { ClosingDecisionList, DecisionAction, DecisionState } from '#core/api/closeRecords.ts'
-import { type AnswerCheck, anyReply, listIn } from '../../shared/answers.ts'
 import { createOperationalApi, path, withQuery } from '../../shared/operationalApi.ts'
 
 declare module '#core/cacheKeys.ts' {

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { anyReply, listIn, recordIn } from '../../shared/answers.ts'
+import { anyReply, recordIn, replyWith } from '#core/api/answers.ts'
 import { createOperationalApi, path, withQuery } from '../../shared/operationalApi.ts'
 import type { ExternalAccountant, FirmBoard, FirmObligations, ObligationUpdate } from './records.ts'
 
@@ -9,13 +9,15 @@ declare module '#core/cacheKeys.ts' {
 
 const { get, post: postFirmJson } = createOperationalApi(path`/estudio`)
 
-const clientsWithSummary = <Reply>(reply: Record<string, unknown>) =>
-  recordIn('resumen')(reply) && listIn('clientes')(reply) ? (reply as Reply) : undefined
-
-const fetchFirmBoard = (signal: AbortSignal) => get(path`/tablero`, clientsWithSummary<FirmBoard>, { signal })
+const fetchFirmBoard = (signal: AbortSignal) =>
+  get(path`/tablero`, replyWith<FirmBoard>({ resumen: 'record', clientes: 'rows' }), { signal })
 
 const fetchFirmObligations = (periodo: string, signal: AbortSignal) =>
-  get(withQuery(path`/obligaciones`, { periodo }), clientsWithSummary<FirmObligations>, { signal })
+  get(
+    withQuery(path`/obligaciones`, { periodo }),
+    replyWith<FirmObligations>({ resumen: 'record', clientes: 'rows' }),
+    { signal },
+  )
 
 export const updateObligation = (update: ObligationUpdate) => postFirmJson(path`/obligaciones`, update, anyReply)
 

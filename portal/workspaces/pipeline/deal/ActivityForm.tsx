@@ -62,7 +62,6 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
       owner: deals?.length ? '' : values.owner.trim(),
     }
     if (!activity.title) return writes.fail('Escribí un resumen de la actividad.')
-    if (!(await writes.maySend('activity'))) return
     const send = () => apiClient.crmCreateActivity(activity)
     if (!(await writes.run('activity', send, undefined, 'No pudimos guardar la actividad.'))) return
     draft.restart(UNWRITTEN)

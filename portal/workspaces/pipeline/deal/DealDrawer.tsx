@@ -62,7 +62,6 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     if (activityBegun) return writes.fail('Guardá primero la actividad que empezaste, o borrala.')
     const change = stored && changedFields(opened, body)
     if (change && !Object.keys(change).length) return onClose()
-    if (!change && !(await writes.maySend('save'))) return
     const send = () => (change ? apiClient.crmUpdateDeal(stored.id, change) : apiClient.crmCreateDeal(body))
     if (await writes.run('save', send, undefined, 'No pudimos guardar la oportunidad.')) onSaved(body.stage)
   }

@@ -5,7 +5,7 @@ import { useTypedCheck } from './useTypedCheck.ts'
 import { WriteButton } from './WriteButton.tsx'
 
 type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'variant'> & {
-  writes: Pick<Writes, 'resting' | 'running'> & Partial<Pick<Writes, 'maySend'>>
+  writes: Pick<Writes, 'resting' | 'running'>
   title: string
   description?: string
   submitLabel: ReactNode
@@ -34,10 +34,9 @@ export function FormCard({
     <TitledCard title={title} description={description} className={below ? '@container' : '@container print:hidden'}>
       <form
         aria-label={title}
-        onSubmit={async (event) => {
+        onSubmit={(event) => {
           event.preventDefault()
-          const { writes, name } = button
-          if (!writes.maySend || (await writes.maySend(name))) onSubmit()
+          onSubmit()
         }}
         className="flex flex-1 flex-col justify-between gap-4 px-4.5 pt-2 pb-4.5 print:hidden"
       >

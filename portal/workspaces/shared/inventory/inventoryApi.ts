@@ -1,4 +1,4 @@
-import { anyReply, listIn, recordIn, replyWith } from '../answers.ts'
+import { anyReply, listIn, recordIn, replyWith } from '#core/api/answers.ts'
 import { createOperationalApi, path, withQuery } from '../operationalApi.ts'
 import type {
   NewMovement,

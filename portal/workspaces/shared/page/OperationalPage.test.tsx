@@ -64,37 +64,19 @@ test.each([
   ['no answer', () => Promise.reject(new TypeError())],
   ['a failure of the server', failing(500)],
   ['an answer without its figure', () => ({})],
-])(
-  'after %s nothing can be sent again until the page has been read anew, and then only on purpose',
-  async (_, answer) => {
-    let down = false
-    const seen = serve({
-      'GET /api/inventory/depositos': () => (down ? failing(503)() : { depositos: [] }),
-      'POST /api/inventory/movimientos': () => {
-        down = true
-        return answer()
-      },
-    })
-    await renderScreen(<Page />)
-    await submit.click()
-    await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
-    await expect.element(submit).toBeDisabled()
-    await expect.element(submit).toHaveFocus()
-    await userEvent.keyboard('{Enter}')
-
-    down = false
-    await page.getByRole('button', { name: 'Volver a leer' }).click()
-    await expect.element(submit).toBeEnabled()
-    await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
-    await submit.click()
-    await page.getByRole('button', { name: 'Cancelar' }).click()
-    const sent = () => seen.filter(({ method }) => method === 'POST').length
-    expect(sent()).toBe(1)
-    await submit.click()
-    await page.getByRole('button', { name: 'Registrar' }).click()
-    await expect.poll(sent).toBe(2)
-  },
-)
+])('after %s a second press asks first', async (_, answer) => {
+  const seen = serve({ 'POST /api/inventory/movimientos': answer })
+  await renderScreen(<Page />)
+  await submit.click()
+  await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
+  await submit.click()
+  await page.getByRole('button', { name: 'Cancelar' }).click()
+  const sent = () => seen.filter(({ method }) => method === 'POST').length
+  expect(sent()).toBe(1)
+  await submit.click()
+  await page.getByRole('button', { name: 'Seguir adelante' }).click()
+  await expect.poll(sent).toBe(2)
+})
 
 test('a refusal is said as it comes; the notice and the draft outlast a change of tab', async () => {
   const seen = serve({ 'POST /api/inventory/movimientos': failing(409, 'No alcanza el stock.') })

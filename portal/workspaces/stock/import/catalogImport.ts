@@ -1,6 +1,6 @@
 import { asList } from '#base/values.ts'
+import { replyWith } from '#core/api/answers.ts'
 import { saveCsvFile } from '#kit/download.ts'
-import { replyWith } from '../../shared/answers.ts'
 import { formatQuantity } from '../../shared/figures.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
 import { nameLines, readCatalog } from './readCatalog.ts'

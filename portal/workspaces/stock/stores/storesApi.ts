@@ -1,4 +1,4 @@
-import { listIn, recordIn, replyWith } from '../../shared/answers.ts'
+import { listIn, recordIn, replyWith } from '#core/api/answers.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
 
 export type OnlineStore = {

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { isRecord } from '#base/values.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
@@ -39,8 +38,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void) {
   async function register() {
     let issuer: Issuer | undefined
     await run('register', async () => {
-      const answer = checked(invoicingApi.registerCompany(registrationBody(state)), (made) => isRecord(made.issuer))
-      issuer = (await answer.catch(MAYBE_REGISTERED)).issuer
+      issuer = (await invoicingApi.registerCompany(registrationBody(state)).catch(MAYBE_REGISTERED)).issuer
     })
     if (!issuer) return
     update((now) => ({ ...BLANK_REGISTRATION, mode: now.mode, companies: now.companies }))

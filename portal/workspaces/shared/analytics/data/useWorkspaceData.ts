@@ -1,12 +1,12 @@
 import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useReducer, useState } from 'react'
 import { isRecord } from '#base/values.ts'
+import { UnexpectedAnswer } from '#core/api/errors.ts'
 import { type Query, queryString } from '#core/api/path.ts'
 import type { CacheName } from '#core/cacheKeys.ts'
 import type { Paging } from '#kit/lists/useAccumulatedPages.ts'
 import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
-import { operationalTexts } from '#locale/texts/operational.ts'
 import { useTexts } from '#locale/translate.ts'
 
 type Options<Data, Row, Asked> = {
@@ -54,14 +54,14 @@ export function useWorkspaceData<Data extends object, Asked extends Query, Row =
   options: Options<Data, Row, Asked>,
 ) {
   const { name, fetch, asked, start, d, preview = false, staleTime = 30_000, paging } = options
-  const t = useTexts(analyticsTexts, operationalTexts)
+  const t = useTexts(analyticsTexts)
   const [askedText, startText] = [textOf(asked), textOf(start)]
   const seed = askedText === startText ? d : undefined
 
   async function fetchPage(pagina: number, signal?: AbortSignal) {
     const answer = await fetch(paging ? { ...asked, pagina } : asked, signal)
     if (isRecord(answer) && (!paging || Array.isArray(paging.read(answer).rows))) return answer
-    throw new Error(t('op.unexpected_answer'))
+    throw new UnexpectedAnswer()
   }
 
   const list = usePagedList<Data, Row>({

@@ -1,9 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { use } from 'react'
 import { isRecord } from '#base/values.ts'
+import { UnexpectedAnswer } from '#core/api/errors.ts'
 import type { CacheKey } from '#core/cacheKeys.ts'
-import { operationalTexts } from '#locale/texts/operational.ts'
-import { useTexts } from '#locale/translate.ts'
 import { PreviewContext } from '../Workspace.tsx'
 
 /** The whole record of an open row, for `RecordPanel`. An empty answer is a failure; a preview asks nothing. */
@@ -12,13 +11,12 @@ export function useRecord<Detail>(
   fetch: (signal: AbortSignal) => Promise<Detail>,
   staleTime = 60_000,
 ) {
-  const t = useTexts(operationalTexts)
   return useQuery({
     queryKey,
     async queryFn({ signal }) {
       const record = await fetch(signal)
       if (isRecord(record) && Object.keys(record).length) return record as Detail
-      throw new Error(t('op.unexpected_answer'))
+      throw new UnexpectedAnswer()
     },
     enabled: !use(PreviewContext),
     staleTime,

@@ -1,0 +1,28 @@
+// A quick server answers between the halves of a double click, or while Enter is still held. What follows of that press
+// would land on the next step, on the opposite action, or on the row that has moved up.
+
+let spent = false
+
+/** A press that wrote to the server does nothing more. The next one counts again. */
+export function spendPress() {
+  spent = true
+}
+
+function drop(event: Event) {
+  event.preventDefault()
+  event.stopImmediatePropagation()
+}
+
+function hearClick(click: MouseEvent) {
+  if (click.detail > 1 && spent) drop(click)
+  // A click without a count comes from a key, or from the program.
+  if (click.detail === 1) spent = false
+}
+
+function hearKey(key: KeyboardEvent) {
+  if (!key.repeat) spent = false
+  else if (spent && (key.key === 'Enter' || key.key === ' ')) drop(key)
+}
+
+globalThis.window?.addEventListener('click', hearClick, { capture: true })
+globalThis.window?.addEventListener('keydown', hearKey, { capture: true })

@@ -1,0 +1,45 @@
+import { spendPress } from '#base/press.ts'
+import type { AnswerCheck } from './answers.ts'
+import { isOutage, RequestFailure, UnexpectedAnswer } from './errors.ts'
+import { withTimeout } from './timing.ts'
+
+/** What a call says of itself where its verb does not say it. */
+export type Kind = {
+  /** A PUT or DELETE that would add or remove one more with every attempt. */
+  once?: boolean
+  /** A POST that carries a key by which the server knows it again. */
+  keyed?: boolean
+  /** Sent as a write, it changes nothing: a search, an export. */
+  reads?: boolean
+  /** What the answer must be for whoever reads it. Without that, nobody knows whether the work was done. */
+  answer?: AnswerCheck<unknown>
+  /**
+   * For a lost answer: what the write would have answered, as far as somebody reads it, or whether the server holds what
+   * was sent. It rejects where "no" might mean "not yet", as with money.
+   */
+  seen?: () => Promise<unknown>
+}
+
+/** The person waits meanwhile, and a server that is gone would be asked for half a minute. */
+const LONGEST_LOOK_MS = 5000
+
+/**
+ * The one road of every write. An outage says nothing about whether the work was done: the call finds out, or its
+ * failure says that nobody knows.
+ */
+export async function asWrite<Reply>(send: () => Promise<Reply>, method: string, kind: Kind): Promise<Reply> {
+  if (kind.reads) return send()
+  spendPress()
+  try {
+    const answer = await send()
+    if (kind.answer && kind.answer(answer) === undefined) throw new UnexpectedAnswer(answer)
+    return answer
+  } catch (error) {
+    if (!(error instanceof RequestFailure) || !isOutage(error)) throw error
+    const look = kind.seen && withTimeout(kind.seen, null, LONGEST_LOOK_MS)
+    const found = await look?.then((seen) => ({ seen })).catch(() => undefined)
+    if (found?.seen) return (found.seen === true ? {} : found.seen) as Reply
+    if (!found) error.doubt = kind.once || (method === 'POST' && !kind.keyed) ? 'double' : 'harmless'
+    throw error
+  }
+}

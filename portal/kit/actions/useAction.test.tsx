@@ -1,0 +1,96 @@
+import { useState } from 'react'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { path, post } from '#core/api/call.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
+import { ActionLine } from './ActionLine.tsx'
+import { useLateFailures } from './lateFailures.ts'
+import { useAction } from './useAction.ts'
+
+/** Each write takes its row away, and the next one moves under the pointer and takes the focus. */
+function Rows({ stays = false }) {
+  const action = useAction()
+  const [rows, setRows] = useState(['Ana', 'Bea', 'Caro'])
+  const approve = (row: string) =>
+    action.run(() => post(path`/${row}`), { notice: (answer) => `Aprobada ${(answer as { por: string }).por.trim()}` })
+  return (
+    <>
+      <button
+        type="button"
+        key={rows[0]}
+        ref={(button) => button?.focus()}
+        onClick={async () => (await approve(rows[0] ?? '')) && !stays && setRows(rows.slice(1))}
+      >
+        Aprobar {rows[0]}
+      </button>
+      <ActionLine {...action} />
+    </>
+  )
+}
+
+const approve = page.getByRole('button', { name: /^Aprobar/ })
+
+test('the second half of a double click and a held Enter do nothing more, and the next press does', async () => {
+  const seen = fakeServer({ 'POST /api/Ana': {}, 'POST /api/Bea': {}, 'POST /api/Caro': {} })
+  await renderScreen(<Rows />)
+  await userEvent.dblClick(approve, { delay: 50 })
+  await expect.element(approve).toHaveTextContent('Aprobar Bea')
+  await userEvent.keyboard('{Enter>20}')
+  await expect.element(approve).toHaveTextContent('Aprobar Caro')
+  await userEvent.keyboard('{/Enter}')
+  expect(seen.map(({ path }) => path)).toEqual(['/api/Ana', '/api/Bea'])
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => seen.length).toBe(3)
+})
+
+test('what worked never reads as failed, though its notice cannot be worded', async () => {
+  fakeServer({ 'POST /api/Ana': {} })
+  await renderScreen(<Rows />)
+  await approve.click()
+  await expect.element(approve).toHaveTextContent('Aprobar Bea')
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})
+
+test('what may be done already is repeated only on purpose', async () => {
+  const seen = fakeServer({ 'POST /api/Ana': failing(500, 'Se cayó') })
+  await renderScreen(
+    <>
+      <Rows stays />
+      <ConfirmDialogHost />
+    </>,
+  )
+  await approve.click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent(/^Se cayó\. La operación pudo haberse registrado/)
+  await approve.click()
+  await page.getByRole('button', { name: 'Cancelar' }).click()
+  expect(seen).toHaveLength(1)
+  await approve.click()
+  await page.getByRole('button', { name: 'Seguir adelante' }).click()
+  await expect.poll(() => seen.length).toBe(2)
+})
+
+test('a refusal that finds its screen gone is told elsewhere, under its name', async () => {
+  const answer = Promise.withResolvers()
+  fakeServer({ 'POST /api/Ana': () => answer.promise })
+  function Frame() {
+    const [open, setOpen] = useState(true)
+    const failures = useLateFailures()
+    return (
+      <main>
+        {open && <h1>Sueldos</h1>}
+        {open && <Rows />}
+        <button type="button" onClick={() => setOpen(false)}>
+          Salir
+        </button>
+        <p>{failures.map(({ screen, error }) => `${screen}: ${error}`)}</p>
+      </main>
+    )
+  }
+  await renderScreen(<Frame />)
+  await approve.click()
+  await page.getByRole('button', { name: 'Salir' }).click()
+  answer.resolve(failing(409, 'Ya está cerrada.')())
+  await expect.element(page.getByText('Sueldos: Ya está cerrada.')).toBeVisible()
+})
