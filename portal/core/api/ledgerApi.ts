@@ -40,44 +40,102 @@ const report =
   (sociedad: string, filters: Query = {}) =>
     get<Reply>(ledgerPath(endpoint, { sociedad, ...filters }))
 
+const resumen = (sociedad: string) => get<BooksSummary>(ledgerPath(path`/resumen`, { sociedad }))
+const plan = (sociedad: string) => get<{ cuentas: LedgerAccount[] }>(ledgerPath(path`/plan`, { sociedad }))
+const asiento = (sociedad: string, id: Id) => get<JournalEntry>(ledgerPath(path`/asientos/${id}`, { sociedad }))
+const cierres = (sociedad: string) => get<{ cierres: YearEndClosing[] }>(ledgerPath(path`/cierres`, { sociedad }))
+
+const monthIs = (state: string, sociedad: string, id: Id) => async () =>
+  (await resumen(sociedad)).periodos.some((month) => month.id === id && month.estado === state)
+
 /** The accounting books. The first argument is the company whose books are meant. */
 export const ledgerApi = {
   empresas: () => get<{ sociedades: LedgerCompany[] }>(ledgerPath(path`/companies`)),
-  resumen: (sociedad: string) => get<BooksSummary>(ledgerPath(path`/resumen`, { sociedad })),
+  resumen,
 
-  plan: (sociedad: string) => get<{ cuentas: LedgerAccount[] }>(ledgerPath(path`/plan`, { sociedad })),
-  adoptarPlan: (sociedad: string, plantilla?: string) => post(ledgerPath(path`/plan/adoptar`), { sociedad, plantilla }),
+  plan,
+  adoptarPlan: (sociedad: string, plantilla?: string) =>
+    post(
+      ledgerPath(path`/plan/adoptar`),
+      { sociedad, plantilla },
+      {
+        seen: async () => (await plan(sociedad)).cuentas.length > 0,
+      },
+    ),
   guardarCuenta: (sociedad: string, cuenta: LedgerAccountForm) =>
     cuenta.id
       ? put(ledgerPath(path`/plan/cuentas/${cuenta.id}`), { sociedad, cuenta })
-      : post(ledgerPath(path`/plan/cuentas`), { sociedad, cuenta }),
+      : post(
+          ledgerPath(path`/plan/cuentas`),
+          { sociedad, cuenta },
+          {
+            seen: async () =>
+              (await plan(sociedad)).cuentas.some(
+                ({ codigo, nombre }) => codigo === cuenta.codigo && nombre === cuenta.nombre,
+              ),
+          },
+        ),
   borrarCuenta: (sociedad: string, id: Id) => del(ledgerPath(path`/plan/cuentas/${id}`, { sociedad })),
 
   crearEjercicio: (sociedad: string, year: FiscalYearForm) =>
-    post(ledgerPath(path`/ejercicios`), { sociedad, ...year }),
-  cerrarPeriodo: (sociedad: string, id: Id) => post(ledgerPath(path`/periodos/${id}/cerrar`, { sociedad }), {}),
-  reabrirPeriodo: (sociedad: string, id: Id) => post(ledgerPath(path`/periodos/${id}/reabrir`, { sociedad }), {}),
+    post(
+      ledgerPath(path`/ejercicios`),
+      { sociedad, ...year },
+      {
+        seen: async () =>
+          (await resumen(sociedad)).ejercicios.some(({ desde, hasta }) => desde === year.desde && hasta === year.hasta),
+      },
+    ),
+  cerrarPeriodo: (sociedad: string, id: Id) =>
+    post(ledgerPath(path`/periodos/${id}/cerrar`, { sociedad }), {}, { seen: monthIs('cerrado', sociedad, id) }),
+  reabrirPeriodo: (sociedad: string, id: Id) =>
+    post(ledgerPath(path`/periodos/${id}/reabrir`, { sociedad }), {}, { seen: monthIs('abierto', sociedad, id) }),
 
   asientos: report<EntriesPage>(path`/asientos`),
-  asiento: (sociedad: string, id: Id) => get<JournalEntry>(ledgerPath(path`/asientos/${id}`, { sociedad })),
-  guardarAsiento: (sociedad: string, asiento: EntryForm, id?: Id) =>
+  asiento,
+  /** `findNew` looks for a new entry whose answer was lost. */
+  guardarAsiento: (sociedad: string, asiento: EntryForm, id?: Id, findNew?: () => Promise<{ id: Id } | undefined>) =>
     id
       ? put<{ id: Id }>(ledgerPath(path`/asientos/${id}`), { sociedad, asiento })
-      : post<{ id: Id }>(ledgerPath(path`/asientos`), { sociedad, asiento }),
+      : post<{ id: Id }>(ledgerPath(path`/asientos`), { sociedad, asiento }, { seen: findNew }),
   descartarAsiento: (sociedad: string, id: Id) => del(ledgerPath(path`/asientos/${id}`, { sociedad })),
   contabilizar: (sociedad: string, id: Id) =>
-    post<JournalEntry>(ledgerPath(path`/asientos/${id}/contabilizar`, { sociedad }), {}),
+    post<JournalEntry>(
+      ledgerPath(path`/asientos/${id}/contabilizar`, { sociedad }),
+      {},
+      {
+        async seen() {
+          const now = await asiento(sociedad, id)
+          return now.estado === 'contabilizado' && now
+        },
+      },
+    ),
   anular: (sociedad: string, id: Id, data: Fields = {}) =>
-    post<{ reversion: JournalEntry }>(ledgerPath(path`/asientos/${id}/anular`, { sociedad }), data),
+    post<{ reversion: JournalEntry }>(ledgerPath(path`/asientos/${id}/anular`, { sociedad }), data, {
+      async seen() {
+        const { reversadoPor } = await asiento(sociedad, id)
+        return reversadoPor && { reversion: await asiento(sociedad, reversadoPor) }
+      },
+    }),
 
   diario: report(path`/diario`),
   mayor: report<AccountLedger>(path`/mayor`),
   sumasSaldos: report<TrialBalance>(path`/sumas-saldos`),
   estadosContables: report<FinancialStatements>(path`/estados-contables`),
 
-  cierres: (sociedad: string) => get<{ cierres: YearEndClosing[] }>(ledgerPath(path`/cierres`, { sociedad })),
+  cierres,
   solicitarCierre: (sociedad: string, year: Id, cuentaResultado?: Id) =>
-    post(ledgerPath(path`/ejercicios/${year}/solicitar-cierre`, { sociedad }), { sociedad, cuentaResultado }),
+    post(
+      ledgerPath(path`/ejercicios/${year}/solicitar-cierre`, { sociedad }),
+      { sociedad, cuentaResultado },
+      {
+        seen: async () =>
+          (await cierres(sociedad)).cierres.some(
+            ({ ejercicioId, estado }) => ejercicioId === year && estado === 'pendiente',
+          ),
+      },
+    ),
+  // Approved and rejected requests leave the same list, so neither can be told from a colleague's answer.
   aprobarCierre: (sociedad: string, id: Id, generarApertura = true) =>
     post(ledgerPath(path`/cierres/${id}/aprobar`, { sociedad }), { sociedad, generarApertura }),
   rechazarCierre: (sociedad: string, id: Id, motivo = '') =>

@@ -190,7 +190,7 @@ test('an entry that was saved and not posted is changed by the next try, not sav
 })
 
 test.each([
-  ['was done', ['POST /asientos', 'PUT /asientos/a2']],
+  ['was done', ['POST /asientos']],
   ['was not done', ['POST /asientos', 'POST /asientos']],
 ])('a first save without an answer that %s leaves one new draft, and an older twin alone', async (fate, sent) => {
   const drafts: object[] = []
@@ -202,14 +202,14 @@ test.each([
       if (fate === 'was done') drafts.push({ ...drafts[0], id: 'a2' })
       return Promise.reject(new TypeError())
     },
-    'PUT /asientos/a2': { id: 'a2' },
   })
   await typeEntry()
   drafts.push({ ...DRAFT, fecha: businessToday(), glosa: 'Venta', totalCentavos: 150_000 })
   await button('Guardar como borrador').click()
-  await see(/pudo haberse registrado/)
-  await box('Concepto del asiento').fill('Venta corregida')
-  await button('Guardar como borrador').click()
+  if (fate === 'was not done') {
+    await see(/No hay conexión/)
+    await button('Guardar como borrador').click()
+  }
   await see('Guardamos el borrador.')
   expect(writes().map(({ method, path }) => `${method} ${path.replace('/api/ledger', '')}`)).toEqual(sent)
 })

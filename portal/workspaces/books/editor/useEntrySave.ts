@@ -1,5 +1,4 @@
 import { useRef } from 'react'
-import { mayBeDone } from '#core/api/errors.ts'
 import { type EntryForm, ledgerApi } from '#core/api/ledgerApi.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -31,33 +30,15 @@ async function draftsLike(sociedad: string, { fecha, glosa, lineas }: EntryForm)
 export function useEntrySave(sociedad: string, draft?: JournalEntry) {
   const writes = useBookWrites(sociedad)
   const saved = useRef<string | number>(draft?.id)
-  const unanswered = useRef<{ form: EntryForm; older: string[] }>(undefined)
-
-  async function findUnanswered() {
-    if (!unanswered.current) return
-    const { form, older } = unanswered.current
-    return (await draftsLike(sociedad, form)).find((id) => !older.includes(id))
-  }
 
   async function create(form: EntryForm) {
     // Should the answer be lost, an older draft that reads the same must not be taken for this one and overwritten.
     const older = await draftsLike(sociedad, form)
-    try {
-      return (await ledgerApi.guardarAsiento(sociedad, form)).id
-    } catch (error) {
-      if (mayBeDone(error)) unanswered.current = { form, older }
-      throw error
+    async function findNew() {
+      const id = (await draftsLike(sociedad, form)).find((one) => !older.includes(one))
+      return id ? { id } : undefined
     }
-  }
-
-  async function post(id: string | number) {
-    try {
-      await ledgerApi.contabilizar(sociedad, id)
-    } catch (error) {
-      // Only the answer may have been lost.
-      const now = await ledgerApi.asiento(sociedad, id).catch(() => undefined)
-      if (now?.estado !== 'contabilizado') throw error
-    }
+    return (await ledgerApi.guardarAsiento(sociedad, form, undefined, findNew)).id
   }
 
   /** Only before the first try: after it, the draft may hold what that one sent. */
@@ -71,19 +52,12 @@ export function useEntrySave(sociedad: string, draft?: JournalEntry) {
   }
 
   const save = (form: EntryForm, posting: boolean) =>
-    writes.run(
-      'save',
-      async () => {
-        await askToReplace()
-        saved.current ??= await findUnanswered()
-        if (saved.current) await ledgerApi.guardarAsiento(sociedad, form, saved.current)
-        else saved.current = await create(form)
-        if (posting) await post(saved.current)
-      },
-      undefined,
-      undefined,
-      { looksFirst: true },
-    )
+    writes.run('save', async () => {
+      await askToReplace()
+      if (saved.current) await ledgerApi.guardarAsiento(sociedad, form, saved.current)
+      else saved.current = await create(form)
+      if (posting) await ledgerApi.contabilizar(sociedad, saved.current)
+    })
 
   return { writes, save }
 }
