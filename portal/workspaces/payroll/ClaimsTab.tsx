@@ -23,7 +23,11 @@ const state = ({ estado }: ExpenseClaim) => <StatePill word={EXPENSE_STATES[esta
 function ClaimActions({ claim, writes }: { claim: ExpenseClaim; writes: Writes }) {
   const can = useCan()
   const resolve = (action: Verdict | 'reembolsar') =>
-    writes.run(claim.id, () => payrollApi.resolverGasto(claim.id, action), 'Rendición de gasto actualizada.')
+    writes.run(
+      `${action} ${claim.id}`,
+      () => payrollApi.resolverGasto(claim.id, action),
+      'Rendición de gasto actualizada.',
+    )
   if (claim.estado !== 'aprobada' || !can('editar_datos'))
     return <VerdictButtons record={claim} writes={writes} onVerdict={resolve} />
   return (
@@ -31,7 +35,7 @@ function ClaimActions({ claim, writes }: { claim: ExpenseClaim; writes: Writes }
       compact
       leaves
       writes={writes}
-      name={claim.id}
+      name={`reembolsar ${claim.id}`}
       aria-label={`Marcar reembolsado: ${claim.empleadoNombre}`}
       className="text-accent md:-my-1 print:hidden"
       onClick={() => resolve('reembolsar')}

@@ -31,7 +31,11 @@ function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes
       record={leave}
       writes={writes}
       onVerdict={(verdict) =>
-        writes.run(leave.id, () => payrollApi.resolverLicencia(leave.id, verdict), 'Licencia actualizada.')
+        writes.run(
+          `${verdict} ${leave.id}`,
+          () => payrollApi.resolverLicencia(leave.id, verdict),
+          'Licencia actualizada.',
+        )
       }
     />
   )

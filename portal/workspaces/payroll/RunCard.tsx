@@ -35,9 +35,10 @@ function NextStep({ run, writes }: Props) {
   const step = STEPS[at]
   if (!step) return null
   const following = STEPS[at + 1]
+  const name = `${step.label} ${run.id}`
   const take = () =>
     writes.run(
-      run.id,
+      name,
       () => step.send(run.id),
       ({ periodo }) => `Liquidación ${periodo} ${step.done}.`,
     )
@@ -46,7 +47,7 @@ function NextStep({ run, writes }: Props) {
       compact
       leaves={!following || !can(following.needs)}
       writes={writes}
-      name={run.id}
+      name={name}
       className="text-accent"
       onClick={take}
     >

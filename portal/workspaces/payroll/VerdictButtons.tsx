@@ -26,7 +26,7 @@ export function VerdictButtons({ record, writes, onVerdict }: Props) {
           leaves
           key={verdict}
           writes={writes}
-          name={record.id}
+          name={`${verdict} ${record.id}`}
           aria-label={`${label}: ${record.empleadoNombre}`}
           className={tone}
           onClick={() => onVerdict(verdict)}

@@ -18,22 +18,69 @@ const aRun = recordIn<PayrollRun>('liquidacion')
 const aLeave = recordIn<LeaveRequest>('licencia')
 const aClaim = recordIn<ExpenseClaim>('gasto')
 
-export const payrollApi = {
-  empleados: (signal?: AbortSignal) => get(path`/empleados`, listIn<PayrollEmployee>('empleados'), { signal }),
-  guardarEmpleado: (employee: NewEmployee) => post(path`/empleados`, employee, recordIn<PayrollEmployee>('empleado')),
+const empleados = (signal?: AbortSignal) => get(path`/empleados`, listIn<PayrollEmployee>('empleados'), { signal })
+const liquidaciones = (signal?: AbortSignal) =>
+  get(path`/liquidaciones`, listIn<PayrollRun>('liquidaciones'), { signal })
+const licencias = (signal?: AbortSignal) => get(path`/licencias`, listIn<LeaveRequest>('licencias'), { signal })
+const gastos = (signal?: AbortSignal) => get(path`/gastos`, listIn<ExpenseClaim>('gastos'), { signal })
 
-  liquidaciones: (signal?: AbortSignal) => get(path`/liquidaciones`, listIn<PayrollRun>('liquidaciones'), { signal }),
-  crearLiquidacion: (run: Pick<PayrollRun, 'periodo' | 'moneda'>) => post(path`/liquidaciones`, run, aRun),
-  aprobarLiquidacion: (id: string) => post(path`/liquidaciones/${id}/aprobar`, undefined, aRun),
-  pagarLiquidacion: (id: string) => post(path`/liquidaciones/${id}/pagar`, undefined, aRun),
+/** For a lost answer: the record that the write would have given, if the list has it. */
+const seenIn = <Row>(list: () => Promise<Row[]>, isDone: (row: Row) => boolean) => ({
+  seen: async () => (await list()).find(isDone),
+})
+
+/** The state in which an action leaves its record. */
+const AFTER = { aprobar: 'aprobada', rechazar: 'rechazada', reembolsar: 'reembolsada', pagar: 'pagada' } as const
+
+const stepRun = (action: 'aprobar' | 'pagar') => (id: string) =>
+  post(
+    path`/liquidaciones/${id}/${action}`,
+    undefined,
+    aRun,
+    seenIn(liquidaciones, (run) => run.id === id && run.estado === AFTER[action]),
+  )
+
+export const payrollApi = {
+  empleados,
+  guardarEmpleado: (employee: NewEmployee) =>
+    post(
+      path`/empleados`,
+      employee,
+      recordIn<PayrollEmployee>('empleado'),
+      seenIn(empleados, ({ legajo, nombre }) => legajo === employee.legajo && nombre === employee.nombre),
+    ),
+
+  liquidaciones,
+  /** There is one for each month and currency. */
+  crearLiquidacion: ({ periodo, moneda }: Pick<PayrollRun, 'periodo' | 'moneda'>) =>
+    post(
+      path`/liquidaciones`,
+      { periodo, moneda },
+      aRun,
+      seenIn(liquidaciones, (run) => run.periodo === periodo && run.moneda === moneda),
+    ),
+  aprobarLiquidacion: stepRun('aprobar'),
+  pagarLiquidacion: stepRun('pagar'),
   f931Url: (id: string) => apiUrl(path`/payroll/liquidaciones/${id}/f931`),
   reciboUrl: (id: string, reciboId: string) => apiUrl(path`/payroll/liquidaciones/${id}/recibos/${reciboId}`),
 
-  licencias: (signal?: AbortSignal) => get(path`/licencias`, listIn<LeaveRequest>('licencias'), { signal }),
+  licencias,
   crearLicencia: (leave: NewLeave) => post(path`/licencias`, leave, aLeave),
-  resolverLicencia: (id: string, action: Verdict) => post(path`/licencias/${id}/${action}`, undefined, aLeave),
+  resolverLicencia: (id: string, action: Verdict) =>
+    post(
+      path`/licencias/${id}/${action}`,
+      undefined,
+      aLeave,
+      seenIn(licencias, (leave) => leave.id === id && leave.estado === AFTER[action]),
+    ),
 
-  gastos: (signal?: AbortSignal) => get(path`/gastos`, listIn<ExpenseClaim>('gastos'), { signal }),
+  gastos,
   crearGasto: (claim: NewClaim) => post(path`/gastos`, claim, aClaim),
-  resolverGasto: (id: string, action: Verdict | 'reembolsar') => post(path`/gastos/${id}/${action}`, undefined, aClaim),
+  resolverGasto: (id: string, action: Verdict | 'reembolsar') =>
+    post(
+      path`/gastos/${id}/${action}`,
+      undefined,
+      aClaim,
+      seenIn(gastos, (claim) => claim.id === id && claim.estado === AFTER[action]),
+    ),
 }

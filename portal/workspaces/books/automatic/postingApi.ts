@@ -30,6 +30,7 @@ export const postingApi = {
       signal,
       fallback: 'Error al cargar pendientes',
     }),
+  // The server knows what is confirmed and what is posted, so either may be sent again.
   confirmRules: (sociedad: string) =>
     post(
       path`/reglas/confirmar-estandar`,
@@ -37,6 +38,7 @@ export const postingApi = {
       replyWith<{ confirmadas: number }>({ confirmadas: 'number' }),
       {
         fallback: 'No pudimos confirmar las reglas.',
+        keyed: true,
       },
     ),
   postPeriod: (sociedad: string, period: BookPeriod) =>
@@ -46,6 +48,7 @@ export const postingApi = {
       replyWith<AutoPostingResult>({ contabilizados: 'number' }),
       {
         fallback: 'No pudimos contabilizar el período.',
+        keyed: true,
       },
     ),
 }

@@ -120,7 +120,7 @@ export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, voiding
         canBeVoided(entry) && (
           <WriteButton
             writes={voiding.writes}
-            name="void"
+            name={`void ${entry.id}`}
             variant="danger"
             className="mr-auto"
             onClick={() => reverse(entry)}

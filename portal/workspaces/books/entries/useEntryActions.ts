@@ -51,7 +51,7 @@ export function useEntryActions(sociedad: string) {
 
     post: (shown: EntrySummary) =>
       writes.run(
-        'post',
+        `post ${shown.id}`,
         async () => {
           if (!readsSame(await beforeWriting(readEntry(sociedad, shown.id)), shown)) throw new Error(CHANGED)
           return ledgerApi.contabilizar(sociedad, shown.id)
@@ -72,7 +72,7 @@ export function useEntryActions(sociedad: string) {
       if (!(await confirmDialog({ title: titleOf(entry), message, confirm: 'Anular con reversión', danger: true })))
         return false
       return writes.run(
-        'void',
+        `void ${id}`,
         () => ledgerApi.anular(sociedad, id),
         ({ reversion }) => `Anulamos el asiento con su reversión (asiento ${reversion.numero}).`,
       )

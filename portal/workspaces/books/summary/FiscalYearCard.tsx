@@ -23,7 +23,7 @@ function Month({ sociedad, writes, mayClose, month }: Books & { month: LedgerPer
 
   async function change() {
     if (await confirmDialog({ message, confirm: `${verb} el mes` }))
-      await writes.run('month', () => write(sociedad, id))
+      await writes.run(`month ${id}`, () => write(sociedad, id))
   }
 
   return (
@@ -60,7 +60,7 @@ export function FiscalYearCard({ year, months, unrequested, ...books }: Props) {
     const message = `¿Solicitar el cierre del ejercicio ${year.nombre}? Quedará pendiente hasta que otra persona con permiso de cierre lo apruebe.`
     if (!(await confirmDialog({ message, confirm: 'Solicitar cierre' }))) return
     const done = 'Solicitud de cierre registrada. Otra persona con permiso de cierre debe aprobarla (doble control).'
-    await writes.run('request', () => ledgerApi.solicitarCierre(sociedad, year.id), done)
+    await writes.run(`request ${year.id}`, () => ledgerApi.solicitarCierre(sociedad, year.id), done)
   }
 
   return (
@@ -76,7 +76,14 @@ export function FiscalYearCard({ year, months, unrequested, ...books }: Props) {
           </CardDescription>
         </div>
         {mayClose && unrequested && (
-          <WriteButton compact writes={writes} name="request" variant="ghost" className="text-accent" onClick={request}>
+          <WriteButton
+            compact
+            writes={writes}
+            name={`request ${year.id}`}
+            variant="ghost"
+            className="text-accent"
+            onClick={request}
+          >
             Solicitar cierre
           </WriteButton>
         )}

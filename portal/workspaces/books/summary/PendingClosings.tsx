@@ -20,7 +20,7 @@ export function PendingClosings({ sociedad, writes, closings, mayClose }: Props)
 
   const cancel = ({ id }: YearEndClosing) =>
     writes.run(
-      'cancel',
+      `cancel ${id}`,
       () => ledgerApi.rechazarCierre(sociedad, id, 'Cancelado desde Libros'),
       'Solicitud de cierre cancelada.',
     )
@@ -48,7 +48,13 @@ export function PendingClosings({ sociedad, writes, closings, mayClose }: Props)
                   >
                     Aprobar cierre y abrir siguiente
                   </WriteButton>
-                  <WriteButton compact writes={writes} name="cancel" variant="ghost" onClick={() => cancel(closing)}>
+                  <WriteButton
+                    compact
+                    writes={writes}
+                    name={`cancel ${closing.id}`}
+                    variant="ghost"
+                    onClick={() => cancel(closing)}
+                  >
                     Cancelar
                   </WriteButton>
                 </>

@@ -15,8 +15,9 @@ const decisionList: AnswerCheck<ClosingDecisionList> = (reply) =>
 export const autopilotApi = {
   decisions: ({ scan, estado }: { scan?: boolean; estado?: DecisionState } = {}, signal?: AbortSignal) =>
     get(withQuery(path`/decisions`, { scan: scan ? 1 : undefined, estado }), decisionList, { signal }),
-  scan: () => post(path`/scan`, undefined, decisionList),
-  action: (id: string, body: DecisionAction) => post(path`/decisions/${id}/action`, body, anyReply),
+  scan: () => post(path`/scan`, undefined, decisionList, { reads: true }),
+  /** To decide the same once more changes nothing. */
+  action: (id: string, body: DecisionAction) => post(path`/decisions/${id}/action`, body, anyReply, { keyed: true }),
 }
 
 export const decisionsQuery = queryOptions({

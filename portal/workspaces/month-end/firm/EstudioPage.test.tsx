@@ -72,6 +72,18 @@ test.each([
   await expect.poll(() => posted()[0]?.body).toMatchObject({ org_id: 'tilos', clave: 'f0', estado: to })
 })
 
+test('a filing that a colleague has moved since is left where it is, and shown there', async () => {
+  let state = 'en_proceso'
+  const { posted } = await open({ [MONTH]: () => monthWith(filingsIn(state)) })
+  await openMatrix()
+  await expect.element(selector(0)).toHaveTextContent('En proceso')
+  state = 'presentado'
+  await tile(0).click()
+  await expect.element(page.getByText(/^Alguien ya la pasó a «Presentado»/)).toBeVisible()
+  await expect.element(selector(0)).toHaveTextContent('Presentado')
+  expect(posted()).toEqual([])
+})
+
 test('a filing whose answer broke may have been saved, and the page says so', async () => {
   await open({ [MONTH]: monthWith(filingsIn('faltante')), [UPDATE]: failing(500) })
   await openMatrix()

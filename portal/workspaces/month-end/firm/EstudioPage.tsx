@@ -80,6 +80,7 @@ export function EstudioPage() {
         ],
       }}
     >
+      {/* The server refuses either to anybody else. */}
       {isAdmin && (
         <div className="grid @3xl:grid-cols-2 grid-cols-1 items-start gap-4 print:hidden">
           <AddClientCard tell={tell} />

@@ -1,5 +1,4 @@
 import { memo, useId } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Select } from '#kit/fields/Select.tsx'
 import { nextObligationState, OBLIGATION_STATES, obligationState } from './firmRules.ts'
@@ -26,12 +25,12 @@ type Props = {
   company: string
   /** Its own new state is on the way. */
   saving: boolean
-  onChange: (clave: string, state: ObligationState) => unknown
+  onChange: (obligation: FilingObligation, state: ObligationState) => unknown
 }
 
 /** Clips nothing where it has room: each clip is a piece that the browser sorts anew whenever a colour changes. */
 export const ObligationTile = memo(function ObligationTile({ obligation, company, saving, onChange }: Props) {
-  const { clave, corto, titulo, estado } = obligation
+  const { corto, titulo, estado } = obligation
   const state = obligationState(estado)
   const selectId = useId()
   return (
@@ -47,8 +46,7 @@ export const ObligationTile = memo(function ObligationTile({ obligation, company
         type="button"
         aria-label={`${corto} Día ${obligation.dia_sugerido} ${titulo} para ${company}`}
         aria-describedby={selectId}
-        // The second half of a double click would carry a filing one state too far.
-        onClick={onFirstClick(() => onChange(clave, nextObligationState(estado)))}
+        onClick={() => onChange(obligation, nextObligationState(estado))}
         className="flex grow flex-col gap-0.5 rounded-t-control px-2.5 pt-2 pb-1.5 text-left -outline-offset-2 hover:bg-hover"
       >
         <span className="flex w-full items-baseline justify-between gap-2">
@@ -63,7 +61,7 @@ export const ObligationTile = memo(function ObligationTile({ obligation, company
           aria-label={`Estado de ${titulo} para ${company}`}
           value={estado}
           placeholder="Sin estado"
-          onChange={({ target }) => onChange(clave, target.value as ObligationState)}
+          onChange={({ target }) => onChange(obligation, target.value as ObligationState)}
           className="h-7.5 shrink-0 gap-1 rounded-bl-control pr-1 pl-2.5 -outline-offset-2 *:overflow-visible hover:bg-hover"
         >
           {OPTIONS}

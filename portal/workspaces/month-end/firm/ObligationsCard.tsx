@@ -4,7 +4,7 @@ import { ClientHeading } from './ClientHeading.tsx'
 import { updateObligation } from './firmApi.ts'
 import { ObligationTile } from './ObligationTile.tsx'
 import { RestingGroup } from './RestingGroup.tsx'
-import type { ClientObligations, ObligationState } from './records.ts'
+import type { ClientObligations, FilingObligation, ObligationState } from './records.ts'
 import type { FirmWrites, Tell } from './useFirmWrites.ts'
 
 type Props = { client: ClientObligations; periodo: string; filing: FirmWrites; entering: FirmWrites; tell: Tell }
@@ -13,9 +13,9 @@ export const ObligationsCard = memo(function ObligationsCard({ client, periodo, 
   const { org_id, nombre, obligaciones } = client
   const { run, running, resting } = filing
   const change = useCallback(
-    (clave: string, estado: ObligationState) =>
+    ({ clave, estado: shown }: FilingObligation, estado: ObligationState) =>
       run(`${org_id} ${clave}`, {
-        send: () => updateObligation({ org_id, periodo, clave, estado }),
+        send: () => updateObligation({ org_id, periodo, clave, estado }, shown),
         refresh: [['estudio-obligaciones', periodo]],
       }),
     [run, org_id, periodo],

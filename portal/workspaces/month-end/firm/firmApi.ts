@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { anyReply, recordIn, replyWith } from '#core/api/answers.ts'
 import { createOperationalApi, path, withQuery } from '../../shared/operationalApi.ts'
+import { obligationState } from './firmRules.ts'
 import type { ExternalAccountant, FirmBoard, FirmObligations, ObligationUpdate } from './records.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -9,22 +10,36 @@ declare module '#core/cacheKeys.ts' {
 
 const { get, post: postFirmJson } = createOperationalApi(path`/estudio`)
 
-const fetchFirmBoard = (signal: AbortSignal) =>
+const fetchFirmBoard = (signal?: AbortSignal) =>
   get(path`/tablero`, replyWith<FirmBoard>({ resumen: 'record', clientes: 'rows' }), { signal })
 
-const fetchFirmObligations = (periodo: string, signal: AbortSignal) =>
+const fetchFirmObligations = (periodo: string, signal?: AbortSignal) =>
   get(
     withQuery(path`/obligaciones`, { periodo }),
     replyWith<FirmObligations>({ resumen: 'record', clientes: 'rows' }),
     { signal },
   )
 
-export const updateObligation = (update: ObligationUpdate) => postFirmJson(path`/obligaciones`, update, anyReply)
+/** `shown` is the state that the user saw: a step on from there may be a step back from where a colleague put it. */
+export async function updateObligation(update: ObligationUpdate, shown: string) {
+  const { clientes } = await fetchFirmObligations(update.periodo)
+  const client = clientes.find(({ org_id }) => org_id === update.org_id)
+  const now = client?.obligaciones.find(({ clave }) => clave === update.clave)?.estado ?? shown
+  if (now !== shown) throw new Error(`Alguien ya la pasó a «${obligationState(now)?.label ?? now}»: no la cambiamos.`)
+  return postFirmJson(path`/obligaciones`, update, anyReply, { keyed: true })
+}
+
+const accountants = async () => (await fetchFirmBoard()).contadores ?? []
 
 export const inviteAccountant = (email: string) =>
-  postFirmJson(path`/invitar-contador`, { email }, recordIn<ExternalAccountant>('contador'))
+  postFirmJson(path`/invitar-contador`, { email }, recordIn<ExternalAccountant>('contador'), {
+    seen: async () => (await accountants()).find(({ username }) => username === email),
+  })
 
-export const revokeAccountant = (username: string) => postFirmJson(path`/revocar-contador`, { username }, anyReply)
+export const revokeAccountant = (username: string) =>
+  postFirmJson(path`/revocar-contador`, { username }, anyReply, {
+    seen: async () => (await accountants()).every((one) => one.username !== username),
+  })
 
 export const firmBoardQuery = queryOptions({
   queryKey: ['estudio-tablero'],

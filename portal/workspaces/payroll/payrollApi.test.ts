@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest'
+import { createDemoApp } from '#demo/app.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { payrollApi as payroll } from './payrollApi.ts'
+
+test('a write of the payroll that was done and whose answer was lost gives its record all the same', async () => {
+  const { app, faults } = await createDemoApp({ pace: 0, today: '2026-06-26' })
+  const { headers } = await signIn(app, 'admin')
+  vi.stubGlobal('fetch', (address: string, options: RequestInit) => app.request(address, { ...options, headers }))
+  faults.add({ method: 'POST', status: 500, afterWork: true, times: 99 })
+  const job = { cuil: '', puesto: '', area: '', cbu: '', moneda: 'ARS', basico: '1', sueldoBasicoCentavos: 100 }
+
+  expect((await payroll.guardarEmpleado({ legajo: 'LEG-100', nombre: 'Ana', ...job })).legajo).toBe('LEG-100')
+  const { id, periodo } = await payroll.crearLiquidacion({ periodo: '2026-06', moneda: 'ARS' })
+  expect(periodo).toBe('2026-06')
+  expect((await payroll.aprobarLiquidacion(id)).estado).toBe('aprobada')
+  expect((await payroll.pagarLiquidacion(id)).estado).toBe('pagada')
+  const claim = (await payroll.gastos()).find(({ estado }) => estado === 'pendiente')
+  expect((await payroll.resolverGasto(claim?.id ?? '', 'aprobar')).estado).toBe('aprobada')
+  const leave = (await payroll.licencias()).find(({ estado }) => estado === 'pendiente')
+  expect((await payroll.resolverLicencia(leave?.id ?? '', 'rechazar')).estado).toBe('rechazada')
+})
