@@ -16,6 +16,7 @@ import { ChartFrame } from '../charts/ChartFrame.tsx'
 import { Swatch } from '../charts/ChartTooltip.tsx'
 import { chartColors, totalColor } from '../charts/colours.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
+import { readableKey } from '../points/readablePoints.ts'
 import { leadWith } from '../tables/ChartTables.tsx'
 import type { ValueFormat } from '../valueFormats.ts'
 
@@ -71,7 +72,7 @@ export function BudgetWidget({ d, currency }: { d: BudgetWidgetData; currency?: 
   const upIsGood = (d.mejor ?? 'mas') === 'mas'
   const plot = useMemo(() => {
     return {
-      months: d.meses.map((month) => ({ ...month, label: formatPeriod(month.mes) })),
+      months: d.meses.map((month) => ({ ...month, label: formatPeriod(readableKey(month.mes)) })),
       series: [
         { key: 'presupuesto', name: t('f.budget'), colour: chartColors.previous },
         { key: 'real', name: t('f.actual'), colour: totalColor },
@@ -127,7 +128,7 @@ export function BudgetWidget({ d, currency }: { d: BudgetWidgetData; currency?: 
         stickyFirst
         columns={width < WIDE_FROM ? leadWith(['mes', 'real', 'cumplimiento'], columns) : columns}
         rows={plot.months}
-        rowKey={({ mes }) => mes}
+        rowKey={(_, place) => place}
       />
     </div>
   )

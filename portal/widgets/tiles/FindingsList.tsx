@@ -25,11 +25,11 @@ export function FindingsList({ findings }: { findings: Finding[] }) {
   }
   return (
     <ul className="divide-y divide-line/60">
-      {findings.map(({ tono, texto, ruta }) => {
+      {findings.map(({ tono, texto, ruta }, place) => {
         const { Mark, look } = BADGES.get(tono ?? '') ?? INFO
         const screen = portalPath(ruta)
         return (
-          <li key={texto} className="flex items-start gap-2.5 py-2.5 first:pt-0 last:pb-0">
+          <li key={place} className="flex items-start gap-2.5 py-2.5 first:pt-0 last:pb-0">
             <span className={classNames('grid size-6 shrink-0 place-items-center rounded-full', look)}>
               <Mark className="size-3.5" />
             </span>

@@ -101,8 +101,8 @@ export function KpiTile({ w, d }: WidgetBodyProps) {
         </div>
         {options.detalles !== false && d.detalles?.length ? (
           <dl className={classNames(UNDER_RULE, 'space-y-1')}>
-            {d.detalles.map(({ titulo, valor }) => (
-              <div key={titulo} className="flex justify-between gap-3">
+            {d.detalles.map(({ titulo, valor }, place) => (
+              <div key={place} className="flex justify-between gap-3">
                 <dt className="wrap-anywhere text-muted">{titulo}</dt>
                 <dd className="figures">{fmt(valor)}</dd>
               </div>
