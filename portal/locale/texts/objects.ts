@@ -121,6 +121,13 @@ export const objectTexts = defineTexts({
       'What you typed into this row and did not save will be lost.',
       'O que você escreveu nesta linha e não salvou vai se perder.',
     ],
+    'object.overtaken': [
+      '{who} cambió esto mientras editabas la fila: {fields}. Si guardás, queda lo tuyo.',
+      '{who} changed this while you were editing the row: {fields}. If you save, yours takes its place.',
+      '{who} alterou isto enquanto você editava a linha: {fields}. Se você salvar, fica o seu.',
+    ],
+    'object.somebody': ['Otra persona', 'Somebody else', 'Outra pessoa'],
+    'object.keep_mine': ['Guardar lo mío', 'Save mine', 'Salvar o meu'],
     'object.saving': ['Guardando…', 'Saving…', 'Salvando…'],
     'object.checking': ['Revisando el archivo…', 'Checking the file…', 'Revisando o arquivo…'],
     'object.importing': ['Importando…', 'Importing…', 'Importando…'],

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import type { ObjectImportReply, ObjectRow } from '#core/api/objectRecords.ts'
+import type { HistoryEntry, ObjectImportReply, ObjectRow } from '#core/api/objectRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, type fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
@@ -92,6 +92,35 @@ test('a field typed back after a save of unknown outcome is sent, since that sav
   await button('Guardar').click()
   await expect.element(dialog).not.toBeInTheDocument()
   expect(writes(seen)).toEqual([{ valores: { horas: '9' } }, { valores: { horas: '1,234' } }])
+})
+
+test('what a colleague put into the same field is replaced only on purpose, and a removed row can be brought back', async () => {
+  const at = '2026-06-18T10:00:00Z'
+  const history: HistoryEntry[] = [
+    { accion: 'cambio', usuario: 'Luis', desde: 'pantalla', at, cambios: [{ campo: 'Horas', antes: 1, despues: 4 }] },
+  ]
+  const answers = [failing(409, 'Restaurala para cambiarla.')(), {}]
+  const { seen } = await open({
+    [`GET ${ROWS}/1/history`]: () => history,
+    [`PATCH ${ROWS}/1`]: () => answers.shift(),
+    [`POST ${ROWS}/1/restore`]: {},
+  })
+  await page.getByText('Abono 1').click()
+  await field('Horas').fill('9')
+  await button('Guardar').click()
+  await expect.element(page.getByText(/^Luis cambió esto mientras editabas la fila: Horas\./)).toBeVisible()
+  await button('Cancelar').last().click()
+  await expect.element(field('Horas')).toHaveValue('9')
+  expect(writes(seen)).toEqual([])
+
+  history.splice(0, 1, { accion: 'baja', usuario: 'Luis', desde: 'pantalla', at })
+  await button('Guardar').click()
+  await expect.element(dialog.getByRole('alert')).toHaveTextContent('Restaurala para cambiarla.')
+  await button('Restaurar').click()
+  history.push({ accion: 'restauracion', usuario: 'Ana', desde: 'pantalla', at: '2026-06-18T10:01:00Z' })
+  await button('Guardar').click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(writes(seen).at(-1)).toEqual({ valores: { horas: '9' } })
 })
 
 test('what was typed into a row is given up only after a question', async () => {

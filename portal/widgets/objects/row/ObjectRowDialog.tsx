@@ -4,6 +4,7 @@ import { joinFacts } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isOutage } from '#core/api/errors.ts'
 import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
+import { useCurrentUser } from '#core/session.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -20,6 +21,7 @@ import { changedValues, openingTexts, shownFields, titleOf } from '../fieldValue
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
 import { useRowLeaveCheck } from '../useRowLeaveCheck.ts'
+import { mayReplace, newsOf, wasRemoved } from './colleagues.ts'
 import { ObjectHistory } from './ObjectHistory.tsx'
 import { ObjectRelated } from './ObjectRelated.tsx'
 import { RowForm } from './RowForm.tsx'
@@ -47,11 +49,19 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   const maybeStored = useRef([opened])
   // From then on it only closes: a second save would make a second row, or ask for the same change again.
   const [awaitsApproval, setAwaitsApproval] = useState(false)
-  const canChange = editable && !row?.dada_de_baja && !awaitsApproval
+  // A colleague may remove it while it is open.
+  const [removed, setRemoved] = useState(Boolean(row?.dada_de_baja))
+  const canChange = editable && !removed && !awaitsApproval
+  const user = useCurrentUser()
 
-  async function update({ id }: ObjectRow) {
+  /** Gives nothing back where the colleague's change is to stay. */
+  async function update(opened: ObjectRow) {
+    const changes = changedValues(texts, maybeStored.current)
+    const news = await newsOf(object, opened)
+    setRemoved(wasRemoved(news))
+    if (!(await mayReplace(news, object, Object.keys(changes), user))) return undefined
     try {
-      return await apiClient.updateObjRow(object.clave, id, changedValues(texts, maybeStored.current))
+      return await apiClient.updateObjRow(object.clave, opened.id, changes)
     } catch (error) {
       if (isOutage(error)) maybeStored.current.push(texts)
       throw error
@@ -59,23 +69,26 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   }
 
   async function save() {
-    let waits = false
+    let stays = false
     const send = async () => {
       const reply = await (row ? update(row) : createRow(object, texts))
-      waits = Boolean(reply.pendiente_creado)
-      setAwaitsApproval(waits)
+      stays = !reply || Boolean(reply.pendiente_creado)
+      setAwaitsApproval(Boolean(reply?.pendiente_creado))
     }
-    if ((await action.run(send, { name: 'save', refresh: OBJECT_KEYS })) && !waits) onClose()
+    if ((await action.run(send, { name: 'save', refresh: OBJECT_KEYS })) && !stays) onClose()
   }
 
-  async function removeOrRestore({ id, dada_de_baja }: ObjectRow) {
-    const send = dada_de_baja ? apiClient.restoreObjRow : apiClient.deleteObjRow
-    if (await action.run(() => send(object.clave, id), { refresh: OBJECT_KEYS })) onClose()
+  async function removeOrRestore({ id }: ObjectRow) {
+    const send = removed ? apiClient.restoreObjRow : apiClient.deleteObjRow
+    if (!(await action.run(() => send(object.clave, id), { refresh: OBJECT_KEYS }))) return
+    // What was typed before the removal came to light can be saved now.
+    if (removed && changed) setRemoved(false)
+    else onClose()
   }
 
   // Closed sooner, it would have no place to tell of a failure.
   const held = action.busy && !awaitsApproval && !action.error
-  const changed = canChange && Object.keys(changedValues(texts, [opened])).length > 0
+  const changed = editable && !awaitsApproval && Object.keys(changedValues(texts, [opened])).length > 0
   const leave = useRowLeaveCheck(changed, held)
   const close = () => leave.ask(onClose)
   const title = row ? (titleOf(object, row) ?? object.nombre) : t('o.new', { nombre: object.nombre })
@@ -102,13 +115,13 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
         <>
           {row && editable && !awaitsApproval && (
             <Button
-              variant={row.dada_de_baja ? 'outline' : 'danger'}
+              variant={removed ? 'outline' : 'danger'}
               disabled={action.busy}
               onClick={() => removeOrRestore(row)}
               className="mr-auto"
             >
-              {row.dada_de_baja ? <UndoIcon /> : <TrashIcon />}
-              {t(row.dada_de_baja ? 'o.restore' : 'o.delete')}
+              {removed ? <UndoIcon /> : <TrashIcon />}
+              {t(removed ? 'o.restore' : 'o.delete')}
             </Button>
           )}
           <Button variant="ghost" disabled={held} onClick={onFirstClick(close)}>

@@ -1,0 +1,37 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { DataObject, HistoryEntry, ObjectRow } from '#core/api/objectRecords.ts'
+import type { CurrentUser } from '#core/api/sessionRecords.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { getLanguage } from '#locale/language.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { textsIn } from '#locale/translate.ts'
+
+/** What happened to a row since it was opened. Where that cannot be read, the save itself will tell. */
+export async function newsOf({ clave }: DataObject, { id, actualizado }: ObjectRow): Promise<HistoryEntry[]> {
+  const entries = await apiClient.objRowHistory(clave, id).catch(() => [])
+  return entries.filter(({ at }) => Date.parse(at) > Date.parse(actualizado ?? ''))
+}
+
+export function wasRemoved(news: HistoryEntry[]): boolean {
+  const last = news
+    .filter(({ accion }) => accion === 'baja' || accion === 'restauracion')
+    .toSorted((a, b) => Date.parse(a.at) - Date.parse(b.at))
+    .at(-1)
+  return last?.accion === 'baja'
+}
+
+/** Asks before these fields replace what somebody else has put into them meanwhile. */
+export async function mayReplace(news: HistoryEntry[], { campos }: DataObject, keys: string[], self?: CurrentUser) {
+  const names = campos.filter(({ clave }) => keys.includes(clave)).map(({ nombre }) => nombre)
+  const theirs = news.filter(({ usuario }) => !usuario || (usuario !== self?.name && usuario !== self?.username))
+  const overlaps = ({ cambios = [] }: HistoryEntry) => cambios.some(({ campo }) => names.includes(campo))
+  const other = theirs.find(overlaps)
+  if (!other) return true
+  const t = textsIn(getLanguage(), objectTexts)
+  const changed = new Set(theirs.flatMap(({ cambios = [] }) => cambios.map(({ campo }) => campo)))
+  const fields = names.filter((name) => changed.has(name)).join(', ')
+  return confirmDialog({
+    message: t('object.overtaken', { who: other.usuario || t('object.somebody'), fields }),
+    confirm: t('object.keep_mine'),
+  })
+}
