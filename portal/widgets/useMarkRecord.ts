@@ -22,6 +22,7 @@ export function useMarkRecord() {
       setCause(failure)
       throw failure
     })
-  const send = (mark: RecordMark, done?: string) => run(() => write(mark), { notice: done, refresh: STALE })
+  const send = (mark: RecordMark, done?: string) =>
+    run(() => write(mark), { notice: done, refresh: STALE, readAside: true })
   return { send, busy, error, cause, notice, dismiss }
 }

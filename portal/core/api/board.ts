@@ -32,7 +32,7 @@ export const boardCalls = {
   updateWidget: (id: string, change: Partial<WidgetRecord>) => patch(path`/widgets/${id}`, change),
   deleteWidget: (id: string) => del(path`/widgets/${id}`),
   sendWidget: (id: string, delivery: { destino: Id; filtros: Query; confirmar: boolean }) =>
-    post<WidgetSendResult>(path`/widgets/${id}/enviar`, delivery),
+    post<WidgetSendResult>(path`/widgets/${id}/enviar`, delivery, { reads: !delivery.confirmar }),
 
   createOutput: (output: NewOutput) => post<{ envio_real_habilitado: boolean }>(path`/outputs`, output),
   createAlert: (alert: NewAlert) => post<CreatedAlert>(path`/alerts`, alert),
@@ -56,8 +56,9 @@ export const boardCalls = {
 
   templates: (q?: string, origen?: string) => get<TemplateRecord[]>(withQuery(path`/templates?`, { q, origen })),
   templatePreview: (id: Id) => get<TemplatePreviewRecord>(path`/templates/${id}/vista-previa`),
-  installTemplate: (id: Id, options: Fields = {}) =>
-    post<{ seccion: SectionRecord }>(path`/templates/${id}/install`, options),
+  /** `seen` finds the new section, should the answer get lost. */
+  installTemplate: (id: Id, options: Fields = {}, seen?: () => Promise<{ seccion: SectionRecord } | undefined>) =>
+    post<{ seccion: SectionRecord }>(path`/templates/${id}/install`, options, { seen }),
   saveTemplate: (template: { seccion: string; descripcion: string }) =>
     post<{ se_quito?: string[] }>(path`/templates`, template),
   publishTemplate: (id: Id) => post(path`/templates/${id}/publish`),

@@ -47,10 +47,12 @@ export const dataObjectCalls = {
   updateObjRow: (key: string, row: Id, valores: Fields) =>
     patch<SavedRow>(path`/objects/${key}/rows/${row}`, { valores }),
   deleteObjRow: (key: string, row: Id) => del(path`/objects/${key}/rows/${row}`),
-  restoreObjRow: (key: string, row: Id) => post(path`/objects/${key}/rows/${row}/restore`),
+  /** Brought back twice, a row is there once. */
+  restoreObjRow: (key: string, row: Id) => post(path`/objects/${key}/rows/${row}/restore`, undefined, { keyed: true }),
   objRowHistory: (key: string, row: Id) => get<HistoryEntry[]>(path`/objects/${key}/rows/${row}/history`),
   objRowRelated: (key: string, row: Id) => get<RelatedRows>(path`/objects/${key}/rows/${row}/related`),
-  importObjRows: (key: string, file: RowImport) => post<ObjectImportReply>(path`/objects/${key}/import`, file),
+  importObjRows: (key: string, file: RowImport) =>
+    post<ObjectImportReply>(path`/objects/${key}/import`, file, { reads: !file.confirmar }),
 
   proposals: () => get<Proposal[]>(path`/proposals`),
   decideProposal: (key: string, estado: 'aceptada' | 'descartada') => post(path`/proposals/${key}`, { estado }),
@@ -59,8 +61,15 @@ export const dataObjectCalls = {
   runObjSource: (id: Id) => post(path`/object-sources/${id}/run`),
   setObjSource: (id: Id, change: { activo: boolean }) => patch(path`/object-sources/${id}`, change),
   objPending: objectList<ObjectPendingChange>('pending'),
-  resolvePending: (id: Id, aprobar: boolean, motivo?: string) => post(path`/object-pending/${id}`, { aprobar, motivo }),
+  /** What was decided waits no longer. */
+  resolvePending: (id: Id, aprobar: boolean, motivo?: string) =>
+    post(
+      path`/object-pending/${id}`,
+      { aprobar, motivo },
+      { seen: async () => (await dataObjectCalls.objPending()).every((change) => change.id !== id) },
+    ),
   objRules: objectList<ObjectRule>('rules'),
   setObjRule: (id: Id, change: { activo: boolean }) => patch(path`/object-rules/${id}`, change),
-  saveRates: (filas: SentRate[]) => post<SavedRates>(path`/fx-rates`, { filas }),
+  /** A rate is known by its day, its currency and its kind. */
+  saveRates: (filas: SentRate[]) => post<SavedRates>(path`/fx-rates`, { filas }, { keyed: true }),
 }

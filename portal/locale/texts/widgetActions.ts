@@ -93,6 +93,7 @@ export const widgetActionTexts = defineTexts({
     ],
   },
   own: {
+    'act.leave': ['Lo que elegiste acá y no guardaste se va a perder.', 'What you chose here and did not save will be lost.', 'O que você escolheu aqui e não salvou vai se perder.'],
     'act.channels': ['Canales', 'Channels', 'Canais'],
     'act.loading': ['Cargando las opciones', 'Loading the choices', 'Carregando as opções'],
     'act.report_refused': [

@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { useNavigate } from 'react-router'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { asList } from '#base/values.ts'
@@ -15,17 +16,21 @@ export function useSectionActions() {
   const isMounted = useIsMounted()
   const saving = useAction()
   const deleting = useAction()
+  /** What was typed before a save that failed. */
+  const unsaved = useRef<string>(undefined)
 
   async function saveAsTemplate({ id }: SectionRecord) {
-    const descripcion = (await promptDialog({ message: t('board.tpl_desc'), confirm: t('board.tpl_save') }))?.trim()
+    const question = { message: t('board.tpl_desc'), confirm: t('board.tpl_save'), initial: unsaved.current }
+    const descripcion = (await promptDialog(question))?.trim()
     if (!descripcion) return
-    await saving.run(() => apiClient.saveTemplate({ seccion: id, descripcion }), {
+    const saved = await saving.run(() => apiClient.saveTemplate({ seccion: id, descripcion }), {
       refresh: ['templates'],
       notice({ se_quito }) {
         const removed = asList(se_quito).join('; ')
         return removed ? t('board.tpl_saved_without', { removed }) : t('board.tpl_saved')
       },
     })
+    unsaved.current = saved ? undefined : descripcion
   }
 
   async function remove({ id, titulo }: SectionRecord) {

@@ -2,12 +2,10 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from 'react-router'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { TemplateRecord } from '#core/api/boardRecords.ts'
+import type { SectionRecord, TemplateRecord } from '#core/api/boardRecords.ts'
 import { path } from '#core/api/path.ts'
-import type { StaleKeys } from '#core/cacheKeys.ts'
 import { boardQuery } from '#core/queries.ts'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
-import { useAction } from '#kit/actions/useAction.ts'
+import { type RunOptions, useAction } from '#kit/actions/useAction.ts'
 import { useMenuModules } from '#kit/menuModules.ts'
 import { closeMobileNav } from '#kit/navStore.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
@@ -23,12 +21,12 @@ export function useAdding(close: () => void) {
   const menu = useMenuModules()
   const action = useAction()
 
-  async function add(name: string, task: () => Promise<string>, refresh?: StaleKeys) {
+  async function add(name: string, task: () => Promise<string>, options?: RunOptions<void>) {
     let address = ''
     const run = async () => {
       address = await task()
     }
-    if (!(await action.run(run, { name, refresh, fallback: t('tpl.add_failed') })) || !isMounted()) return
+    if (!(await action.run(run, { name, fallback: t('tpl.add_failed'), ...options })) || !isMounted()) return
     close()
     closeMobileNav()
     void navigate(address)
@@ -37,15 +35,12 @@ export function useAdding(close: () => void) {
   /** A section that came although the answer was lost is opened too, or it would be added a second time. */
   async function install(template: TemplateRecord) {
     const before = cache.getQueryData(boardQuery.queryKey)
-    const { id } = await orDoneAnyway(
-      apiClient.installTemplate(template.id).then(({ seccion }) => seccion),
-      async () =>
-        (await apiClient.board()).find(
-          (section) => before?.every(({ id }) => id !== section.id) && isOnBoard(template, [section]),
-        ),
-      t('tpl.maybe_added'),
-    )
-    return path`/s/${id}`
+    const { seccion } = await apiClient.installTemplate(template.id, {}, async () => {
+      const isNew = ({ id }: SectionRecord) => before?.every((section) => section.id !== id)
+      const seccion = (await apiClient.board()).find((section) => isNew(section) && isOnBoard(template, [section]))
+      return seccion && { seccion }
+    })
+    return path`/s/${seccion.id}`
   }
 
   return {
@@ -58,7 +53,11 @@ export function useAdding(close: () => void) {
     }),
     template: (template: TemplateRecord) => ({
       adding: action.running === `tpl:${template.id}`,
-      onAdd: () => add(`tpl:${template.id}`, () => install(template), ['board', 'templates']),
+      onAdd: () =>
+        add(`tpl:${template.id}`, () => install(template), {
+          refresh: ['board', 'templates'],
+          advice: t('tpl.maybe_added'),
+        }),
     }),
   }
 }

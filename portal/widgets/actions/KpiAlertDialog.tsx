@@ -20,7 +20,8 @@ export function KpiAlertDialog({ w, onClose }: { w: WidgetRecord; onClose: () =>
   const action = useAction()
   const [suggested] = useState(() => suggestedThreshold(w.fuente))
   const [cuando, setCuando] = useState(suggested.cuando)
-  const [typed, setTyped] = useState({ text: writeAlertValue(suggested.valor, currentLocale()), refused: false })
+  const [first] = useState(() => writeAlertValue(suggested.valor, currentLocale()))
+  const [typed, setTyped] = useState({ text: first, refused: false })
   const [canales, setCanales] = useState<string[]>([])
 
   function notice({ llega_a, hoy }: CreatedAlert) {
@@ -42,6 +43,7 @@ export function KpiAlertDialog({ w, onClose }: { w: WidgetRecord; onClose: () =>
       title={t('act.alert_title')}
       description={`${w.titulo} · ${t('act.alert_desc')}`}
       action={action}
+      changed={typed.text !== first || cuando !== suggested.cuando || canales.length > 0}
       submitLabel={t('act.create_alert')}
       busyLabel={t('act.creating')}
       onSubmit={create}

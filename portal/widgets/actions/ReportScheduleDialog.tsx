@@ -15,6 +15,8 @@ const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7] as const
 const MONTH_DAYS = Array.from({ length: 28 }, (_, before) => before + 1)
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour)
 
+const FIRST_PLAN = { frecuencia: 'semanal', dia: 1, hora: 8, archivo: 'pdf', canales: [] as string[] }
+
 const option = (value: string | number, label: string) => (
   <option key={value} value={value}>
     {label}
@@ -26,7 +28,7 @@ type Props = { sectionId: string; titulo: string; onClose: () => void }
 export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
   const t = useTexts(widgetActionTexts)
   const action = useAction()
-  const [plan, setPlan] = useState({ frecuencia: 'semanal', dia: 1, hora: 8, archivo: 'pdf', canales: [] as string[] })
+  const [plan, setPlan] = useState(FIRST_PLAN)
   const change = (changes: Partial<typeof plan>) => setPlan({ ...plan, ...changes })
   const isDaily = plan.frecuencia === 'diaria'
   const head = { title: t('act.report_title'), description: `${titulo} · ${t('act.report_desc')}`, onClose }
@@ -52,6 +54,7 @@ export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
     <OneTimeForm
       {...head}
       action={action}
+      changed={plan !== FIRST_PLAN}
       submitLabel={t('act.schedule')}
       busyLabel={t('act.scheduling')}
       onSubmit={schedule}

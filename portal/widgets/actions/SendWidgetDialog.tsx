@@ -1,4 +1,3 @@
-import { onFirstClick } from '#base/doubleClick.ts'
 import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -22,13 +21,7 @@ function MainButton({ action, destino, result, rehearse, confirm }: Sending) {
   const ready = result?.envio_real_habilitado ? result.listos : 0
   const label = ready ? `${t('send.now')} (${formatCount(ready)})` : t('send.check')
   return (
-    <Button
-      // Neither a repeated Enter nor the second half of a double click may turn the rehearsal into the sending.
-      key={ready ? 'confirm' : 'rehearse'}
-      onClick={onFirstClick(() => (ready ? confirm() : rehearse()))}
-      variant="dark"
-      aria-disabled={action.busy}
-    >
+    <Button onClick={() => (ready ? confirm() : rehearse())} variant="dark" aria-disabled={action.busy}>
       {action.busy && action.running !== 'automate' ? t(ready ? 'send.sending' : 'send.checking') : label}
     </Button>
   )
@@ -45,12 +38,7 @@ function AutomaticOutput({ action, result, output, isFiltered, automate }: Sendi
   if (!result) return null
   return (
     <div>
-      <Button
-        variant="ghost"
-        aria-disabled={action.busy}
-        onClick={onFirstClick(() => automate())}
-        className="-ml-2 px-2 text-accent"
-      >
+      <Button variant="ghost" aria-disabled={action.busy} onClick={() => automate()} className="-ml-2 px-2 text-accent">
         <BoltIcon />
         {t('send.auto')}
       </Button>

@@ -3,6 +3,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { Bone, Skeleton } from '#kit/loading/skeletonShapes.tsx'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -48,6 +49,8 @@ export function WidgetActionDialog({ title, description, onClose, done, held, ma
 }
 
 type FormProps = Omit<Props, 'done' | 'held' | 'mainButton' | 'outcome'> & {
+  /** It holds what a person has typed or chosen. */
+  changed: boolean
   action: ReturnType<typeof useAction>
   submitLabel: string
   busyLabel: string
@@ -55,10 +58,13 @@ type FormProps = Omit<Props, 'done' | 'held' | 'mainButton' | 'outcome'> & {
 }
 
 /** A form that is sent once: after the action's notice its fields stay in sight, locked. */
-export function OneTimeForm({ action, submitLabel, busyLabel, onSubmit, children, ...dialog }: FormProps) {
+export function OneTimeForm({ action, changed, submitLabel, busyLabel, onSubmit, children, ...dialog }: FormProps) {
+  const t = useTexts(widgetActionTexts)
   const id = useId()
   const form = useRef<HTMLFormElement>(null)
   const done = Boolean(action.notice)
+  const held = action.busy && !done
+  const leave = useLeaveCheck({ changed: changed && !done, busy: held, message: t('act.leave') })
   useEffect(() => {
     // The field or button that sent the form is locked or gone. Not on "Close", which a second Enter would press.
     if (done) form.current?.closest<HTMLElement>('[role=dialog]')?.focus({ preventScroll: true })
@@ -71,8 +77,9 @@ export function OneTimeForm({ action, submitLabel, busyLabel, onSubmit, children
   return (
     <WidgetActionDialog
       {...dialog}
+      onClose={() => leave.ask(dialog.onClose)}
       done={done}
-      held={action.busy && !done}
+      held={held}
       mainButton={!done && submit}
       outcome={<ActionLine error={action.error} notice={action.notice} />}
     >

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
@@ -73,6 +74,20 @@ test('a refused paid mark says why, until one is accepted', async () => {
       { ext_id: '4', estado: null },
       { plataforma: 'Edesur', entidad: 'facturas', ext_id: '0', estado: 'pagada' },
     ])
+})
+
+test('the next bill is marked while all that shows the last one is still read again', async () => {
+  const seen = fakeServer({ 'PUT /api/records/marca': {}, 'GET /api/slow': () => new Promise(() => {}) })
+  function Board() {
+    useQuery({ queryKey: ['widget', 'w1'], queryFn: () => fetch('/api/slow'), initialData: {} as Response })
+    return <TableWidget d={sampleTable(4)} />
+  }
+  await renderScreen(<Board />)
+  const marks = page.getByRole('button', { name: 'Marcar pagada' })
+  for (const place of [0, 1, 2]) {
+    await marks.nth(place).click()
+    await expect.poll(() => seen.filter(({ method }) => method === 'PUT')).toHaveLength(place + 1)
+  }
 })
 
 const SETTLEMENT = { fecha: '2026-06-18', plataforma: 'Payway', ext_id: '1', bruto: 100, neto: 90 }

@@ -1,4 +1,3 @@
-import { onFirstClick } from '#base/doubleClick.ts'
 import { joinFacts } from '#base/text.ts'
 import { useFileDrop } from '#base/useFileDrop.ts'
 import type { DataObject, ObjectImportReply } from '#core/api/objectRecords.ts'
@@ -78,12 +77,12 @@ export function ObjectImport({ object, onClose }: { object: DataObject; onClose:
       outcome={<ActionLine error={error} />}
       footer={
         <>
-          <Button variant="ghost" disabled={importing} onClick={onFirstClick(() => onClose())}>
+          <Button variant="ghost" disabled={importing} onClick={() => onClose()}>
             {t(done ? 'c.cerrar' : 'c.cancelar')}
           </Button>
           {table && error && !reply && <Button onClick={rehearseAgain}>{t('c.volver_intentar')}</Button>}
           {reply && !done && (
-            <Button variant="dark" disabled={Boolean(doing) || !reply.validas} onClick={onFirstClick(() => confirm())}>
+            <Button variant="dark" disabled={Boolean(doing) || !reply.validas} onClick={() => confirm()}>
               {importing ? t('object.importing') : t('o.import_n', { n: formatNumber(reply.validas ?? 0) })}
             </Button>
           )}

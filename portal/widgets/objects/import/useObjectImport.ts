@@ -1,7 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
+import { spendPress } from '#base/press.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { errorMessage, isOutage } from '#core/api/errors.ts'
+import { errorMessage, mayBeDone } from '#core/api/errors.ts'
 import type { ColumnMapping, ImportTable, ObjectImportReply } from '#core/api/objectRecords.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
@@ -34,6 +35,8 @@ export function useObjectImport(key: string) {
 
   /** Without a mapping the server proposes one. */
   async function rehearse(file: ImportFile, mapeo?: ColumnMapping) {
+    // Its button gives way to the one that imports.
+    spendPress()
     const turn = ++newest.current
     setMapping(mapeo)
     setProgress(({ reply }) => ({ doing: 'checking', reply }))
@@ -75,8 +78,9 @@ export function useObjectImport(key: string) {
       setProgress({ reply: await send(table, true, mapping) })
       void refreshKeys(cache, OBJECT_KEYS)
     } catch (error) {
-      if (!isOutage(error)) return setProgress({ error: errorMessage(error) })
-      const unsure = { reply, error: t('object.import_unsure') }
+      const said = errorMessage(error, undefined, t('object.import_unsure'))
+      if (!mayBeDone(error)) return setProgress({ error: said })
+      const unsure = { reply, error: said }
       setProgress({ ...unsure, doing: 'checking' })
       const turn = newest.current
       await refreshKeys(cache, OBJECT_KEYS)

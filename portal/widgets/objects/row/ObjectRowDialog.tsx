@@ -1,8 +1,7 @@
 import { useId, useRef, useState } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
 import { joinFacts } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { isOutage } from '#core/api/errors.ts'
+import { mayBeDone } from '#core/api/errors.ts'
 import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -63,7 +62,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
     try {
       return await apiClient.updateObjRow(object.clave, opened.id, changes)
     } catch (error) {
-      if (isOutage(error)) maybeStored.current.push(texts)
+      if (mayBeDone(error)) maybeStored.current.push(texts)
       throw error
     }
   }
@@ -124,7 +123,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
               {t(removed ? 'o.restore' : 'o.delete')}
             </Button>
           )}
-          <Button variant="ghost" disabled={held} onClick={onFirstClick(close)}>
+          <Button variant="ghost" disabled={held} onClick={close}>
             {t(canChange ? 'c.cancelar' : 'c.cerrar')}
           </Button>
           {canChange && tab === 'datos' && (

@@ -1,6 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import type { ComponentProps, ReactNode } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
 import type { DataObject } from '#core/api/objectRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -51,7 +50,7 @@ type ButtonProps = Pick<ComponentProps<typeof ActionButton>, 'variant' | 'classN
   onPress: () => void
 }
 
-/** Keeps the focus while it rests. The second half of a double click would undo a pause, or decide the next change. */
+/** Keeps the focus while it rests. */
 export const ItemButton = ({ busy, onPress, ...look }: ButtonProps) => (
-  <ActionButton size="sm" {...look} aria-disabled={busy || undefined} onClick={onFirstClick(() => onPress())} />
+  <ActionButton size="sm" {...look} aria-disabled={busy || undefined} onClick={() => onPress()} />
 )

@@ -22,7 +22,7 @@ export function ObjectApprovals({ object, onClose }: UpkeepProps) {
     staleTime: 0,
   })
   const decide = (id: string, approve: boolean) =>
-    run(() => apiClient.resolvePending(id, approve), { refresh: OBJECT_KEYS })
+    run(() => apiClient.resolvePending(id, approve), { name: id, refresh: OBJECT_KEYS })
 
   return (
     <ListDialog

@@ -16,7 +16,7 @@ export function ObjectSources({ object: { clave }, onClose }: UpkeepProps) {
   const { run, busy, error } = useAction()
   const queryKey = ['obj-sources', clave] as const
   const sources = useQuery({ queryKey, queryFn: () => apiClient.objSources(clave) })
-  const send = (call: () => Promise<unknown>) => run(call, { refresh: [queryKey, ...OBJECT_KEYS] })
+  const send = (call: () => Promise<unknown>, name?: string) => run(call, { name, refresh: [queryKey, ...OBJECT_KEYS] })
 
   return (
     <ListDialog
@@ -34,7 +34,7 @@ export function ObjectSources({ object: { clave }, onClose }: UpkeepProps) {
             <Pill>{t(tipo === 'archivo' ? 'o.src_file' : 'o.src_data')}</Pill>
             <div className="ml-auto flex gap-2">
               {tipo === 'datos' && can('editar_datos') && (
-                <ItemButton busy={busy} onPress={() => send(() => apiClient.runObjSource(id))}>
+                <ItemButton busy={busy} onPress={() => send(() => apiClient.runObjSource(id), id)}>
                   {t('o.run_now')}
                 </ItemButton>
               )}

@@ -1,4 +1,3 @@
-import { onFirstClick } from '#base/doubleClick.ts'
 import { joinFacts } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ReceivedBillDetail, ReceivedBillRow } from '#core/api/billRecords.ts'
@@ -36,8 +35,7 @@ function MarkButton({ paid, toggling, onTogglePaid }: Pick<Props, 'toggling' | '
       variant={paid ? 'outline' : 'default'}
       // Not `disabled`, which would drop the keyboard's place.
       aria-disabled={toggling}
-      // A quick server answers within a double click, whose second half would take the mark back.
-      onClick={onFirstClick(() => !toggling && onTogglePaid(paid))}
+      onClick={() => !toggling && onTogglePaid(paid)}
       className={paid ? undefined : 'bg-ok text-surface not-disabled:hover:bg-ok/90'}
     >
       <CheckIcon />
