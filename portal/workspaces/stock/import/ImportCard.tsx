@@ -1,4 +1,5 @@
 import { Button } from '#core/ui/Button.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useFileChooser } from '#kit/fields/useFileChooser.tsx'
 import { DownloadIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
@@ -6,11 +7,13 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { downloadImportTemplate, importCatalogCsv } from './catalogImport.ts'
 
+const mayGoOn = (message: string) => confirmDialog({ title: 'Revisá las cantidades', message, confirm: 'Importar así' })
+
 export function ImportCard({ writes }: { writes: Writes }) {
   const importFile = (file: File) =>
     writes.run(
       'import',
-      () => importCatalogCsv(file),
+      () => importCatalogCsv(file, mayGoOn),
       (outcome) => outcome,
     )
   const { chooser, choose } = useFileChooser('.csv,text/csv', importFile)

@@ -1,9 +1,11 @@
+import { foldText } from '#base/text.ts'
 import { asList } from '#base/values.ts'
 import { replyWith } from '#core/api/answers.ts'
 import { saveCsvFile } from '#kit/download.ts'
 import { formatQuantity } from '../../shared/figures.ts'
+import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
-import { nameLines, readCatalog } from './readCatalog.ts'
+import { type CatalogImportRow, nameLines, readCatalog } from './readCatalog.ts'
 
 export type CatalogImportResult = { creados: number; actualizados: number; errores?: unknown[] }
 
@@ -15,12 +17,27 @@ export const downloadImportTemplate = () => saveCsvFile(IMPORT_TEMPLATE, 'modelo
 
 const { post } = createOperationalApi(path`/inventory`)
 
-/** Sends the whole file in one request, and answers with what to tell the user. */
-export async function importCatalogCsv(file: Blob): Promise<string> {
+/** What the file does not say of a product stays as it is: its price in dollars must not become one in pesos. */
+async function completed(rows: CatalogImportRow[]) {
+  if (rows.every(({ moneda, stockMinimo }) => moneda && stockMinimo !== undefined)) return rows
+  const stored = new Map((await inventoryApi.productos()).map((product) => [foldText(product.sku ?? ''), product]))
+  return rows.map((row) => {
+    const { moneda = 'ARS', stockMinimo } = stored.get(foldText(row.sku)) ?? {}
+    return { ...row, moneda: row.moneda ?? moneda, stockMinimo: row.stockMinimo ?? stockMinimo ?? 0 }
+  })
+}
+
+/**
+ * Sends the whole file in one request, and answers with what to tell the user. Doubtful quantities are asked about
+ * before: another import would not correct the stock of a product that is there by then.
+ */
+export async function importCatalogCsv(file: Blob, mayGoOn: (doubt: string) => Promise<boolean>): Promise<string> {
   const { rows, lostBarcodes, doubtfulLines } = readCatalog(new Uint8Array(await file.arrayBuffer()))
+  const doubt = `${nameLines(doubtfulLines)}: ${formatQuantity(1000)} se toma como 1. Los miles van sin separador.`
+  if (doubtfulLines.length && !(await mayGoOn(doubt))) return ''
   const { creados, actualizados, errores } = await post(
     path`/productos/importar`,
-    { filas: rows },
+    { filas: await completed(rows) },
     replyWith<CatalogImportResult>({ creados: 'number', actualizados: 'number' }),
     { fallback: 'No pudimos importar el catálogo.' },
   )
@@ -29,8 +46,6 @@ export async function importCatalogCsv(file: Blob): Promise<string> {
     `Importación lista: ${creados} creado(s), ${actualizados} actualizado(s)${refused ? ` (${refused} con error)` : ''}.`,
     lostBarcodes &&
       `Omitimos ${lostBarcodes} código(s) de barras que la planilla abrevió: guardá esa columna como texto.`,
-    doubtfulLines.length &&
-      `${nameLines(doubtfulLines)}: revisá las cantidades, porque ${formatQuantity(1000)} se toma como 1. Los miles van sin separador.`,
   ]
     .filter(Boolean)
     .join(' ')

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { IMPORT_TEMPLATE, importCatalogCsv } from './catalogImport.ts'
 import { readCatalog } from './readCatalog.ts'
@@ -32,20 +32,35 @@ test('a barcode that a spreadsheet has shortened is left out, and counted', () =
   expect([rows, lostBarcodes]).toEqual([[{ ...SHIRT, barcode: undefined }], 1])
 })
 
-test('a quantity that may have meant thousands is a decimal, and the notice names its line', async () => {
-  const seen = fakeServer({ 'POST /api/inventory/productos/importar': { creados: 2, actualizados: 0 } })
-  const notice = await importCatalogCsv(new Blob(['sku;nombre;stock\nA;a;1,250\nB;b;1.500']))
-  expect(seen[0]?.body).toMatchObject({ filas: [{ stockInicial: 1.25 }, { stockInicial: 1.5 }] })
-  expect(notice).toContain('0 actualizado(s). Línea 3: revisá las cantidades')
+test('a quantity that may have meant thousands is asked about, with its line, before anything is sent', async () => {
+  const seen = fakeServer()
+  const asked = vi.fn(async () => false)
+  await importCatalogCsv(new Blob(['sku;nombre;stock\nA;a;1,250\nB;b;1.500']), asked)
+  expect(asked).toHaveBeenCalledWith(expect.stringContaining('Línea 3: 1.000 se toma como 1.'))
+  expect(seen).toEqual([])
+})
+
+test('a product keeps the currency and the minimum that the file does not name', async () => {
+  const seen = fakeServer({
+    'GET /api/inventory/productos': { productos: [{ sku: 'EQU-1', moneda: 'USD', stockMinimo: 4 }] },
+    'POST /api/inventory/productos/importar': { creados: 1, actualizados: 1 },
+  })
+  await importCatalogCsv(new Blob(['sku;nombre;precio\nequ-1;Hidrolavadora;350\nNEW;Nuevo;10']), async () => true)
+  expect(seen.at(-1)?.body).toMatchObject({
+    filas: [
+      { moneda: 'USD', precioCentavos: 35_000, stockMinimo: 4 },
+      { moneda: 'ARS', precioCentavos: 1000, stockMinimo: 0 },
+    ],
+  })
 })
 
 test("another system's file: its own headers, a quoted separator, short lines and a missing SKU", () => {
   const file =
     'Código,Descripción,Moneda,Costo,Precio Venta,Cantidad\nA1,"Tapa, rosca",usd,"2,5",9,"1,5"\n,Lustradora 17"'
-  const blank = { precioCentavos: null, stockMinimo: 0 }
+  const blank = { precioCentavos: null, stockMinimo: undefined }
   expect(readCatalog(Buffer.from(file, 'latin1')).rows).toEqual([
     { ...blank, sku: 'A1', nombre: 'Tapa, rosca', moneda: 'USD', costoCentavos: 250, stockInicial: 1.5 },
-    { ...blank, sku: '', nombre: 'Lustradora 17"', moneda: 'ARS', costoCentavos: null, stockInicial: 0 },
+    { ...blank, sku: '', nombre: 'Lustradora 17"', moneda: undefined, costoCentavos: null, stockInicial: 0 },
   ])
 })
 

@@ -10,10 +10,12 @@ export type CatalogImportRow = {
   categoria?: string
   talle?: string
   color?: string
-  moneda: string
+  /** Absent where the file does not say it. */
+  moneda?: string
   costoCentavos: number | null
   precioCentavos: number | null
-  stockMinimo: number
+  /** Absent where the file does not say it. */
+  stockMinimo?: number
   stockInicial: number
 }
 
@@ -46,14 +48,14 @@ function readLine({ line, cells, badQuotes }: CsvLine, places: Map<string, numbe
   const [cost, price] = [cell('costo'), cell('precio')].map((text) => (text ? parseAmount(text) : undefined))
   const quantities = [cell('minimo') ?? '', cell('inicial') ?? '']
   const [minimum, opening] = quantities.map(readQuantity)
-  const moneda = cell('moneda')?.toUpperCase() || 'ARS'
+  const moneda = cell('moneda')?.toUpperCase() || undefined
   const lostBarcode = SHORTENED_NUMBER.test(cell('barcode') ?? '')
 
   function findFault() {
     if (badQuotes) return 'Hay comillas sin cerrar.'
     // An unquoted decimal comma in a comma file would pass its cents on as the next amount.
     if (cells.slice(width).some((extra) => extra.trim())) return 'Hay más celdas que encabezados.'
-    if (!CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'
+    if (moneda && !CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'
     if (minimum === null || opening === null) return 'Escribí las cantidades como 1200 o 2,5.'
     return cost?.error ?? price?.error
   }
@@ -68,7 +70,7 @@ function readLine({ line, cells, badQuotes }: CsvLine, places: Map<string, numbe
     moneda,
     costoCentavos: cost?.cents ?? null,
     precioCentavos: price?.cents ?? null,
-    stockMinimo: minimum ?? 0,
+    stockMinimo: cell('minimo') ? (minimum ?? undefined) : undefined,
     stockInicial: opening ?? 0,
   }
   return { line, row, lostBarcode, doubtful: quantities.some(looksLikeThousands), fault: findFault() ?? '' }
