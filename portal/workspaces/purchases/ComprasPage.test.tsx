@@ -226,6 +226,23 @@ test('transfers that are paid already are pointed out before the file is saved, 
   expect(page.getByText(/dos veces/).elements()).toEqual([])
 })
 
+test('orders in another currency, which the bank file cannot hold, can be left out', async () => {
+  const orders = [1, 2, 3].map((at) => paymentOrder(at, 'aprobada', { moneda: at === 2 ? 'ARS' : 'USD' }))
+  const { sent } = await openPaymentOrders(orders, { 'POST /api/purchases/ordenes-pago/lote-bancario': failing(409) })
+  await button('Seleccionar aprobadas (3)').click()
+  await see(/1 está en otra moneda/)
+  await button('Quitarla').click()
+  await button('Descargar lote').click()
+  await expect.poll(sent).toMatchObject([{ paymentOrderIds: ['op1', 'op3'] }])
+})
+
+test('goods that were received do not read as refused because the answer names no warehouse', async () => {
+  const orden = { ...ORDER, depositoNombre: undefined }
+  await open({ 'POST /api/purchases/ordenes/oc7/recibir': { orden } })
+  await button('Recibir stock').click()
+  await see('Orden #7 recibida.')
+})
+
 test('a double click on "Aprobar" neither pays nor opens the order', async () => {
   const orders = [paymentOrder(1, 'pendiente_aprobacion')]
   const approve = () => ({ ordenPago: Object.assign(orders[0] ?? {}, { estado: 'aprobada' }) })

@@ -21,7 +21,9 @@ export const ORDER_STEPS: Step<PurchaseOrder>[] = [
     permission: 'editar_datos',
     offered: ({ estado }) => estado === 'enviada' || estado === 'recibida_parcial',
     send: purchasesApi.recibirOrden,
-    notice: ({ numero, depositoNombre }) =>
-      `Orden #${numero} recibida. El stock ingresó al depósito ${depositoNombre.replace(/^depósito /i, '')}.`,
+    notice({ numero, depositoNombre }) {
+      const warehouse = (depositoNombre ?? '').replace(/^depósito /i, '')
+      return `Orden #${numero} recibida.${warehouse && ` El stock ingresó al depósito ${warehouse}.`}`
+    },
   },
 ]

@@ -17,11 +17,11 @@ import type { BatchSelection } from './useBatchSelection.ts'
 
 const COMPACT = 'h-8 rounded-compact text-compact @max-xl:w-full'
 
-function PaidWarning({ paidCount, dropPaid }: BatchSelection) {
+function Misfits({ count, one, many, drop }: { count: number; one: string; many: string; drop: () => void }) {
+  if (!count) return null
   return (
     <p className="text-note text-warn">
-      {counted(paidCount, 'ya está pagada y podría', 'ya están pagadas y podrían')} pagarse dos veces.
-      <WayOut onClick={dropPaid}>{paidCount === 1 ? 'Quitarla' : 'Quitarlas'}</WayOut>
+      {counted(count, one, many)}.<WayOut onClick={drop}>{count === 1 ? 'Quitarla' : 'Quitarlas'}</WayOut>
     </p>
   )
 }
@@ -31,7 +31,7 @@ function PaidWarning({ paidCount, dropPaid }: BatchSelection) {
  * its format and account for the next file.
  */
 export function BankBatchBar({ selection, writes }: { selection: BatchSelection; writes: Writes }) {
-  const { ids, paidCount, clear } = selection
+  const { ids, clear } = selection
   const draft = useDraft({ formato: 'interbanking' as BankBatchRequest['formato'], cbuOrigen: '' })
   const { formato } = draft.values
   const namesAccount = formato !== 'csv_estandar'
@@ -53,7 +53,18 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
         <p className="font-semibold">
           {counted(ids.length, 'orden seleccionada', 'órdenes seleccionadas')} para lote bancario
         </p>
-        {paidCount > 0 && <PaidWarning {...selection} />}
+        <Misfits
+          count={selection.paidCount}
+          one="ya está pagada y podría pagarse dos veces"
+          many="ya están pagadas y podrían pagarse dos veces"
+          drop={selection.dropPaid}
+        />
+        <Misfits
+          count={selection.foreignCount}
+          one="está en otra moneda, y un lote lleva una sola"
+          many="están en otra moneda, y un lote lleva una sola"
+          drop={selection.dropForeign}
+        />
       </div>
       <WordSelect
         aria-label="Formato del lote"

@@ -13,13 +13,20 @@ export function useBatchSelection(orders: PaymentOrder[] = []) {
   const tick = (id: string, on: boolean) => replace(on ? [...ids, id] : ids.filter((other) => other !== id))
   const paid = new Set(orders.filter(({ estado }) => estado === 'pagada').map(({ id }) => id))
   const unpaid = ids.filter((id) => !paid.has(id))
+  const currencies = new Map(orders.map(({ id, moneda }) => [id, moneda]))
+  const [most = []] = [...Map.groupBy(ids, (id) => currencies.get(id)).values()].sort(
+    (one, other) => other.length - one.length,
+  )
   return {
     ids,
     /** Some people mark an order paid before its file goes out; for the others it would be a second transfer. */
     paidCount: ids.length - unpaid.length,
+    /** A bank file has one currency: that of most orders stays. */
+    foreignCount: ids.length - most.length,
     tick,
     replace,
     dropPaid: () => replace(unpaid),
+    dropForeign: () => replace(most),
     clear: () => replace([]),
   }
 }
