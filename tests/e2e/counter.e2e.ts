@@ -30,7 +30,7 @@ test('a cashier sells by keyboard, loses an answer, prints, invoices, voids, clo
 
   await page.route('**/api/pos/ventas', (route) => route.fetch().then(() => route.abort()), { times: 1 })
   await button(/^Cobrar/).click()
-  await see(/no la cobres de nuevo/)
+  await button('Sí, ya está cobrada').click()
   await see(/Caja 1 · 9 ventas/)
   await see('0 ítem(s) en el carrito')
 

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { guardingChecks } from '#kit/fields/useLeaveCheck.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
@@ -11,8 +12,15 @@ const box = (name: string) => page.getByRole('textbox', { name })
 const see = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
 const scan = (code: string) => userEvent.keyboard(`${code}{Enter}`)
 
+const screen = (
+  <>
+    <PosPage />
+    <ConfirmDialogHost />
+  </>
+)
+
 async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
-  const { posted } = await openWithRights(<PosPage />, rights, {
+  const { posted } = await openWithRights(screen, rights, {
     'GET /api/pos/turnos': { turnos: [SHIFT] },
     'GET /api/pos/ventas': { ventas: [] },
     'GET /api/pos/turnos/t1/movimientos': { movimientos: [] },
@@ -37,6 +45,7 @@ test('a scan replaces a refused code, and never presses the button or charges fr
   await box('Cantidad').click()
   await scan('0,5')
   await expect.element(box('Cantidad')).toHaveValue('1')
+  await see('0,5 se toma como 1.')
   await box('Cantidad').click()
   await scan('12,5')
   await see(/Cobrar \$\s15\.000,00/)
@@ -110,17 +119,65 @@ test('a code scanned into a field becomes neither a payment, a discount, a quant
   expect(sent()).toEqual([])
 })
 
-test('a charge that the server finishes only after its failure was read is not sent twice', async () => {
-  // An earlier sale of the same goods must not be taken for it.
+test('a sale like one whose answer was lost is never taken for it, nor charged again, without the cashier', async () => {
   const ventas = [{ ...SALE, id: 'v6', numero: 6 }]
   const sent = await open({ 'GET /api/pos/ventas': () => ({ ventas }), 'POST /api/pos/ventas': failing(504) })
   await button(/Jabón/).click()
   await button(/^Cobrar/).click()
   await see(/pudo haberse registrado/)
+  ventas.unshift({ ...SALE, id: 'v8', numero: 8 })
+  await button(/^Cobrar/).click()
+  await see(/#8 .* ¿Es la de este ticket/)
+  await button('No, es otra venta').click()
+
+  await button(/^Cobrar/).click()
+  await button('Cancelar').click()
+  expect(sent()).toHaveLength(1)
+  // The server finishes the charge only now.
   ventas.unshift(SALE)
   await button(/^Cobrar/).click()
+  await button('Sí, ya está cobrada').click()
   await see('Último comprobante: Venta #7')
+  await see('0 ítem(s) en el carrito')
   expect(sent()).toHaveLength(1)
+})
+
+test('the ticket outlasts a refusal, its shift, and a reading of the shifts that fails', async () => {
+  let turnos: object[] | undefined = [SHIFT]
+  await open({
+    'GET /api/pos/turnos': () => (turnos ? { turnos } : failing(500)()),
+    'GET /api/inventory/depositos': { depositos: [] },
+    'POST /api/pos/turnos'() {
+      turnos = [{ ...SHIFT, id: 't2' }]
+      return { turno: SHIFT }
+    },
+    'POST /api/pos/ventas'() {
+      turnos = []
+      return failing(409, 'Ese turno ya está cerrado.')()
+    },
+  })
+  await button(/Jabón/).click()
+  turnos = undefined
+  await button('Actualizar punto de venta').click()
+  await see('Turno sin confirmar')
+  await scan('7790001')
+  await see('1 ítem(s) en el carrito')
+  await button(/^Cobrar/).click()
+  await see('Ese turno ya está cerrado.')
+  expect(guardingChecks()).toHaveLength(1)
+  await button('Abrir turno').click()
+  await see(/Cobrar \$\s2\.400,00/)
+})
+
+test('codes scanned before the catalogue has loaded are all added once it is there', async () => {
+  const loading = Promise.withResolvers<object>()
+  await open({ 'GET /api/inventory/productos': () => loading.promise })
+  await expect.element(page.getByRole('searchbox')).toHaveFocus()
+  for (const code of ['7790001', '7790001', '555']) await scan(code)
+  await see(/7790001, 7790001, 555/)
+  loading.resolve({ productos: [SOAP] })
+  await expect.element(box('Cantidad')).toHaveValue('2')
+  await see(/No se sumó «555»/)
 })
 
 test('on a touch screen the keyboard stays away, and a scan is read all the same', async () => {

@@ -1,9 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { CreditCardIcon } from '#locale/brivokUiIcons.ts'
 import { counted } from '../shared/counted.ts'
@@ -19,6 +17,7 @@ import { type CashShift, isOpen } from './records.ts'
 import { SalesTab } from './sales/SalesTab.tsx'
 import { useSaleActions } from './sales/useSaleActions.ts'
 import { Counter } from './selling/Counter.tsx'
+import { TicketGuard, useTicket } from './selling/useTicket.ts'
 import { CashTab } from './shifts/CashTab.tsx'
 import { OpeningCard, useOpeningDraft } from './shifts/OpeningCard.tsx'
 
@@ -47,28 +46,21 @@ export function PosPage() {
   const writes = useWrites(PAGE_KEYS, 'sale')
   const refreshing = useRefreshing(TILL_KEYS)
   const opening = useOpeningDraft()
+  const ticket = useTicket()
 
   const shifts = useQuery({ ...shiftsQuery, enabled })
-  // The counter keeps its shift, and so its ticket, through a reading that fails; the toolbar tells only what is current.
+  // The counter stays through a reading that fails; the toolbar tells only what is current.
   const shift = shifts.data?.find(isOpen)
   const listed = currentData(shifts)
   const current = listed && shift
   const absence = listed ? 'Sin turno abierto' : 'Turno sin confirmar'
 
-  // Read at the counter too: only against the sales known before can a charge without an answer be recognised.
+  // Read at the counter too: a charge without an answer is looked for among the sales that were not there before.
   const sales = useQuery({
     ...salesQuery(shift?.id),
     enabled: enabled && Boolean(shift || (listed && view.tab === 'ventas')),
   })
   const actions = useSaleActions(writes, editable, sales.data)
-
-  const [pending, setPending] = useState(false)
-  useLeaveCheck({
-    changed: pending && editable && Boolean(shift),
-    title: 'Hay un ticket sin cobrar',
-    message: 'Si salís del punto de venta, se pierden los productos que cargaste.',
-    confirm: 'Salir y descartar',
-  })
 
   return (
     <OperationalPage
@@ -97,10 +89,10 @@ export function PosPage() {
             label: 'Mostrador',
             makesWay: true,
             content: (
-              <ScreenState query={shifts} className={OWN_CARD}>
+              <ScreenState query={shift ? { ...shifts, error: null } : shifts} className={OWN_CARD}>
                 {() =>
                   shift ? (
-                    <Counter shift={shift} sales={sales.data} actions={actions} onPending={setPending} />
+                    <Counter ticket={ticket} shift={shift} sales={sales.data} actions={actions} />
                   ) : (
                     <OpeningCard draft={opening} writes={writes} editable={editable} />
                   )
@@ -137,6 +129,8 @@ export function PosPage() {
           current ? `Turno abierto: ${current.cajaNombre} (${current.depositoNombre})` : absence,
         ),
       }}
-    />
+    >
+      {editable && <TicketGuard ticket={ticket} />}
+    </OperationalPage>
   )
 }

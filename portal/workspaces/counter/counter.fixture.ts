@@ -41,4 +41,5 @@ export const SALE = {
   moneda: 'ARS',
   totalCentavos: 120_000,
   items: [{ productId: 'p1', cantidad: 1 }],
+  pagos: [{ medio: 'efectivo', montoCentavos: 120_000 }],
 } as PosSale

@@ -22,3 +22,9 @@ export const thousandsWarning = (text: string) =>
   looksLikeThousands(text)
     ? `${text} se toma como ${formatQuantity(readQuantity(text))}. Los miles van sin separador.`
     : ''
+
+/** What a field says of a text that will not be `taken` as it reads. */
+export const quantityWarning = (text: string, taken: number | null) =>
+  text.trim() && taken !== readQuantity(text)
+    ? `${text.trim()} se toma como ${formatQuantity(taken)}.`
+    : thousandsWarning(text)

@@ -1,4 +1,5 @@
-import { startTransition, useCallback, useEffect, useState } from 'react'
+import { useCallback } from 'react'
+import { type Store, useStore } from '#base/store.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import type { CashShift, PosSale } from '../records.ts'
 import type { SaleActions } from '../sales/useSaleActions.ts'
@@ -6,41 +7,33 @@ import { LastSaleCard } from './LastSaleCard.tsx'
 import { SearchCard } from './SearchCard.tsx'
 import { TicketCard } from './TicketCard.tsx'
 import type { ChangeLines } from './TicketLines.tsx'
-import { afterSale, BLANK_TICKET, saleOf, withProduct } from './ticket.ts'
+import { type Ticket, withProduct } from './ticket.ts'
 import { useCharge } from './useCharge.ts'
 import { useScannerFocus } from './useScannerFocus.ts'
 
-type Props = {
-  shift: CashShift
-  sales?: PosSale[]
-  actions: SaleActions
-  /** Whether products wait to be charged. */
-  onPending: (pending: boolean) => void
-}
+type Props = { ticket: Store<Ticket>; shift: CashShift; sales?: PosSale[]; actions: SaleActions }
 
 /** In a low window the page's title gives its room to the ticket's lines. */
 function takeTheRoom(counter: HTMLElement | null) {
   if (window.innerHeight < 850) counter?.scrollIntoView({ block: 'start' })
 }
 
-export function Counter({ shift, sales, actions, onPending }: Props) {
+export function Counter({ ticket, shift, sales, actions }: Props) {
   const { writes, lastSale } = actions
-  const [ticket, setTicket] = useState(BLANK_TICKET)
+  const held = useStore(ticket)
   const { box, backToSearch } = useScannerFocus()
-  const pending = ticket.lines.length > 0
-  // The scanned line is drawn ahead of the page round it.
-  useEffect(() => startTransition(() => onPending(pending)), [pending, onPending])
+  const { charge, answer } = useCharge(ticket, actions, sales)
 
   const changeLines = useCallback<ChangeLines>(
-    (change) => setTicket((held) => ({ ...held, lines: change(held.lines) })),
-    [],
+    (change) =>
+      ticket.update((before) => {
+        const lines = change(before.lines)
+        // An emptied ticket is the next customer's, whatever became of its charge.
+        return { ...before, lines, charge: lines.length ? before.charge : undefined }
+      }),
+    [ticket],
   )
   const add = useCallback((product: StockProduct) => changeLines((lines) => withProduct(lines, product)), [changeLines])
-
-  const charge = useCharge(writes, sales, (sale, items) => {
-    actions.sold(sale)
-    setTicket((held) => afterSale(held, items))
-  })
 
   return (
     <div
@@ -59,18 +52,19 @@ export function Counter({ shift, sales, actions, onPending }: Props) {
         {lastSale && <LastSaleCard sale={lastSale} actions={actions} onDone={backToSearch} />}
       </div>
       <TicketCard
-        ticket={ticket}
+        ticket={held}
         lastSale={lastSale}
         currency={shift.moneda}
         writes={writes}
         editable={actions.editable}
-        onChange={(some) => setTicket((held) => ({ ...held, ...some }))}
+        onChange={(some) => ticket.update((before) => ({ ...before, ...some }))}
         onLines={changeLines}
         onDone={backToSearch}
         onCharge={() => {
           backToSearch()
-          charge(saleOf(ticket, shift.id))
+          charge(shift.id)
         }}
+        onAnswer={answer}
       />
     </div>
   )

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { type FormEvent, memo, type RefObject, useCallback, useMemo, useState } from 'react'
+import { type FormEvent, memo, type RefObject, useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { useSettledSearch } from '../../shared/analytics/data/useControls.ts'
@@ -45,6 +46,7 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState('')
   const { refusals, refuse, accept } = useRefusals(lastSale)
+  const [waiting, setWaiting] = useState<string[]>([])
   // Longer than the gap between a scanner's keys: the grid is not drawn for half a code.
   const settled = useSettledSearch(search, 80)
   useScannerBurst(box)
@@ -61,31 +63,53 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
           `${product.nombre} tiene precio en ${product.moneda} y este turno cobra en ${currency}. Facturalo desde Facturación.`,
         )
       }
-      // What stays in the box is selected, so that the next scan replaces it.
-      onDone()
       return fits
     },
-    [currency, onAdd, onDone, refuse, accept],
+    [currency, onAdd, refuse, accept],
+  )
+  const pick = useCallback(
+    (product: StockProduct) => {
+      add(product)
+      onDone()
+    },
+    [add, onDone],
   )
 
+  /** Answers whether it is on the ticket now. */
   function look(text: string) {
     const [product, another] = shelf.meant(text, category)
-    if (!catalogue.data)
-      refuse(text, `No se sumó «${text}»: el catálogo todavía no cargó. Escaneá de nuevo cuando veas los productos.`)
-    else if (!product) refuse(text, `No se sumó «${text}». Revisá el código o buscá por nombre.`)
+    if (!product) refuse(text, `No se sumó «${text}». Revisá el código o buscá por nombre.`)
     else if (another) refuse(text, 'Hay varios productos con ese texto. Elegí uno.')
-    else if (add(product, shelf.hasCode(text) ? text : undefined)) return setSearch('')
-    box.current?.select()
+    else return add(product, shelf.hasCode(text) ? text : undefined)
+    return false
   }
+
+  function take(text: string) {
+    if (!catalogue.data) setWaiting((codes) => [...codes, text])
+    // What stays in the box is selected, so that the next scan replaces it.
+    else if (!look(text)) return box.current?.select()
+    onDone()
+    setSearch('')
+  }
+
+  const isLoaded = Boolean(catalogue.data)
+  // The box is left alone: the next code may be half in it.
+  const addWaiting = useEffectEvent(() => {
+    for (const text of waiting) look(text)
+    setWaiting([])
+  })
+  useEffect(() => {
+    if (isLoaded) addWaiting()
+  }, [isLoaded])
 
   function enter(event: FormEvent) {
     event.preventDefault()
-    if (search.trim()) look(search.trim())
+    if (search.trim()) take(search.trim())
   }
 
   useStrayCodes((code) => {
     box.current?.focus({ preventScroll: true })
-    look(code)
+    take(code)
   }, shelf.hasCode)
 
   return (
@@ -109,6 +133,9 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
             className="h-11 rounded-control text-reading"
           />
         </form>
+        {waiting.length > 0 && (
+          <Warning role="status">Se suman cuando cargue el catálogo: {waiting.join(', ')}.</Warning>
+        )}
         {refusals.length > 0 && (
           <div role="alert" className="wrap-anywhere rounded-control bg-bad-soft px-3 py-2 text-bad text-compact">
             {refusals.map(({ text, reason }) => (
@@ -129,7 +156,7 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
           )}
         >
           <ScreenState query={catalogue}>
-            {() => <ProductGrid shelf={shelf} search={settled} category={category} onAdd={add} />}
+            {() => <ProductGrid shelf={shelf} search={settled} category={category} onAdd={pick} />}
           </ScreenState>
         </div>
       </div>

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useRef } from 'react'
+import { type ComponentProps, type KeyboardEvent, useEffect, useRef } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -9,6 +9,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { AmountRow } from '../AmountRow.tsx'
 import { isCompleted, type PosSale } from '../records.ts'
+import { FoundSale } from './FoundSale.tsx'
 import { PaymentRows } from './PaymentRows.tsx'
 import { type ChangeLines, TicketLines } from './TicketLines.tsx'
 import { type Ticket, totalsOf } from './ticket.ts'
@@ -22,6 +23,7 @@ type Props = {
   onChange: (some: Partial<Ticket>) => void
   onLines: ChangeLines
   onCharge: () => void
+  onAnswer: ComponentProps<typeof FoundSale>['onAnswer']
   /** The keyboard may go back to the search box. */
   onDone: () => void
 }
@@ -36,9 +38,10 @@ export function TicketCard({
   onChange,
   onLines,
   onCharge,
+  onAnswer,
   onDone,
 }: Props) {
-  const { lines } = ticket
+  const { lines, charge } = ticket
   const { subtotal, total, change: due } = totalsOf(ticket)
   // The change is counted out after the charge: it stays in sight until the next customer's first product.
   const served = !lines.length && lastSale && isCompleted(lastSale) ? lastSale : undefined
@@ -68,7 +71,7 @@ export function TicketCard({
   const tone = `font-bold ${money(total).length > 15 ? 'text-title' : 'text-display'}`
 
   function empty() {
-    onChange({ lines: [] })
+    onLines(() => [])
     onDone()
   }
 
@@ -111,7 +114,9 @@ export function TicketCard({
           )}
         </dl>
         <PaymentRows rows={ticket.payments} total={total} onChange={(payments) => onChange({ payments })} />
-        {editable ? (
+        {charge?.found ? (
+          <FoundSale charge={charge} sale={charge.found} onAnswer={onAnswer} />
+        ) : editable ? (
           <WriteButton
             ref={chargeButton}
             type="submit"

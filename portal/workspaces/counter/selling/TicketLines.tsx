@@ -3,7 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { MinusIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
-import { centsToMoney } from '../../shared/figures.ts'
+import { centsToMoney, quantityWarning } from '../../shared/figures.ts'
 import type { PosCartLine } from '../records.ts'
 import { lineAmount, typedQuantity, withQuantity } from './ticket.ts'
 
@@ -17,7 +17,11 @@ type Shared = { currency: string; onChange: ChangeLines; onDone: () => void }
 const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }: Shared & { line: PosCartLine }) {
   const { productId, nombre, cantidad, precioUnitarioCentavos: price } = line
   const row = useRef<HTMLLIElement>(null)
-  const [typed, setTyped] = useState<string>()
+  const [typed, setTyped] = useState('')
+  const [typing, setTyping] = useState(false)
+  const taken = typedQuantity(typed)
+  // It stays after the field has been left: the cashier may look up only then, and has not charged yet.
+  const warning = (typing || taken === cantidad) && quantityWarning(typed, taken)
 
   const onQuantity = (quantity: number) => onChange((lines) => withQuantity(lines, productId, quantity))
   function remove() {
@@ -52,12 +56,15 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
           aria-label="Cantidad"
           inputMode="decimal"
           // Without a thousands mark, which would be read back as the decimal one.
-          value={typed ?? String(cantidad).replace('.', ',')}
-          onChange={setTyped}
+          value={typing ? typed : String(cantidad).replace('.', ',')}
+          onChange={(text) => {
+            setTyping(true)
+            setTyped(text)
+          }}
           onFocus={({ target }) => target.select()}
           onBlur={() => {
-            if (typed !== undefined) onQuantity(typedQuantity(typed))
-            setTyped(undefined)
+            if (typing) onQuantity(taken)
+            setTyping(false)
           }}
           className="h-8 w-14 rounded-compact px-1 text-center"
         />
@@ -68,6 +75,11 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
           <TrashIcon />
         </IconButton>
       </div>
+      {warning && (
+        <p role="status" className="text-caption text-warn">
+          {warning}
+        </p>
+      )}
     </li>
   )
 })

@@ -1,7 +1,18 @@
 import { expect, test } from 'vitest'
-import { MACHINE, PAPER, SOAP } from '../counter.fixture.ts'
+import { MACHINE, PAPER, SALE, SOAP } from '../counter.fixture.ts'
+import type { PosSale } from '../records.ts'
 import { shelfOf } from './shelf.ts'
-import { afterSale, BLANK_TICKET, type PaymentRow, saleOf, totalsOf, typedQuantity, withProduct } from './ticket.ts'
+import {
+  afterSale,
+  BLANK_TICKET,
+  findAlike,
+  type PaymentRow,
+  saleOf,
+  type Ticket,
+  totalsOf,
+  typedQuantity,
+  withProduct,
+} from './ticket.ts'
 
 const lines = withProduct([], SOAP)
 const rows = (...amounts: Array<number | null>) =>
@@ -32,15 +43,34 @@ test('a typed quantity is at least 1', () => {
   expect(['12', '1,5', '0,5', '', 'abc', '-3'].map(typedQuantity)).toEqual([12, 1.5, 1, 1, 1, 1])
 })
 
-test('what was scanned during a charge stays for the next customer', () => {
-  const left = afterSale({ ...BLANK_TICKET, discount: 5, lines: withProduct(withProduct(lines, SOAP), PAPER) }, lines)
-  expect(left).toMatchObject({
-    discount: null,
-    lines: [
-      { sku: 'JAB-1', cantidad: 1 },
-      { sku: 'PAP-1', precioUnitarioCentavos: 0 },
-    ],
+test('what was scanned or typed during a charge stays for the next customer', () => {
+  const sent = { ...BLANK_TICKET, lines, discount: 5, customer: 'Ana', document: '1', payments: rows(200_000) }
+  const held = { ...sent, lines: withProduct(withProduct(lines, SOAP), PAPER), discount: 7, customer: 'Beto' }
+  expect(afterSale(held, sent)).toEqual({
+    ...BLANK_TICKET,
+    discount: 7,
+    customer: 'Beto',
+    lines: [expect.objectContaining({ sku: 'JAB-1', cantidad: 1 }), expect.objectContaining({ sku: 'PAP-1' })],
   })
+})
+
+const SOLD = { ...SALE, actor: 'Ana', pagos: [{ payNo: 1, medio: 'efectivo', montoCentavos: 120_000, referencia: '' }] }
+
+test.each<[string, Partial<Ticket>, Partial<PosSale>, boolean]>([
+  ['the same', {}, {}, true],
+  ['one that was there before', {}, { id: 'v6' }, false],
+  ['one that was voided', {}, { estado: 'anulada' }, false],
+  ["a colleague's", {}, { actor: 'Beto' }, false],
+  ['one paid otherwise', { payments: rows(null) }, {}, false],
+  ['one for another amount', { discount: 100 }, {}, false],
+  ['one for more goods', { lines: withProduct(lines, SOAP) }, {}, false],
+  ["a customer's own", {}, { clienteNombre: 'García' }, false],
+  ['one for the customer that was typed', { customer: 'garcia' }, { clienteNombre: 'García' }, true],
+  ['one named by its document', { document: '20-1' }, { clienteNombre: 'García', clienteDoc: '201' }, true],
+])('after a lost answer, a sale like the ticket: %s', (_, typed, listed, isAlike) => {
+  const sent = { ...BLANK_TICKET, lines, ...typed }
+  const charge = { sent, sale: saleOf(sent, 't1'), others: new Set(['v6']) }
+  expect(Boolean(findAlike([{ ...SOLD, ...listed } as PosSale], charge, { name: 'Ana' }))).toBe(isAlike)
 })
 
 test.each([

@@ -1,3 +1,5 @@
+import { digitsOf, foldText } from '#base/text.ts'
+import type { CurrentUser } from '#core/api/sessionRecords.ts'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { readQuantity } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
@@ -11,6 +13,17 @@ export type Ticket = {
   document: string
   discount: TypedAmount
   payments: PaymentRow[]
+  /** Its charge, from the moment it is sent until it is known how that went. */
+  charge?: Charge
+}
+
+export type Charge = {
+  sent: Ticket
+  sale: NewSale
+  /** The ids of the sales that cannot be this one; absent while the shift's sales are unknown. */
+  others?: Set<string>
+  /** A sale that looks like this one. Only the cashier can tell. */
+  found?: PosSale
 }
 
 export const BLANK_TICKET: Ticket = {
@@ -39,13 +52,19 @@ export function withProduct(lines: PosCartLine[], { id, sku, nombre, precioCenta
 
 const quantityIn = (lines: PosCartLine[], id: string) => lines.find(({ productId }) => productId === id)?.cantidad ?? 0
 
-/** What was scanned while the sale was on its way belongs to the next customer. */
-export const afterSale = ({ lines }: Ticket, sold: PosCartLine[]): Ticket => ({
-  ...BLANK_TICKET,
-  lines: lines
-    .map((line) => ({ ...line, cantidad: tidy(line.cantidad - quantityIn(sold, line.productId)) }))
-    .filter(({ cantidad }) => cantidad >= 1),
-})
+/** What was scanned or typed while the sale was on its way belongs to the next customer. */
+export function afterSale(held: Ticket, sent: Ticket): Ticket {
+  const typedSince = (['customer', 'document', 'discount', 'payments'] as const).filter(
+    (name) => !Object.is(held[name], sent[name]),
+  )
+  return {
+    ...BLANK_TICKET,
+    ...Object.fromEntries(typedSince.map((name) => [name, held[name]])),
+    lines: held.lines
+      .map((line) => ({ ...line, cantidad: tidy(line.cantidad - quantityIn(sent.lines, line.productId)) }))
+      .filter(({ cantidad }) => cantidad >= 1),
+  }
+}
 
 export function totalsOf({ lines, discount, payments }: Ticket) {
   const subtotal = lines.reduce((sum, line) => sum + lineAmount(line), 0)
@@ -73,11 +92,37 @@ export function saleOf(ticket: Ticket, shiftId: string): NewSale {
   }
 }
 
-export const sameGoods = (some: PosCartLine[], others: PosCartLine[]) =>
+const sameGoods = (some: PosCartLine[], others: PosCartLine[]) =>
   some.length === others.length && some.every(({ productId, cantidad }) => quantityIn(others, productId) === cantidad)
 
-/** A charge without an answer, and the ids of the sales that were there before it. */
-export type Unanswered = { items: PosCartLine[]; earlier: Set<string> }
+const paymentsOf = ({ pagos }: Pick<NewSale, 'pagos'>) =>
+  (pagos ?? [])
+    .map(({ medio, montoCentavos }) => `${medio} ${montoCentavos}`)
+    .sort()
+    .join()
 
-export const findUnanswered = (sales: PosSale[], { items, earlier }: Unanswered) =>
-  sales.find((sale) => !earlier.has(sale.id) && isCompleted(sale) && sameGoods(items, sale.items ?? []))
+function sameCustomer({ clienteNombre, clienteDoc = '' }: NewSale, sale: PosSale) {
+  if (digitsOf(clienteDoc) !== digitsOf(sale.clienteDoc ?? '')) return false
+  const name = foldText(sale.clienteNombre ?? '').trim()
+  // By a document alone the server may know the name.
+  if (!clienteNombre) return Boolean(clienteDoc) || !name || name === 'consumidor final'
+  return name === foldText(clienteNombre).trim()
+}
+
+/** Tills share a shift, so a sale like this one may as well be a colleague's, or another customer's. */
+export const findAlike = (
+  sales: PosSale[],
+  { sent, sale, others }: Charge,
+  cashier: Partial<Pick<CurrentUser, 'name' | 'username'>> = {},
+) =>
+  others &&
+  sales.find(
+    (one) =>
+      !others.has(one.id) &&
+      isCompleted(one) &&
+      (!one.actor || one.actor === cashier.name || one.actor === cashier.username) &&
+      one.totalCentavos === totalsOf(sent).total &&
+      sameGoods(sale.items, one.items ?? []) &&
+      paymentsOf(sale) === paymentsOf(one) &&
+      sameCustomer(sale, one),
+  )

@@ -1,55 +1,84 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useRef } from 'react'
+import { spendPress } from '#base/press.ts'
+import type { Store } from '#base/store.ts'
 import { mayBeDone } from '#core/api/errors.ts'
+import { useCurrentUser } from '#core/session.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
-import type { NewSale, PosCartLine, PosSale } from '../records.ts'
-import { findUnanswered, sameGoods, type Unanswered } from './ticket.ts'
+import type { PosSale } from '../records.ts'
+import type { SaleActions } from '../sales/useSaleActions.ts'
+import { afterSale, type Charge, findAlike, saleOf, type Ticket } from './ticket.ts'
 
 const charged = ({ numero, totalCentavos, moneda }: PosSale) =>
   `Venta #${numero} cobrada por ${centsToMoney(totalCentavos, moneda)}. Stock descontado.`
 
-/** Sends a sale. When its answer is lost and the shift's sales then show it, it counts as charged. */
-export function useCharge(
-  writes: Writes,
-  sales: PosSale[] | undefined,
-  onSold: (sale: PosSale, items: PosCartLine[]) => void,
-) {
-  const [unanswered, setUnanswered] = useState<Unanswered>()
+const mayChargeAgain = () =>
+  confirmDialog({
+    title: 'Quizás ya esté cobrada',
+    message:
+      'No supimos cómo terminó el cobro anterior de este ticket. Todavía no hay una venta igual en el turno, pero puede aparecer: si lo cobrás de nuevo, quedaría dos veces.',
+    confirm: 'Cobrar de nuevo',
+  })
+
+/**
+ * Charges the ticket. After a lost answer a sale like it is looked for, at once and before another try, and the cashier
+ * is asked about it: taken for this one by itself, a colleague's would leave this customer's unrecorded.
+ */
+export function useCharge(ticket: Store<Ticket>, { writes, sold }: SaleActions, sales: PosSale[] | undefined) {
+  const cashier = useCurrentUser()
   // The last ones may not be in the list yet: the next customer is charged while it is being read.
   const own = useRef(new Set<string>())
 
-  function settle(sale: PosSale, items: PosCartLine[]) {
-    setUnanswered(undefined)
+  function settle(sale: PosSale, sent: Ticket) {
     own.current.add(sale.id)
-    onSold(sale, items)
+    ticket.update((held) => afterSale(held, sent))
+    sold(sale)
     return sale
   }
 
-  const found = unanswered && sales && findUnanswered(sales, unanswered)
-  const adopt = useEffectEvent((sale: PosSale) => {
-    settle(sale, sale.items)
-    writes.tell(`${charged(sale)} La respuesta se perdió, pero quedó registrada: no la cobres de nuevo.`)
-  })
-  useEffect(() => {
-    if (found) adopt(found)
-  }, [found])
+  const follow = (charge: Charge, now?: Charge) =>
+    ticket.update((held) => (held.charge === charge ? { ...held, charge: now } : held))
 
-  async function send(sale: NewSale) {
-    const { items, shiftId } = sale
-    // The server may have finished the first attempt only after the list was read.
-    const late =
-      unanswered && sameGoods(items, unanswered.items) && findUnanswered(await posApi.ventas(shiftId), unanswered)
-    if (late) return settle(late, items)
-    setUnanswered(undefined)
+  async function look(charge: Charge) {
+    const found = findAlike(await posApi.ventas(charge.sale.shiftId), charge, cashier)
+    follow(charge, { ...charge, found })
+    return found
+  }
+
+  async function send(shiftId: string) {
+    const { charge: earlier, ...sent } = ticket.get()
+    if (earlier && ((await look(earlier)) || !(await mayChargeAgain()))) return
+    const charge: Charge = {
+      sent,
+      sale: saleOf(sent, shiftId),
+      others: sales && new Set([...sales.map(({ id }) => id), ...own.current, ...(earlier?.others ?? [])]),
+    }
+    ticket.update((held) => ({ ...held, charge }))
     try {
-      return settle(await posApi.registrarVenta(sale), items)
+      return settle(await posApi.registrarVenta(charge.sale), sent)
     } catch (error) {
-      const earlier = new Set([...own.current, ...(sales ?? []).map(({ id }) => id)])
-      if (mayBeDone(error) && sales) setUnanswered({ items, earlier })
+      if (mayBeDone(error)) await look(charge).catch(() => undefined)
+      else follow(charge, earlier)
       throw error
     }
   }
 
-  return (sale: NewSale) => writes.run('sale', () => send(sale), charged, undefined, { looksFirst: true })
+  return {
+    charge: (shiftId: string) =>
+      writes.run(
+        'sale',
+        () => send(shiftId),
+        (sale) => (sale ? charged(sale) : ''),
+        undefined,
+        { looksFirst: true },
+      ),
+    /** What the cashier says about the sale that was found. */
+    answer(charge: Charge, found: PosSale, isThisOne: boolean) {
+      // The charge button comes back under the same finger.
+      spendPress()
+      if (isThisOne) writes.tell(charged(settle(found, charge.sent)))
+      else follow(charge, { ...charge, found: undefined, others: new Set(charge.others).add(found.id) })
+    },
+  }
 }

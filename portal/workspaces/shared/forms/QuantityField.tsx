@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { readQuantity, thousandsWarning } from '../figures.ts'
+import { quantityWarning, readQuantity } from '../figures.ts'
 
 type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
   value: string
@@ -14,8 +14,7 @@ type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
 /** A text for `readQuantity`. Lists write a thousand as "1.000", which typed is one: the field says so before it is sent. */
 export function QuantityField({ value, onChange, placeholder, otherwise, hint, ...field }: Props) {
   const quantity = readQuantity(value)
-  const isReplaced = otherwise !== undefined && value.trim() && (quantity || otherwise) !== quantity
-  const warning = isReplaced ? `${value.trim()} se toma como ${otherwise}.` : thousandsWarning(value)
+  const warning = quantityWarning(value, otherwise === undefined ? quantity : quantity || otherwise)
   return (
     <Field
       {...field}

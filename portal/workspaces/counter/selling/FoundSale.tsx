@@ -1,0 +1,37 @@
+import { joinFacts } from '#base/text.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Warning } from '#kit/actions/Warning.tsx'
+import { centsToMoney } from '../../shared/figures.ts'
+import { methodWord, type PosSale } from '../records.ts'
+import type { Charge } from './ticket.ts'
+
+type Props = {
+  charge: Charge
+  sale: PosSale
+  onAnswer: (charge: Charge, sale: PosSale, isThisOne: boolean) => void
+}
+
+/** In the charge button's place: with this question open nothing can be charged twice. */
+export function FoundSale({ charge, sale, onAnswer }: Props) {
+  const facts = [
+    centsToMoney(sale.totalCentavos, sale.moneda),
+    sale.pagos?.map(({ medio }) => methodWord(medio)).join(' + '),
+    sale.clienteNombre,
+  ]
+  return (
+    <Warning role="alert">
+      <p>
+        No supimos cómo terminó el cobro, y en el turno hay una venta igual:{' '}
+        <b className="figures">{joinFacts(`#${sale.numero}`, ...facts)}</b>. ¿Es la de este ticket?
+      </p>
+      <div className="mt-2 flex flex-wrap gap-2">
+        <ActionButton type="button" variant="dark" onClick={() => onAnswer(charge, sale, true)}>
+          Sí, ya está cobrada
+        </ActionButton>
+        <ActionButton type="button" onClick={() => onAnswer(charge, sale, false)}>
+          No, es otra venta
+        </ActionButton>
+      </div>
+    </Warning>
+  )
+}
