@@ -3,12 +3,12 @@ import { useTexts } from '#locale/translate.ts'
 import type { InviteInfo } from '../api/accountRecords.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { isLinkSpent, OneTimeLink } from './OneTimeLink.tsx'
-import { orSignIn } from './orSignIn.ts'
 import { PersonFields } from './PersonFields.tsx'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
+import { signInIf } from './signInIf.ts'
 import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useMoveOn } from './useMoveOn.ts'
 
@@ -19,9 +19,8 @@ function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
     initial: { name: '', username: '', password: '' },
     fallbackError: t('auth.crear_error'),
     async send(account) {
-      const { two_factor } = await apiClient
-        .acceptInvite(token, account)
-        .catch(orSignIn(account.username, account.password, () => isLinkSpent(apiClient.inviteInfo(token))))
+      const seen = signInIf(() => isLinkSpent(apiClient.inviteInfo(token)), account.username, account.password)
+      const { two_factor } = await apiClient.acceptInvite(token, account, seen)
       await (two_factor ? moveOn('/login', { email: account.username }) : moveOn('/'))
     },
   })

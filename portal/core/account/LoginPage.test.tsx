@@ -90,6 +90,20 @@ test('the second step starts clean in each mode, and the way back keeps the addr
   await expect.element(password).toHaveValue('')
 })
 
+test('who turned the second step on without an answer hears of the recovery codes that never came', async () => {
+  fakeServer({
+    ...SIGNED_OUT,
+    'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'enroll' } },
+    'POST /api/auth/2fa/enroll/start': { qr: '', secret: 'ABC' },
+    'POST /api/auth/2fa/enroll/confirm': failing(502),
+  })
+  await show()
+  await logIn()
+  await page.getByLabelText('Código de 6 dígitos').fill('123456')
+  await button('Activar e ingresar').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('generá tus códigos de recuperación')
+})
+
 test('the desktop program shows no form, but the code to compare while it waits', async () => {
   fakeServer(SIGNED_OUT)
   const signIn = Promise.withResolvers<void>()

@@ -2,11 +2,11 @@ import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { isLinkSpent, OneTimeLink } from './OneTimeLink.tsx'
-import { orSignIn } from './orSignIn.ts'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
+import { signInIf } from './signInIf.ts'
 import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useMoveOn } from './useMoveOn.ts'
 
@@ -18,9 +18,8 @@ function NewPasswordForm({ token, username }: { token: string; username: string 
     fallbackError: t('auth.reset_error'),
     async send({ password, repeated }) {
       if (password !== repeated) throw new Error(t('auth.no_coinciden'))
-      const { two_factor } = await apiClient
-        .acceptReset(token, password)
-        .catch(orSignIn(username, password, () => isLinkSpent(apiClient.resetInfo(token))))
+      const seen = signInIf(() => isLinkSpent(apiClient.resetInfo(token)), username, password)
+      const { two_factor } = await apiClient.acceptReset(token, password, seen)
       await (two_factor ? moveOn('/login', { email: username }) : moveOn('/'))
     },
   })

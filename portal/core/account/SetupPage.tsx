@@ -2,13 +2,13 @@ import { Navigate } from 'react-router'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiClient } from '../api/apiClient.ts'
-import { orSignIn } from './orSignIn.ts'
 import { PersonFields } from './PersonFields.tsx'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
+import { signInIf } from './signInIf.ts'
 import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
 import { useMoveOn } from './useMoveOn.ts'
@@ -24,7 +24,7 @@ export function SetupPage() {
     async send({ repeated, ...account }) {
       if (account.password !== repeated) throw new Error(t('auth.no_coinciden'))
       const isDone = async () => !(await apiClient.authStatus()).setup_required
-      await apiClient.setup(account).catch(orSignIn(account.username, account.password, isDone))
+      await apiClient.setup(account, signInIf(isDone, account.username, account.password))
       await moveOn('/')
     },
   })

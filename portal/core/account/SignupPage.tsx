@@ -44,6 +44,7 @@ export function SignupPage() {
       repeated: '',
     },
     fallbackError: texts.error,
+    advice: texts.quizas,
     async send({ repeated, org, ...account }) {
       if (account.password !== repeated) throw new Error(texts.noCoinciden)
       await apiClient.signup({ ...account, org: forCompany ? org : '', cuenta: kind })

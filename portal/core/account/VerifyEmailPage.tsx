@@ -14,6 +14,7 @@ function Verification({ token }: { token: string }) {
   const texts = SIGNUP_TEXTS[signupLanguage(query)]
   const form = useAccountForm({
     initial: { email: useHandedEmail() },
+    advice: texts.quizas,
     send: ({ email }) => (token ? apiClient.verifyEmail(token) : apiClient.resendVerification(email)),
   })
   const toLogin = <AuthLinkRow to="/login">{texts.verIngresar}</AuthLinkRow>

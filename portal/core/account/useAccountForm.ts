@@ -1,6 +1,9 @@
 import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
+import { spendPress } from '#base/press.ts'
 import { asRecord, asText } from '#base/values.ts'
+import { authTexts } from '#locale/texts/auth.ts'
+import { useTexts } from '#locale/translate.ts'
 import { errorMessage } from '../api/errors.ts'
 
 /** The rules of the two fields that several account pages have. */
@@ -16,9 +19,12 @@ type Options<Values> = {
   send: (values: Values) => Promise<unknown>
   initialError?: string
   fallbackError?: string
+  /** What to do when nobody knows whether it was done; absent, to look at one's mail and to try the account. */
+  advice?: string
 }
 
 export function useAccountForm<Values extends Record<string, string>>(options: Options<Values>) {
+  const t = useTexts(authTexts)
   const [values, setValues] = useState(options.initial)
   const [error, setError] = useState(options.initialError ?? '')
   const [progress, setProgress] = useState<'idle' | 'busy' | 'sent'>('idle')
@@ -31,13 +37,14 @@ export function useAccountForm<Values extends Record<string, string>>(options: O
     event.preventDefault()
     if (sending.current) return
     sending.current = true
+    spendPress()
     setProgress('busy')
     setError('')
     try {
       await options.send(values)
       setProgress('sent')
     } catch (failure) {
-      setError(errorMessage(failure, options.fallbackError))
+      setError(errorMessage(failure, options.fallbackError, options.advice ?? t('auth.quizas')))
       setProgress('idle')
     } finally {
       sending.current = false

@@ -14,17 +14,23 @@ import type {
   TwoFactorEnrollment,
   TwoStepStatus,
 } from './accountRecords.ts'
-import { del, get, patch, path, post, put } from './call.ts'
+import { replyWith } from './answers.ts'
+import { ask, del, get, patch, path, post, put } from './call.ts'
+import { sessionCalls } from './session.ts'
 import type { Role, UserAccess } from './sessionRecords.ts'
+import type { Kind } from './write.ts'
+
+const recoveryCodes = replyWith<RecoveryCodes>({ recovery_codes: 'list' })
 
 export const accountCalls = {
   // Getting in
-  login: (username: string, password: string) => post<SignInReply>(path`/auth/login`, { username, password }),
-  twoFactorChallenge: (challenge: string, code: string) => post(path`/auth/2fa/challenge`, { challenge, code }),
-  twoFactorEnrollStart: (challenge: string) => post<TwoFactorEnrollment>(path`/auth/2fa/enroll/start`, { challenge }),
+  login: (username: string, password: string) => ask<SignInReply>(path`/auth/login`, { username, password }),
+  twoFactorChallenge: (challenge: string, code: string) => ask(path`/auth/2fa/challenge`, { challenge, code }),
+  twoFactorEnrollStart: (challenge: string) => ask<TwoFactorEnrollment>(path`/auth/2fa/enroll/start`, { challenge }),
   twoFactorEnrollConfirm: (challenge: string, code: string) =>
-    post<RecoveryCodes>(path`/auth/2fa/enroll/confirm`, { challenge, code }),
-  setup: (form: SetupForm) => post(path`/auth/setup`, { ...form, org: form.org || undefined }),
+    post<RecoveryCodes>(path`/auth/2fa/enroll/confirm`, { challenge, code }, { answer: recoveryCodes }),
+  setup: (form: SetupForm, seen?: Kind['seen']) =>
+    post(path`/auth/setup`, { ...form, org: form.org || undefined }, { seen }),
   signup: (form: SignupForm) => post(path`/auth/signup`, form),
   verifyEmail: (token: string) => post(path`/auth/verify-email`, { token }),
   unsubscribeWelcomeEmails: (token: string) => post(path`/auth/email-preferences`, { token }),
@@ -33,18 +39,29 @@ export const accountCalls = {
   authorizeDesktop: (request: DesktopAuthRequest) =>
     post<{ redirect_url: string }>(path`/auth/desktop/authorize`, request),
   inviteInfo: (token: string) => get<InviteInfo>(path`/auth/invite/${token}`),
-  acceptInvite: (token: string, account: NewAccount) => post<SignInReply>(path`/auth/invite/${token}`, account),
+  acceptInvite: (token: string, account: NewAccount, seen?: Kind['seen']) =>
+    post<SignInReply>(path`/auth/invite/${token}`, account, { seen }),
   resetInfo: (token: string) => get<{ username: string }>(path`/auth/reset/${token}`),
-  acceptReset: (token: string, password: string) => post<SignInReply>(path`/auth/reset/${token}`, { password }),
-  guestStart: (desde?: string | null) => post<{ existente?: boolean }>(path`/guest/start`, { desde: desde ?? '' }),
-  guestClaim: (claim: GuestClaim) => post<{ delivery_failed?: boolean }>(path`/guest/claim`, claim),
+  acceptReset: (token: string, password: string, seen?: Kind['seen']) =>
+    post<SignInReply>(path`/auth/reset/${token}`, { password }, { seen }),
+  guestStart: (desde?: string | null) =>
+    post<{ existente?: boolean }>(
+      path`/guest/start`,
+      { desde: desde ?? '' },
+      { seen: async () => (await sessionCalls.authStatus()).user && { existente: true } },
+    ),
+  guestClaim: (claim: GuestClaim) =>
+    post<{ delivery_failed?: boolean }>(path`/guest/claim`, claim, {
+      seen: async () => !(await sessionCalls.me()).invitado,
+    }),
 
   // The user's own security
   twoFactor: () => get<TwoStepStatus>(path`/auth/2fa`),
   twoFactorSetup: () => post<TwoFactorEnrollment>(path`/auth/2fa/setup`),
-  twoFactorEnable: (code: string) => post<RecoveryCodes>(path`/auth/2fa/enable`, { code }),
+  twoFactorEnable: (code: string) => post<RecoveryCodes>(path`/auth/2fa/enable`, { code }, { answer: recoveryCodes }),
   twoFactorDisable: (password: string, code: string) => post(path`/auth/2fa/disable`, { password, code }),
-  twoFactorRecovery: (code: string) => post<RecoveryCodes>(path`/auth/2fa/recovery`, { code }),
+  twoFactorRecovery: (code: string) =>
+    post<RecoveryCodes>(path`/auth/2fa/recovery`, { code }, { answer: recoveryCodes }),
   changePassword: (current: string, next: string) => post(path`/auth/password`, { current, next }),
   sessions: () => get<AuthSession[]>(path`/auth/sessions`),
   dropSession: (id: string) => del(path`/auth/sessions/${id}`),

@@ -51,7 +51,10 @@ export const boardCalls = {
     post<{ enlace: string }>(path`/sections/${id}/compartir`, { filtros }),
   revokeSectionShare: (id: string, share: Id) => del(path`/sections/${id}/compartir/${share}`),
   updateSection: (id: string, change: Partial<SectionRecord>) => patch(path`/sections/${id}`, change),
-  deleteSection: (id: string) => del(path`/sections/${id}`),
+  deleteSection: (id: string) =>
+    del(path`/sections/${id}`, undefined, {
+      seen: async () => !(await boardCalls.board()).some((section) => section.id === id),
+    }),
   fijarCanvas: (id: string) => post(path`/sections/${id}/fijar`, {}),
 
   templates: (q?: string, origen?: string) => get<TemplateRecord[]>(withQuery(path`/templates?`, { q, origen })),

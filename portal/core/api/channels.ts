@@ -28,7 +28,8 @@ export const channelCalls = {
   whatsappDisconnect: () => post(path`/whatsapp/disconnect`),
   whatsappRevoke: () => del(path`/whatsapp/me`),
   /** Unconfirmed, the server only describes the link that waits. */
-  whatsappLink: (token: string, confirmar: boolean) => post<WhatsappLink>(path`/whatsapp/link`, { token, confirmar }),
+  /** The number is tied only when its owner sends the code. */
+  whatsappLink: (token: string, confirmar: boolean) => ask<WhatsappLink>(path`/whatsapp/link`, { token, confirmar }),
   whatsappGroups: () => get<{ grupos: WhatsappGroup[] }>(path`/whatsapp/groups`),
   whatsappSaveGroups: (grupos: string[]) => put(path`/whatsapp/groups`, { grupos }),
   forgetGroupTrait: (grupo: string, id: Id) => del(path`/whatsapp/group-persona`, { grupo, id }),

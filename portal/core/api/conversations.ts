@@ -7,14 +7,24 @@ import type { AnswerVote } from './conversationRecords.ts'
 import type { ExportVersion, FileView, WorkspaceItem } from './fileRecords.ts'
 import type { Approval, ApprovalDecision, Task } from './workRecords.ts'
 
+const conversations = () => get(path`/conversations`).then(checkConversations)
+const findConversation = async (id: string) => (await conversations()).find((entry) => entry.id === id)
+
 export const conversationCalls = {
-  conversations: () => get(path`/conversations`).then(checkConversations),
+  conversations,
   createConversation: () => post<{ id: string }>(path`/conversations`),
   history: (id: string, before?: Id | null, signal?: AbortSignal) =>
     get<HistoryPage>(withQuery(path`/conversations/${id}`, { before }, 'truthy'), signal),
-  renameConversation: (id: string, title: string) => patch(path`/conversations/${id}`, { title }),
-  shareConversation: (id: string, compartida: boolean) => patch(path`/conversations/${id}`, { compartida }),
-  deleteConversation: (id: string) => del(path`/conversations/${id}`),
+  renameConversation: (id: string, title: string) =>
+    patch(path`/conversations/${id}`, { title }, { seen: async () => (await findConversation(id))?.title === title }),
+  shareConversation: (id: string, compartida: boolean) =>
+    patch(
+      path`/conversations/${id}`,
+      { compartida },
+      { seen: async () => Boolean((await findConversation(id))?.compartida) === compartida },
+    ),
+  deleteConversation: (id: string) =>
+    del(path`/conversations/${id}`, undefined, { seen: async () => !(await findConversation(id)) }),
   forkConversation: (id: string, mensaje: Id) => post<{ id: string }>(path`/conversations/${id}/fork`, { mensaje }),
   stopConversation: (id: string) => post(path`/conversations/${id}/stop`),
   feedback: async (id: string) => (await get<{ votos: AnswerVote[] }>(path`/conversations/${id}/feedback`)).votos,

@@ -1,3 +1,4 @@
+import { replyWith } from './answers.ts'
 import { del, get, path, post } from './call.ts'
 import type { Id } from './commonRecords.ts'
 
@@ -26,7 +27,17 @@ export type ConnectorUsageEntry = { accion: string; ok: boolean; app: string; pe
 
 export const organizationCalls = {
   estudio: () => get<AccountingFirm>(path`/estudio`),
-  estudioSumar: (nombre: string) => post<FirmCompany>(path`/estudio/empresas`, { nombre }),
+  /** After a lost answer the new company is the one that was not there: names may be alike, and are written anew. */
+  async estudioSumar(nombre: string) {
+    const read = async () => (await get<AccountingFirm>(path`/estudio`)).empresas
+    const before = (await read()).map(({ org_id }) => org_id)
+    const seen = async () => (await read()).find((company) => !before.includes(company.org_id))
+    return post<FirmCompany>(
+      path`/estudio/empresas`,
+      { nombre },
+      { seen, answer: replyWith<FirmCompany>({ nombre: 'text' }) },
+    )
+  },
   estudioCambiar: (orgId: Id) => post(path`/estudio/cambiar`, { org_id: orgId }),
   sociedades: () => get<Company[]>(path`/sociedades`),
 

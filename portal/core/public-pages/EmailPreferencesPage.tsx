@@ -7,7 +7,11 @@ import { LoneCard, SmallPrint } from './LoneCard.tsx'
 import { isLinkToken } from './linkToken.ts'
 
 function Preferences({ token }: { token: string }) {
-  const form = useAccountForm({ initial: {}, send: () => apiClient.unsubscribeWelcomeEmails(token) })
+  const form = useAccountForm({
+    initial: {},
+    advice: 'Podés volver a intentar.',
+    send: () => apiClient.unsubscribeWelcomeEmails(token),
+  })
   const valid = isLinkToken(token)
   return (
     <LoneCard

@@ -54,7 +54,11 @@ test.each([
   [() => new Response(null, { status: 500 }), 'No pudimos abrir la prueba. Probá de nuevo en un momento.'],
 ])('a trial that does not start says why, offers an account and another try: case %#', async (refusal, alert) => {
   let answer: () => unknown = refusal
-  fakeServer({ 'POST /api/guest/start': () => answer(), 'GET /api/auth/me': { username: 'invitado' } })
+  fakeServer({
+    'POST /api/guest/start': () => answer(),
+    'GET /api/auth/status': { user: null },
+    'GET /api/auth/me': { username: 'invitado' },
+  })
   const screen = await renderScreen(<ProbarPage />, { route: '/probar', at: '/probar' })
   await expect.element(screen.getByRole('alert')).toHaveTextContent(alert)
   await expect.element(screen.getByRole('link', { name: 'Crear cuenta gratis' })).toBeVisible()

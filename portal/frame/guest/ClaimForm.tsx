@@ -1,14 +1,14 @@
-import { useMutation, useQuery } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import type { ComponentProps, SubmitEvent } from 'react'
 import { GoogleMark } from '#core/account/shell/OAuthButtons.tsx'
 import type { GuestClaim } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { errorMessage } from '#core/api/errors.ts'
 import { apiUrl, path } from '#core/api/path.ts'
 import { authStatusQuery } from '#core/session.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { guestTexts } from '#locale/texts/guest.ts'
@@ -28,15 +28,16 @@ type Props = { values: GuestClaim; onChange(values: GuestClaim): void; onClaimed
 export function ClaimForm({ values, onChange, onClaimed }: Props) {
   const t = useTexts(guestTexts)
   const offersGoogle = useQuery(authStatusQuery).data?.oauth?.google
-  const claim = useMutation({
-    mutationFn: (sent: GuestClaim) => apiClient.guestClaim(sent),
-    onSuccess: ({ delivery_failed }, { email }) => onClaimed({ email, delivered: delivery_failed !== true }),
-    gcTime: 0,
-  })
+  const action = useAction()
+
+  async function claim() {
+    const { delivery_failed } = await apiClient.guestClaim(values)
+    onClaimed({ email: values.email, delivered: delivery_failed !== true })
+  }
 
   function submit(event: SubmitEvent) {
     event.preventDefault()
-    if (!claim.isPending) claim.mutate(values)
+    void action.run(claim, { fallback: t('guest.fallo') })
   }
 
   return (
@@ -65,9 +66,9 @@ export function ClaimForm({ values, onChange, onClaimed }: Props) {
           />
         </Field>
       ))}
-      <ActionLine error={claim.error && errorMessage(claim.error, t('guest.fallo'))} />
-      <button type="submit" disabled={claim.isPending} className={`${dialogClasses.primary} mt-1.5`}>
-        {t(claim.isPending ? 'guest.enviando' : 'guest.enviar')}
+      <ActionLine error={action.error} />
+      <button type="submit" disabled={action.busy} className={`${dialogClasses.primary} mt-1.5`}>
+        {t(action.busy ? 'guest.enviando' : 'guest.enviar')}
       </button>
     </form>
   )

@@ -1,37 +1,33 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { type SubmitEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
-import { errorMessage } from '#core/api/errors.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { companyTexts } from '#locale/texts/companies.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ActionLine } from '../actions/ActionLine.tsx'
+import { useAction } from '../actions/useAction.ts'
 import { Dialog } from '../dialogs/Dialog.tsx'
 import { Field } from '../fields/Field.tsx'
 import { TextInput } from '../fields/TextInput.tsx'
-import { firmQuery } from './sessionChanges.ts'
 
 type Props = { open: boolean; onOpenChange(open: boolean): void; onAdded(orgId: Id): void }
 
 export function AddCompanyDialog({ open, onOpenChange, onAdded }: Props) {
   const t = useTexts(companyTexts)
-  const cache = useQueryClient()
   const [name, setName] = useState('')
-  const add = useMutation({
-    mutationFn: () => apiClient.estudioSumar(name),
-    onSuccess({ org_id }) {
-      // Should the switch fail, the new company is in the menu all the same.
-      void cache.invalidateQueries({ queryKey: firmQuery.queryKey })
-      onOpenChange(false)
-      setName('')
-      onAdded(org_id)
-    },
-  })
+  const action = useAction()
+
+  async function add() {
+    const { org_id } = await apiClient.estudioSumar(name)
+    onOpenChange(false)
+    setName('')
+    onAdded(org_id)
+  }
 
   function submit(event: SubmitEvent) {
     event.preventDefault()
-    if (!add.isPending) add.mutate()
+    // Should the switch fail, the new company is in the menu all the same.
+    void action.run(add, { fallback: t('estudio.error'), refresh: ['estudio'] })
   }
 
   return (
@@ -49,9 +45,9 @@ export function AddCompanyDialog({ open, onOpenChange, onAdded }: Props) {
             onChange={setName}
           />
         </Field>
-        <ActionLine error={add.error && errorMessage(add.error, t('estudio.error'))} />
-        <button type="submit" disabled={add.isPending} className={dialogClasses.primary}>
-          {t(add.isPending ? 'estudio.creando' : 'estudio.crear')}
+        <ActionLine error={action.error} />
+        <button type="submit" disabled={action.busy} className={dialogClasses.primary}>
+          {t(action.busy ? 'estudio.creando' : 'estudio.crear')}
         </button>
       </form>
     </Dialog>

@@ -2,7 +2,7 @@ import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import { localStore } from '#base/storage.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
-import { ApiError, AuthRequired } from '#core/api/errors.ts'
+import { ApiError, AuthRequired, mayBeDone } from '#core/api/errors.ts'
 import { writesAnswered } from '#core/api/request.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
@@ -39,8 +39,10 @@ async function moveSession<Place>(move: () => Promise<Place>, look: () => Promis
     return await move()
   } catch (failure) {
     const place = isRefused(failure) ? undefined : await untilAnswered(look)
-    if (place === undefined) throw failure
-    return place
+    if (place !== undefined) return place
+    // The look has told that it was not done.
+    if (mayBeDone(failure)) failure.doubt = undefined
+    throw failure
   } finally {
     sessionMoves.set(false)
   }

@@ -52,6 +52,11 @@ export const authTexts = defineTexts({
     'auth.guardar_entrar': ['Guardar y entrar', 'Save and log in', 'Salvar e entrar'],
   },
   own: {
+    'auth.quizas': [
+      'Puede que ya esté hecho: mirá tu correo o probá ingresar antes de repetirlo.',
+      'It may be done already: check your email or try to sign in before you repeat it.',
+      'Talvez já esteja feito: veja o seu e-mail ou tente entrar antes de repetir.',
+    ],
     'auth.login_second_step': [
       'Tu contraseña quedó guardada. Ingresá con ella para pasar a la verificación en dos pasos.',
       'Your password is saved. Log in with it to go on to two-step verification.',

@@ -21,6 +21,11 @@ export const twoStepTexts = defineTexts({
     'twostep.use_app': ['Usar mi app de autenticación', 'Use my authenticator app', 'Usar meu app autenticador'],
     'twostep.back': ['Volver', 'Back', 'Voltar'],
     'twostep.error': ['No pudimos verificar el código.', "We couldn't verify the code.", 'Não foi possível verificar o código.'],
+    'twostep.perhaps_on': [
+      'Puede que la verificación ya esté activada. Volvé a ingresar y generá tus códigos de recuperación en Configuración → Cuenta.',
+      'Verification may already be on. Sign in again and get your recovery codes under Settings → Account.',
+      'A verificação talvez já esteja ativa. Entre novamente e gere seus códigos de recuperação em Configurações → Conta.',
+    ],
     'twostep.codes_title': ['Guardá tus códigos de recuperación', 'Save your recovery codes', 'Guarde seus códigos de recuperação'],
     'twostep.codes_sub': [
       'Cada uno sirve una sola vez si perdés el celular. No los vamos a mostrar de nuevo.',

@@ -31,6 +31,7 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
   })
   const form = useAccountForm({
     initial: {},
+    advice: 'Mirá si la aplicación ya abrió tu cuenta antes de repetirlo.',
     async send() {
       const { redirect_url } = await apiClient.authorizeDesktop(request).catch((failure) => {
         if (failure instanceof AuthRequired) onSessionLost()

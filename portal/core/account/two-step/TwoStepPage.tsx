@@ -26,6 +26,7 @@ export function TwoStepPage({ challenge, kind, onDone, onBack }: Props) {
   const form = useAccountForm({
     initial: { code: '' },
     fallbackError: t('twostep.error'),
+    advice: t('twostep.perhaps_on'),
     async send({ code }) {
       if (kind === 'enroll') setRecoveryCodes((await apiClient.twoFactorEnrollConfirm(challenge, code)).recovery_codes)
       else await apiClient.twoFactorChallenge(challenge, code).then(onDone)

@@ -5,7 +5,6 @@ import { forgetConversation } from '#conversations/loading.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import { conversationsQuery } from '#core/queries.ts'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -24,15 +23,11 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
     // After a failure too: the server may have done the work before the answer broke.
     onSettled: () => cache.invalidateQueries({ queryKey }),
   }
-  async function readGone() {
-    const listed = await cache.fetchQuery({ ...conversationsQuery, staleTime: 0 })
-    return listed.some((entry) => entry.id === id) ? undefined : {}
-  }
   const rename = useMutation({ ...outcome, mutationFn: (name: string) => apiClient.renameConversation(id, name) })
   const share = useMutation({ ...outcome, mutationFn: (shared: boolean) => apiClient.shareConversation(id, shared) })
   const { mutate: remove } = useMutation({
     ...outcome,
-    mutationFn: () => orDoneAnyway(apiClient.deleteConversation(id), readGone),
+    mutationFn: () => apiClient.deleteConversation(id),
     async onSuccess() {
       if (isOpen) await navigate('/', { replace: true })
       forgetConversation(id)

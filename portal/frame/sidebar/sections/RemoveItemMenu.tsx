@@ -4,7 +4,6 @@ import { useMatch, useNavigate } from 'react-router'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
-import { boardQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Menu, MenuContent, MenuItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
@@ -67,14 +66,7 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
     // Fetched when it is needed: its texts are no part of the first screen.
     const { confirmSectionDeletion } = await import('#kit/sections/confirmSectionDeletion.ts')
     if (!(await confirmSectionDeletion(titulo))) return
-    try {
-      await apiClient.deleteSection(id)
-      void refreshKeys(cache, ['board'])
-    } catch (error) {
-      await refreshKeys(cache, ['board'])
-      // The answer may have been lost after the work was done.
-      if (cache.getQueryData(boardQuery.queryKey)?.some((section) => section.id === id)) throw error
-    }
+    await apiClient.deleteSection(id).finally(() => void refreshKeys(cache, ['board']))
     if (!isOpen) return
     void navigate('/', { replace: true })
     onNavigate?.()

@@ -138,6 +138,7 @@ test('a refused invitation keeps its address, and the next success takes the err
   await open(
     {
       'POST /api/estudio/invitar-contador': failing(404, 'No encontramos a nadie con ese correo.'),
+      'GET /api/estudio': { empresas: [] },
       'POST /api/estudio/empresas': { org_id: 'vivero', nombre: 'Vivero Sur' },
     },
     'admin',
