@@ -32,7 +32,7 @@ test('a member gets neither the team nor the usage, and hears of a disconnection
   const { screen, button, seen } = await openApps({
     'GET /api/auth/me': { ...ANA, role: 'member' },
     'GET /api/conectores/apps': { apps: [app('Vieja')] },
-    'DELETE /api/conectores/apps/Vieja': failing(500, 'Sigue conectada.'),
+    'DELETE /api/conectores/apps/Vieja': failing(409, 'Sigue conectada.'),
   })
   await button('Desconectar Vieja').click()
   await button('Desconectar').click()

@@ -117,7 +117,7 @@ test('a device that was signed out behind a broken answer is gone without a word
 test('a device that could not be signed out stays, and the card says so', async () => {
   const { screen, button } = await openAccount({
     'GET /api/auth/sessions': [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }],
-    'DELETE /api/auth/sessions/x': failing(500, 'No se cerró.'),
+    'DELETE /api/auth/sessions/x': failing(409, 'No se cerró.'),
   })
   await button('Cerrar Firefox').click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('No se cerró.')
