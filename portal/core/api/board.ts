@@ -29,7 +29,13 @@ export const boardCalls = {
     // The empty text names a point too, so it travels.
     return get<WidgetDetail>(withQuery(filtered, { ref: ref ?? undefined }, 'defined'))
   },
-  updateWidget: (id: string, change: Partial<WidgetRecord>) => patch(path`/widgets/${id}`, change),
+  updateWidget: (id: string, change: Partial<WidgetRecord>) =>
+    patch(path`/widgets/${id}`, change, {
+      async seen() {
+        const widget = (await boardCalls.board()).flatMap(({ widgets }) => widgets).find((each) => each.id === id)
+        return Object.entries(change).every(([name, value]) => widget?.[name as keyof WidgetRecord] === value)
+      },
+    }),
   deleteWidget: (id: string) => del(path`/widgets/${id}`),
   sendWidget: (id: string, delivery: { destino: Id; filtros: Query; confirmar: boolean }) =>
     post<WidgetSendResult>(path`/widgets/${id}/enviar`, delivery, { reads: !delivery.confirmar }),

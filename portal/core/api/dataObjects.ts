@@ -35,6 +35,13 @@ const objectList =
   (key?: string) =>
     get<Item[]>(key ? path`/object-${list}?objeto=${key}` : path`/object-${list}`)
 
+type Switch = { activo: boolean }
+
+const isSwitched =
+  (id: Id, { activo }: Switch, readAll: () => Promise<Array<Switch & { id: Id }>>) =>
+  async () =>
+    (await readAll()).some((item) => item.id === id && item.activo === activo)
+
 /** The tables that users define, each known by its key. */
 export const dataObjectCalls = {
   objects: () => get(path`/objects`),
@@ -59,7 +66,8 @@ export const dataObjectCalls = {
 
   objSources: objectList<ObjectSource>('sources'),
   runObjSource: (id: Id) => post(path`/object-sources/${id}/run`),
-  setObjSource: (id: Id, change: { activo: boolean }) => patch(path`/object-sources/${id}`, change),
+  setObjSource: (id: Id, change: Switch) =>
+    patch(path`/object-sources/${id}`, change, { seen: isSwitched(id, change, () => dataObjectCalls.objSources()) }),
   objPending: objectList<ObjectPendingChange>('pending'),
   /** What was decided waits no longer. */
   resolvePending: (id: Id, aprobar: boolean, motivo?: string) =>
@@ -69,7 +77,8 @@ export const dataObjectCalls = {
       { seen: async () => (await dataObjectCalls.objPending()).every((change) => change.id !== id) },
     ),
   objRules: objectList<ObjectRule>('rules'),
-  setObjRule: (id: Id, change: { activo: boolean }) => patch(path`/object-rules/${id}`, change),
+  setObjRule: (id: Id, change: Switch) =>
+    patch(path`/object-rules/${id}`, change, { seen: isSwitched(id, change, () => dataObjectCalls.objRules()) }),
   /** A rate is known by its day, its currency and its kind. */
   saveRates: (filas: SentRate[]) => post<SavedRates>(path`/fx-rates`, { filas }, { keyed: true }),
 }

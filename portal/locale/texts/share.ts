@@ -22,6 +22,11 @@ export const shareTexts = defineTexts({
     'share.all_data': ['Sin filtros', 'No filters', 'Sem filtros'],
   },
   own: {
+    'share.maybe_made': [
+      'Puede que el enlace se haya creado igual. Si aparece uno nuevo en la lista, dejá de compartirlo y creá otro.',
+      'The link may have been created anyway. If a new one appears in the list, stop sharing it and create another.',
+      'O link pode ter sido criado mesmo assim. Se aparecer um novo na lista, pare de compartilhá-lo e crie outro.',
+    ],
     'share.copy_by_hand': ['No pudimos copiarlo. Copialo a mano: {link}', 'We could not copy it. Copy it by hand: {link}', 'Não foi possível copiar. Copie à mão: {link}'],
   },
 })

@@ -96,7 +96,7 @@ export function ShareSectionDialog({ sectionId, filtros, onClose }: Props) {
         <Button
           variant="dark"
           aria-disabled={action.busy}
-          onClick={() => action.run(create, { name: 'create', refresh: [queryKey] })}
+          onClick={() => action.run(create, { name: 'create', refresh: [queryKey], advice: t('share.maybe_made') })}
           className="justify-self-start"
         >
           <LinkIcon />
