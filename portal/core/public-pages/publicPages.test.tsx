@@ -60,7 +60,7 @@ test.each([
     'GET /api/auth/me': { username: 'invitado' },
   })
   const screen = await renderScreen(<ProbarPage />, { route: '/probar', at: '/probar' })
-  await expect.element(screen.getByRole('alert')).toHaveTextContent(alert)
+  await expect.element(screen.getByRole('alert')).toMatchTextContent(alert)
   await expect.element(screen.getByRole('link', { name: 'Crear cuenta gratis' })).toBeVisible()
   answer = () => ({ existente: false })
   await screen.getByRole('button', { name: 'Volver a intentar' }).click()

@@ -1,29 +1,27 @@
-import { hasStatus, isOutage } from '#core/api/errors.ts'
+import { hasStatus, isOutage, mayBeDone } from '#core/api/errors.ts'
 import { withTimeout } from '#core/api/timing.ts'
-import { warnOfDoubt } from './warnOfDoubt.ts'
 
 /** The person waits meanwhile, and a server that is gone would be asked for half a minute. */
 const LONGEST_LOOK_MS = 5000
 
 /**
  * A write whose answer never came may have been done, and must not be offered again. `look` reads what the server
- * holds now and answers with what the write would have, or for one without an answer whether it was done. When even
- * that fails, `advice` says so: it is needed only where a second try would do harm.
+ * holds now and answers with what the write would have, or for one without an answer whether it was done.
  */
 export async function orDoneAnyway<Result>(
   write: Promise<Result>,
   look: () => Promise<Result | undefined>,
-  advice?: string,
 ): Promise<Result> {
   try {
     return await write
   } catch (error) {
     // A deletion is repeated by itself after a lost answer, and then finds nothing to delete.
     if (!isOutage(error) && !hasStatus(error, 404)) throw error
-    const done = await withTimeout(look, null, LONGEST_LOOK_MS).catch(() => {
-      if (advice) warnOfDoubt(advice)(error)
-    })
-    if (!done) throw error
-    return done
+    const found = await withTimeout(look, null, LONGEST_LOOK_MS)
+      .then((done) => ({ done }))
+      .catch(() => undefined)
+    if (found?.done) return found.done
+    if (found && mayBeDone(error)) error.doubt = undefined
+    throw error
   }
 }

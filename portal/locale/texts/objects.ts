@@ -131,11 +131,6 @@ export const objectTexts = defineTexts({
     'object.saving': ['Guardando…', 'Saving…', 'Salvando…'],
     'object.checking': ['Revisando el archivo…', 'Checking the file…', 'Revisando o arquivo…'],
     'object.importing': ['Importando…', 'Importing…', 'Importando…'],
-    'object.row_unsure': [
-      'Puede que la fila se haya guardado igual: buscala antes de guardarla de nuevo.',
-      'The row may have been saved anyway: look for it before you save it again.',
-      'A linha pode ter sido salva mesmo assim: procure-a antes de salvar de novo.',
-    ],
     'object.import_unsure': [
       'La importación se cortó, y puede que las filas ya estén cargadas. Revisá la tabla antes de importar de nuevo, para no duplicarlas.',
       'The import was interrupted, and the rows may already be there. Check the table before you import again, to avoid duplicates.',

@@ -104,11 +104,6 @@ export const settingsTexts = defineTexts({
     'set.grupo_asistente': ['Asistente', 'Assistant', 'Assistente'],
     'set.grupo_comunicacion': ['Comunicación', 'Communication', 'Comunicação'],
     'set.unsaved_title': ['¿Salir sin guardar?', 'Leave without saving?', 'Sair sem salvar?'],
-    'set.maybe_saved': [
-      'Puede que se haya guardado igual: buscalo en la lista antes de guardarlo de nuevo.',
-      'It may have been saved anyway: look for it in the list before you save it again.',
-      'Pode ter sido salvo mesmo assim: procure na lista antes de salvar de novo.',
-    ],
     'set.gone': [
       'Otra persona lo eliminó mientras lo editabas. Si guardás, se crea de nuevo con lo que ves acá; las claves guardadas hay que volver a escribirlas.',
       'Someone else deleted it while you were editing. If you save, it is created again with what you see here; stored passwords and keys must be typed again.',

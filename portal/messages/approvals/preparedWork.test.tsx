@@ -75,7 +75,7 @@ test.each([
 })
 
 test('a refused approval may be tried again', async () => {
-  const answers = [failing(500, 'Se cortó.')(), {}]
+  const answers = [failing(409, 'Se cortó.')(), {}]
   const seen = fakeServer({
     'GET /api/invoicing/setup': setup({}),
     'POST /api/invoicing/designs/f/approve': () => answers.shift(),

@@ -33,7 +33,7 @@ test('each version has its own day, glimpse, download and place in Drive', async
     tamano: 2048,
   })
   const answers = [
-    failing(507, 'Tu Drive está lleno.')(),
+    failing(409, 'Tu Drive está lleno.')(),
     { link: 'https://drive.example/b', carpeta: 'Reportes' },
     { link: 'javascript:alert(1)', carpeta: 'Reportes' },
   ]

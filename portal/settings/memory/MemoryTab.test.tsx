@@ -10,7 +10,7 @@ const text = (words: string) => page.getByText(words, { exact: true })
 test('the filter narrows the lists but not their counts, and a refused forgetting is said at its note', async () => {
   const { button, writes } = await openPane(<MemoryTab />, 'member', {
     'GET /api/memory': FULL_MEMORY,
-    'DELETE /api/profile/2': failing(500, 'No se pudo.'),
+    'DELETE /api/profile/2': failing(409, 'No se pudo.'),
   })
   await expect.element(text('ritual')).toBeVisible()
   await expect.element(page.getByText(/^Se lee con/)).toHaveTextContent('Se lee con extracto')

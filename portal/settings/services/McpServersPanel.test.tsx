@@ -19,7 +19,7 @@ test('a server that was added although the answer failed is not added twice', as
   await page.getByLabelText('Dirección del servidor').fill('https://erp.example/mcp')
   const add = page.getByRole('button', { name: 'Agregar' })
   await add.click()
-  await expect.element(page.getByText(/Puede que se haya agregado igual/)).toBeVisible()
+  await expect.element(page.getByText(/La operación pudo/)).toBeVisible()
   await add.click()
   await expect.element(page.getByText('Ese servidor ya está en la lista.')).toBeVisible()
   expect(servidores).toHaveLength(1)

@@ -8,7 +8,6 @@ import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -46,10 +45,7 @@ function NewServer({ action, known }: Props & { known: McpServer[] }) {
     if (known.some(({ nombre, url }) => nombre === typed.nombre.trim() && url === typed.url.trim()))
       return action.fail('Ese servidor ya está en la lista.')
     const send = () =>
-      apiClient
-        .saveMcpServer({ ...typed, token: typed.token || undefined })
-        .then(() => setTyped(BLANK))
-        .catch(warnOfDoubt('Puede que se haya agregado igual: buscalo en la lista antes de agregarlo de nuevo.'))
+      apiClient.saveMcpServer({ ...typed, token: typed.token || undefined }).then(() => setTyped(BLANK))
     void action.run(send, {
       refresh,
       notice: 'Servidor agregado. Sus herramientas ya están disponibles para el asistente.',

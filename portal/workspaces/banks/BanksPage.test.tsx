@@ -150,7 +150,7 @@ test('a credit that was imputed behind a lost answer is not offered for the next
   await tab('Movimientos').click()
   await page.getByRole('row', { name: /Beto/ }).click()
   await button('Confirmar cobro').click()
-  await expect.element(page.getByRole('dialog').getByRole('alert')).toMatchTextContent('Puede que se haya imputado')
+  await expect.element(page.getByRole('dialog').getByRole('alert')).toMatchTextContent('La operación pudo')
   await expect.element(button('Confirmar cobro')).not.toBeInTheDocument()
 })
 

@@ -96,12 +96,13 @@ test('credit notes: a broken answer keeps the form and warns, none made is a fai
   await page.getByLabelText('Motivo de la nota de crédito').fill(' Corte ')
   for (const [percent, role, outcome] of [
     ['0', 'alert', 'Ingresá un porcentaje entre 0,01 y 100.'],
-    ['12,5', 'alert', 'revisá los borradores antes de repetirlo'],
+    ['12,5', 'alert', 'La operación pudo'],
     ['12,5', 'alert', 'No pudimos preparar ninguna'],
     ['12,5', 'status', 'Preparamos 2 borradores de notas de crédito (2 no se pudieron preparar).'],
   ] as const) {
     await page.getByLabelText('Porcentaje (%)').fill(percent)
     await button('Preparar borradores').click()
+    if (/No pudimos|Preparamos/.test(outcome)) await answer('Seguir adelante')
     await expect.element(page.getByRole(role).filter({ hasText: outcome })).toBeVisible()
   }
   expect(posted()).toEqual(Array(3).fill({ invoiceIds: ['Ana'], reason: 'Corte', percentBp: 1250 }))

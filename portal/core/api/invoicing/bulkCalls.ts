@@ -48,7 +48,7 @@ export const bulkCalls = {
 
   contracts: listAt<Page<ContractSummary>>(path`/contracts`),
   contract: (id: string, page = 1) => get<RecurringContract>(path`/contracts/${id}?page=${page}`),
-  saveContract: (form: ContractSave) => post<Created>(path`/contracts`, form),
+  saveContract: (form: ContractSave) => post<Created>(path`/contracts`, form, { keyed: true }),
   contractAction: (id: string, action: ContractAction, body: { revision: Revision; confirmed: true }) =>
     post(path`/contracts/${id}/${action}`, body),
 
@@ -58,7 +58,7 @@ export const bulkCalls = {
   cycleTrial: (id: string) => get<CycleTrial>(path`/cycles/${id}/trial`),
   cycleClosure: (id: string) => get<CycleClosure>(path`/cycles/${id}/closure`),
   cycleExceptionsCsv: (id: string) => invoicingUrl(path`/cycles/${id}/exceptions.csv`),
-  createCycle: (form: NewCycle) => post<Created>(path`/cycles`, form),
+  createCycle: (form: NewCycle) => post<Created>(path`/cycles`, form, { keyed: true }),
   cycleAction: (id: string, action: BatchAction, body: BatchDecision) => post(path`/cycles/${id}/${action}`, body),
 
   schedules: () => get<InvoiceSchedule[]>(path`/schedules`),

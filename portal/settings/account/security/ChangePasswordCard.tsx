@@ -3,7 +3,6 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { PasswordIcon } from '#locale/brivokUiIcons.ts'
@@ -32,10 +31,10 @@ export function ChangePasswordCard({ username }: { username?: string }) {
     event.preventDefault()
     if (typed.next !== typed.repeated) return action.fail(t('acc.mismatch'))
     async function change() {
-      await apiClient.changePassword(typed.current, typed.next).catch(warnOfDoubt(t('acc.perhaps_changed')))
+      await apiClient.changePassword(typed.current, typed.next)
       setTyped(EMPTY)
     }
-    void action.run(change, { notice: t('acc.ok'), refresh: ['auth-sessions'] })
+    void action.run(change, { notice: t('acc.ok'), advice: t('acc.perhaps_changed'), refresh: ['auth-sessions'] })
   }
 
   return (

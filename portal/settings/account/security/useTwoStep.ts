@@ -3,7 +3,6 @@ import type { TwoFactorEnrollment } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
 
@@ -12,11 +11,11 @@ export type Proof = { code: string; password: string }
 
 const lookWhetherOff = async () => (await apiClient.twoFactor()).enabled === false
 
-/** Answers the recovery codes that hold from now on. `advice` is for those that were made and never arrived. */
-async function carryOut({ kind }: TwoStepTask, { code, password }: Proof, advice: string) {
+/** Answers the recovery codes that hold from now on. */
+async function carryOut({ kind }: TwoStepTask, { code, password }: Proof) {
   if (kind === 'disable') return void (await orDoneAnyway(apiClient.twoFactorDisable(password, code), lookWhetherOff))
   const write = kind === 'setup' ? apiClient.twoFactorEnable(code) : apiClient.twoFactorRecovery(code)
-  return (await write.catch(warnOfDoubt(advice))).recovery_codes
+  return (await write).recovery_codes
 }
 
 export function useTwoStep() {
@@ -33,8 +32,10 @@ export function useTwoStep() {
 
   async function submit(proof: Proof) {
     if (!task) return
-    const worked = await run(() => carryOut(task, proof, t('security.perhaps_renewed')).then(setCodes), {
+    const worked = await run(() => carryOut(task, proof).then(setCodes), {
       refresh: ['two-factor', 'auth-users'],
+      // Of the codes that were made and never arrived.
+      advice: task.kind === 'disable' ? undefined : t('security.perhaps_renewed'),
     })
     if (worked) setTask(undefined)
   }

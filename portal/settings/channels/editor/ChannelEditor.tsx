@@ -6,7 +6,6 @@ import type { Channel, ChannelKind, ChannelsOverview } from '#core/api/channelRe
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { InfoCircleIcon, LockIcon, UserGroupIcon } from '#locale/brivokUiIcons.ts'
@@ -61,8 +60,7 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
     })
     if (Object.keys(found).length > 0) return event.currentTarget.querySelector<HTMLElement>('[aria-invalid]')?.focus()
     const write = () => apiClient.saveChannel(bodyOf(gone ? { ...draft, id: undefined } : draft))
-    const create = () => write().catch(warnOfDoubt(t('set.maybe_saved')))
-    if (await action.run(channel && !gone ? write : create, { refresh: ['channels'] })) onDone()
+    if (await action.run(write, { refresh: ['channels'] })) onDone()
   }
 
   const { icon: Mark, help } = kindOf(kind)

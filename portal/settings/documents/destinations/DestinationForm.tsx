@@ -4,7 +4,6 @@ import type { DocumentDestination } from '#core/api/documentRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -67,8 +66,7 @@ export function DestinationForm({ destination, gone, taken = [], onDone }: Props
     event.preventDefault()
     if (taken.includes(draft.nombre.trim())) return action.fail(t('doc.name_taken'))
     const write = () => apiClient.saveDestination({ id: stored?.id, ...requestOf(draft) })
-    const create = () => write().catch(warnOfDoubt(t('set.maybe_saved')))
-    if (await action.run(stored ? write : create, { refresh: DESTINATION_KEYS })) onDone()
+    if (await action.run(write, { refresh: DESTINATION_KEYS })) onDone()
   }
 
   return (

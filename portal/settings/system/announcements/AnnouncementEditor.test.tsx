@@ -54,7 +54,7 @@ test('a new one whose answer is lost is not sent again by itself: it warns, and 
     },
   })
   await button('Guardar anuncio').click()
-  await expect.element(screen.getByRole('alert')).toMatchTextContent('Se cayó. Puede que se haya guardado igual')
+  await expect.element(screen.getByRole('alert')).toMatchTextContent('Se cayó. La operación pudo')
   await screen.getByRole('combobox', { name: 'Anuncio guardado' }).click()
   await expect.element(screen.getByRole('option', { name: /· Borrador$/ })).toBeVisible()
   expect(announcements).toHaveLength(1)

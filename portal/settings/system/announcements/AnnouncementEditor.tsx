@@ -5,7 +5,6 @@ import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -19,13 +18,6 @@ import { AnnouncementFields } from './AnnouncementFields.tsx'
 import { ANNOUNCEMENT_DRAFTS } from './announcementDrafts.ts'
 
 const AnnouncementDialog = lazyComponent(() => import('#frame/intro/AnnouncementDialog.tsx'), 'AnnouncementDialog')
-
-/** A new one that is sent twice reaches everybody twice, so a failure that leaves the outcome open says so. */
-function store(announcement: EditedAnnouncement) {
-  const write = apiClient.saveAnnouncement(announcement)
-  const advice = 'Puede que se haya guardado igual: buscalo en «Anuncio guardado» antes de guardarlo de nuevo.'
-  return announcement.id ? write : write.catch(warnOfDoubt(advice))
-}
 
 export function AnnouncementEditor() {
   const list = useQuery(announcementsQuery)
@@ -63,7 +55,7 @@ export function AnnouncementEditor() {
   function save(event: FormEvent) {
     event.preventDefault()
     async function send() {
-      const stored = await store(form)
+      const stored = await apiClient.saveAnnouncement(form)
       setForm((now) => (now === form ? stored : { ...now, id: stored.id }))
       setOpened(stored)
     }

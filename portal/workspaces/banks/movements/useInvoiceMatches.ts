@@ -6,10 +6,7 @@ import type { BankMovement } from '#core/api/bankRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { currentData } from '../../shared/page/reading.ts'
-
-const MAYBE_APPLIED = warnOfDoubt('Puede que se haya imputado igual: mirá el saldo de la factura antes de repetirlo.')
 
 /** The credits that invoicing proposes as payments. They are an offer: when they cannot be read, none is made. */
 export function useInvoiceMatches(wanted: boolean) {
@@ -27,7 +24,7 @@ export function useInvoiceMatches(wanted: boolean) {
   function confirm(movement: BankMovement, { id, voucherLabel, voucherNumber }: BankMatch) {
     if (confirming.busy) return
     setTried({ movement, id })
-    const sending = () => invoicingApi.confirmBankMatch(id, { includeWithholding: false }).catch(MAYBE_APPLIED)
+    const sending = () => invoicingApi.confirmBankMatch(id, { includeWithholding: false })
     void confirming.run(sending, {
       name: id,
       notice: `Cobro imputado en ${voucherLabel} ${voucherNumber}.`,

@@ -83,7 +83,7 @@ test('without the right to emit, a system that emits by itself can be paused but
   await field('Recibir documentos de este sistema').click()
   await button('Guardar conexión').click()
   await answer('Guardar y autorizar')
-  await shows(/Se cortó\. Puede que se haya guardado/)
+  await shows(/Se cortó\. La operación pudo/)
   await expect.element(field('Recibir documentos de este sistema')).not.toBeChecked()
   expect(posted()).toEqual([{ ...TERMS, active: false, confirmed: true }])
 })

@@ -4,7 +4,6 @@ import type { ApiConnection, ApiConnectionAccess, ConnectionTerms } from '#core/
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { overNewest } from '../../shared/forms/overNewest.ts'
 import { Outcome } from '../parts/Outcome.tsx'
@@ -29,9 +28,8 @@ const authorising = ({ autoEmit }: ConnectionTerms) => ({
   confirm: 'Guardar y autorizar',
 })
 
-const MAYBE_SAVED = warnOfDoubt('Puede que se haya guardado igual: mirá Tus sistemas antes de repetirlo.')
-const maybeRenewed = (name: string) =>
-  warnOfDoubt(`Puede que la clave anterior de «${name}» ya no funcione: renová el acceso otra vez.`)
+const renewAgain = (name: string) =>
+  `Puede que la clave anterior de «${name}» ya no funcione: renová el acceso otra vez.`
 
 export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const action = useInvoicingRunner()
@@ -42,7 +40,8 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const resting = action.busy || !mayManage
   const [firstIssuer] = setup.issuers
 
-  const run = (task: () => Promise<unknown>) => action.run(task, { fallback: 'No pudimos guardar los cambios.' })
+  const run = (task: () => Promise<unknown>, advice?: string) =>
+    action.run(task, { fallback: 'No pudimos guardar los cambios.', advice })
 
   function openForm(terms: ConnectionTerms) {
     setShown(undefined)
@@ -58,7 +57,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       const terms = { id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) }
       if (!(await confirmDialog(authorising(terms)))) return
       const saving = invoicingApi.saveApiConnection({ ...terms, confirmed: true })
-      const { connection, key } = await saving.catch(MAYBE_SAVED)
+      const { connection, key } = await saving
       setSelectedId(connection.id)
       if (key) setShown({ name: terms.name, access: { key, url: connection.url } })
       setForm(undefined)
@@ -67,9 +66,9 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   async function renew({ id, name }: ApiConnection) {
     if (!(await confirmDialog(RENEWING))) return
     await run(async () => {
-      const access = await invoicingApi.rotateApi(id).catch(maybeRenewed(name))
+      const access = await invoicingApi.rotateApi(id)
       setShown({ name, access })
-    })
+    }, renewAgain(name))
   }
 
   const connect =

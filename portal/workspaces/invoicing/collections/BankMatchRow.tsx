@@ -8,7 +8,6 @@ import type { StaleKeys } from '#core/cacheKeys.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
@@ -33,11 +32,7 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
   const leavesDebt = shortCents > 0
   const withheld = `, más ${formatAmount(shortCents, currency)} de retención`
 
-  const decide = (
-    send: () => Promise<unknown>,
-    words: Record<'done' | 'failed' | 'doubt', string>,
-    refresh: StaleKeys,
-  ) => ({
+  const decide = (send: () => Promise<unknown>, words: Record<'done' | 'failed', string>, refresh: StaleKeys) => ({
     disabled: action.busy,
     // The second half of a double click would land on the row that has moved up.
     onClick: onFirstClick(() => {
@@ -47,7 +42,6 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
         () =>
           send()
             .catch(sayOtherwise(words.failed))
-            .catch(warnOfDoubt(words.doubt))
             .then(() => card.tell(words.done), fail),
         { refresh },
       )
@@ -59,7 +53,6 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
       {
         done: `Imputamos ${amount} a ${voucher}${includeWithholding ? withheld : ''}.`,
         failed: 'No pudimos imputar el cobro detectado.',
-        doubt: 'Puede que se haya imputado igual: mirá el saldo de la factura antes de repetirlo.',
       },
       ['invoicing'],
     )
@@ -68,7 +61,6 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
     {
       done: `Descartamos la sugerencia para ${voucher}.`,
       failed: 'No pudimos descartar la sugerencia.',
-      doubt: 'Puede que se haya descartado igual.',
     },
     [bankMatchesQuery.queryKey],
   )

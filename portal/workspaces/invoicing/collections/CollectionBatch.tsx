@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { counted } from '../../shared/counted.ts'
@@ -15,7 +14,6 @@ import { collectionLines, parseCollectionRows } from './collectionRows.ts'
 
 const EXAMPLE = `30712345671, 15000.00, 2026-11-27, REND-001, Débito automático
 00005-00000123, 8500.50, 2026-11-27, REND-002, Rapipago`
-const MAYBE_APPLIED = warnOfDoubt('Puede que se haya imputado igual: mirá los saldos antes de repetirlo.')
 
 function BatchForm() {
   const runner = useInvoicingRunner()
@@ -35,7 +33,6 @@ function BatchForm() {
       const result = await invoicingApi
         .importCollections(rows)
         .catch(sayOtherwise('No pudimos imputar el lote de cobros.'))
-        .catch(MAYBE_APPLIED)
       setOutcome({ sent: { ...result, lines } })
     })
   }

@@ -67,7 +67,7 @@ test('a failed confirmation is told in its card, also when the row has gone sinc
   })
   await button('Con retención').click()
   await shows(/Cuando entren transferencias/)
-  await shows(/^Factura A 00001-00000012: No pudimos imputar el cobro detectado\. Puede que se haya imputado igual/)
+  await shows(/^Factura A 00001-00000012: No pudimos imputar el cobro detectado\. La operación pudo/)
   expect(posted()).toEqual([{ includeWithholding: true }])
 })
 

@@ -6,7 +6,6 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
@@ -19,9 +18,8 @@ import { ContractForm } from './ContractForm.tsx'
 import { ContractList, useContracts } from './ContractList.tsx'
 
 // A change makes a new request key, and with it a second contract that bills the customer too.
-const MAYBE_SAVED = warnOfDoubt(
-  'Puede que el abono se haya guardado igual: guardalo otra vez sin cambiar nada, así no se duplica.',
-)
+const SAVE_AS_IT_IS =
+  'Puede que el abono se haya guardado igual: guardalo otra vez sin cambiar nada, así no se duplica.'
 
 const RENEWED = 'Ya trajimos el abono actualizado y lo que cambiaste sigue acá: revisalo y guardalo otra vez.'
 
@@ -67,10 +65,9 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
     throw new Error(`${endSentence(errorMessage(refusal))} ${RENEWED}`)
   }
   async function save(contract: ContractSave) {
-    const saved = await runner.run(async () => {
-      const saving = invoicingApi.saveContract(contract).catch(MAYBE_SAVED)
-      choice.choose((await saving.catch((refusal) => renewForm(refusal, contract))).id)
-    })
+    const saving = async () =>
+      choice.choose((await invoicingApi.saveContract(contract).catch((refusal) => renewForm(refusal, contract))).id)
+    const saved = await runner.run(saving, { advice: SAVE_AS_IT_IS })
     if (saved) setForm(undefined)
   }
 

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { type Locator, page, userEvent } from 'vitest/browser'
 import type { CustomerSave, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ARCA_ROW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
@@ -190,7 +191,12 @@ test('an opportunity with an unreadable amount is not sent, an empty one is 0, a
     'GET /api/crm/customers/7/timeline': { summary, canEdit: true, deals: [], timeline: [] },
     'POST /api/crm/deals': () => answers.shift()?.(),
   })
-  await renderScreen(<CustomerCrmView customerId="7" customerName="Alba" onInvoice={() => {}} />)
+  await renderScreen(
+    <>
+      <CustomerCrmView customerId="7" customerName="Alba" onInvoice={() => {}} />
+      <ConfirmDialogHost />
+    </>,
+  )
   await button('Nueva oportunidad').click()
   await expect.element(field('Título')).toHaveFocus()
   await field('Título').fill(' Renovación ')
@@ -198,7 +204,7 @@ test('an opportunity with an unreadable amount is not sent, an empty one is 0, a
     await field('Importe').fill(amount)
     await button('Crear oportunidad').click()
   }
-  await shows(/No pudimos crear la oportunidad\. Puede que/)
+  await shows(/No pudimos crear la oportunidad\. La operación pudo/)
   await expect.element(button('Crear oportunidad')).toHaveFocus()
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Nueva oportunidad')).toHaveFocus()
@@ -208,6 +214,7 @@ test('an opportunity with an unreadable amount is not sent, an empty one is 0, a
     { title: 'Renovación', customerId: '7', customerName: 'Alba', stage: 'lead', amountCents: 0, currency: 'ARS' },
   ])
   await button('Crear oportunidad').click()
+  await button('Seguir adelante').click()
   await expect.element(field('Título')).not.toBeVisible()
   await expect.element(button('Nueva oportunidad')).toHaveFocus()
 })

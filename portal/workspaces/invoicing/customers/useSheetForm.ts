@@ -4,7 +4,6 @@ import type { CustomerProfile, CustomerSheet } from '#core/api/invoicing/custome
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
@@ -16,7 +15,6 @@ const DEACTIVATING = {
   message: 'Conservamos su historial y sus comprobantes. No aparecerá al elegir un cliente para nuevas facturas.',
   confirm: 'Desactivar',
 }
-const MAYBE_SAVED = 'Puede que se haya guardado igual: mirá la cartera antes de repetirlo.'
 
 const areSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 const differ = (one: CustomerSheet, other: CustomerSheet) =>
@@ -70,9 +68,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
           .saveWorkspace(customer.id || null, { customer, profile, revision: base.revision })
           .catch(sayOtherwise('No pudimos guardar la ficha.'))
         // A new customer has no id by which to look for it.
-        const saved = await (customer.id
-          ? orDoneAnyway(saving, () => findSaved(customer.id), MAYBE_SAVED)
-          : saving.catch(warnOfDoubt(MAYBE_SAVED)))
+        const saved = await (customer.id ? orDoneAnyway(saving, () => findSaved(customer.id)) : saving)
         // Nothing is left to lose, so the next revision takes its place.
         setForm({ base: typed, typed })
         if (isMounted()) await leave.pass(() => onSaved(saved.customer.id))

@@ -64,7 +64,7 @@ test('an approval whose answer broke warns that the cycle may be going out, and 
   await button(/^Autorizar 1/).click()
   current = { ...CYCLE, state: 'approved' }
   await answer('Autorizar emisión')
-  await shows(/Puede que la emisión haya empezado igual/)
+  await shows(/La operación pudo/)
   await expect.element(button(/^Autorizar 1/)).not.toBeInTheDocument()
 })
 
@@ -75,7 +75,7 @@ test('preparing again after a broken answer makes no second cycle, and the next 
   await field('Fecha desde').fill('01/06/2026')
   await field('Fecha hasta').fill('30/06/2026')
   await button('Preparar ciclo').click()
-  await shows(/^Sin lugar\. Puede que el ciclo se haya preparado igual/)
+  await shows(/^Sin lugar\. La operación pudo/)
   await button('Preparar ciclo').click()
   await expect.element(field('Nombre')).toHaveValue('')
   await expect.element(field('Fecha hasta')).toHaveValue('30/06/2026')

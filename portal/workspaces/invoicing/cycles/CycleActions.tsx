@@ -5,7 +5,6 @@ import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
@@ -19,8 +18,6 @@ const DISCARDING = {
   confirm: 'Descartar ciclo',
   danger: true,
 }
-
-const MAYBE_STARTED = warnOfDoubt('Puede que la emisión haya empezado igual: mirá el estado del ciclo.')
 
 const emissionQuestion = ({ counts, issuer, mode }: BillingCycle) => ({
   title: 'Autorizar ciclo de facturación',
@@ -42,7 +39,7 @@ export function CycleActions({ cycle, setup, runner: { run, busy }, children }: 
 
   async function approve() {
     if (await confirmDialog(emissionQuestion(cycle)))
-      await invoicingApi.cycleAction(id, 'approve', { version, confirmed: true }).catch(MAYBE_STARTED)
+      await invoicingApi.cycleAction(id, 'approve', { version, confirmed: true })
   }
   async function discard() {
     if (await confirmDialog(DISCARDING)) await invoicingApi.cycleAction(id, 'cancel', { version })

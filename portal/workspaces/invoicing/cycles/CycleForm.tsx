@@ -1,7 +1,6 @@
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -15,7 +14,6 @@ import { namedOptions } from '../parts/namedOptions.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
 const TITLE = 'Prepará un ciclo de facturación'
-const MAYBE_PREPARED = warnOfDoubt('Puede que el ciclo se haya preparado igual: buscalo en «Tus ciclos».')
 
 type Props = {
   issuers: Issuer[]
@@ -37,7 +35,7 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
   useTypedCheck(typed)
 
   async function create() {
-    const { id } = await invoicingApi.createCycle({ ...values, requestKey }).catch(MAYBE_PREPARED)
+    const { id } = await invoicingApi.createCycle({ ...values, requestKey })
     restart({ name: '' })
     onCreated(id)
   }

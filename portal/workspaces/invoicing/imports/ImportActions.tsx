@@ -1,7 +1,6 @@
 import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { countVouchers, setAside } from '../bulk/words.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -12,8 +11,6 @@ const DISCARDING = {
   confirm: 'Descartar lote',
   danger: true,
 }
-
-const MAYBE_LOADED = warnOfDoubt('Puede que la carga haya empezado igual: mirá el estado del lote.')
 
 const loadingQuestion = ({ ready, issuer, issues }: ImportBatch) => ({
   title: 'Cargar clientes y borradores',
@@ -37,7 +34,7 @@ export function ImportActions({ batch, canReadDocuments, runner: { run, busy }, 
   }
   async function load() {
     if (await confirmDialog(loadingQuestion(batch)))
-      await invoicingApi.importAction(id, 'approve', { version, confirmed: true }).catch(MAYBE_LOADED)
+      await invoicingApi.importAction(id, 'approve', { version, confirmed: true })
   }
   async function discard() {
     if (await confirmDialog(DISCARDING)) await invoicingApi.importAction(id, 'cancel', { version })

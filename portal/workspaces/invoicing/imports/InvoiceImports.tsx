@@ -1,7 +1,6 @@
 import type { ImportBatch, NewImport } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useLinkedChoice } from '../parts/useChoice.ts'
@@ -10,8 +9,6 @@ import { ImportActions } from './ImportActions.tsx'
 import { ImportDetail } from './ImportDetail.tsx'
 import { ImportForm } from './ImportForm.tsx'
 import { ImportList } from './ImportList.tsx'
-
-const MAYBE_PREPARED = warnOfDoubt('Puede que el lote se haya preparado igual: mirá la lista antes de repetirlo.')
 
 type Props = { setup: InvoicingSetup; onInvoice: (id: string) => void }
 
@@ -23,7 +20,7 @@ export function InvoiceImports({ setup, onInvoice }: Props) {
   const sideBySide = useSideBySide()
 
   const prepare = (batch: NewImport) =>
-    runner.run(async () => choice.choose((await invoicingApi.prepareImport(batch).catch(MAYBE_PREPARED)).id))
+    runner.run(async () => choice.choose((await invoicingApi.prepareImport(batch)).id))
   function choose(id: string) {
     runner.dismiss()
     choice.choose(id)

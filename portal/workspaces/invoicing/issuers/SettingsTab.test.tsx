@@ -119,7 +119,7 @@ test('a registration whose answer names no company is told as doubtful', async (
   await page.getByRole('spinbutton').fill('4')
   await field('Revisé los datos de la empresa y el punto de venta.').click()
   await button('Registrar empresa').click()
-  await shows(/Puede que la empresa se haya registrado igual/)
+  await shows(/La operación pudo/)
 })
 
 test('an edit takes the tick away, and a refused registration keeps what was typed', async () => {

@@ -1,7 +1,6 @@
 import { endSentence } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { counted } from '../../shared/counted.ts'
 
@@ -46,9 +45,7 @@ export async function mailInvoices(invoices: Invoice[]): Promise<boolean> {
     confirm: 'Confirmar envíos',
   })
   if (!agreed) return false
-  await invoicingApi
-    .sendBatch({ ids: invoices.map(({ id }) => id), confirmed: true })
-    .catch(warnOfDoubt('Puede que los correos hayan salido igual: revisá los envíos antes de repetirlos.'))
+  await invoicingApi.sendBatch({ ids: invoices.map(({ id }) => id), confirmed: true })
   return true
 }
 
@@ -60,9 +57,11 @@ export function parsePercentBp(text: string): number | undefined {
 
 /** Answers with the sentence that tells how it went. */
 export async function prepareCreditNotes(invoices: Invoice[], reason: string, percentBp: number): Promise<string> {
-  const { created, failed } = await invoicingApi
-    .bulkCreditNotes({ invoiceIds: invoices.map(({ id }) => id), reason, percentBp })
-    .catch(warnOfDoubt('Puede que las notas se hayan preparado igual: revisá los borradores antes de repetirlo.'))
+  const { created, failed } = await invoicingApi.bulkCreditNotes({
+    invoiceIds: invoices.map(({ id }) => id),
+    reason,
+    percentBp,
+  })
   if (!created.length) throw new Error('No pudimos preparar ninguna nota de crédito para estos comprobantes.')
   const drafts = counted(created.length, 'borrador de nota de crédito', 'borradores de notas de crédito')
   const left = failed?.length ? ` (${counted(failed.length, 'no se pudo preparar', 'no se pudieron preparar')})` : ''

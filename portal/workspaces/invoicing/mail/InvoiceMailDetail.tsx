@@ -6,7 +6,6 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
@@ -37,9 +36,7 @@ function SendForm({ id, design, mail: { recipient, items }, action, unread }: Se
       message: `Vamos a enviar el PDF a ${recipient.to}${copies}. Usaremos el diseño que elegiste para la vista previa.`,
       confirm: 'Enviar por correo',
     })
-    const doubt = warnOfDoubt('Puede que el correo haya salido igual: revisá los envíos antes de repetirlo.')
-    if (agreed)
-      await action.run(() => invoicingApi.send(id, { confirmed: true, designId: design || null, note }).catch(doubt))
+    if (agreed) await action.run(() => invoicingApi.send(id, { confirmed: true, designId: design || null, note }))
   }
 
   return (

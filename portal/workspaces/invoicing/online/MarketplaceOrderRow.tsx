@@ -4,7 +4,6 @@ import { joinFacts } from '#base/text.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
@@ -21,8 +20,6 @@ const REFRESHING = {
   confirm: 'Actualizar borrador',
 }
 
-const MAYBE_PREPARED = warnOfDoubt('Puede que el borrador se haya preparado igual: miralo antes de repetirlo.')
-
 /** Where five columns do not fit, a row becomes a card. */
 const CARD_WHEN_NARROW =
   '@max-3xl:grid grid-cols-[minmax(0,1fr)_auto] gap-x-3 gap-y-1.5 @max-3xl:not-first:border-t @max-3xl:px-4.5 @max-3xl:py-3 @max-3xl:*:border-0 @max-3xl:*:p-0'
@@ -33,8 +30,7 @@ function Voucher({ order: { id, status, invoiceId, invoiceState }, accountId, se
   const isMounted = useIsMounted()
 
   const mayPrepare = setup.canEdit && status === 'paid'
-  const send = (confirmed: boolean) =>
-    commerceApi.prepare(accountId, id, confirmed).catch(MAYBE_PREPARED).catch(nameOrder(id))
+  const send = (confirmed: boolean) => commerceApi.prepare(accountId, id, confirmed).catch(nameOrder(id))
   const prepare = () =>
     action.run(async () => {
       const draft = await send(false)

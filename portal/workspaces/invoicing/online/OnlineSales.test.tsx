@@ -67,7 +67,7 @@ test('each order offers only the step that is open to it, and a new draft is ope
 
 test.each([
   [409, 'Pedido 1: Falta el CUIT.'],
-  [500, /^Pedido 1: Falta el CUIT\. Puede que el borrador se haya preparado igual/],
+  [500, /^Pedido 1: Falta el CUIT\. La operación pudo/],
 ])('a failure (%i) under the table names its order, and tells a refusal from a doubt', async (status, told) => {
   await open({ 'POST /accounts/a/orders/1/prepare': failing(status, 'Falta el CUIT.') })
   await button('Preparar borrador').click()
@@ -92,7 +92,7 @@ test('an authorisation whose answer was lost is told as one that may hold', asyn
   await open({ 'PUT /accounts/a/policy': failing(502) })
   await save.click()
   await answer('Autorizar emisión automática')
-  await shows(/Puede que ya rijan tus preferencias/)
+  await shows(/La operación pudo/)
 })
 
 test('without the right to emit, automatic emission can only be switched off', async () => {

@@ -5,7 +5,6 @@ import { authorise } from '#core/authorisation.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Select } from '#kit/fields/Select.tsx'
 import { ShoppingBagIcon } from '#locale/brivokUiIcons.ts'
@@ -29,8 +28,6 @@ const DISCONNECTING = {
   confirm: 'Desconectar',
 }
 
-const MAYBE_DISCONNECTED = warnOfDoubt('Puede que la cuenta se haya desconectado igual: mirá si sigue en la lista.')
-
 const connect = () =>
   authorise({
     start: commerceApi.start,
@@ -51,7 +48,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
 
   async function disconnect(id: string) {
     if (!(await confirmDialog(DISCONNECTING))) return
-    await action.run(() => commerceApi.disconnect(id).catch(MAYBE_DISCONNECTED))
+    await action.run(() => commerceApi.disconnect(id))
   }
 
   return (

@@ -3,7 +3,6 @@ import { endSentence } from '#base/text.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -19,7 +18,6 @@ import type { MarketplacePolicy } from './records.ts'
 import { useCommerceAction } from './useCommerceAction.ts'
 
 const TITLE = 'Comprobantes de esta cuenta'
-const MAYBE_SAVED = warnOfDoubt('Puede que ya rijan tus preferencias: guardalas otra vez para confirmarlas.')
 
 const issuerChoice = ({ id, name, mode }: Issuer) => ({ id, name: mode === 'homologation' ? `${name} · Prueba` : name })
 
@@ -59,7 +57,7 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
     const issuer = setup.issuers.find(({ id }) => id === issuerId)
     if (prepare && !(await confirmDialog(question(autoEmit, issuer)))) return
     const sent = { prepare, autoEmit, issuerId: issuerId || null, confirmed: prepare }
-    await action.run(() => commerceApi.savePolicy(accountId, sent).catch(MAYBE_SAVED), {
+    await action.run(() => commerceApi.savePolicy(accountId, sent), {
       notice: 'Guardamos tus preferencias.',
     })
   }

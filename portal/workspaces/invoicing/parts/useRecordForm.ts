@@ -1,9 +1,6 @@
 import { useCallback, useRef } from 'react'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { type PageRunner, useCardRunner } from './useCardRunner.ts'
 import { useEditedRecord } from './useEditedRecord.ts'
-
-const MAYBE_SAVED = warnOfDoubt('Puede que se haya guardado igual: mirá la lista antes de repetirlo.')
 
 type Props<Values> = {
   blank: Values
@@ -31,16 +28,7 @@ export function useRecordForm<Values extends { id?: string; name?: string }>(
     [show, dismiss],
   )
 
-  const save = () =>
-    action.run(
-      () =>
-        store(
-          readRows,
-          (record) => send(record).catch(MAYBE_SAVED),
-          () => blank,
-        ),
-      { notice: `Guardamos «${values.name}».` },
-    )
+  const save = () => action.run(() => store(readRows, send, () => blank), { notice: `Guardamos «${values.name}».` })
 
   return { values, change, open, clear: () => open(blank), save, action, firstField }
 }

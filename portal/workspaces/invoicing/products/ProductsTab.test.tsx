@@ -46,7 +46,7 @@ test('a price that cannot be read is not sent, and a failed save keeps the form'
     await field('Precio sin IVA').fill(price)
     await button('Guardar producto').click()
   }
-  await shows(/Se cortó\. Puede que se haya guardado/)
+  await shows(/Se cortó\. La operación pudo/)
   await expect.element(name).toHaveValue('Caja')
   expect(posted()).toEqual([{ name: 'Caja', kind: 'product', taxType: 'taxed', unitPriceCents: 1_200_000 }])
 })

@@ -67,10 +67,8 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
   const save = () =>
     run(async () => {
       if (values.autoEmit && !(await confirmDialog(AUTHORISATION))) return
-      await orDoneAnyway<unknown>(
-        invoicingApi.schedule({ ...values, confirmed: values.autoEmit }),
-        () => findMade(values.name, listed),
-        'Fijate si la programación ya está en la lista antes de guardarla otra vez.',
+      await orDoneAnyway<unknown>(invoicingApi.schedule({ ...values, confirmed: values.autoEmit }), () =>
+        findMade(values.name, listed),
       )
       restart({ name: '' })
     })

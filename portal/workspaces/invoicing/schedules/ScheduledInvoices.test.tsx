@@ -46,10 +46,11 @@ test('a schedule that was made though its answer was lost is not offered again, 
   await field('Nombre').fill('Resmas')
   await choose('Factura de base', /Ana/)
   await button('Guardar programación').click()
-  await shows(/^Se cortó\. Fijate si/)
+  await shows(/^Se cortó\./)
   await expect.element(field('Nombre')).toHaveValue('Resmas')
   stored = [old, { ...old, id: 'new' }]
   await button('Guardar programación').click()
+  await answer('Seguir adelante')
   await expect.element(field('Nombre')).toHaveValue('')
   expect(posted()).toHaveLength(2)
 })

@@ -127,7 +127,7 @@ test('after a payment whose answer was lost, neither balance nor form shows unti
   await field('Referencia del cobro').fill('Op. 1')
   await field('Importe retenido').fill('34,56')
   await button('Guardar cobro').click()
-  await shows(/Puede que el cobro se haya registrado igual/)
+  await shows(/La operación pudo/)
   await shows('Sin cobros a mano.')
   await expect.element(field('Saldo pendiente')).not.toBeVisible()
   await expect.element(button('Guardar cobro')).not.toBeInTheDocument()

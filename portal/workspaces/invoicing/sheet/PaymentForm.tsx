@@ -3,7 +3,6 @@ import { useFocusAfterRest } from '#base/lostFocus.ts'
 import type { InvoicePayment, NewPayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
@@ -16,8 +15,6 @@ import { useDraft } from '../../shared/forms/useDraft.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { Suggestion } from '../parts/Suggestion.tsx'
 import type { SheetProps } from './SheetHeader.tsx'
-
-const DOUBT = 'Puede que el cobro se haya registrado igual: revisá los cobros antes de guardarlo de nuevo.'
 
 const REPEATING = {
   title: 'Ese cobro ya está registrado',
@@ -58,7 +55,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
     // After a lost answer the form still holds the payment that went through.
     const isRepeated = registered.some((one) => !one.voided && marksOf(one) === marksOf(payment))
     if (isRepeated && !(await confirmDialog(REPEATING))) return
-    await run(() => invoicingApi.pay(invoice.id, payment).then(onDone, warnOfDoubt(DOUBT)))
+    await run(() => invoicingApi.pay(invoice.id, payment).then(onDone))
   }
 
   return (

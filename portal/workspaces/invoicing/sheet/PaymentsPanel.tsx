@@ -6,7 +6,6 @@ import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
@@ -94,8 +93,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
   const formButton = useRef<HTMLButtonElement>(null)
   useFocusAfterRest(busy, formButton)
 
-  const doubt = warnOfDoubt('Puede que la nota se haya preparado igual: revisá los borradores antes de repetirlo.')
-  const note = (kind: 'credit' | 'debit') => run(async () => onNote(await invoicingApi.note(id, kind).catch(doubt)))
+  const note = (kind: 'credit' | 'debit') => run(async () => onNote(await invoicingApi.note(id, kind)))
 
   function toggleForm() {
     // Payments are not polled, and the bank or a colleague may have registered this very one meanwhile.

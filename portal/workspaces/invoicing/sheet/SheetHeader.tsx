@@ -6,7 +6,6 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, buttonVariants, IconButton } from '#core/ui/Button.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { ArrowLeftIcon, ArrowPathIcon, ChatBubbleOvalLeftIcon, DownloadIcon, EditIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -89,11 +88,10 @@ export function SheetHeader({
       message: `${endSentence(`Vas a emitir ${voucher.name} para ${customerName}, por ${reading.total}, desde ${reading.issuer?.name ?? 'el emisor'}`)} ${validity}`,
       confirm: 'Confirmar emisión',
     })
-    const doubt = warnOfDoubt('Puede que la emisión haya empezado igual: mirá el estado del comprobante.')
     if (!agreed) return
     await run(async () => {
       if (isTest) await checkStillTest(invoice)
-      await invoicingApi.emit(invoice, design).catch(doubt)
+      await invoicingApi.emit(invoice, design)
     })
   }
 

@@ -91,10 +91,8 @@ export function useComposer({ draftId, isNew }: MailAddress) {
         const state = (await stillOpen()?.attaching) === false ? undefined : stillOpen()
         if (!state) return
         const payload = savesAsNew ? asNewDraft(payloadOf(state)) : payloadOf(state)
-        const saved = await orDoneAnyway(
-          apiClient.outgoingMailPrepare(payload),
-          async () => savedAs(payload, drafts ?? (await neverRead()), await readDrafts()),
-          'Puede que se haya guardado igual: mirá la lista antes de repetirlo.',
+        const saved = await orDoneAnyway(apiClient.outgoingMailPrepare(payload), async () =>
+          savedAs(payload, drafts ?? (await neverRead()), await readDrafts()),
         )
         savedId = saved.id
       },

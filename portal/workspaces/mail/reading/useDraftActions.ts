@@ -48,11 +48,7 @@ export function useDraftActions(onDiscarded: (id: string) => void) {
           }
     if (!(await confirmDialog(question))) return
     await run(kind, draft, () =>
-      orDoneAnyway(
-        apiClient.outgoingMailAct(id, { action: kind, version, confirmed: true }),
-        () => leftDrafts(id),
-        'Puede que se haya hecho igual: mirá el estado del correo antes de repetirlo.',
-      ),
+      orDoneAnyway(apiClient.outgoingMailAct(id, { action: kind, version, confirmed: true }), () => leftDrafts(id)),
     )
   }
 
@@ -61,10 +57,8 @@ export function useDraftActions(onDiscarded: (id: string) => void) {
     const message = `¿Descartás «${subjectOf(subject)}»?`
     if (!(await confirmDialog({ title: 'Descartar borrador', message, confirm: 'Descartar', danger: true }))) return
     await run('discard', draft, async () => {
-      await orDoneAnyway<unknown>(
-        apiClient.outgoingMailDiscard(id, { version, confirmed: true }).catch(isGone),
-        () => apiClient.outgoingMailDraft(id).then(() => undefined, isGone),
-        'Puede que se haya descartado igual: mirá la lista antes de repetirlo.',
+      await orDoneAnyway<unknown>(apiClient.outgoingMailDiscard(id, { version, confirmed: true }).catch(isGone), () =>
+        apiClient.outgoingMailDraft(id).then(() => undefined, isGone),
       )
       // Or the list, until it is read again, would offer this very mail as the next to open.
       cache.setQueryData(draftsQuery.queryKey, (drafts) => drafts?.filter((one) => one.id !== id))

@@ -9,7 +9,6 @@ import { CardTitle } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
@@ -60,12 +59,10 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   function save(event: SubmitEvent) {
     event.preventDefault()
     const fallback = 'No pudimos guardar la plantilla.'
-    // Another try of a new template would make a second one.
-    const doubt = warnOfDoubt('Puede que se haya guardado igual: mirá la lista antes de repetirlo.', fallback)
     async function write() {
       const typed = Object.fromEntries(changed.map((name) => [name, draft.values[name]]))
       const template = await overNewest(opened, typed, apiClient.outgoingMailTemplates)
-      await apiClient.outgoingMailSaveTemplate(template).catch(doubt)
+      await apiClient.outgoingMailSaveTemplate(template)
       setOpened(NEW)
       draft.reset()
     }

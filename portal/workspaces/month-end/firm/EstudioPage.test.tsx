@@ -88,7 +88,7 @@ test('a filing whose answer broke may have been saved, and the page says so', as
   await open({ [MONTH]: monthWith(filingsIn('faltante')), [UPDATE]: failing(500) })
   await openMatrix()
   await tile(0).click()
-  await expect.element(page.getByText(/No pudimos actualizar la obligación\. Puede que se haya guardado/)).toBeVisible()
+  await expect.element(page.getByText(/No pudimos actualizar la obligación\. La operación pudo/)).toBeVisible()
 })
 
 test('by keyboard: while one filing is saved the others rest, pale once one is tried, and the focus stays', async () => {

@@ -2,7 +2,6 @@ import { useCallback, useMemo, useState } from 'react'
 import { errorMessage } from '#core/api/errors.ts'
 import type { StaleKeys } from '#core/cacheKeys.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 
 type Outcome = { notice?: string; error?: string }
 export type Tell = (outcome: Outcome | ((before: Outcome) => Outcome)) => void
@@ -21,9 +20,7 @@ export function useFirmWrites(tell: Tell, fallback = 'No pudimos completar la op
       runAlone(
         async () => {
           try {
-            const result = await send().catch(
-              warnOfDoubt('Puede que se haya guardado igual: mirá cómo quedó.', fallback),
-            )
+            const result = await send()
             if (notice) tell({ notice: notice(result) })
             // An earlier notice stays: leaving by itself, it would move the page under the pointer.
             else tell((before) => (before.error ? {} : before))

@@ -7,7 +7,6 @@ import type {
   RunDecision,
 } from '#core/api/bankAccountingRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { DECISION_KEYS, type MovementsView } from '../queries.ts'
 import { useSelection } from '../selection/useSelection.ts'
 import { useReconciliationTexts } from '../texts.ts'
@@ -61,13 +60,9 @@ export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSourc
 
   /** With `shown`, only if that group is still as it was shown. */
   function submitDecision(asked: RunDecision, shown?: ReconciliationGroup) {
-    const doubt = t.pair(
-      'Puede que se haya guardado igual: revisá las conciliaciones antes de repetirlo.',
-      'It may have been saved all the same: check the matches before you repeat it.',
-    )
     async function send() {
       if (shown) await dialog.readGroup(shown.id, shown.revision_grupo)
-      await apiClient.decideBankAccounting({ corrida: run.corrida, ...asked }).catch(warnOfDoubt(doubt))
+      await apiClient.decideBankAccounting({ corrida: run.corrida, ...asked })
       // Before the new revision arrives, which would call the selection stale.
       selection.change([])
       dialog.showGroups()

@@ -3,7 +3,6 @@ import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmStage } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -19,7 +18,6 @@ import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
 
 const STAGES = CRM_STAGES.filter(({ id }) => id !== 'lost').map(({ id, label }) => [id, label] as const)
 const NOTE_FIRST = [...ACTIVITY_KINDS].sort(([one], [other]) => Number(other === 'note') - Number(one === 'note'))
-const MAYBE_SAVED = 'Puede que se haya guardado igual: mirá el timeline antes de repetirlo.'
 const NO_DEAL = 'No pudimos crear la oportunidad.'
 const NO_ACTIVITY = 'No pudimos guardar la actividad.'
 
@@ -67,9 +65,7 @@ export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }:
     if (!title) return onRefuse('Indicá un título para la oportunidad.')
     if (amount === 'invalid') return
     write(async () => {
-      await apiClient
-        .crmCreateDeal({ title, customerId, customerName, stage, amountCents: amount ?? 0, currency })
-        .catch(warnOfDoubt(MAYBE_SAVED, NO_DEAL))
+      await apiClient.crmCreateDeal({ title, customerId, customerName, stage, amountCents: amount ?? 0, currency })
       draft.restart({ title: '', amount: null })
       frame.onClose()
     }, NO_DEAL)
@@ -100,9 +96,7 @@ export function NewActivity({ customerId, write, onRefuse, ...frame }: Props) {
     const title = draft.values.title.trim()
     if (!title) return onRefuse('Escribí un resumen para la actividad.')
     write(async () => {
-      await apiClient
-        .crmCreateActivity({ kind, title, body: body.trim(), customerId, dueDate: dueDate || null })
-        .catch(warnOfDoubt(MAYBE_SAVED, NO_ACTIVITY))
+      await apiClient.crmCreateActivity({ kind, title, body: body.trim(), customerId, dueDate: dueDate || null })
       draft.restart({ title: '', dueDate: '', body: '' })
       frame.onClose()
     }, NO_ACTIVITY)

@@ -1,15 +1,12 @@
 import { useState } from 'react'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
-import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { areRows, checked } from '../../../shared/checked.ts'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
 import { usePlatformAuthorization } from '../access/queries.ts'
 import { BLANK_REGISTRATION, registrationBody, withCompanies, withPreview } from './registration.ts'
 
 type Step = 'discover' | 'lookUp' | 'register'
-
-const MAYBE_REGISTERED = warnOfDoubt('Puede que la empresa se haya registrado igual: mirá la lista de empresas.')
 
 export function useRegistration(onRegistered: (issuer: Issuer) => void) {
   const action = useInvoicingRunner()
@@ -38,7 +35,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void) {
   async function register() {
     let issuer: Issuer | undefined
     await run('register', async () => {
-      issuer = (await invoicingApi.registerCompany(registrationBody(state)).catch(MAYBE_REGISTERED)).issuer
+      issuer = (await invoicingApi.registerCompany(registrationBody(state))).issuer
     })
     if (!issuer) return
     update((now) => ({ ...BLANK_REGISTRATION, mode: now.mode, companies: now.companies }))
