@@ -3,7 +3,7 @@
 
 let spent = false
 
-/** A press that wrote to the server does nothing more. The next one counts again. */
+/** A press that wrote to the server, or took a row out of a list, does nothing more. The next one counts again. */
 export function spendPress() {
   spent = true
 }

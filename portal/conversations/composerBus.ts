@@ -104,6 +104,17 @@ export function returnToComposer(draftId: string | undefined, message: ReturnedM
   window.dispatchEvent(new Event(RETURN_EVENT))
 }
 
+/** The new chat gives way to its conversation, and what was typed meanwhile goes along. */
+export function moveDraft(from: string, to: string) {
+  const typed = loadDraft(from)
+  if (!typed) return
+  const text = [loadDraft(to), typed].filter(Boolean).join('\n\n')
+  saveDraft(from, '')
+  saveDraft(to, text)
+  const refused = returned.get(to)
+  if (refused) returned.set(to, { ...refused, text })
+}
+
 /** A message whose files did not outlast a reload must not go without them. */
 export function returnWithoutFiles(draftId: string, text: string, { sociedad, seccion, contexto }: ChatSendOptions) {
   const reason = textsIn(getLanguage(), sendingTexts)('send.recovered_no_files')

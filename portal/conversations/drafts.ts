@@ -20,12 +20,19 @@ export function saveDraft(draftId: string | undefined, text: string) {
   else localStore.remove(keyOf(draftId))
 }
 
-/** Hears of what other tabs make of the draft. */
-export function onDraftElsewhere(draftId: string | undefined, handler: (now: string, before: string) => void) {
+let channel: BroadcastChannel | undefined
+/** One for both directions: a channel does not hear itself. */
+const otherTabs = () => {
+  channel ??= new BroadcastChannel('brivok.taken')
+  return channel
+}
+
+/** Says to the other tabs that `what` has left the composer or the queue of this name. Shown there too, it would go twice. */
+export const tellTaken = (from: string, what: string) => otherTabs().postMessage({ from, what })
+
+export function onTakenElsewhere(from: string, handler: (what: string) => void) {
   const listening = new AbortController()
-  const hear = ({ key, newValue, oldValue }: StorageEvent) =>
-    key === keyOf(draftId) && handler(newValue ?? '', oldValue ?? '')
-  addEventListener('storage', hear, listening)
+  otherTabs().addEventListener('message', ({ data }) => data.from === from && handler(data.what), listening)
   return () => listening.abort()
 }
 

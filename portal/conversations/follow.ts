@@ -56,7 +56,7 @@ async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortS
   end.finished = true
 }
 
-function askToStop(conversationId: string): Promise<boolean> {
+export function askToStop(conversationId: string): Promise<boolean> {
   const request = withTimeout(() => apiClient.stopConversation(conversationId), null, STOP_PATIENCE_MS)
   const heard = request.then(
     () => true,

@@ -2,6 +2,7 @@
 import { createStore } from '#base/store.ts'
 import type { Attachment } from '#core/chat/attachments.ts'
 import type { MessageOrigin } from './composerBus.ts'
+import { onTakenElsewhere, tellTaken } from './drafts.ts'
 import { messageNotes, newNoteKey } from './messageNotes.ts'
 
 export type QueuedMessage = {
@@ -15,6 +16,8 @@ export type QueuedMessage = {
   /** It has outlasted a reload, which files do not. */
   filesLost?: boolean
 }
+
+export type QueuePlace = Pick<QueuedMessage, 'id' | 'noteKey'>
 
 /**
  * The user stopped the answer, the queue was left by an earlier page, or a message could not be sent; `reason` is the
@@ -46,6 +49,7 @@ function change(key: string, fields: Partial<SendQueueState>) {
 export const pauseQueue = (key: string, paused: QueuePause) => change(key, { paused })
 
 const notesOf = (key: string) => messageNotes('en-cola', key)
+const nameOf = (key: string) => `en-cola:${key}`
 
 function noted(key: string, message: QueuedMessage): QueuedMessage {
   const { text, files, sociedad, origin, noteKey = newNoteKey() } = message
@@ -56,9 +60,18 @@ function noted(key: string, message: QueuedMessage): QueuedMessage {
 function removeMessage(key: string, id: number) {
   const { items } = getQueue(key)
   const noteKey = items.find((item) => item.id === id)?.noteKey
-  if (noteKey) notesOf(key).remove(noteKey)
+  if (noteKey) {
+    notesOf(key).remove(noteKey)
+    tellTaken(nameOf(key), noteKey)
+  }
   change(key, { items: items.filter((item) => item.id !== id) })
 }
+
+/** Another tab shows the same notes, and sends or removes them there. */
+export const followQueue = (key: string) =>
+  onTakenElsewhere(nameOf(key), (noteKey) =>
+    change(key, { items: getQueue(key).items.filter((item) => item.noteKey !== noteKey) }),
+  )
 
 /** Brings back what an earlier page left in the queue. It waits for the user: its moment may have passed. */
 export function recoverQueue(key: string) {
@@ -74,8 +87,12 @@ export function recoverQueue(key: string) {
 export function queueActions(key: string) {
   const without = (id: number) => getQueue(key).items.filter((item) => item.id !== id)
   return {
-    add(text: string, files: Attachment[] = [], sociedad?: string, origin?: MessageOrigin) {
-      change(key, { items: [...getQueue(key).items, noted(key, { id: ++lastId, text, files, sociedad, origin })] })
+    /** `place` is that of a message which was taken out to be edited. */
+    add(text: string, files: Attachment[] = [], sociedad?: string, origin?: MessageOrigin, place?: QueuePlace) {
+      const message = noted(key, { id: place?.id ?? ++lastId, noteKey: place?.noteKey, text, files, sociedad, origin })
+      const { items } = getQueue(key)
+      const next = items.findIndex(({ id }) => id > message.id)
+      change(key, { items: items.toSpliced(next < 0 ? items.length : next, 0, message) })
     },
     remove: (id: number) => removeMessage(key, id),
     pause: () => pauseQueue(key, { cause: 'stopped' }),
@@ -103,6 +120,16 @@ export function takeNext(key: string) {
       if (takenFrom !== owner) return
       change(key, { items: [noted(key, message), ...getQueue(key).items], paused: { cause: 'unsent', reason } })
     },
+  }
+}
+
+/** The new chat gives way to its conversation, and what was queued meanwhile follows the first message there. */
+export function moveQueue(from: string, to: string) {
+  const { items, paused } = getQueue(from)
+  if (paused) return
+  for (const { id, text, files, sociedad, origin } of items) {
+    removeMessage(from, id)
+    queueActions(to).add(text, files, sociedad, origin)
   }
 }
 

@@ -369,6 +369,19 @@ test('a stop ends the answer at once, and the next message waits until the serve
   expect(transcript(id)).toEqual([...THANKS, '> demo: espera', `${BEGUN} [stopped]`, ...THANKS])
 })
 
+test('a message that reaches the server after its stop is stopped there, and is not left over as unsent', async () => {
+  server.once(SEND, networkDown)
+  const sending = sendMessage(id, 'demo: espera')
+  await until(posts)
+  stopReply(id)
+  expect(await settled(sending)).toMatchObject({ status: 'missing' })
+
+  const body = JSON.stringify({ text: 'demo: espera' })
+  await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body })
+  await until(() => transcript(id).at(-1) === `${BEGUN} [error cortada]`)
+  expect(getConversation(id)).toMatchObject({ streaming: false })
+})
+
 test('a stop ends the wait for a server that does not come back', async () => {
   server.faults.add({ path: HISTORY, status: 503, times: 999 })
   const sending = sendMessage(id, 'demo: corte')

@@ -1,3 +1,4 @@
+import { spendPress } from '#base/press.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -45,6 +46,7 @@ function outcomeOf({ failure, unconfirmed, stopped }: FollowEnd): SendOutcome {
 
 /** Takes the turn of `replaced` out, wherever it stands, and asks at the end. */
 async function ask(id: string, text: string, options: SendOptions, replaced?: UserMessage): Promise<SendOutcome> {
+  spendPress()
   const { messages, streaming } = getConversation(id)
   if (streaming) return { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.busy') }
   noteSendTime(id)

@@ -1,13 +1,34 @@
+import { abortableDelay } from '#core/api/timing.ts'
+import { readNewestPage } from '#core/chat/readHistory.ts'
 import { getConversation, lifeOf, updateConversation } from './conversationStore.ts'
-import { endFollow, stopAnswered } from './follow.ts'
+import { askToStop, endFollow, stopAnswered } from './follow.ts'
 import { refreshConversation } from './loading.ts'
-import { reasonPart } from './messageParts.ts'
+import { isUnconfirmed, reasonPart } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
+import { rowOf } from './unsent.ts'
 
 /** The page has stopped listening, which is not to say that the agent has stopped. */
 function withoutStopMark(message: ChatMessage): ChatMessage {
   if (message.role !== 'assistant' || message.parts.at(-1)?.kind !== 'stopped') return message
   return { ...message, parts: message.parts.with(-1, reasonPart('conexion')) }
+}
+
+/** How long after a stop the message that it overtook is looked for. */
+const LATE_MS = [5000, 15_000]
+
+/** On a slow road a message may reach the server after its stop, and the agent would go to work on it unseen. */
+async function stopLateArrival(id: string) {
+  const life = lifeOf(id)
+  for (const wait of LATE_MS) {
+    await abortableDelay(wait, life)
+    const { messages, streaming } = getConversation(id)
+    const question = messages.findLast(isUnconfirmed)
+    if (streaming || !question) return
+    const page = await readNewestPage(id, life)
+    if (!rowOf(question, page.messages)) continue
+    if (page.en_curso) await askToStop(id)
+    return refreshConversation(id)
+  }
 }
 
 /** Ends the answer on screen at once. When the server does not confirm the stop, says so and follows it again. */
@@ -17,6 +38,7 @@ export async function stopReply(id: string) {
   const life = lifeOf(id)
   const answerId = messages.at(-1)?.id
   await endFollow(id)
+  if (getConversation(id).messages.some(isUnconfirmed)) stopLateArrival(id).catch(() => {})
   if ((await stopAnswered(id)) || life.aborted) return
   updateConversation(id, (state) => ({
     ...state,

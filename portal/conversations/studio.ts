@@ -92,6 +92,12 @@ export function openStudio(conversationId: string) {
   publish(conversationId, { ...state, open: true, dismissed: false })
 }
 
+/** For another panel that is about to open, since this one stands before all of them. */
+export function makeRoomForPanel(conversationId?: string) {
+  closeSidePanels()
+  dismissStudio(conversationId)
+}
+
 /** Without an id, every open one. */
 export function dismissStudio(conversationId?: string) {
   studioStore.update((all) => {

@@ -4,6 +4,7 @@ import { errorMessage } from '#core/api/errors.ts'
 import { returnWithoutFiles } from './composerBus.ts'
 import type { SendOutcome } from './messageTypes.ts'
 import {
+  followQueue,
   getQueue,
   pauseQueue,
   type QueuedMessage,
@@ -29,7 +30,10 @@ export function useSendQueue(key: string, busy: boolean, send: SendQueued) {
 
   const sendLatest = useEffectEvent(send)
 
-  useEffect(() => recoverQueue(key), [key])
+  useEffect(() => {
+    recoverQueue(key)
+    return followQueue(key)
+  }, [key])
 
   useEffect(() => {
     if (busy) guardedUntil.current = 0

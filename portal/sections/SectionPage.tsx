@@ -15,6 +15,7 @@ import { boardTexts } from '#locale/texts/board.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SectionAssistant } from './assistant/SectionAssistant.tsx'
+import { draftIdOf } from './assistant/screenMessages.ts'
 import { useScreenConversation } from './assistant/useScreenConversation.ts'
 import { SectionCanvas } from './page/SectionCanvas.tsx'
 import { SectionOptions } from './page/SectionOptions.tsx'
@@ -36,8 +37,8 @@ function NotFound() {
 }
 
 /** A component of its own, so that an answer's every word does not draw the page again. */
-function CreatedSectionOpener({ cid }: { cid: string }) {
-  useOpenCreatedSection(cid, useConversation(cid), { leavesPreview: true })
+function CreatedSectionOpener({ cid, draftId }: { cid: string; draftId: string }) {
+  useOpenCreatedSection(cid, useConversation(cid), { leavesPreview: true, draftId })
   return null
 }
 
@@ -87,7 +88,7 @@ function OpenSection({ id }: { id: string }) {
         </div>
         {live && <StudioBeside {...live} />}
       </div>
-      {section && chat.transcriptCid && <CreatedSectionOpener cid={chat.transcriptCid} />}
+      {section && chat.transcriptCid && <CreatedSectionOpener cid={chat.transcriptCid} draftId={draftIdOf(id)} />}
     </>
   )
 }

@@ -7,12 +7,11 @@ import {
   returnToComposer,
   withdrawFromComposer,
 } from '#conversations/composerBus.ts'
-import { loadDraft } from '#conversations/drafts.ts'
+import { loadDraft, NEW_CHAT } from '#conversations/drafts.ts'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { getQueue } from '#conversations/sendQueue.ts'
 import { unsentLine } from '#conversations/unsent.ts'
-import { NEW_DRAFT_KEY } from '#core/session.ts'
 import { UnsentLine } from '#messages/turns/UnsentLine.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -171,7 +170,7 @@ test('an answer that came back unsent is taken out again, unless the user has ch
   await expect.element(field).toHaveValue('Dale, pero sin marzo')
 })
 
-test('a queued message comes back to be edited, and Arrow up in the empty field brings the last one', async () => {
+test('a queued message comes back to be edited and keeps its place, and Arrow up in the empty field brings the last one', async () => {
   const onRecall = vi.fn()
   await openComposer({ draftId: 'c1', streaming: true, onRecall })
   for (const text of ['Uno', 'Dos', 'Tres']) await userEvent.keyboard(`${text}{Enter}`)
@@ -179,8 +178,9 @@ test('a queued message comes back to be edited, and Arrow up in the empty field 
   await expect.element(field).toHaveValue('Tres')
   await button('Editar mensaje: Uno').click()
   await expect.element(field).toHaveValue('Uno\n\nTres')
-  expect(getQueue('c1').items.map(({ text }) => text)).toEqual(['Dos'])
   expect(onRecall).not.toHaveBeenCalled()
+  await userEvent.keyboard('{Enter}')
+  expect(getQueue('c1').items.map(({ text }) => text)).toEqual(['Uno\n\nTres', 'Dos'])
 })
 
 test('nothing is sent while the approval mode is being saved, and a failed save puts the old one back', async () => {
@@ -364,7 +364,7 @@ test('with the keyboard alone a message is dictated, stopped and sent, and what 
   await dictate()
   say('y de abril')
   await expect.element(field).toHaveValue('y de abril')
-  dispatchEvent(new StorageEvent('storage', { key: NEW_DRAFT_KEY, oldValue: 'y de abril' }))
+  new BroadcastChannel('brivok.taken').postMessage({ from: NEW_CHAT, what: 'y de abril' })
   await expect.element(field).toHaveValue('')
   say('y de abril también')
   await expect.element(field).toHaveValue('')

@@ -1,4 +1,5 @@
 import { memo, type ReactNode } from 'react'
+import { spendPress } from '#base/press.ts'
 import { type MessageOrigin, returnToComposer } from '#conversations/composerBus.ts'
 import { NEW_CHAT } from '#conversations/drafts.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
@@ -78,11 +79,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   async function submit() {
     if (!message.hasContent) return
-    // The new chat is about to give way to its conversation, and would take its queue out of sight.
-    if (blocked && !draftId) return notice.say(t('send.busy'))
     const sent = message.take()
     draft.offerFocus()
-    if (streaming || held) return queue.add(sent.text, sent.files, sent.sociedad, sent.origin)
+    if (streaming || held) return queue.add(sent.text, sent.files, sent.sociedad, sent.origin, sent.place)
     try {
       const outcome = await onSend(sent.text, sent.files, sent.sociedad, sent.origin)
       if (outcome?.status === 'refused') returnToComposer(draftId, { ...sent, reason: outcome.reason })
@@ -109,21 +108,26 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   function sendNow(id: number) {
     queue.sendNow(id)
     if (streaming) onStop?.()
-    draft.offerFocus()
   }
 
-  /** For a button that leaves with what it acts on: the keyboard goes on with the text. */
+  /** For a button that leaves with what it acts on: the next one takes its place, and the keyboard goes on with the text. */
   const leaving =
     <Args extends unknown[]>(act: (...args: Args) => void) =>
     (...args: Args) => {
+      spendPress()
       act(...args)
       draft.offerFocus()
     }
 
   /** Above what has been typed since. */
-  function editQueued({ id, text, files, sociedad, origin, filesLost }: QueuedMessage) {
+  function editQueued({ id, noteKey, text, files, sociedad, origin, filesLost }: QueuedMessage) {
     queue.remove(id)
-    message.putBack([text, draft.text].filter(Boolean).join('\n\n'), { files, sociedad, origin })
+    message.putBack([text, draft.text].filter(Boolean).join('\n\n'), {
+      files,
+      sociedad,
+      origin,
+      place: { id, noteKey },
+    })
     if (filesLost) notice.say(t('send.recovered_no_files'), true)
   }
 
@@ -156,10 +160,10 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       <SendQueueList
         items={queue.items}
         paused={queue.paused}
-        onEdit={editQueued}
+        onEdit={leaving(editQueued)}
         onRemove={leaving(queue.remove)}
         onResume={leaving(queue.resume)}
-        onSendNow={sendNow}
+        onSendNow={leaving(sendNow)}
         className="-mt-0.5 mb-3"
       />
       <AttachmentChips files={attachments.files} onRemove={leaving(attachments.remove)} />

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 're
 import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
 import { onComposerDraft, onComposerInsert } from '#conversations/composerBus.ts'
-import { loadDraft, onDraftElsewhere, saveDraft } from '#conversations/drafts.ts'
+import { loadDraft, NEW_CHAT, onTakenElsewhere, saveDraft } from '#conversations/drafts.ts'
 
 const GROWS_BY_ITSELF = CSS.supports('field-sizing', 'content')
 const TYPED_PER_SECOND = 40
@@ -68,13 +68,15 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     step()
   })
 
-  // Two tabs that show one draft must not both send it.
-  const keepInStep = useEffectEvent((now: string, before: string) => {
-    if (text !== before) return
-    setText(now)
-    onEdit()
+  // The new chat hands over what was typed in it at the moment in which this composer takes its place.
+  useLayoutEffect(() => setText(loadDraft(draftId)), [draftId])
+
+  // Two tabs that show one draft must not both send it. Another text stays, and is stored again: the sending emptied that.
+  const hearSent = useEffectEvent((sent: string) => {
+    if (text === sent) edit('')
+    else if (text) saveDraft(draftId, text)
   })
-  useEffect(() => onDraftElsewhere(draftId, (now, before) => keepInStep(now, before)), [draftId])
+  useEffect(() => onTakenElsewhere(draftId ?? NEW_CHAT, (sent) => hearSent(sent)), [draftId])
 
   useEffect(() => onComposerInsert(draftId, (addition) => insert(addition)), [draftId])
   useEffect(() => onComposerDraft(draftId, (whole) => typeIn(whole)), [draftId])

@@ -7,6 +7,8 @@ import {
   onComposerWithdraw,
   type ReturnedMessage,
 } from '#conversations/composerBus.ts'
+import { NEW_CHAT, tellTaken } from '#conversations/drafts.ts'
+import type { QueuePlace } from '#conversations/sendQueue.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useAttachments } from './useAttachments.ts'
@@ -28,17 +30,17 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
   const [company, setCompany] = useState('')
   const hasContent = draft.text.trim() !== '' || attachments.files.length > 0
 
-  // The section that a returned request came from goes with that request, not with one written in its place.
-  const origin = useRef<ReturnedMessage['origin']>(undefined)
+  // The section and the place in the queue go with the message that came back, not with one written in its place.
+  const from = useRef<{ origin?: ReturnedMessage['origin']; place?: QueuePlace }>({})
   useEffect(() => {
-    if (!hasContent) origin.current = undefined
+    if (!hasContent) from.current = {}
   }, [hasContent])
 
-  function putBack(text: string, given: Omit<ReturnedMessage, 'text' | 'reason'>) {
+  function putBack(text: string, given: Omit<ReturnedMessage, 'text' | 'reason'> & { place?: QueuePlace }) {
     draft.editAndFocus(text)
     attachments.add(given.files ?? [])
     if (given.sociedad) setCompany(given.sociedad)
-    origin.current = given.origin
+    from.current = { origin: given.origin, place: given.place }
   }
   const takeBack = useEffectEvent((returned: ReturnedMessage) => {
     putBack(returned.text, returned)
@@ -60,9 +62,10 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
   function take() {
     dictation.stop()
     draft.store('')
+    tellTaken(draftId ?? NEW_CHAT, draft.text)
     attachments.clear()
     notice.say('')
-    return { text: draft.text.trim(), files: attachments.files, sociedad: company || undefined, origin: origin.current }
+    return { text: draft.text.trim(), files: attachments.files, sociedad: company || undefined, ...from.current }
   }
 
   return { draft, attachments, dictation, notice, company, setCompany, hasContent, take, putBack }

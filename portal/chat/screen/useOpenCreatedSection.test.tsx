@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { getConversation } from '#conversations/conversationStore.ts'
+import { saveDraft } from '#conversations/drafts.ts'
 import { newAnswer } from '#conversations/messageParts.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { sectionChatHistory } from '#conversations/sectionChats.ts'
@@ -24,7 +25,10 @@ async function addressAfter(streaming: boolean, ...answers: MessagePart[][]) {
   return router.state.location.pathname
 }
 
-test('only the newest section of the answer being written opens, and only once', async () => {
+test('only the newest section of the answer being written opens, only once, and never away from an unsent message', async () => {
+  saveDraft('c1', 'Y además')
+  expect(await addressAfter(true, [created('compras')])).toBe('/c/c1')
+  saveDraft('c1', '')
   expect(await addressAfter(true, [created('vieja')], [])).toBe('/c/c1')
   expect(await addressAfter(false, [created('ventas')])).toBe('/c/c1')
 

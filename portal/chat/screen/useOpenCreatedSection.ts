@@ -2,8 +2,10 @@ import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import { markAutoNavigated, sectionOnItsWay, wasAutoNavigated } from '#conversations/autoNavigation.ts'
+import { loadDraft } from '#conversations/drafts.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
+import { getQueue } from '#conversations/sendQueue.ts'
 import { useStudio } from '#conversations/studio.ts'
 
 function sectionOf(part: MessagePart): string {
@@ -19,11 +21,19 @@ function newestCreatedSection({ messages, streaming }: Pick<ConversationState, '
   return streaming && answer?.role === 'assistant' ? answer.parts.map(sectionOf).findLast(Boolean) : undefined
 }
 
+type Options = {
+  leavesPreview?: boolean
+  /** Of the composer on this screen. */
+  draftId?: string
+}
+
 /**
  * Takes the user, once, to the section that the agent has just made; the conversation goes on in its assistant.
- * Whoever watches it being built in the live preview stays there, unless `leavesPreview`.
+ * Whoever watches it being built in the live preview stays there, unless `leavesPreview`. So does whoever has written
+ * something that is not sent yet: the answer has a link to the section.
  */
-export function useOpenCreatedSection(id: string, conversation: ConversationState, { leavesPreview = false } = {}) {
+export function useOpenCreatedSection(id: string, conversation: ConversationState, options: Options = {}) {
+  const { leavesPreview = false, draftId = id } = options
   const navigate = useNavigate()
   const { pathname } = useLocation()
   const watchedLive = useStudio(id)?.open && !leavesPreview
@@ -32,9 +42,9 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
     if (!section || wasAutoNavigated(id, section)) return
     const address = `/s/${encodeURIComponent(section)}`
     markAutoNavigated(id, section)
-    if (address === pathname) return
+    if (address === pathname || loadDraft(draftId) || getQueue(draftId).items.length) return
     setSectionChat(section, id)
     sectionOnItsWay.set(section)
     void navigate(address)
-  }, [id, section, pathname, navigate])
+  }, [id, draftId, section, pathname, navigate])
 }

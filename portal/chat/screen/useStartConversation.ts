@@ -1,8 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { type ReturnedMessage, returnToComposer } from '#conversations/composerBus.ts'
+import { moveDraft, type ReturnedMessage, returnToComposer } from '#conversations/composerBus.ts'
+import { loadDraft, NEW_CHAT } from '#conversations/drafts.ts'
 import { holdUntil } from '#conversations/holdUntil.ts'
+import { moveQueue, pauseQueue } from '#conversations/sendQueue.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { sendFromChat, wasReceived } from './sendFromChat.ts'
@@ -18,17 +20,24 @@ export function useStartConversation() {
   const navigate = useNavigate()
   const [starting, setStarting] = useState(false)
   const shown = useRef(false)
-  useEffect(() => {
+  const made = useRef<{ id: string; takesDraft: boolean }>(undefined)
+  useLayoutEffect(() => {
     shown.current = true
     return () => {
       shown.current = false
+      if (!made.current) return
+      // What was written until this moment was written to the conversation that now takes the screen's place.
+      if (made.current.takesDraft) moveDraft(NEW_CHAT, made.current.id)
+      moveQueue(NEW_CHAT, made.current.id)
     }
   }, [])
 
   async function start(message: FirstMessage): Promise<boolean> {
+    const { text, files, sociedad, origin } = message
+    // A proposal leaves alone what stood in the field before.
+    const takesDraft = !loadDraft(NEW_CHAT)
     setStarting(true)
     try {
-      const { text, files, sociedad, origin } = message
       const { id } = await holdUntil(apiClient.createConversation(), text)
       const ended = sendFromChat(id, text, { files, sociedad, ...origin }).then((outcome) => {
         if (outcome.status === 'refused') returnToComposer(id, { ...message, reason: outcome.reason })
@@ -36,10 +45,15 @@ export function useStartConversation() {
       const received = wasReceived(id, ended)
       void cache.invalidateQueries(conversationsQuery)
       // Whoever has gone elsewhere during the wait is not pulled back.
-      if (shown.current) void navigate(`/c/${encodeURIComponent(id)}`)
+      if (shown.current) {
+        made.current = { id, takesDraft }
+        void navigate(`/c/${encodeURIComponent(id)}`)
+      }
       return await received
-    } finally {
+    } catch (error) {
+      pauseQueue(NEW_CHAT, { cause: 'unsent' })
       setStarting(false)
+      throw error
     }
   }
 

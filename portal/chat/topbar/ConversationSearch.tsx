@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from 'react'
 import { useFocusAfterClose } from '#base/lostFocus.ts'
+import { spendPress } from '#base/press.ts'
 import { scrollBehavior } from '#base/useMediaQuery.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -47,7 +48,8 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
     announceReader(turn)
     // An older page that arrived on the way would cut a glide short.
     turn?.scrollIntoView({ block: 'center', behavior: more ? 'instant' : scrollBehavior() })
-    // The keyboard goes on from what was found.
+    // The keyboard goes on from what was found. The press that led there must not press that button as well.
+    spendPress()
     turn?.querySelector('button')?.focus({ preventScroll: true })
     onClose()
   }
@@ -70,8 +72,10 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
           ref={field}
           value={query}
           onChange={(event) => setQuery(event.target.value)}
-          onKeyDown={({ key, nativeEvent }) => {
-            if (key === 'Enter' && !nativeEvent.isComposing && hits[0]) show(hits[0].turnId)
+          onKeyDown={(event) => {
+            if (event.key !== 'Enter' || event.nativeEvent.isComposing || !hits[0]) return
+            event.preventDefault()
+            show(hits[0].turnId)
           }}
           placeholder={t('find.field')}
           aria-label={t('find.field')}

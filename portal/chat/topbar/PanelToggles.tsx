@@ -1,12 +1,11 @@
 import { useConversationStatus } from '#conversations/conversationStore.ts'
 import {
-  closeSidePanels,
   setFilesPanelOpen,
   setWorkspacePanelOpen,
   useFilesPanelOpen,
   useWorkspacePanelOpen,
 } from '#conversations/panels.ts'
-import { dismissStudio } from '#conversations/studio.ts'
+import { makeRoomForPanel } from '#conversations/studio.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
@@ -26,8 +25,7 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
     title: label,
     'aria-pressed': open,
     onClick() {
-      closeSidePanels()
-      dismissStudio(conversationId)
+      makeRoomForPanel(conversationId)
       setOpen(!open)
     },
   })

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { useInView } from '#base/useInView.ts'
-import { closeSidePanels, openArtifactPanel, PANEL_BESIDE_CHAT } from '#conversations/panels.ts'
+import { openArtifactPanel, PANEL_BESIDE_CHAT } from '#conversations/panels.ts'
+import { makeRoomForPanel } from '#conversations/studio.ts'
 import { apiPath } from '#core/addresses.ts'
 import { isOutage } from '#core/api/errors.ts'
 import type { ExportVersion } from '#core/api/fileRecords.ts'
@@ -86,7 +87,7 @@ export function FileArtifactCard({ r, conversationId, compact = false, children 
 
   function preview() {
     if (!conversationId || !matchMedia(PANEL_BESIDE_CHAT).matches) return setDialogOpen(true)
-    closeSidePanels()
+    makeRoomForPanel(conversationId)
     openArtifactPanel({ ...file, conversationId })
   }
 

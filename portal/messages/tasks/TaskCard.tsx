@@ -3,7 +3,8 @@ import { type ReactNode, useId } from 'react'
 import { useLocation } from 'react-router'
 import { useNow } from '#base/useNow.ts'
 import { asText } from '#base/values.ts'
-import { closeSidePanels, closeTaskWorkspace, openTaskWorkspace, useTaskWorkspace } from '#conversations/panels.ts'
+import { closeTaskWorkspace, openTaskWorkspace, useTaskWorkspace } from '#conversations/panels.ts'
+import { makeRoomForPanel } from '#conversations/studio.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
@@ -78,7 +79,7 @@ export function TaskCard({ card: { datos }, l, cid }: CardProps) {
   function toggle() {
     if (expanded) return closeTaskWorkspace()
     // Every other panel outranks the task's, and the click would seem to do nothing.
-    if (onChatScreen) closeSidePanels()
+    if (onChatScreen) makeRoomForPanel(conversationId)
     openTaskWorkspace({ conversationId, taskId, objective, origin })
   }
 

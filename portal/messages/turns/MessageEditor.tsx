@@ -4,6 +4,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { useTexts } from '#locale/translate.ts'
+import { announceReader } from '../readerInteraction.ts'
 import { type MessageEdit, setMessageEdit } from './messageEdits.ts'
 
 type Props = {
@@ -15,6 +16,8 @@ type Props = {
 }
 
 function focusAtEnd(box: HTMLTextAreaElement | null) {
+  // It may open above a tall answer, whose end the screen would go back to.
+  announceReader(box)
   box?.focus()
   box?.setSelectionRange(box.value.length, box.value.length)
 }
