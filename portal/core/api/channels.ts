@@ -35,7 +35,8 @@ export const channelCalls = {
   forgetGroupTrait: (grupo: string, id: Id) => del(path`/whatsapp/group-persona`, { grupo, id }),
 
   personalInbox: () => get<PersonalInbox>(path`/inbox/status`),
-  createPersonalInbox: () => post(path`/inbox/address`, {}),
+  /** A user has only one, which another call completes. */
+  createPersonalInbox: () => post(path`/inbox/address`, {}, { keyed: true }),
   personalMail: (page?: Id) => get<PersonalMailPage>(page ? path`/inbox/messages?page=${page}` : path`/inbox/messages`),
   personalMailDetail: (id: Id) => ask<PersonalMail>(path`/inbox/message`, { id }),
   inboxHookSetup: (id: Id) => get<{ url: string; clave: string }>(path`/inbox/hooks/${id}`),

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { createDemoApp } from '#demo/app.ts'
 import { apiClient } from './apiClient.ts'
+import type { OutgoingMailDraft } from './outgoingMailRecords.ts'
 
 /** Leads the calls to a demonstration server. What this gives makes it fail the next write, before or after the work. */
 async function signIn(username: string) {
@@ -23,11 +24,46 @@ async function signIn(username: string) {
   }
 }
 
+const firstDraft = async () =>
+  (await apiClient.outgoingMailDrafts()).find(({ state }) => state === 'draft') as OutgoingMailDraft
+const TERMS = { arancelBp: 180, ivaSobreArancelBp: 2100, slaDiasHabiles: 2, toleranciaBp: 5 }
+
 test.each([
   ['a new title', 'admin', () => apiClient.renameConversation('diario', 'Otro')],
   ['a shared conversation', 'admin', () => apiClient.shareConversation('diario', true)],
   ['a deleted conversation', 'admin', () => apiClient.deleteConversation('diario')],
   ['a deleted section', 'admin', () => apiClient.deleteSection('ventas')],
+  [
+    'a confirmed card match',
+    'admin',
+    async () => apiClient.decideMatch((await apiClient.reconMatches())[0]?.id ?? '', 'confirmar'),
+  ],
+  [
+    "an acquirer's contract",
+    'admin',
+    () => apiClient.reconcileGuardarContrato({ plataforma: 'payway', medioPago: 'qr', notas: '', ...TERMS }),
+  ],
+  [
+    'a mail template',
+    'admin',
+    () => apiClient.outgoingMailSaveTemplate({ name: 'Factura', subject: '', body: 'Va la factura.', scope: 'org' }),
+  ],
+  [
+    'a sent mail',
+    'admin',
+    async () => {
+      const { id, version } = await firstDraft()
+      await apiClient.outgoingMailAct(id, { action: 'send', version, confirmed: true })
+    },
+  ],
+  [
+    'a discarded mail',
+    'admin',
+    async () => {
+      const { id, version } = await firstDraft()
+      await apiClient.outgoingMailDiscard(id, { version, confirmed: true })
+    },
+  ],
   ['a new client company', 'contador', () => apiClient.estudioSumar('Vivero Sur')],
 ])('%s whose answer is lost counts as done if it was, and only then', async (_, username, write) => {
   const failNext = await signIn(username)

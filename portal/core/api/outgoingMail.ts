@@ -1,5 +1,6 @@
-import { ask, del, get, path, post, put } from './call.ts'
+import { ask, del, get, path, post, put, sets } from './call.ts'
 import type { AuthorizationPage, Id } from './commonRecords.ts'
+import { hasStatus } from './errors.ts'
 import type {
   AttachableInvoice,
   InvoiceFeedEntry,
@@ -14,6 +15,14 @@ import type {
   OutgoingMailStatus,
 } from './outgoingMailRecords.ts'
 
+const templates = () => get<MailTemplate[]>(path`/outgoing-mail/templates`)
+const draft = (id: Id) => get<OutgoingMailDraft>(path`/outgoing-mail/drafts/${id}`)
+
+function isGone(error: unknown) {
+  if (hasStatus(error, 404)) return true
+  throw error
+}
+
 /** The version is the one that the user saw when confirming. */
 type Confirmation = { version: number; confirmed: true }
 
@@ -27,19 +36,27 @@ export const outgoingMailCalls = {
   outgoingMailSaveSignature: (signature: MailSignature) => put(path`/outgoing-mail/signature`, signature),
   outgoingMailDetectSignature: () =>
     ask<{ found: boolean; text: string; samples: number }>(path`/outgoing-mail/signature/detect`, {}),
-  outgoingMailTemplates: () => get<MailTemplate[]>(path`/outgoing-mail/templates`),
-  outgoingMailSaveTemplate: (template: MailTemplateForm) => post(path`/outgoing-mail/templates`, template),
+  outgoingMailTemplates: templates,
+  outgoingMailSaveTemplate: (template: MailTemplateForm) =>
+    post(path`/outgoing-mail/templates`, template, sets(template, templates)),
   outgoingMailDeleteTemplate: (id: Id) => del(path`/outgoing-mail/templates/${id}`),
 
   outgoingMailInvoicingFeed: () => get<InvoiceFeedEntry[]>(path`/outgoing-mail/invoicing-feed`),
   outgoingMailAttachableInvoices: () => get<AttachableInvoice[]>(path`/outgoing-mail/attachable-invoices`),
-  outgoingMailAttachInvoice: (invoiceId: Id) =>
-    post<MailAttachment>(path`/outgoing-mail/attach-invoice`, { invoiceId }),
+  outgoingMailAttachInvoice: (invoiceId: Id) => ask<MailAttachment>(path`/outgoing-mail/attach-invoice`, { invoiceId }),
 
   outgoingMailDrafts: () => get<OutgoingMailDraft[]>(path`/outgoing-mail/drafts`),
-  outgoingMailDraft: (id: Id) => get<OutgoingMailDraft>(path`/outgoing-mail/drafts/${id}`),
-  outgoingMailPrepare: (draft: MailDraftPayload) => post<OutgoingMailDraft>(path`/outgoing-mail/drafts`, draft),
+  outgoingMailDraft: draft,
+  /** `seen` finds the draft that a save has made or changed: only who knew the drafts before can tell. */
+  outgoingMailPrepare: (mail: MailDraftPayload, seen?: () => Promise<OutgoingMailDraft | undefined>) =>
+    post<OutgoingMailDraft>(path`/outgoing-mail/drafts`, mail, { seen }),
   outgoingMailAct: (id: Id, action: Confirmation & { action: MailDraftAction }) =>
-    post<OutgoingMailDraft>(path`/outgoing-mail/drafts/${id}`, action),
-  outgoingMailDiscard: (id: Id, confirmation: Confirmation) => del(path`/outgoing-mail/drafts/${id}`, confirmation),
+    post<OutgoingMailDraft>(path`/outgoing-mail/drafts/${id}`, action, {
+      async seen() {
+        const mail = await draft(id)
+        return mail.state !== 'draft' && mail
+      },
+    }),
+  outgoingMailDiscard: (id: Id, confirmation: Confirmation) =>
+    del(path`/outgoing-mail/drafts/${id}`, confirmation, { seen: () => draft(id).then(() => false, isGone) }),
 }

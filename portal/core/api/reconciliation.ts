@@ -1,10 +1,11 @@
 import type { BankAccountingViews, ReconciliationDecision } from './bankAccountingRecords.ts'
 import type { BanksData } from './bankRecords.ts'
-import { ask, del, get, patch, path, post, withQuery } from './call.ts'
+import { ask, del, get, patch, path, post, sets, withQuery } from './call.ts'
 import type { CardSalesReconciliation, MatchAction, Reconcilers, SettlementMatch } from './cardReconciliationRecords.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
 import type { Query } from './path.ts'
 import type { ControlCenterData, FeeContract, FeeSlaReport } from './periodCloseRecords.ts'
+import type { Kind } from './write.ts'
 
 /** A line of the bank or of the books that found no match in its run. */
 export type OpenItem = {
@@ -27,36 +28,51 @@ type PreparedPeriod = {
   partidasLibrosCentavos: number
 }
 
+/** Such a decision names the record and how it was seen, so the server refuses the same again. */
+const ONCE_ONLY: Kind = { keyed: true }
+const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' } as const
+
+const matches = () => get<SettlementMatch[]>(path`/reconcile/matches`)
+const feeSla = ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
+  get<FeeSlaReport>(withQuery(path`/reconcile/control/fee-sla`, { desde, hasta, plataforma }))
+
 export const reconciliationCalls = {
   reconcile: (from?: string, to?: string) =>
     get<CardSalesReconciliation>(from && to ? path`/reconcile?desde=${from}&hasta=${to}` : path`/reconcile`),
-  reconMatches: () => get<SettlementMatch[]>(path`/reconcile/matches`),
-  decideMatch: (id: Id, accion: MatchAction) => patch(path`/reconcile/matches/${id}`, { accion }),
+  reconMatches: matches,
+  decideMatch: (id: string, accion: MatchAction) =>
+    patch(path`/reconcile/matches/${id}`, { accion }, sets({ id, estado: STATE_AFTER[accion] }, matches)),
   reconcilers: () => get<Reconcilers>(path`/reconcile/reconcilers`),
   bankAccounting: <View extends keyof BankAccountingViews>(parameters: Query & { vista: View }, signal?: AbortSignal) =>
     get<BankAccountingViews[View]>(withQuery(path`/reconcile/bank-accounting?`, parameters, 'defined'), signal),
-  decideBankAccounting: (decision: ReconciliationDecision) => post(path`/reconcile/bank-accounting`, decision),
+  decideBankAccounting: (decision: ReconciliationDecision) =>
+    post(path`/reconcile/bank-accounting`, decision, ONCE_ONLY),
 
   reconcileControlCentro: (run: Id, kind = 'banco', cutOff?: string) =>
     get<ControlCenterData>(
       withQuery(path`/reconcile/control/centro?corrida=${run}&tipo=${kind}`, { fecha_corte: cutOff }),
     ),
   reconcileControlExcepcion: (change: OpenItem & { causa?: string; estado?: string }) =>
-    post(path`/reconcile/control/excepcion`, change),
+    post(path`/reconcile/control/excepcion`, change, ONCE_ONLY),
   reconcileControlLote: (changes: Fields) => post(path`/reconcile/control/excepciones-lote`, changes),
   reconcileControlAjusteAsiento: (adjustment: Adjustment) =>
     post<{ asiento: { numero: number } }>(path`/reconcile/control/ajuste-asiento`, adjustment),
   reconcileControlRollForward: (runs: RollForward) =>
     post<{ arrastradas: number }>(path`/reconcile/control/roll-forward`, runs),
-  reconcileControlPreparar: (period: PreparedPeriod) => post(path`/reconcile/control/certificar/preparar`, period),
+  reconcileControlPreparar: (period: PreparedPeriod) =>
+    post(path`/reconcile/control/certificar/preparar`, period, ONCE_ONLY),
   reconcileControlAprobar: (corridaId: Id, notas?: string) =>
-    post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }),
+    post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, ONCE_ONLY),
   reconcileControlReabrir: (corridaId: Id, motivo: string) =>
-    post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }),
+    post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }, ONCE_ONLY),
 
-  reconcileFeeSla: ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
-    get<FeeSlaReport>(withQuery(path`/reconcile/control/fee-sla`, { desde, hasta, plataforma })),
-  reconcileGuardarContrato: (contract: FeeContract) => post(path`/reconcile/control/contratos`, contract),
+  reconcileFeeSla: feeSla,
+  reconcileGuardarContrato: (contract: FeeContract) =>
+    post(
+      path`/reconcile/control/contratos`,
+      contract,
+      sets({ ...contract, notas: undefined }, async () => (await feeSla()).contratos),
+    ),
   reconcileEliminarContrato: (id: Id) => del(path`/reconcile/control/contratos/${id}`),
 
   counterparties: (parameters: Query, signal?: AbortSignal) =>

@@ -20,6 +20,14 @@ export type Kind = {
   seen?: () => Promise<unknown>
 }
 
+/** For a write that sets plain values: it was done if one of the server's rows has them all now. */
+export const sets = <Row extends object>(fields: Partial<Row>, readRows: () => Promise<readonly Row[]>): Kind => ({
+  async seen() {
+    const sent = Object.entries(fields).filter(([, value]) => value !== undefined)
+    return (await readRows()).some((row) => sent.every(([name, value]) => row[name as keyof Row] === value))
+  },
+})
+
 /** The person waits meanwhile, and a server that is gone would be asked for half a minute. */
 const LONGEST_LOOK_MS = 5000
 

@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { withParameters } from '#base/withParameters.ts'
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
@@ -68,9 +68,10 @@ function usePlace({ initialVista, widgetId }: ShellProps) {
 
   // A link says for no company whose run it names: it is the one in which it is followed.
   const isUnmarkedLink = Boolean(linked && user) && entry.empresaDe === undefined
+  const markLink = useEffectEvent(() => setParameters(parameters, { replace: true, state: { ...entry, empresaDe } }))
   useEffect(() => {
-    if (isUnmarkedLink) setParameters(parameters, { replace: true, state: { ...entry, empresaDe } })
-  }, [isUnmarkedLink, setParameters, parameters, entry, empresaDe])
+    if (isUnmarkedLink) markLink()
+  }, [isUnmarkedLink])
 
   const goTo = (corrida: string, replace: boolean) =>
     setParameters(withParameters(parameters, { corrida }), { replace, state: owner })

@@ -1,5 +1,4 @@
 import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
 import { joinFacts } from '#base/text.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -135,8 +134,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
                 tabIndex={tabIndex}
                 aria-label={`${t(name)}: ${matchName(match)}`}
                 aria-disabled={busy}
-                // The second half of a double click would land on the card that has moved up.
-                onClick={onFirstClick(() => onAct(match, action))}
+                onClick={() => onAct(match, action)}
                 className="transition aria-disabled:delay-200"
               >
                 <Icon />

@@ -2,7 +2,6 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
-import { isOutage } from '#core/api/errors.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -12,8 +11,6 @@ import { decisionAnnouncement } from './matchWords.ts'
 
 /** `index` is the card's place when the decision was sent. */
 export type Decision = { match: SettlementMatch; action: MatchAction; index: number }
-
-const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' }
 
 /** One decision at a time. It lasts until the list and the totals have been read again, and only then is announced. */
 export function useMatchDecisions(announce: (text: string) => void) {
@@ -31,12 +28,9 @@ export function useMatchDecisions(announce: (text: string) => void) {
         const [sent] = await Promise.allSettled([apiClient.decideMatch(match.id, action)])
         tellOtherTabs()
         await refreshKeys(cache, RECONCILE_KEYS)
+        if (sent.status === 'rejected') throw sent.reason
         const reading = cache.getQueryState(matchesQuery.queryKey)
-        const fresh = reading?.error ? undefined : reading?.data
-        // An answer may break after the work was done: then the fresh list knows better than the error.
-        const isShownDone = fresh?.some(({ id, estado }) => id === match.id && estado === STATE_AFTER[action])
-        if (sent.status === 'rejected' && !(isOutage(sent.reason) && isShownDone)) throw sent.reason
-        announce(decisionAnnouncement(match, action, fresh, t))
+        announce(decisionAnnouncement(match, action, reading?.error ? undefined : reading?.data, t))
       }),
     [run, cache, announce, t],
   )

@@ -4,7 +4,6 @@ import { createStore, useStore } from '#base/store.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { withReason } from '#core/api/errors.ts'
 import type { AttachableInvoice } from '#core/api/outgoingMailRecords.ts'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import type { MailForm } from '#messages/mailForm.ts'
 import { defaultProvider } from '../mailboxes.ts'
@@ -91,7 +90,7 @@ export function useComposer({ draftId, isNew }: MailAddress) {
         const state = (await stillOpen()?.attaching) === false ? undefined : stillOpen()
         if (!state) return
         const payload = savesAsNew ? asNewDraft(payloadOf(state)) : payloadOf(state)
-        const saved = await orDoneAnyway(apiClient.outgoingMailPrepare(payload), async () =>
+        const saved = await apiClient.outgoingMailPrepare(payload, async () =>
           savedAs(payload, drafts ?? (await neverRead()), await readDrafts()),
         )
         savedId = saved.id

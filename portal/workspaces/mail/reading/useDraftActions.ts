@@ -1,26 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import { hasStatus } from '#core/api/errors.ts'
 import type { MailDraftAction, OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { mailProviderName } from '../mailboxes.ts'
 import { sendSummary, subjectOf } from '../mailWords.ts'
 import { draftsQuery, MAIL_KEYS } from '../queries.ts'
-
-/** What has become of a mail that is no draft any more. */
-async function leftDrafts(id: string) {
-  const mail = await apiClient.outgoingMailDraft(id)
-  return mail.state === 'draft' ? undefined : mail
-}
-
-/** A repeated request finds nothing to discard, as does whoever looks after a lost answer. */
-const isGone = (error: unknown) => {
-  if (!hasStatus(error, 404)) throw error
-  return true
-}
 
 /**
  * Sending, saving in the mailbox and discarding. Each takes the draft that its question shows, and sends that version:
@@ -47,9 +33,7 @@ export function useDraftActions(onDiscarded: (id: string) => void) {
             confirm: 'Guardar borrador',
           }
     if (!(await confirmDialog(question))) return
-    await run(kind, draft, () =>
-      orDoneAnyway(apiClient.outgoingMailAct(id, { action: kind, version, confirmed: true }), () => leftDrafts(id)),
-    )
+    await run(kind, draft, () => apiClient.outgoingMailAct(id, { action: kind, version, confirmed: true }))
   }
 
   async function discard(draft: OutgoingMailDraft) {
@@ -57,9 +41,7 @@ export function useDraftActions(onDiscarded: (id: string) => void) {
     const message = `¿Descartás «${subjectOf(subject)}»?`
     if (!(await confirmDialog({ title: 'Descartar borrador', message, confirm: 'Descartar', danger: true }))) return
     await run('discard', draft, async () => {
-      await orDoneAnyway<unknown>(apiClient.outgoingMailDiscard(id, { version, confirmed: true }).catch(isGone), () =>
-        apiClient.outgoingMailDraft(id).then(() => undefined, isGone),
-      )
+      await apiClient.outgoingMailDiscard(id, { version, confirmed: true })
       // Or the list, until it is read again, would offer this very mail as the next to open.
       cache.setQueryData(draftsQuery.queryKey, (drafts) => drafts?.filter((one) => one.id !== id))
       onDiscarded(id)
