@@ -1,10 +1,10 @@
 // Hands text and files to a composer that the sender holds no reference to.
 import type { Attachment } from '#core/chat/attachments.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
+import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { textsIn } from '#locale/translate.ts'
-import { loadDraft, NEW_CHAT, saveDraft } from './drafts.ts'
 
 function listen(name: string, listener: (event: Event) => void) {
   window.addEventListener(name, listener)

@@ -1,7 +1,7 @@
+import { discardDrafts, loadDraft, NEW_CHAT, saveDraft, swapDrafts } from '#core/drafts.ts'
 import { clearAttention } from './attention.ts'
 import { emptyComposerBus } from './composerBus.ts'
 import { removeConversations } from './conversationStore.ts'
-import { discardDrafts, loadDraft, NEW_CHAT, saveDraft, swapDrafts } from './drafts.ts'
 import { clearTaskWorkspace, closeArtifactPanel } from './panels.ts'
 import { forgetSectionChats } from './sectionChats.ts'
 import { discardQueues, swapQueues } from './sendQueue.ts'

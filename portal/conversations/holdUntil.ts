@@ -1,6 +1,6 @@
+import { NEW_CHAT } from '#core/drafts.ts'
 import { returnToComposer } from './composerBus.ts'
 import { lifeOf } from './conversationStore.ts'
-import { NEW_CHAT } from './drafts.ts'
 
 /**
  * Until there is a conversation for it, a message stands nowhere. If the page closes meanwhile, or its user or company

@@ -3,7 +3,7 @@
 import { asNumber, asRecord, asText, parseJson } from '#base/values.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 import { sectionChatContext } from '#core/chat/sectionContext.ts'
-import { draftIdsFrom, loadDraft, saveDraft } from './drafts.ts'
+import { draftIdsFrom, loadDraft, saveDraft } from '#core/drafts.ts'
 
 let made = 0
 

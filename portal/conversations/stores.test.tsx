@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
+import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { readStoredFilters, storeFilters } from '#kit/sections/storedFilters.ts'
 import { bumpAttention } from './attention.ts'
 import {
@@ -13,7 +14,6 @@ import {
 } from './composerBus.ts'
 import { patchConversation, useConversationStatus } from './conversationStore.ts'
 import { pickDesktopFiles, splitDroppedItems } from './desktopFiles.ts'
-import { loadDraft, NEW_CHAT, saveDraft } from './drafts.ts'
 import { emptyChatRuntime } from './emptyChatRuntime.ts'
 import { holdUntil } from './holdUntil.ts'
 import { forgetConversation } from './loading.ts'

@@ -7,11 +7,11 @@ import {
   returnToComposer,
   withdrawFromComposer,
 } from '#conversations/composerBus.ts'
-import { loadDraft, NEW_CHAT } from '#conversations/drafts.ts'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { getQueue } from '#conversations/sendQueue.ts'
 import { unsentLine } from '#conversations/unsent.ts'
+import { loadDraft, NEW_CHAT } from '#core/drafts.ts'
 import { UnsentLine } from '#messages/turns/UnsentLine.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 're
 import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
 import { onComposerDraft, onComposerInsert } from '#conversations/composerBus.ts'
-import { loadDraft, NEW_CHAT, onTakenElsewhere, saveDraft } from '#conversations/drafts.ts'
+import { loadDraft, NEW_CHAT, onTakenElsewhere, saveDraft } from '#core/drafts.ts'
 
 const GROWS_BY_ITSELF = CSS.supports('field-sizing', 'content')
 const TYPED_PER_SECOND = 40

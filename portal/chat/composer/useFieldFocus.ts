@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { isFocusLost } from '#base/lostFocus.ts'
 import { onComposerFocus } from '#conversations/composerBus.ts'
-import { NEW_CHAT } from '#conversations/drafts.ts'
+import { NEW_CHAT } from '#core/drafts.ts'
 
 /** Spaces stay with the page, which they scroll. A dead key begins an accented letter. */
 function writes(event: KeyboardEvent) {

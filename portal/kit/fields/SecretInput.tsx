@@ -10,7 +10,8 @@ import { TextArea, TextInput, type TextProps } from './TextInput.tsx'
 type Passed = 'value' | 'name' | 'placeholder' | 'required' | 'disabled' | 'maxLength' | 'autoFocus' | 'aria-label'
 
 type Props = Pick<TextProps<'input'>, Passed> & {
-  onChange: (secret: string) => void
+  /** Told that it is one, a draft never keeps it. */
+  onChange: (secret: string, isSecret: true) => void
   /** The server holds one. The box is then never required: left empty, it keeps that one. */
   stored?: boolean
   /** For a private key, whose line breaks a one-line box would drop. */
@@ -25,6 +26,7 @@ export function SecretInput({ stored, multiline, ...props }: Props) {
   const kept = stored && !field.value
   const box = {
     ...field,
+    onChange: (text: string) => props.onChange(text, true),
     required: field.required && !stored,
     placeholder: stored ? '••••••••' : field.placeholder,
     'aria-describedby': [kept && noteId, field['aria-describedby']].filter(Boolean).join(' ') || undefined,

@@ -10,8 +10,8 @@ type Form = {
   busy?: boolean
   /** The page's other views keep what was typed here: only leaving the page would lose it. */
   lastsOnPage?: boolean
-  /** What would be lost. */
-  message: string
+  /** What would be lost; absent, it is what was typed. */
+  message?: string
   /** Of the question; absent, it speaks of changes that are not saved. */
   title?: string
   /** The button that gives the changes up. */
@@ -24,7 +24,7 @@ type Step = () => unknown
 type Place = 'page' | 'tab' | 'settings'
 export const FormPlace = createContext<Place>('page')
 
-function createLeaveCheck(form: Form, place: Place) {
+function createLeaveCheck(form: Form & { message: string }, place: Place) {
   let passes = 0
   const check = {
     form,
@@ -80,7 +80,12 @@ type LeaveCheck = {
 /** While the form is `changed`, links, the way back and a reload ask first. */
 export function useLeaveCheck(given: Form): LeaveCheck {
   const t = useTexts(kitTexts)
-  const form = { title: t('leave.title'), confirm: t('leave.discard'), ...given }
+  const form = {
+    ...given,
+    title: given.title ?? t('leave.title'),
+    message: given.message ?? t('leave.typed'),
+    confirm: given.confirm ?? t('leave.discard'),
+  }
   const place = use(FormPlace)
   const [check] = useState(() => createLeaveCheck(form, place))
   // The other kinds of effect end when another view hides the form, which still holds what was typed.

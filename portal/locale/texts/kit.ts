@@ -31,6 +31,10 @@ export const kitTexts = defineTexts({
     ],
     'act.repeat': ['Seguir adelante', 'Go ahead', 'Seguir em frente'],
     'leave.title': ['Descartar cambios sin guardar', 'Discard unsaved changes', 'Descartar alterações não salvas'],
+    'leave.typed': ['Lo que escribiste en el formulario se va a perder.', 'What you typed into the form will be lost.', 'O que você digitou no formulário será perdido.'],
+    'leave.kept': ['Lo que escribiste en esta pantalla quedó sin guardar.', 'What you typed on this screen was not saved.', 'O que você digitou nesta tela ficou sem salvar.'],
+    'leave.resume': ['Recuperarlo', 'Bring it back', 'Recuperar'],
+    'leave.drop': ['Descartarlo', 'Discard it', 'Descartar'],
     'leave.elsewhere': [
       'En otra pestaña o ventana hay cambios sin guardar. Al cerrar la sesión se pierden.',
       'Another tab or window has unsaved changes. Logging out discards them.',

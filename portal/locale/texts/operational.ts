@@ -4,7 +4,6 @@ export const operationalTexts = defineTexts({
   own: {
     'op.refresh': ['Actualizar', 'Refresh', 'Atualizar'],
     'op.dismiss_error': ['Cerrar error', 'Dismiss error', 'Fechar erro'],
-    'op.form_lost': ['Lo que escribiste en el formulario se va a perder.', 'What you typed into the form will be lost.', 'O que você digitou no formulário será perdido.'],
     'op.figures_failed': ['No pudimos cargar el resumen.', 'We could not load the summary.', 'Não conseguimos carregar o resumo.'],
   },
 })

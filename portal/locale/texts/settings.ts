@@ -103,13 +103,11 @@ export const settingsTexts = defineTexts({
     'set.grupo_datos': ['Datos y conexiones', 'Data & connections', 'Dados e conexões'],
     'set.grupo_asistente': ['Asistente', 'Assistant', 'Assistente'],
     'set.grupo_comunicacion': ['Comunicación', 'Communication', 'Comunicação'],
-    'set.unsaved_title': ['¿Salir sin guardar?', 'Leave without saving?', 'Sair sem salvar?'],
     'set.gone': [
       'Otra persona lo eliminó mientras lo editabas. Si guardás, se crea de nuevo con lo que ves acá; las claves guardadas hay que volver a escribirlas.',
       'Someone else deleted it while you were editing. If you save, it is created again with what you see here; stored passwords and keys must be typed again.',
       'Outra pessoa excluiu isto enquanto você editava. Se você salvar, será criado de novo com o que está aqui; as senhas e chaves salvas precisam ser digitadas outra vez.',
     ],
-    'set.unsaved': ['Si salís ahora, se pierde lo que escribiste.', 'If you leave now, what you typed is lost.', 'Se você sair agora, o que digitou será perdido.'],
     'set.borrar_prog_q': [
       'Los datos de {name} van a dejar de traerse solos cada día. Para volver a programarlo hay que pedírselo al asistente.',
       'Data from {name} will no longer come in automatically every day. To schedule it again, ask the assistant.',

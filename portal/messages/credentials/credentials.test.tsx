@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { patchConversation, removeConversations } from '#conversations/conversationStore.ts'
-import { loadDraft } from '#conversations/drafts.ts'
+import { loadDraft } from '#core/drafts.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { missingValues } from './credentialRules.ts'

@@ -5,6 +5,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { AlertCircleIcon, LockIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -14,7 +15,6 @@ import { CredentialInput } from '#messages/credentials/CredentialInput.tsx'
 import { askedFields, challengeLabels, startingValues } from '#messages/credentials/credentialRules.ts'
 import { PaneNote } from '../parts/PaneNote.tsx'
 import { SMALL_STATE } from '../parts/smallStates.tsx'
-import { useUnsavedCheck } from '../parts/useUnsavedCheck.ts'
 import { AccountChoice } from './AccountChoice.tsx'
 import { ConnectionSitesEditor } from './ConnectionSitesEditor.tsx'
 import { IfPermitted } from './IfPermitted.tsx'
@@ -41,7 +41,9 @@ function AccessForm({ connector: { platform, credentials, conectada }, valores }
   }
 
   const known = startingValues(valores, credentials)
-  useUnsavedCheck(access.name !== '' || Object.entries(values).some(([key, text]) => text && text !== known[key]))
+  useLeaveCheck({
+    changed: access.name !== '' || Object.entries(values).some(([key, text]) => text && text !== known[key]),
+  })
 
   function submit(event: FormEvent) {
     event.preventDefault()

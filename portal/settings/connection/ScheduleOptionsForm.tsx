@@ -11,13 +11,13 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { schedulesQuery } from '../connections/queries.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { SMALL_STATE } from '../parts/smallStates.tsx'
-import { useUnsavedCheck } from '../parts/useUnsavedCheck.ts'
 
 const SET_BY_EACH_RUN = ['desde', 'hasta', 'modo', 'cuenta']
 const NAMED_OPTIONS = ['dias_futuros', 'incluir_modo', 'incluir_futuros'] as const
@@ -75,7 +75,7 @@ function Options({ schedule, options }: { schedule: JobSchedule; options: [strin
   const [draft, setDraft] = useState<{ over: string; values: Fields }>()
   const changed = draft?.over === stored
   const values = changed ? draft.values : asRecord(parseJson(schedule.params))
-  useUnsavedCheck(changed)
+  useLeaveCheck({ changed })
 
   function change(name: string, value: unknown) {
     setDraft({ over: stored, values: { ...values, [name]: value } })

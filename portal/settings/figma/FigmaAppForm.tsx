@@ -9,9 +9,9 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
-import { useUnsavedCheck } from '../parts/useUnsavedCheck.ts'
 
 function Registration({ app }: { app: FigmaAppSettings }) {
   const action = useAction()
@@ -19,7 +19,7 @@ function Registration({ app }: { app: FigmaAppSettings }) {
   const [secret, setSecret] = useState('')
   const clientId = typedId?.over === app.clientId ? typedId.text : app.clientId
 
-  useUnsavedCheck(secret !== '' || clientId !== app.clientId)
+  useLeaveCheck({ changed: secret !== '' || clientId !== app.clientId })
 
   function save(event: FormEvent) {
     event.preventDefault()

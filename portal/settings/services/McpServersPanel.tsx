@@ -11,13 +11,13 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { CodeIcon, ConnectionIcon } from '#locale/brivokUiIcons.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
 import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
-import { useUnsavedCheck } from '../parts/useUnsavedCheck.ts'
 
 type Props = { action: ReturnType<typeof useAction> }
 
@@ -33,7 +33,7 @@ function testOutcome({ servidor, herramientas }: Awaited<ReturnType<typeof apiCl
 
 function NewServer({ action, known }: Props & { known: McpServer[] }) {
   const [typed, setTyped] = useState(BLANK)
-  useUnsavedCheck(Boolean(typed.nombre || typed.url || typed.token))
+  useLeaveCheck({ changed: Boolean(typed.nombre || typed.url || typed.token) })
   const box = (key: keyof typeof BLANK) => ({
     value: typed[key],
     onChange: (text: string) => setTyped({ ...typed, [key]: text }),

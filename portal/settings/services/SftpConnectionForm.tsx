@@ -7,6 +7,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ChevronDownIcon, FolderIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -16,7 +17,6 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneHeading } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
 import { SMALL_STATE } from '../parts/smallStates.tsx'
-import { useUnsavedCheck } from '../parts/useUnsavedCheck.ts'
 
 const BLANK = { nombre: '', host: '', puerto: '22', usuario: '', clave: '', llave: '', carpeta: '/', huella: '' }
 type Key = keyof typeof BLANK
@@ -44,7 +44,7 @@ export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
   const filled = (key: Key) => typed[key].trim() !== ''
   const complete =
     filled('nombre') && filled('host') && filled('usuario') && filled('huella') && (filled('clave') || filled('llave'))
-  useUnsavedCheck(JSON.stringify(typed) !== JSON.stringify(BLANK))
+  useLeaveCheck({ changed: JSON.stringify(typed) !== JSON.stringify(BLANK) })
   const box = (key: Key) => ({
     value: typed[key],
     onChange: (text: string) => setTyped((current) => ({ ...current, [key]: text })),

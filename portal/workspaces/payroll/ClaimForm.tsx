@@ -2,8 +2,8 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
-import { useDraft } from '../shared/forms/useDraft.ts'
 import { CurrencyField, WordSelect } from '../shared/forms/WordSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { payrollApi } from './payrollApi.ts'
@@ -20,7 +20,7 @@ const BLANK: Omit<NewClaim, 'montoCentavos'> = {
 }
 
 export function ClaimForm({ writes }: { writes: Writes }) {
-  const draft = useDraft({ ...BLANK, cents: null as TypedAmount })
+  const draft = useDraft({ ...BLANK, cents: null as TypedAmount }, { lastsOnPage: true })
 
   async function save() {
     const { cents, ...typed } = draft.values
@@ -31,7 +31,6 @@ export function ClaimForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nueva rendición de gasto"
       writes={writes}
       name="claim"

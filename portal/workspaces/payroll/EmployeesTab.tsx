@@ -5,12 +5,12 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
-import { useDraft } from '../shared/forms/useDraft.ts'
 import { CurrencyField } from '../shared/forms/WordSelect.tsx'
 import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
@@ -22,7 +22,7 @@ import type { PayrollEmployee } from './records.ts'
 const BLANK = { legajo: '', nombre: '', cuil: '', puesto: '', area: '', cbu: '', moneda: 'ARS', basico: '' }
 
 function EmployeeForm({ writes }: { writes: Writes }) {
-  const draft = useDraft({ ...BLANK, cents: null as TypedAmount })
+  const draft = useDraft({ ...BLANK, cents: null as TypedAmount }, { lastsOnPage: true })
 
   async function save() {
     const { cents, ...typed } = draft.values
@@ -34,7 +34,6 @@ function EmployeeForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nuevo legajo"
       writes={writes}
       name="employee"

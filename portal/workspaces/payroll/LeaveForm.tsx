@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
-import { useDraft } from '../shared/forms/useDraft.ts'
 import { WordSelect } from '../shared/forms/WordSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { payrollApi } from './payrollApi.ts'
@@ -13,7 +13,10 @@ import { LEAVE_TYPES } from './words.ts'
 
 export function LeaveForm({ writes }: { writes: Writes }) {
   const employees = useQuery(employeesQuery)
-  const draft = useDraft<NewLeave>({ empleadoId: '', tipo: 'vacaciones', desde: '', hasta: '', notas: '' })
+  const draft = useDraft<NewLeave>(
+    { empleadoId: '', tipo: 'vacaciones', desde: '', hasta: '', notas: '' },
+    { lastsOnPage: true },
+  )
 
   async function save() {
     if (await writes.run('leave', () => payrollApi.crearLicencia(draft.values), 'Licencia registrada.')) draft.reset()
@@ -21,7 +24,6 @@ export function LeaveForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Cargar licencia / vacaciones"
       writes={writes}
       name="leave"

@@ -2,12 +2,12 @@ import { useQuery } from '@tanstack/react-query'
 import { useCan } from '#core/access.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday, monthOf } from '#locale/calendar.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
-import { useDraft } from '../shared/forms/useDraft.ts'
 import { CurrencyField } from '../shared/forms/WordSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { payrollApi } from './payrollApi.ts'
@@ -15,7 +15,7 @@ import { runsQuery } from './queries.ts'
 import { RunCard } from './RunCard.tsx'
 
 function RunForm({ writes }: { writes: Writes }) {
-  const draft = useDraft({ periodo: monthOf(businessToday()), moneda: 'ARS' })
+  const draft = useDraft({ periodo: monthOf(businessToday()), moneda: 'ARS' }, { lastsOnPage: true })
 
   async function create() {
     const created = await writes.run(
@@ -28,7 +28,6 @@ function RunForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Generar liquidación mensual"
       description="Calcula aportes (11 % Jubilación, 3 % Obra Social, 3 % Ley 19.032) y contribuciones patronales sobre todos los legajos activos de la moneda elegida."
       writes={writes}

@@ -5,7 +5,6 @@ import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { EmptyWorkspace, Overview, Workspace, WorkspaceBody } from '#workspaces/shared/analytics/Workspace.tsx'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { Board } from './board/Board.tsx'
 import type { Arrival } from './board/StageColumn.tsx'
 import { useActivityDraft } from './deal/ActivityForm.tsx'
@@ -30,8 +29,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   const [target, setTarget] = useState<DealTarget>()
   const [arrival, setArrival] = useState<Arrival>()
   // Held here, so that a half-written activity outlasts another view and a failed reading.
-  const draft = useActivityDraft()
-  useTypedCheck(draft.typed, { lastsOnPage: true })
+  const draft = useActivityDraft(undefined, { lastsOnPage: true })
 
   const { move } = actions
   const moveOn = useCallback(

@@ -3,13 +3,13 @@ import { joinFacts } from '#base/text.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { centsToMoney, formatQuantity } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
-import { useDraft } from '../shared/forms/useDraft.ts'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
 import { actionColumn, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
@@ -28,7 +28,7 @@ const STATES: Record<ProductionOrder['estado'], [string, PillTone]> = {
 
 function OrderForm({ writes }: { writes: Writes }) {
   const recipes = useQuery(recipesQuery)
-  const draft = useDraft({ bomId: '', lotes: '1', notas: '' })
+  const draft = useDraft({ bomId: '', lotes: '1', notas: '' }, { lastsOnPage: true })
 
   async function plan() {
     const send = () => produccionApi.crearOrden({ ...draft.values, lotes: quantityOrOne(draft.values.lotes) })
@@ -37,7 +37,6 @@ function OrderForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nueva orden de producción"
       writes={writes}
       name="order"

@@ -4,11 +4,11 @@ import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { readQuantity } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
-import { useDraft } from '../shared/forms/useDraft.ts'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { codedChoices } from './formParts.ts'
 import { produccionApi } from './produccionApi.ts'
@@ -16,13 +16,16 @@ import { projectsQuery } from './queries.ts'
 import type { ProjectEntry } from './records.ts'
 
 export function ProjectForm({ writes }: { writes: Writes }) {
-  const draft = useDraft({
-    codigo: '',
-    nombre: '',
-    clienteNombre: '',
-    budget: null as TypedAmount,
-    rate: null as TypedAmount,
-  })
+  const draft = useDraft(
+    {
+      codigo: '',
+      nombre: '',
+      clienteNombre: '',
+      budget: null as TypedAmount,
+      rate: null as TypedAmount,
+    },
+    { lastsOnPage: true },
+  )
 
   async function create() {
     const { budget, rate, ...names } = draft.values
@@ -39,7 +42,6 @@ export function ProjectForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nuevo proyecto"
       writes={writes}
       name="project"
@@ -70,7 +72,7 @@ const OF_ONE_ENTRY = { hours: '', amount: null as TypedAmount, descripcion: '' }
 
 export function EntryForm({ writes }: { writes: Writes }) {
   const projects = useQuery(projectsQuery)
-  const draft = useDraft({ ...OF_ONE_ENTRY, project: '', tipo: 'horas' as ProjectEntry['tipo'] })
+  const draft = useDraft({ ...OF_ONE_ENTRY, project: '', tipo: 'horas' as ProjectEntry['tipo'] }, { lastsOnPage: true })
   const { project, tipo, hours, amount, descripcion } = draft.values
 
   async function record() {
@@ -84,7 +86,6 @@ export function EntryForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Cargar horas, gasto o ingreso"
       writes={writes}
       name="entry"

@@ -4,11 +4,11 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { centsToMoney, formatQuantity, readQuantity } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
-import { useDraft } from '../shared/forms/useDraft.ts'
 import { ProductField } from '../shared/inventory/InventoryFields.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
@@ -25,14 +25,17 @@ const saved = (recipe: ProductionRecipe) =>
   `Receta ${recipe.codigo} guardada (costo estimado por lote: ${batchCost(recipe)}).`
 
 function RecipeForm({ writes }: { writes: Writes }) {
-  const draft = useDraft({
-    ...OF_ONE_RECIPE,
-    product: '',
-    units: '1',
-    material: '',
-    labour: 0 as TypedAmount,
-    overhead: 0 as TypedAmount,
-  })
+  const draft = useDraft(
+    {
+      ...OF_ONE_RECIPE,
+      product: '',
+      units: '1',
+      material: '',
+      labour: 0 as TypedAmount,
+      overhead: 0 as TypedAmount,
+    },
+    { lastsOnPage: true },
+  )
 
   async function save() {
     const { codigo, nombre, product, units, labour, overhead, material, quantity, waste } = draft.values
@@ -53,7 +56,6 @@ function RecipeForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nueva receta (BOM)"
       description="Vinculá el producto terminado y su materia prima principal desde el catálogo de Stock."
       writes={writes}

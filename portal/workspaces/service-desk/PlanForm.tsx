@@ -2,10 +2,10 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { readQuantity } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
-import { useDraft } from '../shared/forms/useDraft.ts'
 import { CurrencyField } from '../shared/forms/WordSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import type { NewPlan } from './records.ts'
@@ -23,7 +23,7 @@ const BLANK = {
 }
 
 export function PlanForm({ writes }: { writes: Writes }) {
-  const draft = useDraft(BLANK)
+  const draft = useDraft(BLANK, { lastsOnPage: true })
 
   async function save() {
     const { precio, descuentoPct, mesesPromo, componentes, ...named } = draft.values
@@ -41,7 +41,6 @@ export function PlanForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nuevo plan o combo"
       writes={writes}
       name="plan"

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useCan } from '#core/access.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -9,7 +10,6 @@ import { counted } from '../shared/counted.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
-import { useDraft } from '../shared/forms/useDraft.ts'
 import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
@@ -19,7 +19,7 @@ import { serviciosCrmApi } from './serviciosCrmApi.ts'
 
 function SubscriptionForm({ writes }: { writes: Writes }) {
   const plans = useQuery(plansQuery)
-  const draft = useDraft({ clienteNombre: '', clienteCuit: '', planId: '' })
+  const draft = useDraft({ clienteNombre: '', clienteCuit: '', planId: '' }, { lastsOnPage: true })
 
   async function save() {
     const saved = await writes.run(
@@ -32,7 +32,6 @@ function SubscriptionForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nueva suscripción"
       writes={writes}
       name="subscription"

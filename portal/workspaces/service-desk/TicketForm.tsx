@@ -1,8 +1,8 @@
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
-import { useDraft } from '../shared/forms/useDraft.ts'
 import { WordSelect } from '../shared/forms/WordSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import type { NewTicket } from './records.ts'
@@ -12,7 +12,7 @@ import { TICKET_CHANNELS, TICKET_KINDS, TICKET_PRIORITY_OPTIONS } from './words.
 const BLANK: NewTicket = { clienteNombre: '', canal: 'whatsapp', tipo: 'soporte', prioridad: 'media', asunto: '' }
 
 export function TicketForm({ writes }: { writes: Writes }) {
-  const draft = useDraft(BLANK)
+  const draft = useDraft(BLANK, { lastsOnPage: true })
 
   async function save() {
     const opened = await writes.run(
@@ -26,7 +26,6 @@ export function TicketForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nuevo ticket o reclamo"
       description="El SLA se calcula automáticamente según la prioridad (Crítica 4 h, Alta 12 h, Media 24 h, Baja 72 h)."
       writes={writes}

@@ -2,10 +2,10 @@ import { useQuery } from '@tanstack/react-query'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { FormCard, type FormProps } from '../shared/forms/FormCard.tsx'
 import { FormPanel } from '../shared/forms/FormPanel.tsx'
-import { useDraft } from '../shared/forms/useDraft.ts'
 import { inventoryApi } from '../shared/inventory/inventoryApi.ts'
 import { warehousesQuery } from '../shared/inventory/queries.ts'
 import type { Warehouse } from '../shared/inventory/records.ts'
@@ -15,7 +15,7 @@ import type { FormSwitch } from '../shared/page/usePageView.ts'
 import type { Writes } from '../shared/page/useWrites.ts'
 
 function WarehouseForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft({ codigo: '', nombre: '', direccion: '', principal: false })
+  const draft = useDraft({ codigo: '', nombre: '', direccion: '', principal: false }, { lastsOnPage: true })
 
   async function save() {
     const send = () => inventoryApi.guardarDeposito(draft.values)
@@ -26,7 +26,6 @@ function WarehouseForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nuevo depósito o local"
       writes={writes}
       name="warehouse"

@@ -6,12 +6,12 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { RadioSegment, Segments } from '#kit/fields/Segments.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
-import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 
 const KINDS = ['personal', 'empresa'] as const
 
@@ -29,7 +29,7 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
   if (differ(start, stored)) setForm({ start: stored, draft: stored })
   const edit = (change: Partial<Workspace>) => setForm({ start, draft: { ...draft, ...change } })
   const changed = differ(draft, stored)
-  useUnsavedCheck(changed)
+  useLeaveCheck({ changed })
   const canSave = changed && draft.nombre.trim() !== '' && !action.busy
 
   function submit(event: SubmitEvent) {

@@ -5,11 +5,11 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { PasswordIcon } from '#locale/brivokUiIcons.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
-import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 
 const EMPTY = { current: '', next: '', repeated: '' }
 const NEW_PASSWORD = { autoComplete: 'new-password', minLength: 8 }
@@ -19,7 +19,7 @@ export function ChangePasswordCard({ username }: { username?: string }) {
   const action = useAction()
   const [typed, setTyped] = useState(EMPTY)
   // The current one does not count: a password manager fills it in by itself.
-  useUnsavedCheck(typed.next + typed.repeated !== '')
+  useLeaveCheck({ changed: typed.next + typed.repeated !== '' })
   const box = (name: keyof typeof EMPTY) => ({
     type: 'password',
     required: true,

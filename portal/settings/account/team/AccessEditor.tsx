@@ -6,12 +6,12 @@ import type { UserAccess } from '#core/api/sessionRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { CheckIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { accessTexts } from '#locale/texts/access.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { type Grant, grantOf, offeredGroups } from './accessRules.ts'
 import { LimitChoices } from './LimitChoices.tsx'
 import { PermissionChoices } from './PermissionChoices.tsx'
@@ -60,7 +60,7 @@ export function AccessEditor({ username, acceso, meta, onDone }: Props) {
   const [draft, setDraft] = useState<Grant>()
   // Until the first edit it follows the server, so that an old reading is not saved over a colleague's change.
   const grant = draft ?? grantOf(acceso)
-  const leaving = useUnsavedCheck(Boolean(draft), { message: t('access.leave', { username }) })
+  const leaving = useLeaveCheck({ changed: Boolean(draft), message: t('access.leave', { username }) })
 
   async function save() {
     if (await action.run(() => apiClient.setAccess(username, grant), { refresh: ['access-meta', 'auth-users'] }))

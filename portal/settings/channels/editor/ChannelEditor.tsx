@@ -8,6 +8,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { InfoCircleIcon, LockIcon, UserGroupIcon } from '#locale/brivokUiIcons.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -15,7 +16,6 @@ import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { GoneNote, PaneNote } from '../../parts/PaneNote.tsx'
-import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { kindName, kindOf } from '../channelKinds.ts'
 import { ChannelBoxes, ChatGroup } from './ChannelBoxes.tsx'
 import { ChannelEvents } from './ChannelEvents.tsx'
@@ -42,7 +42,7 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
   const [draft, setDraft] = useState(start)
   const [objections, setObjections] = useState<Objections>({})
   const changed = JSON.stringify(bodyOf(draft)) !== JSON.stringify(bodyOf(start))
-  const leaving = useUnsavedCheck(changed, { busy: action.busy, message: t('ch.leave') })
+  const leaving = useLeaveCheck({ changed, busy: action.busy, message: t('ch.leave') })
   const change = (part: Partial<ChannelDraft>) => setDraft((current) => ({ ...current, ...part }))
 
   function onType(name: BoxName, text: string) {

@@ -7,12 +7,12 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { LockIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { GoneNote, PaneNote } from '../../parts/PaneNote.tsx'
-import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { DESTINATION_KEYS } from '../documentsQuery.ts'
 import { AccessFields, ApiFields, type FieldsProps, OracleFields } from './DestinationFields.tsx'
 import { type Draft, draftOf, kindDefaults, requestOf } from './destinationDraft.ts'
@@ -60,7 +60,7 @@ export function DestinationForm({ destination, gone, taken = [], onDone }: Props
   const [draft, setDraft] = useState(start)
   const change = (fields: Partial<Draft>) => setDraft({ ...draft, ...fields })
   const form = { draft, change }
-  const leaving = useUnsavedCheck(JSON.stringify(draft) !== JSON.stringify(start))
+  const leaving = useLeaveCheck({ changed: JSON.stringify(draft) !== JSON.stringify(start) })
 
   async function save(event: FormEvent) {
     event.preventDefault()

@@ -7,11 +7,11 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { NotificationsIcon } from '#locale/brivokUiIcons.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
-import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { CardReading } from '../CardReading.tsx'
 import { announcementsQuery } from '../systemQueries.ts'
 import { AnnouncementFields } from './AnnouncementFields.tsx'
@@ -31,7 +31,8 @@ export function AnnouncementEditor() {
   const saved = !form.id || known.some(({ id }) => id === form.id) ? known : [...known, form]
 
   // The answer of a running save would give its id to the announcement opened meanwhile, so `busy` refuses.
-  const leaving = useUnsavedCheck(JSON.stringify({ ...form, id: opened.id }) !== JSON.stringify(opened), {
+  const leaving = useLeaveCheck({
+    changed: JSON.stringify({ ...form, id: opened.id }) !== JSON.stringify(opened),
     busy: action.busy,
   })
 

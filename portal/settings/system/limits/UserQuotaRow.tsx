@@ -8,10 +8,10 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { PaneRow } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
-import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 
 function Standing({ system_admin, staff, role }: OrganizationUser) {
   if (system_admin) return <Pill tone="accent">Administrador global</Pill>
@@ -30,7 +30,7 @@ export function UserQuotaRow({ org, user }: { org: Id; user: OrganizationUser })
   if (typed && typed.over !== limit) setTyped(undefined)
   const stored = String(limit ?? '')
   const text = typed?.text ?? stored
-  useUnsavedCheck(text !== stored)
+  useLeaveCheck({ changed: text !== stored })
 
   const write = (task: () => Promise<unknown>, notice: string) =>
     void action.run(task, { notice, refresh: [['limits', org], 'auth-users', 'access-meta'] })

@@ -4,7 +4,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { ServiceEmail, ServiceEmailSettings } from '#core/api/systemRecords.ts'
 import { authorise } from '#core/authorisation.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { senderGoogleQuery, serviceEmailQuery } from '../systemQueries.ts'
 
 /** From the environment of the build. */
@@ -21,7 +21,7 @@ export function useServiceEmail() {
   const [changes, setChanges] = useState<Partial<ServiceEmail>>({})
   const [apiKey, setApiKey] = useState('')
   const edited = stored.data && { ...stored.data, ...changes }
-  useUnsavedCheck(apiKey !== '' || JSON.stringify(edited) !== JSON.stringify(stored.data))
+  useLeaveCheck({ changed: apiKey !== '' || JSON.stringify(edited) !== JSON.stringify(stored.data) })
   const change = (more: Partial<ServiceEmail>) => setChanges((known) => ({ ...known, ...more }))
 
   async function store(settings: ServiceEmailSettings) {

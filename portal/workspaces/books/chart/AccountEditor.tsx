@@ -1,14 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type SubmitEvent, useId, useState } from 'react'
+import { type SubmitEvent, useId } from 'react'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { overNewest } from '../../shared/forms/overNewest.ts'
-import { useDraft } from '../../shared/forms/useDraft.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { accountTypeLabels, accountTypeOrder } from '../booksWords.ts'
@@ -44,30 +42,24 @@ export function AccountEditor({
   const formId = useId()
   const cache = useQueryClient()
   const writes = useBookWrites(sociedad)
-  const [opened] = useState(() => startingValues(edicion))
-  const { values, field, choice } = useDraft(opened)
-  const leave = useLeaveCheck({
-    changed: JSON.stringify(values) !== JSON.stringify(opened),
+  const { values, field, choice, leave, over } = useDraft(startingValues(edicion), {
     busy: writes.busy,
     message: 'Lo que escribiste en esta cuenta y no guardaste se va a perder.',
   })
   const close = () => leave.ask(onClose)
   const locked = Boolean(cuenta?.conMovimientos)
 
-  const readAccounts = async () =>
-    (await beforeWriting(cache.fetchQuery({ ...chartQuery(sociedad), staleTime: 0 }))).map((one) => ({
-      id: one.id,
-      ...startingValues({ cuenta: one }),
-    }))
+  async function readAccount() {
+    if (!cuenta) return undefined
+    const accounts = await beforeWriting(cache.fetchQuery({ ...chartQuery(sociedad), staleTime: 0 }))
+    const stored = accounts.find(({ id }) => id === cuenta.id)
+    return stored && startingValues({ cuenta: stored })
+  }
 
   async function save(event: SubmitEvent) {
     event.preventDefault()
-    const names = Object.keys(values) as Array<keyof typeof values>
-    const typed = Object.fromEntries(
-      names.filter((name) => values[name] !== opened[name]).map((name) => [name, values[name]]),
-    )
     async function send() {
-      const account = await overNewest({ id: cuenta?.id, ...opened }, typed, readAccounts)
+      const account = { id: cuenta?.id, ...(await over(readAccount)) }
       const { codigo, tipo, naturaleza, imputable, ...free } = account
       return ledgerApi.guardarCuenta(sociedad, locked ? free : account)
     }

@@ -1,8 +1,8 @@
 import { asText } from '#base/values.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
+import { interruptedWork } from '#kit/fields/interrupted.ts'
 import { areRows } from '../../shared/checked.ts'
 import type { InterruptedKind } from '../../shared/forms/InterruptedWork.tsx'
-import { interruptedWork } from '../../shared/forms/interrupted.ts'
 import type { TypedEntry } from './typedEntry.ts'
 
 const START = 'asiento:'

@@ -1,11 +1,11 @@
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { readQuantity } from '../../shared/figures.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { PortalParty } from '../records.ts'
@@ -23,7 +23,7 @@ const BLANK = {
 }
 
 export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (link: CreatedLink) => void }) {
-  const draft = useDraft(BLANK)
+  const draft = useDraft(BLANK, { lastsOnPage: true })
 
   async function create() {
     const diasVigencia = readQuantity(draft.values.diasVigencia) || USUAL_DAYS
@@ -35,7 +35,6 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Generar nuevo enlace de portal"
       description="El token se cifra con SHA-256 y vence automáticamente en los días elegidos."
       writes={writes}

@@ -1,9 +1,9 @@
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { readQuantity } from '../../shared/figures.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { DunningRule } from '../records.ts'
@@ -17,8 +17,11 @@ const SUGGESTED = {
 
 /** Keeps its values after a save: the next stage is mostly the last one with another day. */
 export function StageForm({ writes }: { writes: Writes }) {
-  const { values, field, choice } = useDraft(SUGGESTED)
-  const save = () => clientPortalApi.guardarReglaDunning({ ...values, diasOffset: readQuantity(values.diasOffset) })
+  const { values, field, choice, restart } = useDraft(SUGGESTED, { lastsOnPage: true })
+  async function save() {
+    await clientPortalApi.guardarReglaDunning({ ...values, diasOffset: readQuantity(values.diasOffset) })
+    restart({})
+  }
 
   return (
     <FormCard

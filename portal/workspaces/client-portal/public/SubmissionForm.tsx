@@ -6,8 +6,7 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
-import { useDraft } from '../../shared/forms/useDraft.ts'
-import { useTypedCheck } from '../../shared/forms/useTypedCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
@@ -29,8 +28,7 @@ const RECEIVED = 'Recibimos tu aviso. El equipo de administración lo revisará 
 
 export function SubmissionForm({ token, party }: { token: string; party: PortalParty }) {
   const writes = useWrites(VIEW_KEYS)
-  const { values, typed, field, choice, restart } = useDraft(BLANK)
-  useTypedCheck(typed)
+  const { values, field, choice, restart } = useDraft(BLANK)
   const { error, notice, busy } = writes
 
   function submit(event: FormEvent) {

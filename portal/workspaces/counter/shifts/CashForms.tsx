@@ -3,9 +3,9 @@ import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
 import type { CashMovement, CashShift } from '../records.ts'
@@ -13,7 +13,10 @@ import type { CashMovement, CashShift } from '../records.ts'
 type Props = { shift: CashShift; writes: Writes }
 
 export function CashMovementForm({ shift, writes }: Props) {
-  const draft = useDraft({ tipo: 'retiro' as CashMovement['tipo'], amount: null as TypedAmount, motivo: '' })
+  const draft = useDraft(
+    { tipo: 'retiro' as CashMovement['tipo'], amount: null as TypedAmount, motivo: '' },
+    { lastsOnPage: true },
+  )
 
   async function save() {
     const { amount, ...rest } = draft.values
@@ -24,7 +27,6 @@ export function CashMovementForm({ shift, writes }: Props) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Ingreso o retiro de caja"
       writes={writes}
       name="cash"
@@ -52,7 +54,7 @@ const closed = ({ diferenciaCentavos, moneda }: CashShift) =>
   `Turno cerrado. Diferencia de arqueo: ${centsToMoney(diferenciaCentavos, moneda)}.`
 
 export function ClosingForm({ shift, writes }: Props) {
-  const draft = useDraft({ cash: null as TypedAmount, notasCierre: '' })
+  const draft = useDraft({ cash: null as TypedAmount, notasCierre: '' }, { lastsOnPage: true })
 
   async function close() {
     const { cash, notasCierre } = draft.values
@@ -63,7 +65,6 @@ export function ClosingForm({ shift, writes }: Props) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Cerrar turno y arqueo"
       description="Ingresá el efectivo físico contado en caja para registrar la diferencia exacta."
       writes={writes}

@@ -2,8 +2,8 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -15,7 +15,8 @@ const HEADING = {
   description: 'Cada venta descuenta stock del depósito del turno y registra sus cobros por medio de pago.',
 }
 
-export const useOpeningDraft = () => useDraft({ warehouseId: '', cajaNombre: 'Caja 1', cash: 0 as TypedAmount })
+export const useOpeningDraft = () =>
+  useDraft({ warehouseId: '', cajaNombre: 'Caja 1', cash: 0 as TypedAmount }, { lastsOnPage: true })
 
 type Props = { draft: ReturnType<typeof useOpeningDraft>; writes: Writes; editable: boolean }
 
@@ -44,15 +45,7 @@ export function OpeningCard({ draft, writes, editable }: Props) {
     )
   }
   return (
-    <FormCard
-      {...HEADING}
-      typed={draft.typed}
-      writes={writes}
-      name="open"
-      submitLabel="Abrir turno"
-      busyLabel="Abriendo…"
-      onSubmit={open}
-    >
+    <FormCard {...HEADING} writes={writes} name="open" submitLabel="Abrir turno" busyLabel="Abriendo…" onSubmit={open}>
       <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
       <Field label="Nombre de caja">
         <TextInput {...draft.field('cajaNombre')} />

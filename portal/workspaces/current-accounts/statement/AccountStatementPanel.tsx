@@ -10,7 +10,6 @@ import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
 import { areRows, checked } from '#workspaces/shared/checked.ts'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { accountKey, FRESH_MS } from '../accountControls.ts'
 import { useAccountTexts } from '../accountTexts.ts'
 import { MovementsTable } from './MovementsTable.tsx'
@@ -52,17 +51,15 @@ export function AccountStatementPanel({ row, hoy, registrations, leaving }: Prop
   const [formOpen, setFormOpen] = useState(false)
   const { writes, isToldAtAccount } = registrations
   // A payment whose answer was lost may have settled its document: trying again must not pay the next one.
-  const draft = usePaymentDraft(query.data?.abiertos ?? [], hoy, () => {
+  const draft = usePaymentDraft(query.data?.abiertos ?? [], hoy, formOpen, () => {
     if (writes.error || !writes.busy) setFormOpen(false)
   })
-  const isTyped = formOpen && draft.typed
-  const { ask } = useTypedCheck(isTyped)
   // A payment that is on its way is not lost: the list tells how it ends.
   const isSent = writes.running === accountKey(row)
   useImperativeHandle(leaving, () => (step) => {
-    if (!isTyped || isSent) return step()
+    if (!formOpen || !draft.changed || isSent) return step()
     // The account may stay in the list, and would be asked about again with the next key of a search.
-    return ask(() => {
+    return draft.leave.ask(() => {
       draft.restart({})
       step()
     })

@@ -2,9 +2,8 @@ import { type SyntheticEvent, useId } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
@@ -25,9 +24,8 @@ type Props = {
 /** Stays mounted while it is closed, and so keeps its fields. */
 export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChange, onSaved }: Props) {
   const formId = useId()
-  const draft = useDraft(blankMovement(defaultDate, defaultCurrency))
+  const draft = useDraft(blankMovement(defaultDate, defaultCurrency), { asks: open, lastsOnPage: true })
   const writes = useWrites(HOUSEHOLD_KEYS)
-  useTypedCheck(open && draft.typed, { lastsOnPage: true })
 
   async function saveMovement(event: SyntheticEvent<HTMLFormElement>) {
     event.preventDefault()

@@ -2,8 +2,8 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
-import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
 import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
 import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
 import { InlineForm, useInlineForm } from '../forms/InlineForm.tsx'
@@ -16,13 +16,16 @@ const PICKER = { '': '+ Tope mensual…', ...CATEGORIES.expense }
 export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps) {
   const form = useInlineForm()
   // With its own currency: the page may turn to another while the amount stands in the form.
-  const draft = useDraft({ category: '', currency: moneda, limit: null as TypedAmount })
+  const draft = useDraft(
+    { category: '', currency: '', limit: null as TypedAmount },
+    { asks: form.open, lastsOnPage: true },
+  )
   const { category, currency, limit } = draft.values
 
   function edit(chosen: string) {
     if (!chosen) return
     const known = categories.find((each) => each.category === chosen)?.limitCents
-    draft.change({ category: chosen, currency: moneda, limit: known || null })
+    draft.fill({ category: chosen, currency: moneda, limit: known || null })
     form.setOpen(true)
   }
 

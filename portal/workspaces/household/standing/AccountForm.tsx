@@ -3,8 +3,7 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
-import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
 import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
 import { ACCOUNT_KINDS, CURRENCIES } from '../householdWords.ts'
@@ -12,8 +11,10 @@ import { ACCOUNT_KINDS, CURRENCIES } from '../householdWords.ts'
 const EMPTIED = { name: '', balance: null as TypedAmount }
 
 export function AccountForm({ form, writes }: FormProps) {
-  const { values, typed, field, choice, restart } = useDraft({ ...EMPTIED, kind: 'banco', currency: 'ARS' })
-  useTypedCheck(form.open && typed, { lastsOnPage: true })
+  const { values, field, choice, restart } = useDraft(
+    { ...EMPTIED, kind: 'banco', currency: 'ARS' },
+    { asks: form.open, lastsOnPage: true },
+  )
 
   function saveAccount() {
     const { balance, kind, currency } = values

@@ -3,8 +3,7 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
-import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
 import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
 import { CATEGORIES, CURRENCIES, FREQUENCIES, NO_AMOUNT } from '../householdWords.ts'
@@ -14,8 +13,7 @@ const EMPTIED = { name: '', amount: null as TypedAmount }
 const BLANK = { ...EMPTIED, category: 'Suscripciones', currency: 'ARS', frequency: 'mensual', day: '1' }
 
 export function SubscriptionForm({ form, writes }: FormProps) {
-  const { values, typed, field, choice, restart } = useDraft(BLANK)
-  useTypedCheck(form.open && typed, { lastsOnPage: true })
+  const { values, field, choice, restart } = useDraft(BLANK, { asks: form.open, lastsOnPage: true })
 
   function saveSubscription() {
     const { name, amount, day, ...chosen } = values

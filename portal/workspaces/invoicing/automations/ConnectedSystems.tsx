@@ -3,9 +3,9 @@ import { keepFocusNear } from '#base/keepFocusNear.ts'
 import type { ApiConnection, ApiConnectionAccess, ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { newestRow, overNewest } from '#core/api/newest.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { overNewest } from '../../shared/forms/overNewest.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { AccessCard } from './AccessCard.tsx'
@@ -52,7 +52,11 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const save = (edited: ConnectionTerms) => (typed: Partial<ConnectionTerms>) =>
     run(async () => {
       // A system that a colleague has paused meanwhile must not start again by a new name.
-      const newest = await overNewest(edited, typed, invoicingApi.apiConnections)
+      const newest = await overNewest(
+        edited,
+        { ...edited, ...typed },
+        newestRow(edited.id, invoicingApi.apiConnections),
+      )
       const { id, name, issuerId, voucherType, active, autoEmit } = newest
       const terms = { id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) }
       if (!(await confirmDialog(authorising(terms)))) return

@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import { useDraft } from '../../shared/forms/useDraft.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 
 /** `useDraft` with a `requestKey`: the same while the values are, so a retry creates nothing twice; new after any change. */
-export function useKeyedDraft<Values extends object>(blank: Values) {
-  const draft = useDraft(blank)
+export function useKeyedDraft<Values extends object>(blank: Values, options?: Parameters<typeof useDraft>[1]) {
+  const draft = useDraft(blank, options)
   const [drawn, setDrawn] = useState(() => ({ values: draft.values, key: crypto.randomUUID() }))
   if (drawn.values !== draft.values) setDrawn({ values: draft.values, key: crypto.randomUUID() })
   return { ...draft, requestKey: drawn.key }

@@ -5,7 +5,6 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { NameField } from '../bulk/NameField.tsx'
 import { useKeyedDraft } from '../bulk/useKeyedDraft.ts'
@@ -24,15 +23,13 @@ type Props = {
 }
 
 export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: Props) {
-  const { values, typed, field, choice, restart, requestKey } = useKeyedDraft({
+  const { values, field, choice, restart, requestKey } = useKeyedDraft({
     name: '',
     issuerId: issuers[0]?.id ?? '',
     from: '',
     to: '',
     requireDualControl: false,
   })
-
-  useTypedCheck(typed)
 
   async function create() {
     const { id } = await invoicingApi.createCycle({ ...values, requestKey })

@@ -1,7 +1,7 @@
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
+import { interruptedWork } from '#kit/fields/interrupted.ts'
 import { areRows } from '../../shared/checked.ts'
 import type { InterruptedKind } from '../../shared/forms/InterruptedWork.tsx'
-import { interruptedWork } from '../../shared/forms/interrupted.ts'
 
 const START = 'factura:'
 

@@ -5,9 +5,9 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { businessToday, monthOf } from '#locale/calendar.ts'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { FoldedCard } from '../parts/FoldedCard.tsx'
@@ -45,7 +45,7 @@ function CaeaCodes({ issuerId }: { issuerId: string }) {
 export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerId: string; canEmit: boolean }) {
   const action = useCardRunner(page)
   const [askedFor, setAskedFor] = useState<string>()
-  const draft = useDraft(fortnightOf(businessToday()))
+  const draft = useDraft(fortnightOf(businessToday()), { asks: false })
   const { period, order } = draft.values
 
   function request() {

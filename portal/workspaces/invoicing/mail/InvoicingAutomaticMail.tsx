@@ -7,12 +7,12 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { DesignSelect } from '../parts/DesignSelect.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { useStoredDraft } from '../parts/useStoredDraft.ts'
 import { LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
 
 const QUESTION = {
@@ -26,7 +26,7 @@ type Props = { issuerId: string; setup: InvoicingSetup }
 
 function Preferences({ issuerId, setup, settings }: Props & { settings: DeliverySettings }) {
   const action = useInvoicingRunner()
-  const draft = useStoredDraft({ designId: settings.designId ?? '', note: settings.note ?? '' })
+  const draft = useDraft({ designId: settings.designId ?? '', note: settings.note ?? '' })
   const mayChange = setup.canConnect && setup.canSend && setup.canExport
 
   async function save(autoSend: boolean) {

@@ -6,14 +6,14 @@ import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { Hint } from '../parts/Hint.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { useStoredDraft } from '../parts/useStoredDraft.ts'
 
 type Props = { invoice: Invoice; mail: InvoiceMailState; action: InvoicingRunner }
 
 export function RecipientForm({ invoice, mail: { recipient, suggestedEmail }, action }: Props) {
-  const draft = useStoredDraft({ to: recipient?.to ?? suggestedEmail ?? '', copies: recipient?.cc?.join(', ') ?? '' })
+  const draft = useDraft({ to: recipient?.to ?? suggestedEmail ?? '', copies: recipient?.cc?.join(', ') ?? '' })
 
   async function confirm(event: FormEvent) {
     event.preventDefault()

@@ -10,13 +10,11 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { Hint } from '../parts/Hint.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { useStoredDraft } from '../parts/useStoredDraft.ts'
 import { MailCard } from './MailCard.tsx'
 
 const PROVIDERS = { smtp: 'Servidor SMTP propio', resend: 'Resend (API)' }
@@ -29,14 +27,16 @@ function Channel({ settings }: { settings: TransactionalMailSettings }) {
   const stored = configured ? settings : undefined
   const action = useInvoicingRunner()
   const [open, setOpen] = useState(false)
-  const access = useDraft(BLANK_ACCESS)
-  const sender = useStoredDraft({
-    provider: stored?.provider || 'smtp',
-    fromEmail: stored?.fromEmail ?? '',
-    fromName: stored?.fromName ?? '',
-    active: stored?.active ?? true,
-  })
-  useTypedCheck(open && (access.typed || sender.typed))
+  const access = useDraft(BLANK_ACCESS, { asks: open })
+  const sender = useDraft(
+    {
+      provider: stored?.provider || 'smtp',
+      fromEmail: stored?.fromEmail ?? '',
+      fromName: stored?.fromName ?? '',
+      active: stored?.active ?? true,
+    },
+    { asks: open },
+  )
   const byResend = sender.values.provider === 'resend'
 
   function save(event: FormEvent) {

@@ -7,12 +7,12 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
-import { useStoredDraft } from '../parts/useStoredDraft.ts'
 import { commerceApi } from './commerceApi.ts'
 import type { MarketplacePolicy } from './records.ts'
 import { useCommerceAction } from './useCommerceAction.ts'
@@ -41,7 +41,7 @@ type Props = { accountId: string; setup: InvoicingSetup }
 
 function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplacePolicy }) {
   const action = useCommerceAction()
-  const draft = useStoredDraft({
+  const draft = useDraft({
     issuerId: policy.issuerId ?? '',
     prepare: Boolean(policy.prepare),
     autoEmit: Boolean(policy.prepare && policy.autoEmit),

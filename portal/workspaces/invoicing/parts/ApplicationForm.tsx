@@ -6,12 +6,12 @@ import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { OpenExternalIcon } from '#locale/brivokUiIcons.ts'
 import { FoldedBlock } from './FoldedBlock.tsx'
 import { ButtonRow } from './Form.tsx'
 import { Hint } from './Hint.tsx'
 import type { InvoicingRunner } from './useInvoicingRunner.ts'
-import { useStoredDraft } from './useStoredDraft.ts'
 
 type Props = {
   settings: ApplicationSettings
@@ -24,7 +24,7 @@ type Props = {
 /** The application under which the whole system is known at another service. An empty secret keeps the stored one. */
 export function ApplicationForm({ settings, words, guideAddress, action, onSave }: Props) {
   const { clientId, hasSecret, callback } = settings
-  const draft = useStoredDraft({ clientId: clientId ?? '' })
+  const draft = useDraft({ clientId: clientId ?? '' })
   const [secret, setSecret] = useState('')
 
   function save(event: FormEvent) {

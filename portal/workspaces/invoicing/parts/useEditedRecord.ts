@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react'
+import { newestRow, overNewest } from '#core/api/newest.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { overNewest } from '../../shared/forms/overNewest.ts'
 
 const LEAVING = 'Lo que cambiaste en este formulario todavía no se guardó.'
 
@@ -31,7 +31,7 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
       send: (row: Row) => Promise<Answer>,
       next: (saved: Answer) => Row,
     ) {
-      const saved = await send(await overNewest(shown, typed, readRows))
+      const saved = await send(await overNewest(shown, { ...shown, ...typed }, newestRow(shown.id, readRows)))
       setForm((now) => (now === form ? { shown: next(saved), typed: {} } : now))
     },
   }

@@ -11,10 +11,9 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { canBeRepeated } from '../bulk/baseInvoices.ts'
 import { NameField } from '../bulk/NameField.tsx'
@@ -50,14 +49,13 @@ type Props = ScheduleProps & {
 }
 
 export function ScheduleForm({ setup, run, busy, listed }: Props) {
-  const { values, typed, field, choice, restart } = useDraft<Omit<NewSchedule, 'confirmed'>>({
+  const { values, field, choice, restart } = useDraft<Omit<NewSchedule, 'confirmed'>>({
     name: '',
     invoiceId: '',
     frequency: 'monthly',
     nextDate: businessToday(),
     autoEmit: false,
   })
-  useTypedCheck(typed)
   const sources = useQuery({
     queryKey: ['invoicing', 'schedule-sources'],
     queryFn: ({ signal }) => invoicingApi.list({ limit: 100 }, signal),

@@ -9,9 +9,8 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { businessToday } from '#locale/calendar.ts'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { Suggestion } from '../parts/Suggestion.tsx'
 import type { SheetProps } from './SheetHeader.tsx'
@@ -40,8 +39,6 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
     name: '',
     withheld: null as TypedAmount,
   })
-
-  useTypedCheck(draft.typed)
 
   const { amount, date, reference, name, withheld } = draft.values
   const rest = pending - (typeof withheld === 'number' ? withheld : 0)

@@ -1,8 +1,8 @@
 import { asRecord } from '#base/values.ts'
+import { interruptedWork } from '#kit/fields/interrupted.ts'
 import { emptyMailForm, type MailForm } from '#messages/mailForm.ts'
 import { areRows } from '../../shared/checked.ts'
 import type { InterruptedKind } from '../../shared/forms/InterruptedWork.tsx'
-import { interruptedWork } from '../../shared/forms/interrupted.ts'
 import type { ComposeState } from './composition.ts'
 
 const START = 'correo:'

@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
-import { type SubmitEvent, useRef, useState } from 'react'
+import { type SubmitEvent, useRef } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { newestRow } from '#core/api/newest.ts'
 import type { MailTemplate, MailTemplateForm } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
 import { CardTitle } from '#core/ui/Card.tsx'
@@ -12,17 +13,14 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { EditIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
-import { overNewest } from '../../shared/forms/overNewest.ts'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { templatesQuery } from '../queries.ts'
 
 const NEW: MailTemplateForm = { id: undefined, name: '', subject: '', body: '', scope: 'user' }
-const FIELDS = ['name', 'subject', 'body', 'scope'] as const
 const SCOPES = [
   { value: 'user', label: 'Personal' },
   { value: 'org', label: 'Empresa' },
@@ -31,28 +29,18 @@ const refresh = [templatesQuery.queryKey]
 
 export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => void }) {
   const query = useQuery(templatesQuery)
-  const draft = useDraft(NEW)
-  /** As it was when its editing began. */
-  const [opened, setOpened] = useState(NEW)
+  const draft = useDraft(NEW, {
+    lastsOnPage: true,
+    message: 'Lo que escribiste en esta plantilla y no guardaste se va a perder.',
+  })
   const { run, busy, error } = useAction()
   useFocusAfterRest(busy)
   const nameBox = useRef<HTMLInputElement>(null)
   const editedId = draft.values.id
-  const changed = FIELDS.filter((name) => draft.values[name] !== opened[name])
-  const leave = useLeaveCheck({
-    changed: changed.some((name) => name !== 'scope'),
-    lastsOnPage: true,
-    message: 'Lo que escribiste en esta plantilla y no guardaste se va a perder.',
-  })
-
-  function show(template: MailTemplateForm) {
-    setOpened(template)
-    draft.change(template)
-  }
 
   const edit = ({ id, name, subject, body, scope }: MailTemplate) =>
-    leave.ask(() => {
-      show({ id, name, subject: subject ?? '', body, scope: scope === 'org' ? 'org' : 'user' })
+    draft.leave.ask(() => {
+      draft.fill({ id, name, subject: subject ?? '', body, scope: scope === 'org' ? 'org' : 'user' })
       nameBox.current?.focus()
     })
 
@@ -60,10 +48,8 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
     event.preventDefault()
     const fallback = 'No pudimos guardar la plantilla.'
     async function write() {
-      const typed = Object.fromEntries(changed.map((name) => [name, draft.values[name]]))
-      const template = await overNewest(opened, typed, apiClient.outgoingMailTemplates)
+      const template = await draft.over(newestRow<MailTemplateForm>(editedId, apiClient.outgoingMailTemplates))
       await apiClient.outgoingMailSaveTemplate(template)
-      setOpened(NEW)
       draft.reset()
     }
     return run(write, { fallback, refresh })
@@ -76,8 +62,8 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
     const deleted = await run(() => apiClient.outgoingMailDeleteTemplate(id), { fallback, refresh })
     // What stands in the form can still be saved, as a new one.
     if (deleted && id === editedId) {
-      setOpened(NEW)
-      draft.change({ id: undefined })
+      draft.fill(NEW)
+      draft.change({ ...draft.values, id: undefined })
     }
   }
 
@@ -142,7 +128,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
             {editedId ? 'Actualizar plantilla' : 'Guardar plantilla'}
           </Button>
           {editedId && (
-            <Button variant="ghost" onClick={() => leave.ask(() => show(NEW))}>
+            <Button variant="ghost" onClick={() => draft.leave.ask(() => draft.fill(NEW))}>
               Cancelar
             </Button>
           )}

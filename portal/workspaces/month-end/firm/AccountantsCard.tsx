@@ -1,8 +1,8 @@
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { FIRM_KEYS, inviteAccountant, revokeAccountant } from './firmApi.ts'
@@ -12,7 +12,7 @@ import { type Tell, useFirmWrites } from './useFirmWrites.ts'
 export function AccountantsCard({ accountants, tell }: { accountants?: ExternalAccountant[]; tell: Tell }) {
   const inviting = useFirmWrites(tell)
   const revoking = useFirmWrites(tell)
-  const draft = useDraft({ email: '' })
+  const draft = useDraft({ email: '' }, { lastsOnPage: true })
 
   async function invite() {
     const invited = await inviting.run('invite', {

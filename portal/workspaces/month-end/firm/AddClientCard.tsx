@@ -1,15 +1,15 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { FIRM_KEYS } from './firmApi.ts'
 import { type Tell, useFirmWrites } from './useFirmWrites.ts'
 
 export function AddClientCard({ tell }: { tell: Tell }) {
   const adding = useFirmWrites(tell)
-  const draft = useDraft({ nombre: '' })
+  const draft = useDraft({ nombre: '' }, { lastsOnPage: true })
 
   async function add() {
     const added = await adding.run('add', {

@@ -7,9 +7,9 @@ import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ACTIVITY_KINDS, CRM_KEYS } from '#workspaces/shared/crm.ts'
 import { onEscape } from '#workspaces/shared/forms/onEscape.ts'
-import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
@@ -17,8 +17,8 @@ import { useWrites } from '#workspaces/shared/page/useWrites.ts'
 /** What a save empties: the next activity is often of the same kind, deal and person. */
 const UNWRITTEN = { title: '', body: '', dueDate: '' }
 
-export const useActivityDraft = (defaultDealId = '') =>
-  useDraft({ ...UNWRITTEN, kind: 'task', dealId: defaultDealId, owner: '' })
+export const useActivityDraft = (defaultDealId: string | undefined, options: Parameters<typeof useDraft>[1]) =>
+  useDraft({ ...UNWRITTEN, kind: 'task', dealId: defaultDealId ?? '', owner: '' }, options)
 
 export type ActivityDraft = ReturnType<typeof useActivityDraft>
 

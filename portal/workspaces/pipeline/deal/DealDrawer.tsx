@@ -5,10 +5,10 @@ import type { CrmActivity, CrmStage } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { TrashIcon } from '#locale/brivokUiIcons.ts'
 import { CRM_KEYS } from '#workspaces/shared/crm.ts'
-import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
 import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
 import { useActivityDraft } from './ActivityForm.tsx'
@@ -36,8 +36,8 @@ type Props = {
 export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose, onSaved }: Props) {
   const stored = deal.id === undefined ? undefined : deal
   const [opened] = useState(() => draftOf(deal, defaultCurrency))
-  const draft = useDraft(opened)
-  const activity = useActivityDraft(deal.id)
+  const draft = useDraft(opened, { asks: false })
+  const activity = useActivityDraft(deal.id, { asks: false })
   const activityBegun = Boolean(activity.values.title.trim() || activity.values.body.trim())
   const writes = useWrites(CRM_KEYS)
   useFocusAfterRest(writes.resting)

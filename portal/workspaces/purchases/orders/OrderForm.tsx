@@ -3,10 +3,10 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { centsToMoney, readQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { CurrencyField } from '../../shared/forms/WordSelect.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { catalogueQuery } from '../../shared/inventory/queries.ts'
@@ -17,7 +17,7 @@ import { purchasesApi } from '../purchasesApi.ts'
 const BLANK_LINE = { productId: '', nombre: '', cantidad: '1', costo: null as TypedAmount }
 
 export function OrderForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft({ supplierId: '', warehouseId: '', moneda: 'ARS', ...BLANK_LINE })
+  const draft = useDraft({ supplierId: '', warehouseId: '', moneda: 'ARS', ...BLANK_LINE }, { lastsOnPage: true })
   const { supplierId, warehouseId, moneda, productId, cantidad, costo } = draft.values
   const catalogue = useQuery(catalogueQuery).data
   const productOf = (wanted: string) => catalogue?.find(({ id }) => id === wanted)
@@ -64,7 +64,6 @@ export function OrderForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nueva orden de compra"
       description="Al confirmar la recepción, los productos vinculados al catálogo suman stock en el depósito elegido."
       writes={writes}

@@ -3,10 +3,10 @@ import { Card } from '#core/ui/Card.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
 import { saveFile } from '#kit/download.ts'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { counted } from '../../shared/counted.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -32,7 +32,7 @@ function Misfits({ count, one, many, drop }: { count: number; one: string; many:
  */
 export function BankBatchBar({ selection, writes }: { selection: BatchSelection; writes: Writes }) {
   const { ids, clear } = selection
-  const draft = useDraft({ formato: 'interbanking' as BankBatchRequest['formato'], cbuOrigen: '' })
+  const draft = useDraft({ formato: 'interbanking' as BankBatchRequest['formato'], cbuOrigen: '' }, { asks: false })
   const { formato } = draft.values
   const namesAccount = formato !== 'csv_estandar'
   if (!ids.length) return null

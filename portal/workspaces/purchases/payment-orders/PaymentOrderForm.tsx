@@ -3,9 +3,9 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { CurrencyField } from '../../shared/forms/WordSelect.tsx'
 import { MethodField, OrderField, SupplierField } from '../parts/fields.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
@@ -29,7 +29,7 @@ const BLANK = {
 }
 
 export function PaymentOrderForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft(BLANK)
+  const draft = useDraft(BLANK, { lastsOnPage: true })
   const { orderId, comprobante, monto, filled, rows, ...asChosen } = draft.values
   const { supplierId, moneda } = asChosen
   const preview = previewOrder(monto, rows)
@@ -66,7 +66,6 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nueva orden de pago con retenciones"
       description="Seleccioná el comprobante u orden de compra, aplicá retenciones según base y alícuota vigentes y enviá a aprobación."
       writes={writes}

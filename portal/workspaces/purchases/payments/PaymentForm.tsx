@@ -3,9 +3,9 @@ import { endSentence } from '#base/text.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { CurrencyField } from '../../shared/forms/WordSelect.tsx'
 import { MethodField, OrderField, SupplierField } from '../parts/fields.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
@@ -16,7 +16,10 @@ import type { PaymentMethod, PurchaseOrder } from '../records.ts'
 const NEXT_PAYMENT = { orderId: '', monto: null as TypedAmount, owed: null as TypedAmount }
 
 export function PaymentForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft({ supplierId: '', moneda: 'ARS', medio: 'transferencia' as PaymentMethod, ...NEXT_PAYMENT })
+  const draft = useDraft(
+    { supplierId: '', moneda: 'ARS', medio: 'transferencia' as PaymentMethod, ...NEXT_PAYMENT },
+    { lastsOnPage: true },
+  )
   const { orderId, monto, owed, ...asChosen } = draft.values
   const imputed = useQuery(ordersQuery).data?.find(({ id }) => id === orderId)
 
@@ -46,7 +49,6 @@ export function PaymentForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Registrar pago a proveedor"
       writes={writes}
       name="payment"

@@ -1,11 +1,14 @@
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { purchasesApi } from '../purchasesApi.ts'
 
 export function SupplierForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft({ nombre: '', cuit: '', condicionIva: '', email: '', telefono: '', cbu: '', aliasCbu: '' })
+  const draft = useDraft(
+    { nombre: '', cuit: '', condicionIva: '', email: '', telefono: '', cbu: '', aliasCbu: '' },
+    { lastsOnPage: true },
+  )
 
   async function save() {
     const send = () => purchasesApi.guardarProveedor(draft.values)
@@ -16,7 +19,6 @@ export function SupplierForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nuevo proveedor"
       writes={writes}
       name="supplier"

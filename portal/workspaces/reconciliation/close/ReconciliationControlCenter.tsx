@@ -1,11 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
 import { useContracts } from '../fees/useContracts.ts'
@@ -32,8 +31,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   const [tab, setTab] = useState('excepciones')
   const [filters, setFilters] = useState(NO_FILTERS)
   const [adjusted, setAdjusted] = useState<ReconciliationException>()
-  const draft = useDraft({ cuentaBanco: '', cuentaContrapartida: '', glosa: '' })
-  useTypedCheck(Boolean(adjusted) && draft.typed)
+  const draft = useDraft({ cuentaBanco: '', cuentaContrapartida: '', glosa: '' }, { asks: Boolean(adjusted) })
   const loading = t.pair('Cargando centro de excepciones y cierre…', 'Loading exceptions & close center…')
 
   const place = useRef(0)
@@ -46,7 +44,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   function beginAdjusting(item: ReconciliationException) {
     place.current = adjustButtons().indexOf(document.activeElement as HTMLElement)
     actions.writes.dismiss()
-    draft.change({
+    draft.fill({
       glosa: t.pair('Ajuste conciliación: {concept}', 'Reconciliation adjustment: {concept}', {
         concept: item.concepto ?? '',
       }),

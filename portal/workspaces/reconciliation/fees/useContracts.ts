@@ -3,8 +3,7 @@ import { capitalize } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AcquirerContract, FeeContract } from '#core/api/periodCloseRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
-import { useDraft } from '../../shared/forms/useDraft.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { useReconciliationTexts } from '../texts.ts'
 import { FIRST_TERMS, paymentMediaLabels } from './contractTerms.ts'
@@ -15,9 +14,8 @@ const AUDIT_KEYS = ['reconcile-fee-sla'] as const
 export function useContracts() {
   const t = useReconciliationTexts()
   const writes = useWrites(AUDIT_KEYS)
-  const draft = useDraft(FIRST_TERMS)
   const [formOpen, setFormOpen] = useState(false)
-  useTypedCheck(formOpen && draft.typed)
+  const draft = useDraft(FIRST_TERMS, { asks: formOpen })
   return {
     writes,
     draft,

@@ -1,7 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { TitledCard } from '../page/TitledCard.tsx'
 import type { Writes } from '../page/useWrites.ts'
-import { useTypedCheck } from './useTypedCheck.ts'
 import { WriteButton } from './WriteButton.tsx'
 
 type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'variant'> & {
@@ -9,8 +8,6 @@ type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'va
   title: string
   description?: string
   submitLabel: ReactNode
-  /** The `typed` of its draft: leaving the page then asks first. */
-  typed?: boolean
   /** Called only when every required field is filled and every amount can be read. */
   onSubmit: () => unknown
   /** `Field`s. They stand in one, two or four columns, by the card's own width. */
@@ -19,17 +16,7 @@ type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'va
   below?: ReactNode
 }
 
-export function FormCard({
-  title,
-  description,
-  submitLabel,
-  typed = false,
-  onSubmit,
-  children,
-  below,
-  ...button
-}: Props) {
-  useTypedCheck(typed, { lastsOnPage: true })
+export function FormCard({ title, description, submitLabel, onSubmit, children, below, ...button }: Props) {
   return (
     <TitledCard title={title} description={description} className={below ? '@container' : '@container print:hidden'}>
       <form

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { endSentence } from '#base/text.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
-import { forgetInterrupted } from './interrupted.ts'
+import { forgetInterrupted } from '#kit/fields/interrupted.ts'
 
 type Kept<Work> = { id: string; work: Work }
 

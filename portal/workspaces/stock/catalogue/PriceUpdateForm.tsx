@@ -1,15 +1,18 @@
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { readQuantity } from '../../shared/figures.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { PriceUpdate } from '../../shared/inventory/records.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 
 export function PriceUpdateForm({ writes }: { writes: Writes }) {
-  const draft = useDraft({ categoria: '', campo: 'precio' as PriceUpdate['campo'], porcentaje: '' })
+  const draft = useDraft(
+    { categoria: '', campo: 'precio' as PriceUpdate['campo'], porcentaje: '' },
+    { lastsOnPage: true },
+  )
 
   async function apply() {
     const { categoria, campo, porcentaje } = draft.values
@@ -25,7 +28,6 @@ export function PriceUpdateForm({ writes }: { writes: Writes }) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Actualización masiva de precios o costos"
       description="Ajusta por porcentaje todos los productos activos (o de una categoría) que ya tengan importe cargado."
       writes={writes}

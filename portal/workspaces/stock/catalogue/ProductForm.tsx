@@ -4,10 +4,10 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { readQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { CurrencyField } from '../../shared/forms/WordSelect.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import { type NewProduct, PRODUCT_TYPES, STOCK_UNITS } from '../../shared/inventory/records.ts'
@@ -28,7 +28,7 @@ const BLANK = {
 }
 
 export function ProductForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft(BLANK)
+  const draft = useDraft(BLANK, { lastsOnPage: true })
 
   async function saveNewProduct() {
     const { talle, color, costo, precio, stockMinimo, ...asTyped } = draft.values
@@ -50,7 +50,6 @@ export function ProductForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Nuevo producto, variante o kit"
       description="Dejá costo o precio vacíos si todavía no los tenés: nunca se completan con cero ni se estiman."
       writes={writes}

@@ -1,10 +1,10 @@
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { formatQuantity, readQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { NewMovement } from '../../shared/inventory/records.ts'
@@ -14,13 +14,16 @@ import { useHeldStock } from './useHeldStock.ts'
 export const NEXT_BOOKING = { cantidad: '1', referencia: '' }
 
 export function MovementForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft({
-    tipo: 'entrada' as NewMovement['tipo'],
-    productId: '',
-    warehouseId: '',
-    notas: '',
-    ...NEXT_BOOKING,
-  })
+  const draft = useDraft(
+    {
+      tipo: 'entrada' as NewMovement['tipo'],
+      productId: '',
+      warehouseId: '',
+      notas: '',
+      ...NEXT_BOOKING,
+    },
+    { lastsOnPage: true },
+  )
   const { tipo, productId, warehouseId: place, cantidad: typed } = draft.values
   const held = useHeldStock(productId, place, tipo === 'ajuste' ? readQuantity(typed) : null)
 
@@ -43,7 +46,6 @@ export function MovementForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Registrar entrada, salida o ajuste"
       description="Cada movimiento queda guardado de forma inmutable en el historial."
       writes={writes}

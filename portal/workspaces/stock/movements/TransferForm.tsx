@@ -1,16 +1,19 @@
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { readQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import { NEXT_BOOKING } from './MovementForm.tsx'
 import { useHeldStock } from './useHeldStock.ts'
 
 export function TransferForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft({ productId: '', desdeDepositoId: '', haciaDepositoId: '', ...NEXT_BOOKING })
+  const draft = useDraft(
+    { productId: '', desdeDepositoId: '', haciaDepositoId: '', ...NEXT_BOOKING },
+    { lastsOnPage: true },
+  )
   const { productId, desdeDepositoId: from } = draft.values
   const held = useHeldStock(productId, from)
 
@@ -23,7 +26,6 @@ export function TransferForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Transferir entre depósitos"
       description="Genera salida en origen y entrada en destino en una sola transacción."
       writes={writes}

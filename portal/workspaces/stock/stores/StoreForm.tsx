@@ -2,8 +2,8 @@ import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
-import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { ACCESS_FIELDS, NO_ACCESS, type StoreConnection, storesApi } from './storesApi.ts'
 
@@ -16,7 +16,10 @@ const INPUTS = {
 }
 
 export function StoreForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft<StoreConnection>({ provider: 'tiendanube', nombre: '', warehouseId: '', ...NO_ACCESS })
+  const draft = useDraft<StoreConnection>(
+    { provider: 'tiendanube', nombre: '', warehouseId: '', ...NO_ACCESS },
+    { lastsOnPage: true },
+  )
   const shown = ACCESS_FIELDS[draft.values.provider]
 
   async function connect() {
@@ -31,7 +34,6 @@ export function StoreForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
-      typed={draft.typed}
       title="Conectar Tiendanube, Shopify o WooCommerce"
       description="Las credenciales se guardan cifradas en el servidor. Al sincronizar pedidos, los SKUs coincidentes descuentan stock automáticamente."
       writes={writes}

@@ -10,9 +10,8 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
-import { useTypedCheck } from '#workspaces/shared/forms/useTypedCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ACTIVITY_KINDS, CRM_STAGES } from '../../../shared/crm.ts'
-import { useDraft } from '../../../shared/forms/useDraft.ts'
 import { CurrencyField } from '../../../shared/forms/WordSelect.tsx'
 import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
 
@@ -57,7 +56,6 @@ function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: FramePro
 
 export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }: Props & { customerName: string }) {
   const draft = useDraft({ title: '', stage: 'lead' as CrmStage, currency: 'ARS', amount: null as TypedAmount })
-  useTypedCheck(draft.typed)
   const { stage, currency, amount } = draft.values
 
   function save() {
@@ -89,7 +87,6 @@ export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }:
 
 export function NewActivity({ customerId, write, onRefuse, ...frame }: Props) {
   const draft = useDraft({ kind: 'note', title: '', dueDate: '', body: '' })
-  useTypedCheck(draft.typed)
   const { kind, dueDate, body } = draft.values
 
   function save() {

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { newestRow, overNewest } from '#core/api/newest.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { overNewest } from '../../../shared/forms/overNewest.ts'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { CardOutcome } from '../../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
@@ -27,7 +27,8 @@ export function EnableEmission({ issuer, ready, onEnabled, ...page }: Props) {
   }, [ready])
 
   async function enable() {
-    await invoicingApi.saveIssuer(await overNewest(issuer, { enabled: true }, readIssuers))
+    const enabled = { ...issuer, enabled: true }
+    await invoicingApi.saveIssuer(await overNewest(issuer, enabled, newestRow(issuer.id, readIssuers)))
     onEnabled()
   }
   return (

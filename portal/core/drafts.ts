@@ -1,6 +1,6 @@
 import { localStore } from '#base/storage.ts'
 import { asRecord, asText } from '#base/values.ts'
-import { NEW_DRAFT_KEY } from '#core/session.ts'
+import { NEW_DRAFT_KEY } from './session.ts'
 
 /** The draft id of the new chat's composer. Others have their conversation's id, or "seccion:" and a section's id. */
 export const NEW_CHAT = 'chat-nuevo'

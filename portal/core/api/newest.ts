@@ -1,0 +1,26 @@
+import { merged } from '#base/merged.ts'
+
+declare const READ_NOW: unique symbol
+
+/**
+ * What is sent to a call that takes a whole record and no revision. Made from the record as it was when somebody opened
+ * it, it would undo what a colleague has saved since: only `overNewest` makes it.
+ */
+export type Newest<Body> = Body & { readonly [READ_NOW]: true }
+
+/** `mine` is `shown` with a person's changes. `read` gives nothing for a record that is new. */
+export async function overNewest<Values extends object, Body = Values>(
+  shown: Values,
+  mine: Values,
+  read: () => Promise<Values | undefined>,
+  bodyOf?: (newest: Values) => Body,
+) {
+  const newest = merged(shown, mine, (await read()) ?? shown)
+  return (bodyOf ? bodyOf(newest) : newest) as Newest<Body>
+}
+
+/** Finds a record anew in its list. */
+export const newestRow =
+  <Row extends { id?: string }>(id: string | undefined, readRows: () => Promise<Row[]>) =>
+  async () =>
+    id ? (await readRows()).find((row) => row.id === id) : undefined

@@ -1,0 +1,44 @@
+import { useEffect, useEffectEvent } from 'react'
+import { createStore, useStore } from '#base/store.ts'
+import { asRecord, isRecord, parseJson } from '#base/values.ts'
+import { loadDraft } from '#core/drafts.ts'
+import { forgetInterrupted, useKeepInterrupted } from './interrupted.ts'
+
+/** What the typing began from, and what it made of it. */
+type Typing<Part> = { base: Part; typed: Part }
+type Offer = { take: () => void; drop: () => void }
+
+const offers = createStore<readonly Offer[]>([])
+
+/** What was typed into the forms on screen before they were cut short. The frame asks whether it is still wanted. */
+export const useTypingOffers = () => useStore(offers)
+
+export function answerTypingOffers(answer: keyof Offer) {
+  for (const offer of offers.get()) offer[answer]()
+}
+
+type Form<Part> = { unsaved: () => Typing<Part> | undefined; resume: (kept: Typing<Part>) => void }
+
+export function useKeptTyping<Part extends object>(name: string | undefined, form: Form<Part>) {
+  const id = name && `formulario:${name}`
+  useKeepInterrupted(id, form.unsaved)
+  const resume = useEffectEvent(form.resume)
+  useEffect(() => {
+    if (!id) return
+    const { base, typed } = asRecord(parseJson(loadDraft(id)))
+    if (!isRecord(base) || !isRecord(typed)) return
+    const end = () => {
+      forgetInterrupted(id)
+      offers.update((all) => all.filter((one) => one !== offer))
+    }
+    const offer: Offer = {
+      take() {
+        end()
+        resume({ base: base as Part, typed: typed as Part })
+      },
+      drop: end,
+    }
+    offers.update((all) => [...all, offer])
+    return () => offers.update((all) => all.filter((one) => one !== offer))
+  }, [id])
+}

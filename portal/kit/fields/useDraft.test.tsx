@@ -1,0 +1,109 @@
+import { useState } from 'react'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { LateFailures } from '#frame/LateFailures.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { departureStore } from '#kit/topbar/departure.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { SecretInput } from './SecretInput.tsx'
+import { ToggleChip } from './ToggleChip.tsx'
+import { useDraft } from './useDraft.ts'
+
+const press = (name: string) => page.getByRole('button', { name }).click()
+
+function Form({ saving }: { saving: Promise<void> }) {
+  const draft = useDraft({ code: '', name: '' })
+  return (
+    <>
+      <TextInput aria-label="Código" {...draft.field('code')} />
+      <TextInput aria-label="Nombre" {...draft.field('name')} />
+      <button type="button" onClick={() => saving.then(draft.reset)}>
+        Guardar
+      </button>
+    </>
+  )
+}
+
+test('a save clears what it sent, and leaves what was typed meanwhile', async () => {
+  const saving = Promise.withResolvers<void>()
+  await renderScreen(<Form saving={saving.promise} />)
+  const [code, name] = [page.getByLabelText('Código'), page.getByLabelText('Nombre')]
+  await code.fill('A')
+  await name.fill('Central')
+  await press('Guardar')
+  await code.fill('B')
+  saving.resolve()
+  await expect.element(name).toHaveValue('')
+  await expect.element(code).toHaveValue('B')
+})
+
+const STORED = { name: 'Ventas', host: 'a.test', rights: ['ver', 'exportar'], key: '' }
+const COLLEAGUE = { ...STORED, host: 'b.test', rights: ['ver'] }
+
+test('a form follows what is stored, but for what was typed; a save sends that over the newest record', async () => {
+  let sent: unknown
+  function Member() {
+    const [stored, setStored] = useState(STORED)
+    const draft = useDraft(stored)
+    const rights = draft.field('rights')
+    return (
+      <>
+        <TextInput aria-label="Nombre" {...draft.field('name')} />
+        <TextInput aria-label="Servidor" {...draft.field('host')} />
+        <ToggleChip pressed onClick={() => rights.onChange([...rights.value, 'emitir'])}>
+          Emitir
+        </ToggleChip>
+        <input type="button" value="Leer" onClick={() => setStored({ ...STORED, host: 'c.test' })} />
+        <input
+          type="button"
+          value="Guardar"
+          onClick={async () => {
+            sent = [draft.typed, await draft.over(async () => COLLEAGUE)]
+          }}
+        />
+      </>
+    )
+  }
+  await renderScreen(<Member />)
+  await page.getByLabelText('Nombre').fill('Ventas Sur')
+  await press('Emitir')
+  await press('Leer')
+  await expect.element(page.getByLabelText('Servidor')).toHaveValue('c.test')
+  await press('Guardar')
+  const changes = { name: 'Ventas Sur', rights: ['ver', 'exportar', 'emitir'] }
+  await expect.poll(() => sent).toEqual([changes, { ...COLLEAGUE, name: 'Ventas Sur', rights: ['ver', 'emitir'] }])
+})
+
+test('what a lost session cuts short is offered where it was typed, without its secrets', async () => {
+  function Page() {
+    const [shown, setShown] = useState(true)
+    return (
+      <>
+        {shown && <Access />}
+        <input type="button" value="Cambiar" onClick={() => setShown(!shown)} />
+        <LateFailures />
+      </>
+    )
+  }
+  function Access() {
+    const draft = useDraft(STORED, { name: 'acceso' })
+    return (
+      <>
+        <TextInput aria-label="Servidor" {...draft.field('host')} />
+        <SecretInput aria-label="Clave" {...draft.field('key')} />
+      </>
+    )
+  }
+  await renderScreen(<Page />)
+  await page.getByLabelText('Servidor').fill('nuevo.test')
+  await page.getByLabelText('Clave').fill('secreta')
+  departureStore.set({ of: 'session', setupRequired: false })
+  await press('Cambiar')
+  departureStore.set(null)
+  expect(JSON.stringify(localStorage)).not.toContain('secreta')
+  await press('Cambiar')
+  await expect.element(page.getByLabelText('Servidor')).toHaveValue('a.test')
+  await press('Recuperarlo')
+  await expect.element(page.getByLabelText('Servidor')).toHaveValue('nuevo.test')
+  await expect.element(page.getByRole('status')).not.toBeInTheDocument()
+})

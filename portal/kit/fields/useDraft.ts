@@ -1,0 +1,105 @@
+import { useRef, useState } from 'react'
+import { areSame, merged } from '#base/merged.ts'
+import { overNewest } from '#core/api/newest.ts'
+import type { FieldChange } from './fieldChange.ts'
+import { useKeptTyping } from './keptTyping.ts'
+import { useLeaveCheck } from './useLeaveCheck.ts'
+
+type Options = {
+  /** Under it, what a lost session or a reload cuts short waits for the form's return: unlike any other form's. */
+  name?: string
+  /** False where nothing would be missed, as in a form that is put away. */
+  asks?: boolean
+  /** What would be lost, where the general sentence does not say it. See `useLeaveCheck`. */
+  message?: string
+  busy?: boolean
+  lastsOnPage?: boolean
+}
+
+const namesOf = <Values extends object>(values: Values) => Object.keys(values) as Array<keyof Values>
+
+function pick<Values extends object>(values: Values, names: Array<keyof Values>) {
+  return Object.fromEntries(names.map((name) => [name, values[name]])) as Partial<Values>
+}
+
+/**
+ * What is typed into a form, over what is `stored`: `<TextInput {...draft.field('sku')} />`,
+ * `<Select {...draft.choice('moneda')}>`. A field that nobody has changed follows `stored`. Leaving asks first.
+ */
+export function useDraft<Values extends object>(stored: Values, { name, asks = true, ...leaving }: Options = {}) {
+  /** `base` is what the typing began from. */
+  const [form, setForm] = useState({ stored, base: stored, values: stored })
+  const { base, values } = form
+  const renewed = namesOf(stored).filter((field) => !areSame(stored[field], form.stored[field]))
+  if (renewed.length) {
+    const [before, mine, now] = [base, values, stored].map((record) => pick(record, renewed))
+    setForm({ stored, base: { ...base, ...now }, values: { ...values, ...merged(before, mine, now) } })
+  }
+
+  const typed = pick(
+    values,
+    namesOf(values).filter((field) => !areSame(values[field], base[field])),
+  )
+  const changed = namesOf(typed).length > 0
+  const leave = useLeaveCheck({ ...leaving, changed: asks && changed })
+
+  const change = (some: Partial<Values>) => setForm((now) => ({ ...now, values: { ...now.values, ...some } }))
+
+  const masked = useRef(new Set<PropertyKey>())
+  useKeptTyping<Partial<Values>>(name, {
+    unsaved() {
+      const open = namesOf(typed).filter((field) => !masked.current.has(field))
+      return open.length ? { base: pick<Values>(base, open), typed: pick<Values>(values, open) } : undefined
+    },
+    resume(kept) {
+      const fields = namesOf(values).filter((one) => one in kept.typed)
+      change(merged(kept.base, kept.typed, pick(values, fields)))
+    },
+  })
+
+  const field = <Name extends keyof Values>(of: Name) => ({
+    value: values[of],
+    onChange(value: Values[Name], isSecret?: true) {
+      if (isSecret) masked.current.add(of)
+      setForm((now) => ({ ...now, values: { ...now.values, [of]: value } }))
+    },
+  })
+
+  /** For `Select` and `DateInput`, which hand over an event. */
+  const choice = <Name extends keyof Values>(of: Name) => ({
+    value: values[of],
+    onChange: ({ target }: FieldChange) => field(of).onChange(target.value as Values[Name]),
+  })
+
+  /** After a save. `values` are still those that it sent: a field that was changed meanwhile keeps its text. */
+  function restart(some: Partial<Values>) {
+    setForm((now) => {
+      const sent = { ...values, ...some }
+      const later = namesOf(now.values).filter((of) => !Object.is(now.values[of], values[of]))
+      return { ...now, base: sent, values: { ...sent, ...pick(now.values, later) } }
+    })
+  }
+
+  return {
+    values,
+    /** The changed fields only. */
+    typed,
+    changed,
+    field,
+    choice,
+    /** Several fields at once. */
+    change,
+    /** What the screen fills in by itself: no typing is lost with it. */
+    fill: (some: Partial<Values>) =>
+      setForm((now) => ({ ...now, base: { ...now.base, ...some }, values: { ...now.values, ...some } })),
+    restart,
+    reset: () => restart(stored),
+    leave,
+    /**
+     * For a call that takes the whole record: what was typed, over the record as it is now. `read` gives it in the form's
+     * own fields, and nothing for a new one; `bodyOf` makes of them what is sent.
+     */
+    over: <Body = Values>(read: () => Promise<Values | undefined>, bodyOf?: (newest: Values) => Body) =>
+      overNewest(base, values, read, bodyOf),
+  }
+}
