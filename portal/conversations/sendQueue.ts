@@ -1,8 +1,8 @@
 // Messages typed while the agent still answers, a queue for each draft id.
 import { createStore } from '#base/store.ts'
 import type { Attachment } from '#core/chat/attachments.ts'
+import { onTakenElsewhere, tellTaken } from '#core/drafts.ts'
 import type { MessageOrigin } from './composerBus.ts'
-import { onTakenElsewhere, tellTaken } from './drafts.ts'
 import { messageNotes, newNoteKey } from './messageNotes.ts'
 
 export type QueuedMessage = {

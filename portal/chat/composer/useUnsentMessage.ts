@@ -7,8 +7,8 @@ import {
   onComposerWithdraw,
   type ReturnedMessage,
 } from '#conversations/composerBus.ts'
-import { NEW_CHAT, tellTaken } from '#conversations/drafts.ts'
 import type { QueuePlace } from '#conversations/sendQueue.ts'
+import { NEW_CHAT, tellTaken } from '#core/drafts.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useAttachments } from './useAttachments.ts'

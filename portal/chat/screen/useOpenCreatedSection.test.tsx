@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { getConversation } from '#conversations/conversationStore.ts'
-import { saveDraft } from '#conversations/drafts.ts'
 import { newAnswer } from '#conversations/messageParts.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { sectionChatHistory } from '#conversations/sectionChats.ts'
+import { saveDraft } from '#core/drafts.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { useOpenCreatedSection } from './useOpenCreatedSection.ts'
 

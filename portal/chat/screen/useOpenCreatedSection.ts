@@ -2,11 +2,11 @@ import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import { markAutoNavigated, sectionOnItsWay, wasAutoNavigated } from '#conversations/autoNavigation.ts'
-import { loadDraft } from '#conversations/drafts.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
 import { getQueue } from '#conversations/sendQueue.ts'
 import { useStudio } from '#conversations/studio.ts'
+import { loadDraft } from '#core/drafts.ts'
 
 function sectionOf(part: MessagePart): string {
   if (part.kind !== 'tool' || !part.ok) return ''
