@@ -2,7 +2,7 @@ import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import { localStore } from '#base/storage.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
-import { ApiError, AuthRequired, mayBeDone } from '#core/api/errors.ts'
+import { AuthRequired, isOutage, mayBeDone } from '#core/api/errors.ts'
 import { writesAnswered } from '#core/api/request.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
@@ -18,15 +18,12 @@ export const firmQuery = queryOptions({ queryKey: ['estudio'], queryFn: () => ap
 
 const LOOK_AGAIN_MS = 2000
 
-/** A refusal proves that nothing has changed; after any other failure only the server can tell. */
-const isRefused = (error: unknown) => error instanceof ApiError && error.status < 500
-
 export async function untilAnswered<Reply>(ask: () => Promise<Reply>): Promise<Reply> {
   while (true) {
     try {
       return await ask()
     } catch (error) {
-      if (isRefused(error)) throw error
+      if (!isOutage(error)) throw error
       await abortableDelay(LOOK_AGAIN_MS)
     }
   }
@@ -38,7 +35,7 @@ async function moveSession<Place>(move: () => Promise<Place>, look: () => Promis
   try {
     return await move()
   } catch (failure) {
-    const place = isRefused(failure) ? undefined : await untilAnswered(look)
+    const place = isOutage(failure) ? await untilAnswered(look) : undefined
     if (place !== undefined) return place
     // The look has told that it was not done.
     if (mayBeDone(failure)) failure.doubt = undefined
