@@ -37,7 +37,7 @@ test('a cashier sells by keyboard, loses an answer, prints, invoices, voids, clo
   await page.evaluate(() => Object.assign(window, { print() {} }))
   await button('Imprimir ticket').click()
   await page.emulateMedia({ media: 'print' })
-  expect(await page.locator('body').innerText()).toMatch(/^Venta #\d+.*Toallas.*Efectivo.*como factura$/s)
+  expect(await page.locator('body').innerText()).toMatch(/^Cruz del Sur.*Venta #\d+.*Toallas.*Efectivo.*como factura$/s)
   await page.emulateMedia({ media: 'screen' })
 
   await openTab('Ventas del turno')

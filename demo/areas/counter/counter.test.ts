@@ -44,6 +44,7 @@ test('what is refused changes nothing', async () => {
     ['/ventas', sale('efectivo', 8999), 400],
     ['/ventas', sale('debito', 10_000), 400],
     ['/ventas', sale('efectivo', 1e10, 1e6), 409],
+    ['/ventas', sale('cta_cte', 9000), 400],
     [`/turnos/${before.id}/movimientos`, { tipo: 'retiro', montoCentavos: -100 }, 400],
     [`/turnos/${before.id}/cerrar`, { efectivoContadoCentavos: -1 }, 400],
   ] as const) {

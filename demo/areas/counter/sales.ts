@@ -68,6 +68,8 @@ export function sell(company: Company, shifts: Shift[], shift: Shift, body: Reco
   if (change < 0)
     refuse(400, `Faltan ${formatCents(-change, 'ARS')} para cubrir el total. Corregí el importe o dividí el pago.`)
   if (change > cashIn(sale)) refuse(400, 'Solo el efectivo da vuelto. Bajá el importe de los otros medios de pago.')
+  if (!document && sale.clienteNombre === FINAL_CONSUMER.name && sale.pagos.some(({ medio }) => medio === 'cta_cte'))
+    refuse(400, 'Para vender en cuenta corriente, indicá quién queda debiendo.')
   moveGoods(company, shift, sale, 'salida', actor)
   shift.sales.push(sale)
   return sale

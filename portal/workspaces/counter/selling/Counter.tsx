@@ -13,7 +13,7 @@ import { useScannerFocus } from './useScannerFocus.ts'
 
 type Props = { ticket: Store<Ticket>; shift: CashShift; sales?: PosSale[]; actions: SaleActions }
 
-/** In a low window the page's title gives its room to the ticket's lines. */
+/** In a low window the page's title gives its room to the ticket. The counter is high enough for the page to scroll so far. */
 function takeTheRoom(counter: HTMLElement | null) {
   if (window.innerHeight < 850) counter?.scrollIntoView({ block: 'start' })
 }
@@ -38,7 +38,7 @@ export function Counter({ ticket, shift, sales, actions }: Props) {
   return (
     <div
       ref={takeTheRoom}
-      className="grid scroll-mt-14 items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]"
+      className="grid min-h-[min(100dvh-13rem,32rem)] scroll-mt-14 items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]"
     >
       <div className="flex min-w-0 flex-col gap-4 @max-xl:contents">
         <SearchCard

@@ -1,5 +1,6 @@
 import { createPortal } from 'react-dom'
-import { joinFacts } from '#base/text.ts'
+import { capitalize, joinFacts } from '#base/text.ts'
+import { useCurrentUser } from '#core/session.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { AmountRow } from '../AmountRow.tsx'
@@ -8,10 +9,13 @@ import './PrintedTicket.css'
 
 /** While it is in the page, it is all that is printed. */
 export function PrintedTicket({ sale }: { sale: PosSale }) {
+  const { org, empresa, empresas = [] } = useCurrentUser() ?? {}
+  const shop = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)?.nombre ?? org
   const money = (cents: number) => centsToMoney(cents, sale.moneda)
   return createPortal(
     <article className="printed-ticket text-caption">
       <header className="text-center">
+        <p className="font-bold">{capitalize(shop)}</p>
         <h2 className="text-heading">Venta #{sale.numero}</h2>
         {!isCompleted(sale) && <p className="font-bold">ANULADA</p>}
         <p>{joinFacts(formatDate(sale.fecha), sale.actor)}</p>

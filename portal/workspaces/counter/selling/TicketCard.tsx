@@ -96,10 +96,18 @@ export function TicketCard({
           event.preventDefault()
           onCharge()
         }}
-        className="flex flex-col gap-2.5 px-4.5 pb-4.5"
+        className="flex flex-col gap-2 px-4.5 pb-4.5"
       >
-        <dl aria-live="polite" className="h-20 *:h-10 *:items-center [&_dt]:leading-4">
-          <AmountRow label="Total a cobrar" tone={tone}>
+        <dl aria-live="polite" className="h-18 *:h-9 *:items-center [&_dt]:leading-4">
+          <AmountRow
+            label={
+              <>
+                Total a cobrar
+                <span className="figures block text-caption text-muted">Subtotal {money(subtotal)}</span>
+              </>
+            }
+            tone={tone}
+          >
             {money(total)}
           </AmountRow>
           {change > 0 && (
@@ -133,10 +141,8 @@ export function TicketCard({
           <p className="text-muted">Necesitás permiso de edición para cobrar.</p>
         )}
         <TicketLines lines={lines} currency={currency} onChange={onLines} onDone={onDone} />
-        <dl>
-          <AmountRow label="Subtotal">{money(subtotal)}</AmountRow>
-        </dl>
-        <div className="grid grid-cols-2 gap-2.5">
+        {/* As wide as their labels: in one row they stay above the docked assistant. */}
+        <div className="grid @4xl:grid-cols-[87fr_129fr_162fr] grid-cols-2 gap-x-1.5 gap-y-2.5 @4xl:[&_label]:text-caption">
           <Field label="Descuento ($)">
             <AmountInput
               placeholder="0"
@@ -148,7 +154,7 @@ export function TicketCard({
           <Field label="DNI / CUIT (opcional)">
             <TextInput value={ticket.document} onChange={(document) => onChange({ document })} />
           </Field>
-          <Field label="Cliente (Consumidor Final)" className="col-span-2">
+          <Field label="Cliente (Consumidor Final)" className="@max-4xl:col-span-2">
             <TextInput value={ticket.customer} onChange={(customer) => onChange({ customer })} />
           </Field>
         </div>
