@@ -51,6 +51,16 @@ test('an outage leaves the frame standing; a lost session keeps the drafts for t
   expect(portal.pageErrors).toEqual([])
 })
 
+test('a session that is lost while stock is read leads to the sign-in before the next check of the session', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/stock' })
+  const { page, faults } = portal
+  const movements = page.getByRole('tab', { name: 'Movimientos' })
+  await movements.waitFor()
+  faults.add({ path: '/inventory/movimientos', loseSession: true })
+  await movements.click()
+  await page.waitForURL('/login')
+})
+
 test('a failed sign-out says so; a 401 to the retry means signed out, and nothing of the user stays', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page, faults } = portal

@@ -12,6 +12,14 @@ export class RequestFailure extends Error {
   doubt?: 'harmless' | 'double'
 }
 
+const listeners = new Set<() => void>()
+
+/** Hears of every 401, whatever asked: the session may be gone. */
+export function onUnauthorised(listener: () => void) {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+
 /** The server's refusal: its text as the message, and the HTTP status. Decide by type and status, never by text. */
 export class ApiError extends RequestFailure {
   override name = 'ApiError'
@@ -23,6 +31,7 @@ export class ApiError extends RequestFailure {
     super(message)
     this.status = status
     this.body = body
+    if (status === 401) for (const listener of listeners) listener()
   }
 }
 

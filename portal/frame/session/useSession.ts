@@ -1,7 +1,7 @@
-import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { localStore } from '#base/storage.ts'
-import { AuthRequired } from '#core/api/errors.ts'
+import { AuthRequired, onUnauthorised } from '#core/api/errors.ts'
 import { type FrameUser, lastUser } from '#core/lastUser.ts'
 import { authStatusQuery, infoQuery, meQuery } from '#core/session.ts'
 import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
@@ -11,25 +11,6 @@ import { useClientChange } from './useClientChange.ts'
 import { useForgetWithdrawn } from './useForgetWithdrawn.ts'
 
 const CHECK_MS = 60_000
-
-/** A 401 to any request makes the frame ask at once whether the session is gone. */
-function checkSessionAfterRefusals(cache: QueryClient): () => void {
-  const check = (error: unknown) => {
-    if (error instanceof AuthRequired)
-      void cache.invalidateQueries({ queryKey: meQuery.queryKey }, { cancelRefetch: false })
-  }
-  const stopReads = cache.getQueryCache().subscribe((event) => {
-    if (event.type === 'updated' && event.query.queryKey[0] !== 'me' && 'error' in event.action)
-      check(event.action.error)
-  })
-  const stopWrites = cache.getMutationCache().subscribe((event) => {
-    if (event.type === 'updated' && event.action.type === 'error') check(event.action.error)
-  })
-  return () => {
-    stopReads()
-    stopWrites()
-  }
-}
 
 /**
  * Another tab may move the session to another company, whose name must not stand over the previous one's figures. Its
@@ -59,7 +40,8 @@ export function useSession(): Session {
   const org = me?.org ?? ''
   const invitado = me?.invitado === true
 
-  useEffect(() => checkSessionAfterRefusals(cache), [cache])
+  // The 401 to this very question arrives while it is being asked, and so asks nothing more.
+  useEffect(() => onUnauthorised(() => void refetch({ cancelRefetch: false })), [refetch])
   useEffect(() => onChangeInOtherTab(() => void refetch()), [refetch])
   const clientChange = useClientChange()
   const isNewName = admitted !== undefined && admitted.org !== org

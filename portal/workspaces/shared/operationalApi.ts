@@ -3,6 +3,7 @@ import type { AnswerCheck } from '#core/api/answers.ts'
 import { ApiError, NetworkError, UnexpectedAnswer } from '#core/api/errors.ts'
 import { apiUrl, type RequestPath } from '#core/api/path.ts'
 import { fetchJson } from '#core/api/request.ts'
+import { withTimeout } from '#core/api/timing.ts'
 import { asWrite, type Kind } from '#core/api/write.ts'
 
 export { path, withQuery } from '#core/api/path.ts'
@@ -21,7 +22,7 @@ async function fetchReply(address: string, { method, body, signal }: Call) {
   return { ...answer, reply: asRecord(answer.body) }
 }
 
-/** One attempt without a time limit: unlike `apiRequest` it repeats nothing, and a 401 is a failure like any other. */
+/** One attempt: unlike `apiRequest` it repeats nothing, and a 401 is a failure like any other. */
 async function operationalRequest<Data>(address: string, check: AnswerCheck<Data>, call: Call = {}): Promise<Data> {
   const { ok, status, reply } = await fetchReply(address, call)
   const refusal = asText(reply.error)
@@ -47,7 +48,7 @@ export function createOperationalApi(base: RequestPath) {
       asWrite(() => operationalRequest(apiUrl(base) + below, check, { ...options, method, body }), method, options)
   return {
     get: <Data>(below: RequestPath, check: AnswerCheck<Data>, options?: CallOptions) =>
-      operationalRequest(apiUrl(base) + below, check, options),
+      withTimeout((signal) => operationalRequest(apiUrl(base) + below, check, { ...options, signal }), options?.signal),
     post: write('POST'),
     put: write('PUT'),
     del: write('DELETE'),
