@@ -64,6 +64,10 @@ test.each([
       await apiClient.outgoingMailDiscard(id, { version, confirmed: true })
     },
   ],
+  ['a wider widget', 'admin', () => apiClient.updateWidget('presupuesto-cotizaciones', { ancho: 1 })],
+  ['a paused flow', 'admin', () => apiClient.setObjRule('aviso-ganado', { activo: false })],
+  ['a paused source', 'admin', () => apiClient.setObjSource('hojas-de-ruta', { activo: false })],
+  ['an approved change', 'admin', () => apiClient.resolvePending('cambio-1', true)],
   ['a new client company', 'contador', () => apiClient.estudioSumar('Vivero Sur')],
 ])('%s whose answer is lost counts as done if it was, and only then', async (_, username, write) => {
   const failNext = await signIn(username)
