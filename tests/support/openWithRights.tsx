@@ -16,6 +16,6 @@ export async function openWithRights(
   const seen = fakeServer({ 'GET /api/auth/me': me, ...answers })
   const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
   cache.setQueryData(['me'], me)
-  await renderScreen(screen, { cache })
-  return { seen, posted: () => seen.filter(({ method }) => method === 'POST') }
+  const { unmount } = await renderScreen(screen, { cache })
+  return { unmount, seen, posted: () => seen.filter(({ method }) => method === 'POST') }
 }

@@ -13,7 +13,7 @@ import type {
   WidgetRecord,
   WidgetSendResult,
 } from './boardRecords.ts'
-import { ask, del, get, patch, path, post, put, withQuery } from './call.ts'
+import { ask, del, get, patch, path, post, put, sets, withQuery } from './call.ts'
 import { checkBoard } from './checkFrameLists.ts'
 import type { Download, Fields, Id, PauseOrDelete } from './commonRecords.ts'
 import type { Query } from './path.ts'
@@ -30,12 +30,11 @@ export const boardCalls = {
     return get<WidgetDetail>(withQuery(filtered, { ref: ref ?? undefined }, 'defined'))
   },
   updateWidget: (id: string, change: Partial<WidgetRecord>) =>
-    patch(path`/widgets/${id}`, change, {
-      async seen() {
-        const widget = (await boardCalls.board()).flatMap(({ widgets }) => widgets).find((each) => each.id === id)
-        return Object.entries(change).every(([name, value]) => widget?.[name as keyof WidgetRecord] === value)
-      },
-    }),
+    patch(
+      path`/widgets/${id}`,
+      change,
+      sets({ id, ...change }, async () => (await boardCalls.board()).flatMap(({ widgets }) => widgets)),
+    ),
   deleteWidget: (id: string) => del(path`/widgets/${id}`),
   sendWidget: (id: string, delivery: { destino: Id; filtros: Query; confirmar: boolean }) =>
     post<WidgetSendResult>(path`/widgets/${id}/enviar`, delivery, { reads: !delivery.confirmar }),

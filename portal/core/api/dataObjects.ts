@@ -1,4 +1,4 @@
-import { del, get, patch, path, post, withQuery } from './call.ts'
+import { del, get, patch, path, post, sets, withQuery } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
 import type {
   ColumnMapping,
@@ -37,11 +37,6 @@ const objectList =
 
 type Switch = { activo: boolean }
 
-const isSwitched =
-  (id: Id, { activo }: Switch, readAll: () => Promise<Array<Switch & { id: Id }>>) =>
-  async () =>
-    (await readAll()).some((item) => item.id === id && item.activo === activo)
-
 /** The tables that users define, each known by its key. */
 export const dataObjectCalls = {
   objects: () => get(path`/objects`),
@@ -66,8 +61,8 @@ export const dataObjectCalls = {
 
   objSources: objectList<ObjectSource>('sources'),
   runObjSource: (id: Id) => post(path`/object-sources/${id}/run`),
-  setObjSource: (id: Id, change: Switch) =>
-    patch(path`/object-sources/${id}`, change, { seen: isSwitched(id, change, () => dataObjectCalls.objSources()) }),
+  setObjSource: (id: string, change: Switch) =>
+    patch(path`/object-sources/${id}`, change, sets<ObjectSource>({ id, ...change }, dataObjectCalls.objSources)),
   objPending: objectList<ObjectPendingChange>('pending'),
   /** What was decided waits no longer. */
   resolvePending: (id: Id, aprobar: boolean, motivo?: string) =>
@@ -77,8 +72,8 @@ export const dataObjectCalls = {
       { seen: async () => (await dataObjectCalls.objPending()).every((change) => change.id !== id) },
     ),
   objRules: objectList<ObjectRule>('rules'),
-  setObjRule: (id: Id, change: Switch) =>
-    patch(path`/object-rules/${id}`, change, { seen: isSwitched(id, change, () => dataObjectCalls.objRules()) }),
+  setObjRule: (id: string, change: Switch) =>
+    patch(path`/object-rules/${id}`, change, sets<ObjectRule>({ id, ...change }, dataObjectCalls.objRules)),
   /** A rate is known by its day, its currency and its kind. */
   saveRates: (filas: SentRate[]) => post<SavedRates>(path`/fx-rates`, { filas }, { keyed: true }),
 }

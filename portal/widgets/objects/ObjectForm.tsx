@@ -10,11 +10,11 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import { createRow } from './createRow.ts'
-import { isEditable, type Texts } from './fieldValues.ts'
+import { changedTexts, isEditable, type Texts } from './fieldValues.ts'
 import { SentForApproval } from './notes.tsx'
 import { OBJECT_KEYS } from './objectKeys.ts'
 import { RowForm } from './row/RowForm.tsx'
-import { useRowLeaveCheck } from './useRowLeaveCheck.ts'
+import { useTypedRow } from './useTypedRow.ts'
 
 export function ObjectForm({ object, preview }: { object: DataObject; preview?: boolean }) {
   const t = useTexts(objectTexts)
@@ -23,8 +23,9 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
   const action = useAction()
   const [texts, setTexts] = useState<Texts>({})
   const [saved, setSaved] = useState<SavedRow>()
-  const filled = Object.values(texts).some(Boolean)
-  useRowLeaveCheck(filled, action.busy)
+  const typed = changedTexts(texts)
+  const filled = Object.keys(typed).length > 0
+  useTypedRow({ name: `${object.clave}:formulario`, typed, resume: setTexts, busy: action.busy })
   if (!can('editar_datos')) return <EmptyState className="h-full">{t('o.no_edit')}</EmptyState>
 
   async function save(form: HTMLFormElement) {

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { HistoryEntry, ObjectImportReply, ObjectRow } from '#core/api/objectRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { answerTypingOffers } from '#kit/fields/keptTyping.ts'
+import { departureStore } from '#kit/topbar/departure.ts'
 import { failing, type fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { ObjectTable } from './ObjectTable.tsx'
@@ -121,6 +123,21 @@ test('what a colleague put into the same field is replaced only on purpose, and 
   await button('Guardar').click()
   await expect.element(dialog).not.toBeInTheDocument()
   expect(writes(seen).at(-1)).toEqual({ valores: { horas: '9' } })
+})
+
+test('what a lost session cuts short is offered when the row is opened again', async () => {
+  const opened = () => open({})
+  const first = await opened()
+  await page.getByText('Abono 1').click()
+  await field('Nombre').fill('Otro')
+  departureStore.set({ of: 'session', setupRequired: false })
+  await first.unmount()
+  departureStore.set(null)
+  await opened()
+  await page.getByText('Abono 1').click()
+  await expect.element(field('Nombre')).toHaveValue('Abono 1')
+  answerTypingOffers('take')
+  await expect.element(field('Nombre')).toHaveValue('Otro')
 })
 
 test('what was typed into a row is given up only after a question', async () => {

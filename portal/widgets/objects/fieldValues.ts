@@ -44,7 +44,10 @@ export const openingTexts = ({ campos }: DataObject, row?: ObjectRow): Texts =>
   Object.fromEntries(campos.map((field) => [field.clave, textOf(field, row?.valores[field.clave])]))
 
 /** Only what differs from a version that the server may hold, so that a colleague's change of another field stays. */
-export function changedValues(texts: Texts, held: Texts[] = [{}]) {
-  const changed = Object.entries(texts).filter(([key, text]) => held.some((version) => text !== (version[key] ?? '')))
-  return Object.fromEntries(changed.map(([key, text]) => [key, text || null]))
-}
+export const changedTexts = (texts: Texts, held: Texts[] = [{}]): Texts =>
+  Object.fromEntries(
+    Object.entries(texts).filter(([key, text]) => held.some((version) => text !== (version[key] ?? ''))),
+  )
+
+export const changedValues = (texts: Texts, held?: Texts[]) =>
+  Object.fromEntries(Object.entries(changedTexts(texts, held)).map(([key, text]) => [key, text || null]))

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SentRate } from '#core/api/objectRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -8,8 +7,8 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { useFileChooser } from '#kit/fields/useFileChooser.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { formatNumber, formatTypedCents } from '#locale/formatNumbers.ts'
@@ -26,13 +25,11 @@ const NAMED_PROBLEMS = 3
 export function RateForm() {
   const t = useTexts(financeTexts, objectTexts, widgetTexts)
   const action = useAction()
-  const [moneda, setMoneda] = useState('USD')
-  const [tipo, setTipo] = useState('oficial')
-  const [fecha, setFecha] = useState(() => businessToday())
-  const [valor, setValor] = useState('')
-  const [savedValue, setSavedValue] = useState('')
-  const changed = valor.trim() !== '' && valor !== savedValue
-  useLeaveCheck({ changed, busy: action.busy, message: t('rates.leave') })
+  const draft = useDraft(
+    { moneda: 'USD', tipo: 'oficial', fecha: businessToday(), valor: '' },
+    { name: 'cotizacion', busy: action.busy, message: t('rates.leave') },
+  )
+  const { moneda, tipo, valor } = draft.values
 
   /** Rejected rows make it a failure, although the others are saved. */
   async function send(rates: SentRate[], lines?: number[]) {
@@ -63,27 +60,27 @@ export function RateForm() {
       onSubmit={(event) => {
         event.preventDefault()
         void save('typed', async () => {
-          const said = await send([{ moneda, tipo, fecha, valor, fuente: 'carga manual' }])
-          setSavedValue(valor)
+          const said = await send([{ ...draft.values, fuente: 'carga manual' }])
+          draft.restart({})
           return said
         })
       }}
     >
       <Field label={t('f.currency')} className="w-20">
-        <TextInput value={moneda} onChange={(text) => setMoneda(text.toUpperCase().slice(0, 3))} />
+        <TextInput value={moneda} onChange={(text) => draft.field('moneda').onChange(text.toUpperCase().slice(0, 3))} />
       </Field>
       <Field label={t('f.rate_type')} className="w-32 max-sm:grow">
-        <Select value={tipo} onChange={({ target }) => setTipo(target.value)}>
+        <Select {...draft.choice('tipo')}>
           {RATE_TYPES.map((type) => (
             <option key={type}>{type}</option>
           ))}
         </Select>
       </Field>
       <Field label={t('w.date')} className="w-36 max-sm:grow">
-        <DateInput value={fecha} onChange={({ target }) => setFecha(target.value)} />
+        <DateInput {...draft.choice('fecha')} />
       </Field>
       <Field label={t('f.value')} className="w-32 max-sm:grow">
-        <TextInput inputMode="decimal" placeholder={formatTypedCents(105_050)} value={valor} onChange={setValor} />
+        <TextInput inputMode="decimal" placeholder={formatTypedCents(105_050)} {...draft.field('valor')} />
       </Field>
       <div className="flex gap-2">
         <Button type="submit" variant="dark" disabled={!valor.trim()} aria-disabled={resting}>

@@ -16,10 +16,10 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
 import { createRow } from '../createRow.ts'
-import { changedValues, openingTexts, shownFields, titleOf } from '../fieldValues.ts'
+import { changedTexts, changedValues, openingTexts, shownFields, titleOf } from '../fieldValues.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
-import { useRowLeaveCheck } from '../useRowLeaveCheck.ts'
+import { useTypedRow } from '../useTypedRow.ts'
 import { mayReplace, newsOf, wasRemoved } from './colleagues.ts'
 import { ObjectHistory } from './ObjectHistory.tsx'
 import { ObjectRelated } from './ObjectRelated.tsx'
@@ -81,14 +81,19 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
     const send = removed ? apiClient.restoreObjRow : apiClient.deleteObjRow
     if (!(await action.run(() => send(object.clave, id), { refresh: OBJECT_KEYS }))) return
     // What was typed before the removal came to light can be saved now.
-    if (removed && changed) setRemoved(false)
+    if (removed && Object.keys(typed).length) setRemoved(false)
     else onClose()
   }
 
   // Closed sooner, it would have no place to tell of a failure.
   const held = action.busy && !awaitsApproval && !action.error
-  const changed = editable && !awaitsApproval && Object.keys(changedValues(texts, [opened])).length > 0
-  const leave = useRowLeaveCheck(changed, held)
+  const typed = editable && !awaitsApproval ? changedTexts(texts, [opened]) : {}
+  const leave = useTypedRow({
+    name: `${object.clave}:${row?.id ?? ''}`,
+    typed,
+    resume: (kept) => setTexts((now) => ({ ...now, ...kept })),
+    busy: held,
+  })
   const close = () => leave.ask(onClose)
   const title = row ? (titleOf(object, row) ?? object.nombre) : t('o.new', { nombre: object.nombre })
   return (
