@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { cleanup } from 'vitest-browser-react'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { guardingChecks } from '#kit/fields/useLeaveCheck.ts'
+import { departureStore } from '#kit/topbar/departure.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { MACHINE, PAPER, SALE, SHIFT, SOAP } from './counter.fixture.ts'
@@ -167,6 +169,27 @@ test('the ticket outlasts a refusal, its shift, and a reading of the shifts that
   expect(guardingChecks()).toHaveLength(1)
   await button('Abrir turno').click()
   await see(/Cobrar \$\s2\.400,00/)
+})
+
+test('after a lost session the ticket is there again, but not one that may be charged already', async () => {
+  async function loseSession(unmount: () => unknown) {
+    departureStore.set({ of: 'session', setupRequired: false })
+    await unmount()
+    departureStore.set(null)
+  }
+  for (const [answer, left] of [
+    [failing(401, 'Sesión requerida'), '1'],
+    [failing(504), '0'],
+  ] as const) {
+    await open({ 'POST /api/pos/ventas': answer })
+    await button(/Jabón/).click()
+    await button(/^Cobrar/).click()
+    await see(/Sesión requerida|pudo haberse registrado/)
+    await loseSession(cleanup)
+    await open()
+    await see(`${left} ítem(s) en el carrito`)
+    await cleanup()
+  }
 })
 
 test('codes scanned before the catalogue has loaded are all added once it is there', async () => {
