@@ -5,6 +5,7 @@ import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
+import { TypingOffer } from '../fields/TypingOffer.tsx'
 import { floatingBoxIsOpen } from './floatingBox.ts'
 import { type Focusable, inSight } from './inSight.ts'
 import { useOpenModal } from './openModals.ts'
@@ -95,6 +96,7 @@ export function Modal({
   overlayClassName,
   onOverlayClick,
   onPointerDownOutside,
+  children,
   ...props
 }: ModalProps) {
   // The press that puts a list or a menu away must not take the half-filled form with it.
@@ -116,7 +118,10 @@ export function Modal({
             pressEndsPopup.current ? press.preventDefault() : onPointerDownOutside?.(press)
           }
           {...props}
-        />
+        >
+          {children}
+          <TypingOffer className="shrink-0 px-6 pb-4" />
+        </Surface>
       </Primitive.Portal>
     </Primitive.Root>
   )

@@ -1,10 +1,12 @@
 import { useState } from 'react'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { saveDraft } from '#core/drafts.ts'
 import { LateFailures } from '#frame/LateFailures.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { departureStore } from '#kit/topbar/departure.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { Dialog } from '../dialogs/Dialog.tsx'
 import { SecretInput } from './SecretInput.tsx'
 import { ToggleChip } from './ToggleChip.tsx'
 import { useDraft } from './useDraft.ts'
@@ -106,4 +108,21 @@ test('what a lost session cuts short is offered where it was typed, without its 
   await press('Recuperarlo')
   await expect.element(page.getByLabelText('Servidor')).toHaveValue('nuevo.test')
   await expect.element(page.getByRole('status')).not.toBeInTheDocument()
+})
+
+test('a form in a dialog is offered there what was cut short: nothing below it can be pressed', async () => {
+  saveDraft('formulario:acceso', JSON.stringify({ base: { host: 'a.test' }, typed: { host: 'nuevo.test' } }))
+  function Access() {
+    return <TextInput aria-label="Servidor" {...useDraft({ host: 'a.test' }, { name: 'acceso' }).field('host')} />
+  }
+  await renderScreen(
+    <>
+      <LateFailures />
+      <Dialog title="Acceso" onClose={() => {}}>
+        <Access />
+      </Dialog>
+    </>,
+  )
+  await press('Recuperarlo')
+  await expect.element(page.getByLabelText('Servidor')).toHaveValue('nuevo.test')
 })
