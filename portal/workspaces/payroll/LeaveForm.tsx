@@ -15,7 +15,7 @@ export function LeaveForm({ writes }: { writes: Writes }) {
   const employees = useQuery(employeesQuery)
   const draft = useDraft<NewLeave>(
     { empleadoId: '', tipo: 'vacaciones', desde: '', hasta: '', notas: '' },
-    { lastsOnPage: true },
+    { name: 'sueldos-licencia', lastsOnPage: true },
   )
 
   async function save() {

@@ -15,7 +15,10 @@ import { runsQuery } from './queries.ts'
 import { RunCard } from './RunCard.tsx'
 
 function RunForm({ writes }: { writes: Writes }) {
-  const draft = useDraft({ periodo: monthOf(businessToday()), moneda: 'ARS' }, { lastsOnPage: true })
+  const draft = useDraft(
+    { periodo: monthOf(businessToday()), moneda: 'ARS' },
+    { name: 'sueldos-liquidacion', lastsOnPage: true },
+  )
 
   async function create() {
     const created = await writes.run(

@@ -43,6 +43,7 @@ export function AccountEditor({
   const cache = useQueryClient()
   const writes = useBookWrites(sociedad)
   const { values, field, choice, leave, over } = useDraft(startingValues(edicion), {
+    name: `cuenta-${sociedad}-${cuenta?.id ?? `nueva-${padre?.id}`}`,
     busy: writes.busy,
     message: 'Lo que escribiste en esta cuenta y no guardaste se va a perder.',
   })

@@ -1,7 +1,8 @@
-import { type SubmitEvent, useState } from 'react'
+import type { SubmitEvent } from 'react'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -9,12 +10,13 @@ import { currentYearRange } from '../booksWords.ts'
 import { FilterRow, PeriodFields } from '../parts/filters.tsx'
 
 export function NewYearForm({ sociedad, writes }: { sociedad: string; writes: Writes }) {
-  const [period, setPeriod] = useState(currentYearRange)
-  const [name, setName] = useState('')
+  const draft = useDraft({ ...currentYearRange(), nombre: '' }, { name: `ejercicio-${sociedad}` })
+  const { desde, hasta, nombre } = draft.values
 
-  function create(event: SubmitEvent) {
+  async function create(event: SubmitEvent) {
     event.preventDefault()
-    void writes.run('year', () => ledgerApi.crearEjercicio(sociedad, { ...period, nombre: name.trim() || undefined }))
+    const year = { desde, hasta, nombre: nombre.trim() || undefined }
+    if (await writes.run('year', () => ledgerApi.crearEjercicio(sociedad, year))) draft.restart({ nombre: '' })
   }
 
   return (
@@ -25,9 +27,9 @@ export function NewYearForm({ sociedad, writes }: { sociedad: string; writes: Wr
     >
       <form aria-label="Nuevo ejercicio" onSubmit={create}>
         <FilterRow>
-          <PeriodFields value={period} onChange={setPeriod} />
+          <PeriodFields value={draft.values} onChange={({ desde, hasta }) => draft.change({ desde, hasta })} />
           <Field label="Nombre (opcional)" className="w-56 @max-xl:grow">
-            <TextInput placeholder="Por defecto, el año" value={name} onChange={setName} />
+            <TextInput placeholder="Por defecto, el año" {...draft.field('nombre')} />
           </Field>
           <WriteButton
             type="submit"
@@ -35,7 +37,7 @@ export function NewYearForm({ sociedad, writes }: { sociedad: string; writes: Wr
             name="year"
             variant="dark"
             busyLabel="Creando…"
-            disabled={!period.desde || !period.hasta}
+            disabled={!desde || !hasta}
           >
             Crear ejercicio
           </WriteButton>
