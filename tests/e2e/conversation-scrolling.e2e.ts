@@ -56,3 +56,17 @@ test('what is being read stands still while turns above it grow', async () => {
   })
   expect(Math.round(moved)).toBe(30)
 })
+
+test('an edit that is refused comes back in sight, above its tall answer', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/diario', height: 600 })
+  const { page, faults } = portal
+  const chat = chatOn(page)
+  await chat.send('demo: larga')
+  await chat.button('Regenerar respuesta').waitFor()
+  await chat.field.press('ArrowUp')
+  faults.add({ path: '/chat$', status: 429, error: 'Llegaste al límite.' })
+  await page.getByRole('textbox', { name: 'Editar mensaje' }).press('Enter')
+  const refusal = chat.transcript.getByText('Llegaste al límite.')
+  await refusal.waitFor()
+  await expect.poll(async () => ((await refusal.boundingBox())?.y ?? 0) > 60).toBe(true)
+})
