@@ -1,9 +1,11 @@
 // Actions that wait for permission. The agent's scripts ask for one with `askPermission`.
 import { randomUUID } from 'node:crypto'
 import { HTTPException } from 'hono/http-exception'
+import { asRecord } from '#base/values.ts'
 import type { Approval } from '#core/api/workRecords.ts'
 import type { Organisation, User } from '../accounts.ts'
 import { addRow } from '../agent/conversation.ts'
+import { conversationsOf } from '../agent/conversations.ts'
 import { type Ask, tool } from '../agent/script.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { sentBody } from '../routes/sentValues.ts'
@@ -26,6 +28,12 @@ type Request = Action & Pick<Approval, 'id' | 'estado'> & { ask: Ask }
 const requestsOf = stateOf((_: Organisation): Request[] => [])
 const allowedForGood = stateOf((_: User) => new Set<string>())
 
+/** The conversations that still show its card: none once the answer was regenerated or edited away, two after a fork. */
+const shownIn = ({ id, ask: { demo, session } }: Request) =>
+  [...conversationsOf(session.organisation, demo).values()].filter(({ rows }) =>
+    rows.some((row) => row.role === 'tool' && asRecord(row.result).aprobacion === id),
+  )
+
 function carryOut(request: Request) {
   const { demo, session, conversation } = request.ask
   request.estado = 'ejecutando'
@@ -39,8 +47,10 @@ function carryOut(request: Request) {
       if (!(error instanceof HTTPException)) throw error
       content = `No pude completarlo. ${error.message}`
     }
-    addRow(conversation, { role: 'assistant', content, at: demo.now() })
-    demo.happenings.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
+    for (const told of new Set([conversation, ...shownIn(request)])) {
+      addRow(told, { role: 'assistant', content, at: demo.now() })
+      demo.happenings.emit('live', session.organisation, { tipo: 'chat_notice', ref: told.id })
+    }
   })
 }
 
@@ -64,7 +74,7 @@ const mayDecide = (user: User, { reservedFor, ask }: Request) =>
 export default function approvals(demo: Demo) {
   function asked(c: DemoContext) {
     const { user, organisation } = c.var.session
-    const all = requestsOf(organisation, demo)
+    const all = requestsOf(organisation, demo).filter((one) => shownIn(one).length)
     const isVisible = (one: Request) =>
       mayDecide(user, one) || one.ask.conversation.shared || one.ask.conversation.owner === user
     const request =

@@ -25,6 +25,8 @@ test('nothing is written before it is allowed, and what was allowed is in the re
 
   await chat.send('Registrá el cobro de las tres facturas más vencidas.')
   await chat.shows('Preparé los cobros.')
+  await chat.button('Regenerar respuesta').click()
+  await chat.shows('Preparé los cobros.')
   await chat.button('Confirmar las 3').last().click()
   await expect.poll(executed).toBe(3)
   expect(payments).toHaveLength(collected + 3)

@@ -7,7 +7,7 @@ import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const FEATURED = 4
 
-function* guide({ demo, session }: Ask): Steps {
+function* guide({ demo, session, request }: Ask): Steps {
   const { organisation } = session
   const categorias = GUIDE_AREAS.all()
     .toSorted((a, b) => a.place - b.place)
@@ -27,7 +27,9 @@ function* guide({ demo, session }: Ask): Steps {
     drive_conectado: Boolean(organisation.sample),
   }
   yield tool('mostrar_capacidades', {}, { card: 'capacidades', categorias, destacadas, estado }, 600)
-  yield say('Elegí un ejemplo para probarlo, o pedime lo que necesites con tus palabras.')
+  // A screen's assistant shows the words alone until somebody opens the whole answer.
+  const where = request.seccion ? 'Elegí un ejemplo de la respuesta completa' : 'Elegí un ejemplo para probarlo'
+  yield say(`${where}, o pedime lo que necesites con tus palabras.`)
 }
 
 export default [

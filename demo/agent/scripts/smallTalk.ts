@@ -1,4 +1,4 @@
-import { formatNumber } from '#locale/formatNumbers.ts'
+import { formatFileSize } from '#locale/formatNumbers.ts'
 import { count } from '../books.ts'
 import { FIRST_STEPS, mayAsk } from '../chooseScript.ts'
 import type { Upload } from '../conversation.ts'
@@ -23,7 +23,7 @@ const isText = (name: string) => /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
 
 function describe({ name, size, bytes }: Upload): string {
   const lines = isText(name) && count(new TextDecoder().decode(bytes).trimEnd().split('\n').length, 'línea')
-  return `- \`${name}\`: ${[`${formatNumber(Math.ceil(size / 1024))} KB`, lines].filter(Boolean).join(', ')}`
+  return `- \`${name}\`: ${[formatFileSize(size), lines].filter(Boolean).join(', ')}`
 }
 
 /** Without papers, none of the examples has an answer. */

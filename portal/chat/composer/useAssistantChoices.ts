@@ -1,7 +1,8 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AssistantChoices, AssistantOptions } from '#core/api/knowledge.ts'
 import { useCurrentUser } from '#core/session.ts'
+import { useAction } from '#kit/actions/useAction.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 
@@ -12,6 +13,7 @@ import { useTexts } from '#locale/translate.ts'
 export function useAssistantChoices(onNotSaved: () => void) {
   const t = useTexts(composerTexts)
   const cache = useQueryClient()
+  const action = useAction()
   const user = useCurrentUser()
   const queryKey = ['assistant-options', user?.org ?? '', user?.username ?? ''] as const
   const { data, isFetching } = useQuery({
@@ -22,26 +24,25 @@ export function useAssistantChoices(onNotSaved: () => void) {
     retry: false,
   })
 
-  const save = useMutation({
-    mutationFn: (options: AssistantOptions) => apiClient.saveAssistantChoices(options),
-    async onMutate(options) {
+  async function change(options: AssistantOptions) {
+    let before: AssistantChoices | undefined
+    const saved = await action.run(async () => {
       await cache.cancelQueries({ queryKey })
-      const before = cache.getQueryData<AssistantChoices>(queryKey)
+      before = cache.getQueryData<AssistantChoices>(queryKey)
       cache.setQueryData(queryKey, before && { ...before, options })
-      return before
-    },
-    onSuccess: (saved) => cache.setQueryData(queryKey, saved),
-    onError(_error, _options, before) {
-      cache.setQueryData(queryKey, before)
-      onNotSaved()
-    },
-  })
+      cache.setQueryData(queryKey, await apiClient.saveAssistantChoices(options))
+    })
+    if (saved) return
+    cache.setQueryData(queryKey, before)
+    void cache.invalidateQueries({ queryKey })
+    onNotSaved()
+  }
 
   return {
     data: Array.isArray(data?.models) ? data : undefined,
-    busy: save.isPending || isFetching,
-    saving: save.isPending,
-    error: save.isError ? t('approval.save_failed') : '',
-    change: (options: AssistantOptions) => save.mutate(options),
+    busy: action.busy || isFetching,
+    saving: action.busy,
+    error: action.error ? t('approval.save_failed') : '',
+    change,
   }
 }

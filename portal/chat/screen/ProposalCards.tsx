@@ -90,14 +90,18 @@ export function ProposalCards({ onResolve, blocked }: Props) {
               <h4 className="mt-3 font-semibold text-card">{proposal.titulo}</h4>
               <p className="mt-1 mb-4 flex-1 text-muted text-note">{proposal.por_que}</p>
               <div className="flex flex-wrap gap-1">
-                <ActionButton {...button} variant="secondary" onClick={() => action.run(() => accept(proposal))}>
+                <ActionButton
+                  {...button}
+                  variant="secondary"
+                  onClick={() => action.run(() => accept(proposal), { name: proposal.clave })}
+                >
                   {t('p.resolve')}
                 </ActionButton>
                 <ActionButton
                   {...button}
                   variant="ghost"
                   className="px-2.5 text-muted"
-                  onClick={() => action.run(() => putOff(proposal))}
+                  onClick={() => action.run(() => putOff(proposal), { name: proposal.clave })}
                 >
                   {t('p.later')}
                 </ActionButton>

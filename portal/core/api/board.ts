@@ -60,7 +60,12 @@ export const boardCalls = {
     del(path`/sections/${id}`, undefined, {
       seen: async () => !(await boardCalls.board()).some((section) => section.id === id),
     }),
-  fijarCanvas: (id: string) => post(path`/sections/${id}/fijar`, {}),
+  fijarCanvas: (id: string) =>
+    post(
+      path`/sections/${id}/fijar`,
+      {},
+      { seen: async () => (await boardCalls.board()).some((section) => section.id === id && !section.canvas) },
+    ),
 
   templates: (q?: string, origen?: string) => get<TemplateRecord[]>(withQuery(path`/templates?`, { q, origen })),
   templatePreview: (id: Id) => get<TemplatePreviewRecord>(path`/templates/${id}/vista-previa`),

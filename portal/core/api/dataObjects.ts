@@ -57,7 +57,12 @@ export const dataObjectCalls = {
     post<ObjectImportReply>(path`/objects/${key}/import`, file, { reads: !file.confirmar }),
 
   proposals: () => get<Proposal[]>(path`/proposals`),
-  decideProposal: (key: string, estado: 'aceptada' | 'descartada') => post(path`/proposals/${key}`, { estado }),
+  decideProposal: (key: string, estado: 'aceptada' | 'descartada') =>
+    post(
+      path`/proposals/${key}`,
+      { estado },
+      { seen: async () => (await dataObjectCalls.proposals()).every(({ clave }) => clave !== key) },
+    ),
 
   objSources: objectList<ObjectSource>('sources'),
   runObjSource: (id: Id) => post(path`/object-sources/${id}/run`),

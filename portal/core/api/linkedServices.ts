@@ -1,3 +1,4 @@
+import { replyWith } from './answers.ts'
 import { ask, del, get, path, post } from './call.ts'
 import type { AuthorizationPage, Download, Id } from './commonRecords.ts'
 
@@ -7,6 +8,7 @@ export type MailAccountsStatus = {
   cuentas: Array<{ proveedor: string; email: string }>
 }
 export type DriveStatus = { conectado: boolean; email?: string | null; disponible?: boolean }
+export type SavedInDrive = { link?: string; carpeta: string }
 export type FigmaDesign = { id: string; name: string; url: string }
 export type FigmaState = { available: boolean; connected: boolean; account?: string | null; designs?: FigmaDesign[] }
 export type FigmaDesignPreview = { preview: string; fonts?: Array<{ family?: string }>; reference: string }
@@ -21,7 +23,11 @@ export const linkedServiceCalls = {
   startDrive: () => ask<AuthorizationPage>(path`/drive/start`),
   deleteDrive: () => del(path`/drive`),
   uploadToDrive: (archivo: Id, carpeta: string) =>
-    post<{ link?: string; carpeta: string }>(path`/drive/upload`, { archivo, carpeta }),
+    post<SavedInDrive>(
+      path`/drive/upload`,
+      { archivo, carpeta },
+      { answer: replyWith<SavedInDrive>({ carpeta: 'text' }) },
+    ),
 
   figma: () => get<FigmaState>(path`/figma`),
   startFigma: () => ask<AuthorizationPage>(path`/figma/start`),

@@ -32,6 +32,7 @@ test.each([
   ['a new title', 'admin', () => apiClient.renameConversation('diario', 'Otro')],
   ['a shared conversation', 'admin', () => apiClient.shareConversation('diario', true)],
   ['a deleted conversation', 'admin', () => apiClient.deleteConversation('diario')],
+  ['a proposal put off', 'admin', () => apiClient.decideProposal('vencidas', 'descartada')],
   ['a deleted section', 'admin', () => apiClient.deleteSection('ventas')],
   [
     'a confirmed card match',

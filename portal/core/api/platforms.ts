@@ -1,3 +1,4 @@
+import { replyWith } from './answers.ts'
 import { ask, del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Fields, Id, VersionedChange } from './commonRecords.ts'
 import type {
@@ -13,6 +14,8 @@ import type {
   WaitingConnection,
 } from './platformRecords.ts'
 import { apiRequest, jsonBody } from './request.ts'
+
+const withId = replyWith<SecureConnection>({ id: 'text' })
 
 /** `cuenta` is an account's id, or `nueva` for one more. */
 type AccountChoice = { cuenta?: string; nombre?: string }
@@ -44,8 +47,9 @@ export const platformCalls = {
 
   sftpConnections: () => get<Pick<SftpConnection, 'nombre' | 'host'>[]>(path`/sftp/conexiones`),
   saveSftpConnection: (connection: SftpConnection) => put(path`/sftp/conexiones`, connection),
+  /** It opens a form, and an empty one too many holds nothing. */
   createSecureConnection: (origin: { workerRequestId: Id }) =>
-    post<SecureConnection>(path`/secure-connections`, origin),
+    post<SecureConnection>(path`/secure-connections`, origin, { answer: withId, seen: async () => false }),
   secureConnection: (id: Id) => get<SecureConnection>(path`/secure-connections/${id}`),
   saveSecureConnection: (id: Id, values: Fields) => put(path`/secure-connections/${id}`, { values }),
   detectSecureConnectionFingerprint: (id: Id, values: Fields) =>
@@ -58,7 +62,7 @@ export const platformCalls = {
   jobs: () => get<SyncJob[]>(path`/jobs`),
   job: (id: Id) => get<SyncJob>(path`/jobs/${id}`),
   runJob: (platform: string, params: Fields) => post<{ job_id: string }>(path`/jobs`, { platform, params }),
-  cancelJob: (id: Id) => post(path`/jobs/${id}/cancel`),
+  cancelJob: (id: Id) => post(path`/jobs/${id}/cancel`, undefined, { keyed: true }),
   schedules: () => get<JobSchedule[]>(path`/schedules`),
   updateSchedule: (id: Id, change: Fields) => patch(path`/schedules/${id}`, change),
   deleteSchedule: (id: Id) => del(path`/schedules/${id}`),

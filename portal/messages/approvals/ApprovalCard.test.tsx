@@ -58,6 +58,22 @@ test('a decision whose answer broke is not offered again once it has taken effec
   expect(page.getByRole('group').element().contains(document.activeElement)).toBe(true)
 })
 
+test('the doubt about a decision goes once the card can say how it went', async () => {
+  let [estado, isDown] = ['pendiente', false]
+  await show(
+    () => (isDown ? failing(500)() : { id: 'a', estado }),
+    () => {
+      ;[estado, isDown] = ['ejecutada', true]
+      return failing(502)()
+    },
+  )
+  await button('Confirmar').click()
+  await expect.element(page.getByText('pudo haberse registrado igual', { exact: false })).toBeVisible()
+  isDown = false
+  await expect.element(page.getByText('Aprobada y ejecutada')).toBeVisible()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})
+
 test('a refusal that comes as a successful answer is said, and the buttons return', async () => {
   await show(
     () => PENDING,

@@ -1,6 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useRef } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import { asText } from '#base/values.ts'
@@ -94,8 +93,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
           {isGone ? t('draft.gone') : state && t(`draft.state_${state}`)}
         </p>
         {address && !isGone && (
-          // It moves into the place of "send" once that is gone, where the second half of a double click lands.
-          <ActionButton variant="ghost" onClick={onFirstClick(() => navigate(address))}>
+          <ActionButton variant="ghost" onClick={() => navigate(address)}>
             {t('draft.open')}
           </ActionButton>
         )}

@@ -4,7 +4,7 @@ import { asText } from '#base/values.ts'
 import { approvalsRun } from '#conversations/approvalsRun.ts'
 import { refreshCache } from '#conversations/refreshCache.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { isNotFound, isOutage } from '#core/api/errors.ts'
+import { isNotFound } from '#core/api/errors.ts'
 import type { Approval, ApprovalDecision } from '#core/api/workRecords.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { pollUntilFinal } from '#core/polling.ts'
@@ -75,13 +75,9 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
       if (reachesUnseen(now, approval)) return setHeldBack(true)
     }
     const [answer] = await Promise.allSettled([apiClient.decideApproval(id, decision, Boolean(all))])
-    const { data } = await readNow()
-    if (answer.status === 'fulfilled') {
-      if (answer.value.error) throw new Error(answer.value.error)
-      return
-    }
-    // The server may have taken the decision before its answer broke, and then the card says how it went.
-    if (!isOutage(answer.reason) || !data || data.estado === 'pendiente') throw answer.reason
+    await readNow()
+    if (answer.status === 'rejected') throw answer.reason
+    if (answer.value.error) throw new Error(answer.value.error)
   }
 
   function reading() {
@@ -94,7 +90,8 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
     approval,
     reading: reading(),
     inFlight: action.running,
-    error: action.error,
+    // Once the card says how it went, nobody is to look or to try again.
+    error: action.doubtful && !isOpen(approval.state) ? undefined : action.error,
     heldBack,
     decide: (choice) => void action.run(() => send(choice), { name: choice }),
     readAgain: () => void query.refetch(),

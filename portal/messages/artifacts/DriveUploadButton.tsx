@@ -3,10 +3,11 @@ import { useRef, useState } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { webAddress } from '#core/addresses.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { errorMessage } from '#core/api/errors.ts'
+import type { SavedInDrive } from '#core/api/linkedServices.ts'
 import { driveQuery } from '#core/queries.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { CheckIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
@@ -15,33 +16,29 @@ import { useTexts } from '#locale/translate.ts'
 
 const FOLDER = 'Brivok/Reportes'
 
-type Upload =
-  { state: 'busy' } | { state: 'failed'; reason: string } | { state: 'saved'; link?: string; folder: string }
-
-/** Each version has its own upload. In a wrapping flex row, the reason of a failure takes the last line. */
+/** Each version has its own place. In a wrapping flex row, the reason of a failure takes the last line. */
 export function DriveUploadButton({ id }: { id: string }) {
   const t = useTexts(commonTexts, chatTexts)
   const connected = useQuery(driveQuery).data?.conectado
-  const [uploads, setUploads] = useState(new Map<string, Upload>())
-  const upload = uploads.get(id)
-  const busy = upload?.state === 'busy'
+  const action = useAction()
+  const [tried, setTried] = useState<string>()
+  const [places, setPlaces] = useState(new Map<string, SavedInDrive>())
+  const place = places.get(id)
+  const busy = action.running === id
   const saved = useRef<HTMLAnchorElement>(null)
   useFocusAfterRest(busy, saved)
   if (!connected) return null
 
-  function save() {
-    const note = (next: Upload) => setUploads((all) => new Map(all).set(id, next))
-    note({ state: 'busy' })
-    apiClient.uploadToDrive(id, FOLDER).then(
-      ({ link, carpeta }) => note({ state: 'saved', link: webAddress(link), folder: carpeta }),
-      (error) => note({ state: 'failed', reason: errorMessage(error) }),
-    )
+  async function save() {
+    const found = await apiClient.uploadToDrive(id, FOLDER)
+    setPlaces((all) => new Map(all).set(id, found))
   }
 
-  if (upload?.state === 'saved') {
+  if (place) {
     const look = buttonVariants({ variant: 'ghost', className: 'text-ok' })
-    return upload.link ? (
-      <a ref={saved} href={upload.link} target="_blank" rel="noopener noreferrer" className={look}>
+    const link = webAddress(place.link)
+    return link ? (
+      <a ref={saved} href={link} target="_blank" rel="noopener noreferrer" className={look}>
         <CheckIcon />
         {t('chat.en_drive')}
       </a>
@@ -51,13 +48,21 @@ export function DriveUploadButton({ id }: { id: string }) {
         role="status"
         tabIndex={-1}
         className="text-compact text-ok outline-none"
-      >{`${t('chat.guardado_en')} ${upload.folder}`}</span>
+      >{`${t('chat.guardado_en')} ${place.carpeta}`}</span>
     )
   }
-  const failure = upload?.state === 'failed' ? upload.reason : undefined
+  const failure = tried === id ? action.error : undefined
   return (
     <>
-      <ActionButton type="button" disabled={busy} title={failure ?? t('chat.guardar_drive_titulo')} onClick={save}>
+      <ActionButton
+        type="button"
+        disabled={action.busy}
+        title={failure ?? t('chat.guardar_drive_titulo')}
+        onClick={() => {
+          setTried(id)
+          void action.run(save, { name: id })
+        }}
+      >
         {busy ? <InfinityLoader /> : <UploadIcon />}
         <span className="@max-2xs:sr-only">{t(failure ? 'c.reintentar' : 'chat.guardar_drive')}</span>
       </ActionButton>

@@ -26,6 +26,7 @@ test.each([
   [[{ totalCentavos: 100 }, { totalCentavos: 250, moneda: 'USD' }], undefined],
   [[{ totalCentavos: 100 }, {}, { totalCentavos: 900, error: 'No' }], undefined],
   [[{ totalCentavos: 900, error: 'No' }], undefined],
+  [[{ totalCentavos: 100 }, { totalCentavos: 900, estado: 'Rechazada por ARCA' }], formatCents(100)],
 ])('the total of the vouchers %j is %s', (rows, total) => {
   expect(vouchersTotal(readVouchers(rows))).toBe(total)
 })

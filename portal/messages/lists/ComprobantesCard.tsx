@@ -10,9 +10,9 @@ import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { entryOf } from '../cards/parts/cardValues.ts'
 import { FirstRows } from '../cards/parts/FirstRows.tsx'
 import { ScreenButton } from '../results/ScreenLinks.tsx'
-import { readVouchers, type Voucher, vouchersTotal } from './vouchers.ts'
+import { REJECTED, readVouchers, type Voucher, vouchersTotal } from './vouchers.ts'
 
-const STATE_TONES: Record<string, PillTone> = { Emitida: 'ok', 'Rechazada por ARCA': 'warn' }
+const STATE_TONES: Record<string, PillTone> = { Emitida: 'ok', [REJECTED]: 'warn' }
 
 function VoucherRow({ voucher, l }: { voucher: Voucher; l: Language }) {
   const t = cardTextsIn(l)

@@ -83,6 +83,13 @@ test('only checked addresses become links and pictures, and HTML stays text', as
   expect(router.state.location.pathname).toBe('/c/7')
 })
 
+test('a line breaks where the agent had no other sign for it, and a footnote has neither arrow nor foreign heading', async () => {
+  const text = '| Proveedor |\n|---|\n| Corralón<br>Belgrano <b>SA</b> |\n\nVer[^1].\n\n[^1]: Al cierre'
+  const { container } = await render(<Markdown text={text} />)
+  expect(container.querySelector('td')?.innerHTML).toMatch(/^Corralón<br>\s*Belgrano &lt;b&gt;SA/)
+  expect(container.querySelector('.footnotes')?.textContent?.trim()).toMatch(/^Notas\s+Al cierre$/)
+})
+
 test('figures stand to the right, and a column keeps the width that the reader gave it', async () => {
   const first = await render(<Markdown text={TABLE} />)
   const cells = () => [...document.querySelectorAll('th')]

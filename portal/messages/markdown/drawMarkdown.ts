@@ -3,8 +3,10 @@
 import { cloneElement, isValidElement, type ReactElement, type ReactNode } from 'react'
 import parseMarkdown, { type Options } from 'react-markdown'
 import remarkGfm from 'remark-gfm'
+import { getLanguage, pickByLanguage } from '#locale/language.ts'
 import { hexColourPlugin } from './colourCodes.ts'
 import { figuresPlugin } from './figuresPlugin.ts'
+import { lineBreaksPlugin } from './lineBreaksPlugin.ts'
 import { markdownComponents } from './markdownComponents.tsx'
 import { splitLongTable } from './splitMarkdownBlocks.ts'
 
@@ -14,7 +16,7 @@ type Parent = ReactElement<{ children?: ReactNode }>
 const NEEDS_EXTENSIONS = /[|@]|\[[\sx^]|~~|:-|-:|:\/\/|www\./i
 
 const PLAIN: Options = {
-  remarkPlugins: [hexColourPlugin, figuresPlugin],
+  remarkPlugins: [lineBreaksPlugin, hexColourPlugin, figuresPlugin],
   components: markdownComponents,
   // Links and pictures check their own addresses.
   urlTransform: (address) => address,
@@ -23,11 +25,13 @@ const PLAIN: Options = {
 // One tilde is how people write "about", as in ~$ 5.000.
 const EXTENDED: Options = {
   ...PLAIN,
-  remarkPlugins: [[remarkGfm, { singleTilde: false }], hexColourPlugin, figuresPlugin],
+  remarkPlugins: [[remarkGfm, { singleTilde: false }], lineBreaksPlugin, hexColourPlugin, figuresPlugin],
 }
 
 function parse(text: string): ReactNode[] {
-  const root = parseMarkdown({ ...(NEEDS_EXTENSIONS.test(text) ? EXTENDED : PLAIN), children: text }) as Parent
+  const remarkRehypeOptions = { footnoteLabel: pickByLanguage(getLanguage(), 'Notas', 'Notes', 'Notas') }
+  const options = NEEDS_EXTENSIONS.test(text) ? EXTENDED : PLAIN
+  const root = parseMarkdown({ ...options, remarkRehypeOptions, children: text }) as Parent
   return [root.props.children].flat().filter((node) => node && node !== '\n')
 }
 

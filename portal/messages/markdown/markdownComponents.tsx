@@ -24,11 +24,15 @@ const LONG_CELL = 10
 const InLink = createContext(false)
 
 export const markdownComponents: Components = {
-  a: ({ href, title, children }) => (
-    <AddressLink address={href} title={title}>
-      <InLink value>{children}</InLink>
-    </AddressLink>
-  ),
+  a({ node, href, title, children }) {
+    // The arrow back from a footnote: other answers on the page have notes of the same name.
+    if (node?.properties.dataFootnoteBackref !== undefined) return null
+    return (
+      <AddressLink address={href} title={title}>
+        <InLink value>{children}</InLink>
+      </AddressLink>
+    )
+  },
   img({ src, alt, title }) {
     const source = imageSource(src)
     const inLink = use(InLink)

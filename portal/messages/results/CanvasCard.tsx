@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { onFirstClick } from '#base/doubleClick.ts'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
@@ -50,8 +49,7 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
           {resumen && <p className="text-muted text-note">{resumen}</p>}
         </div>
         <div className="flex flex-wrap items-center gap-0.5 *:hover:bg-hover print:hidden">
-          {/* It moves into the place of "keep" once that is done, where the second half of a double click lands. */}
-          <ActionButton ref={openButton} variant="ghost" onClick={onFirstClick(open)}>
+          <ActionButton ref={openButton} variant="ghost" onClick={open}>
             {t('canvas.abrir')}
             <ArrowUpRightIcon />
           </ActionButton>

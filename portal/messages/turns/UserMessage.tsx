@@ -1,7 +1,7 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { memo, use, useRef } from 'react'
 import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
+import { useIsMounted } from '#base/useIsMounted.ts'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { path } from '#core/api/path.ts'
@@ -57,14 +57,14 @@ function Attachments({ files }: { files: AttachmentInfo[] }) {
 
 function useFork(conversationId: string) {
   const action = useAction()
-  const cache = useQueryClient()
+  const isMounted = useIsMounted()
   const navigate = useNavigate()
-  const from = (message: RecordId) =>
-    action.run(async () => {
-      const { id } = await apiClient.forkConversation(conversationId, message)
-      void cache.invalidateQueries({ queryKey: ['conversations'] })
-      await navigate(path`/c/${id}`)
-    })
+  async function fork(message: RecordId) {
+    const { id } = await apiClient.forkConversation(conversationId, message)
+    // Whoever has gone elsewhere meanwhile is not pulled back.
+    if (isMounted()) await navigate(path`/c/${id}`)
+  }
+  const from = (message: RecordId) => action.run(() => fork(message), { refresh: ['conversations'], readAside: true })
   return { from, running: action.busy, error: action.error }
 }
 

@@ -34,7 +34,8 @@ export const setupCalls = {
   saveProduct: (product: Fields) => post(path`/products`, product),
   saveDesign: (design: Fields) => post(path`/designs`, design),
   designPreview: (id: string) => invoicingUrl(path`/designs/${id}/preview`),
-  approveDesign: (id: string, revision?: Revision) => post(path`/designs/${id}/approve`, { revision, confirmed: true }),
+  approveDesign: (id: string, revision?: Revision) =>
+    post(path`/designs/${id}/approve`, { revision, confirmed: true }, { keyed: true }),
 
   provider: (mode: IssuerMode) => get<PlatformAuthorization>(path`/arca/platform?mode=${mode}`),
   saveProvider: (access: CertificateAccess & { mode: IssuerMode }) => put(path`/arca/platform`, access),
