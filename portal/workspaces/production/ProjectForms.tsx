@@ -24,7 +24,7 @@ export function ProjectForm({ writes }: { writes: Writes }) {
       budget: null as TypedAmount,
       rate: null as TypedAmount,
     },
-    { lastsOnPage: true },
+    { name: 'proyecto', lastsOnPage: true },
   )
 
   async function create() {
@@ -72,7 +72,10 @@ const OF_ONE_ENTRY = { hours: '', amount: null as TypedAmount, descripcion: '' }
 
 export function EntryForm({ writes }: { writes: Writes }) {
   const projects = useQuery(projectsQuery)
-  const draft = useDraft({ ...OF_ONE_ENTRY, project: '', tipo: 'horas' as ProjectEntry['tipo'] }, { lastsOnPage: true })
+  const draft = useDraft(
+    { ...OF_ONE_ENTRY, project: '', tipo: 'horas' as ProjectEntry['tipo'] },
+    { name: 'registro-proyecto', lastsOnPage: true },
+  )
   const { project, tipo, hours, amount, descripcion } = draft.values
 
   async function record() {

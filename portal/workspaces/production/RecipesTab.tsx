@@ -34,7 +34,7 @@ function RecipeForm({ writes }: { writes: Writes }) {
       labour: 0 as TypedAmount,
       overhead: 0 as TypedAmount,
     },
-    { lastsOnPage: true },
+    { name: 'receta', lastsOnPage: true },
   )
 
   async function save() {

@@ -15,7 +15,10 @@ import type { FormSwitch } from '../shared/page/usePageView.ts'
 import type { Writes } from '../shared/page/useWrites.ts'
 
 function WarehouseForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft({ codigo: '', nombre: '', direccion: '', principal: false }, { lastsOnPage: true })
+  const draft = useDraft(
+    { codigo: '', nombre: '', direccion: '', principal: false },
+    { name: 'deposito', lastsOnPage: true },
+  )
 
   async function save() {
     const send = () => inventoryApi.guardarDeposito(draft.values)

@@ -15,7 +15,7 @@ type Props = { shift: CashShift; writes: Writes }
 export function CashMovementForm({ shift, writes }: Props) {
   const draft = useDraft(
     { tipo: 'retiro' as CashMovement['tipo'], amount: null as TypedAmount, motivo: '' },
-    { lastsOnPage: true },
+    { name: `movimiento-caja:${shift.id}`, lastsOnPage: true },
   )
 
   async function save() {
@@ -54,7 +54,10 @@ const closed = ({ diferenciaCentavos, moneda }: CashShift) =>
   `Turno cerrado. Diferencia de arqueo: ${centsToMoney(diferenciaCentavos, moneda)}.`
 
 export function ClosingForm({ shift, writes }: Props) {
-  const draft = useDraft({ cash: null as TypedAmount, notasCierre: '' }, { lastsOnPage: true })
+  const draft = useDraft(
+    { cash: null as TypedAmount, notasCierre: '' },
+    { name: `arqueo:${shift.id}`, lastsOnPage: true },
+  )
 
   async function close() {
     const { cash, notasCierre } = draft.values

@@ -16,7 +16,10 @@ const HEADING = {
 }
 
 export const useOpeningDraft = () =>
-  useDraft({ warehouseId: '', cajaNombre: 'Caja 1', cash: 0 as TypedAmount }, { lastsOnPage: true })
+  useDraft(
+    { warehouseId: '', cajaNombre: 'Caja 1', cash: 0 as TypedAmount },
+    { name: 'apertura-caja', lastsOnPage: true },
+  )
 
 type Props = { draft: ReturnType<typeof useOpeningDraft>; writes: Writes; editable: boolean }
 

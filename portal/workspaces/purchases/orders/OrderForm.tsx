@@ -17,7 +17,10 @@ import { purchasesApi } from '../purchasesApi.ts'
 const BLANK_LINE = { productId: '', nombre: '', cantidad: '1', costo: null as TypedAmount }
 
 export function OrderForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft({ supplierId: '', warehouseId: '', moneda: 'ARS', ...BLANK_LINE }, { lastsOnPage: true })
+  const draft = useDraft(
+    { supplierId: '', warehouseId: '', moneda: 'ARS', ...BLANK_LINE },
+    { name: 'orden-compra', lastsOnPage: true },
+  )
   const { supplierId, warehouseId, moneda, productId, cantidad, costo } = draft.values
   const catalogue = useQuery(catalogueQuery).data
   const productOf = (wanted: string) => catalogue?.find(({ id }) => id === wanted)

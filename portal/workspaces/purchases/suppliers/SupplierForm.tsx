@@ -7,7 +7,7 @@ import { purchasesApi } from '../purchasesApi.ts'
 export function SupplierForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(
     { nombre: '', cuit: '', condicionIva: '', email: '', telefono: '', cbu: '', aliasCbu: '' },
-    { lastsOnPage: true },
+    { name: 'proveedor', lastsOnPage: true },
   )
 
   async function save() {

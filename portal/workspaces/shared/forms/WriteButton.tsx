@@ -1,5 +1,4 @@
 import type { ComponentProps, MouseEvent } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import type { Writes } from '../page/useWrites.ts'
 
@@ -21,10 +20,7 @@ function focusAround(button: HTMLElement) {
   place.focus({ preventScroll: true })
 }
 
-/**
- * Rests while any write of the page runs, and says so while it is its own. Of a double click `onClick` hears only the
- * first half: a quick server answers between the two, and the second would land on the next step or the next row.
- */
+/** Rests while any write of the page runs, and says so while it is its own. */
 export function WriteButton({ writes, name, busyLabel, compact, leaves, onClick, children, ...button }: Props) {
   const Look = compact ? ActionButton : Button
 
@@ -32,7 +28,7 @@ export function WriteButton({ writes, name, busyLabel, compact, leaves, onClick,
     // Enter in a form's field is a click on this button too.
     if (writes.resting) return click.preventDefault()
     if (leaves) focusAround(click.currentTarget)
-    onFirstClick(onClick)(click)
+    onClick?.(click)
   }
 
   return (

@@ -11,7 +11,7 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 export function PriceUpdateForm({ writes }: { writes: Writes }) {
   const draft = useDraft(
     { categoria: '', campo: 'precio' as PriceUpdate['campo'], porcentaje: '' },
-    { lastsOnPage: true },
+    { name: 'precios', lastsOnPage: true },
   )
 
   async function apply() {

@@ -18,7 +18,7 @@ const INPUTS = {
 export function StoreForm({ writes, onSaved }: FormProps) {
   const draft = useDraft<StoreConnection>(
     { provider: 'tiendanube', nombre: '', warehouseId: '', ...NO_ACCESS },
-    { lastsOnPage: true },
+    { name: 'tienda', lastsOnPage: true },
   )
   const shown = ACCESS_FIELDS[draft.values.provider]
 
