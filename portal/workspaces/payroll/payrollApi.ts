@@ -1,6 +1,6 @@
 import { listIn, recordIn } from '#core/api/answers.ts'
 import { apiUrl } from '#core/api/path.ts'
-import { createOperationalApi, path } from '../shared/operationalApi.ts'
+import { createOperationalApi, path, seenIn } from '../shared/operationalApi.ts'
 import type {
   ExpenseClaim,
   LeaveRequest,
@@ -23,11 +23,6 @@ const liquidaciones = (signal?: AbortSignal) =>
   get(path`/liquidaciones`, listIn<PayrollRun>('liquidaciones'), { signal })
 const licencias = (signal?: AbortSignal) => get(path`/licencias`, listIn<LeaveRequest>('licencias'), { signal })
 const gastos = (signal?: AbortSignal) => get(path`/gastos`, listIn<ExpenseClaim>('gastos'), { signal })
-
-/** For a lost answer: the record that the write would have given, if the list has it. */
-const seenIn = <Row>(list: () => Promise<Row[]>, isDone: (row: Row) => boolean) => ({
-  seen: async () => (await list()).find(isDone),
-})
 
 /** The state in which an action leaves its record. */
 const AFTER = { aprobar: 'aprobada', rechazar: 'rechazada', reembolsar: 'reembolsada', pagar: 'pagada' } as const

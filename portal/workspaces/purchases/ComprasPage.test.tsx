@@ -257,6 +257,22 @@ test('a double click on "Aprobar" neither pays nor opens the order', async () =>
   expect([sent().length, drawer.all().length]).toEqual([1, 0])
 })
 
+test('an approval whose answer was lost counts as done, and a payment in doubt is not told as failed', async () => {
+  const orders = [paymentOrder(1, 'pendiente_aprobacion')]
+  const after = (estado: PaymentOrder['estado']) => () => {
+    Object.assign(orders[0] ?? {}, { estado })
+    return failing(502)()
+  }
+  await openPaymentOrders(orders, {
+    'POST /api/purchases/ordenes-pago/op1/aprobar': after('aprobada'),
+    'POST /api/purchases/ordenes-pago/op1/pagar': after('pagada'),
+  })
+  await button('Aprobar').click()
+  await see(/#1 aprobada y lista para pagar/)
+  await button('Marcar pagada').click()
+  await see(/pudo haberse registrado/)
+})
+
 test('a refused rejection is told in the drawer, and its reason is kept for that order alone', async () => {
   await openPaymentOrders([paymentOrder(1, 'pendiente_aprobacion'), paymentOrder(2, 'pendiente_aprobacion')], {
     'POST /api/purchases/ordenes-pago/op1/rechazar': failing(409, 'Ya la aprobó Luis.'),

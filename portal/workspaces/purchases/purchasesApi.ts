@@ -1,7 +1,7 @@
 import { asRecord } from '#base/values.ts'
 import { type AnswerCheck, listIn, recordIn, replyWith } from '#core/api/answers.ts'
 import { apiUrl } from '#core/api/path.ts'
-import { createOperationalApi, path, withQuery } from '../shared/operationalApi.ts'
+import { createOperationalApi, path, seenIn, withQuery } from '../shared/operationalApi.ts'
 import type {
   BankBatch,
   BankBatchRequest,
@@ -30,8 +30,24 @@ const bySupplier =
   (proveedor?: string, signal?: AbortSignal) =>
     get(withQuery(path`/${list}`, { proveedor }), listIn<Row>(field), { signal })
 
-const advance = (id: string, step: string, body?: object) =>
-  post(path`/ordenes-pago/${id}/${step}`, body, aPaymentOrder)
+const ordenes = bySupplier<PurchaseOrder>('ordenes', 'ordenes')
+const ordenesPago = bySupplier<PaymentOrder>('ordenes-pago', 'ordenesPago')
+
+/** The state in which a step leaves its order. Not of the payment: that it is not there yet would not mean that it failed. */
+const AFTER = {
+  enviar: 'pendiente_aprobacion',
+  aprobar: 'aprobada',
+  rechazar: 'rechazada',
+  anular: 'anulada',
+} as const
+
+const advance = (id: string, step: keyof typeof AFTER, body?: object) =>
+  post(
+    path`/ordenes-pago/${id}/${step}`,
+    body,
+    aPaymentOrder,
+    seenIn(ordenesPago, (order) => order.id === id && order.estado === AFTER[step]),
+  )
 
 export const purchasesApi = {
   proveedores: (q?: string, signal?: AbortSignal) =>
@@ -41,21 +57,27 @@ export const purchasesApi = {
       ? put(path`/proveedores/${supplier.id}`, supplier, aSupplier)
       : post(path`/proveedores`, supplier, aSupplier),
 
-  ordenes: bySupplier<PurchaseOrder>('ordenes', 'ordenes'),
+  ordenes,
   crearOrden: (order: NewPurchaseOrder) => post(path`/ordenes`, order, anOrder),
   /** Without `recepciones`, all that is still awaited. */
   recibirOrden: (id: string, recepciones?: object[]) => post(path`/ordenes/${id}/recibir`, { recepciones }, anOrder),
-  cancelarOrden: (id: string) => post(path`/ordenes/${id}/cancelar`, undefined, anOrder),
+  cancelarOrden: (id: string) =>
+    post(
+      path`/ordenes/${id}/cancelar`,
+      undefined,
+      anOrder,
+      seenIn(ordenes, (order) => order.id === id && order.estado === 'cancelada'),
+    ),
 
   pagos: bySupplier<SupplierPayment>('pagos', 'pagos'),
   registrarPago: (payment: NewSupplierPayment) => post(path`/pagos`, payment, recordIn<SupplierPayment>('pago')),
 
-  ordenesPago: bySupplier<PaymentOrder>('ordenes-pago', 'ordenesPago'),
+  ordenesPago,
   crearOrdenPago: (order: NewPaymentOrder) => post(path`/ordenes-pago`, order, aPaymentOrder),
   enviarOrdenPago: (id: string) => advance(id, 'enviar'),
   aprobarOrdenPago: (id: string) => advance(id, 'aprobar'),
   rechazarOrdenPago: (id: string, motivo: string) => advance(id, 'rechazar', { motivo }),
-  pagarOrdenPago: (id: string, payment: object = {}) => advance(id, 'pagar', payment),
+  pagarOrdenPago: (id: string, payment: object = {}) => post(path`/ordenes-pago/${id}/pagar`, payment, aPaymentOrder),
   anularOrdenPago: (id: string) => advance(id, 'anular'),
   generarLoteBancario: (request: BankBatchRequest) => post(path`/ordenes-pago/lote-bancario`, request, aBatch),
   certificadoRetencionUrl: (orderId: string, withholdingId: string) =>

@@ -1,5 +1,5 @@
 import { listIn, recordIn } from '#core/api/answers.ts'
-import { createOperationalApi, path } from '../shared/operationalApi.ts'
+import { createOperationalApi, path, seenIn } from '../shared/operationalApi.ts'
 import type {
   ChurnAlert,
   NewPlan,
@@ -13,6 +13,7 @@ import type {
 const { get, post } = createOperationalApi(path`/servicios-crm`)
 
 const aTicket = recordIn<ServiceTicket>('ticket')
+const tickets = (signal?: AbortSignal) => get(path`/tickets`, listIn<ServiceTicket>('tickets'), { signal })
 
 export const serviciosCrmApi = {
   planes: (signal?: AbortSignal) => get(path`/planes`, listIn<ServicePlan>('planes'), { signal }),
@@ -23,10 +24,15 @@ export const serviciosCrmApi = {
   crearSuscripcion: (subscription: NewSubscription) =>
     post(path`/suscripciones`, subscription, recordIn<ServiceSubscription>('suscripcion')),
 
-  tickets: (signal?: AbortSignal) => get(path`/tickets`, listIn<ServiceTicket>('tickets'), { signal }),
+  tickets,
   crearTicket: (ticket: NewTicket) => post(path`/tickets`, ticket, aTicket),
   actualizarTicket: (id: string, estado: ServiceTicket['estado']) =>
-    post(path`/tickets/${id}/estado`, { estado }, aTicket),
+    post(
+      path`/tickets/${id}/estado`,
+      { estado },
+      aTicket,
+      seenIn(tickets, (ticket) => ticket.id === id && ticket.estado === estado),
+    ),
 
   churn: (signal?: AbortSignal) => get(path`/churn`, listIn<ChurnAlert>('alertas'), { signal }),
 }

@@ -54,3 +54,8 @@ export function createOperationalApi(base: RequestPath) {
     del: write('DELETE'),
   }
 }
+
+/** For a lost answer: the record that the write would have given, if the list has it. */
+export const seenIn = <Row>(list: () => Promise<Row[]>, isDone: (row: Row) => boolean) => ({
+  seen: async () => (await list()).find(isDone),
+})

@@ -9,10 +9,12 @@ import { purchasesApi } from '../purchasesApi.ts'
 export type Reason = { value: string; onChange: (text: string) => void }
 
 export function RejectionForm({ orderId, reason, writes, onSaved }: FormProps & { orderId: string; reason: Reason }) {
+  const name = `rejection ${orderId}`
+
   async function reject(event: SubmitEvent) {
     event.preventDefault()
     const send = () => purchasesApi.rechazarOrdenPago(orderId, reason.value)
-    if (!(await writes.run('rejection', send, ({ numero }) => `Orden de pago #${numero} rechazada.`))) return
+    if (!(await writes.run(name, send, ({ numero }) => `Orden de pago #${numero} rechazada.`))) return
     reason.onChange('')
     onSaved()
   }
@@ -26,7 +28,7 @@ export function RejectionForm({ orderId, reason, writes, onSaved }: FormProps & 
         type="submit"
         variant="danger"
         writes={writes}
-        name="rejection"
+        name={name}
         busyLabel="Rechazando…"
         disabled={!reason.value.trim()}
       >
