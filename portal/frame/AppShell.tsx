@@ -10,6 +10,7 @@ import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { MENU_MODULE_LIST, useMenuModules } from '#kit/menuModules.ts'
 import { sessionMoves } from '#kit/topbar/departure.ts'
+import { useOwnLanguage } from '#locale/language.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
@@ -48,6 +49,7 @@ function SkipToContent() {
 
 /** `introduce` allows the welcome tour and the announcements. */
 export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUser; introduce: boolean }) {
+  const pageLanguage = useOwnLanguage()
   const loadingRoute = useNavigation().state === 'loading'
   const introSuppressed = useIntroSuppressed()
   useLiveEvents(`${userKey}:${org}`)
@@ -66,7 +68,11 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
       <SkipToContent />
       <Sidebar />
       <div className="frame-sheet">
-        <main tabIndex={-1} className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none">
+        <main
+          lang={pageLanguage}
+          tabIndex={-1}
+          className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none"
+        >
           <TopProgressBar active={loadingRoute || moving} className="absolute inset-x-0 top-0 z-menu" />
           <Outlet />
         </main>

@@ -52,6 +52,25 @@ export function speakMeanwhile(code: Language) {
   return () => language.set(usual)
 }
 
+const speaking = createStore<readonly { code?: Language }[]>([])
+
+/**
+ * For a screen that speaks one language to everybody: what others say on it follows. Without a code it is for what lies
+ * over such a screen and speaks the user's. The answer ends it.
+ */
+export function speakOnScreen(code?: Language) {
+  const screen = { code }
+  speaking.update((screens) => [...screens, screen])
+  return () => speaking.update((screens) => screens.filter((other) => other !== screen))
+}
+
+const ownLanguage = (screens = speaking.get()) => screens.at(-1)?.code
+
+/** The only one that the screen speaks, if it does not follow the user's. */
+export const useOwnLanguage = () => useStore(speaking, ownLanguage)
+
+export const screenLanguage = () => ownLanguage() ?? getLanguage()
+
 export function pickByLanguage<T>(code: string, es: T, en: T, pt: T): T {
   if (code === 'en') return en
   return code === 'pt' ? pt : es

@@ -1,10 +1,10 @@
 import { endSentence } from '#base/text.ts'
-import { getLanguage } from '#locale/language.ts'
+import { screenLanguage } from '#locale/language.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
 
-/** What no screen words itself, in the language of this moment. */
-export const failureText = (key: TextKey<typeof commonTexts>) => textsIn(getLanguage(), commonTexts)(key)
+/** What no screen words itself, in its language. */
+export const failureText = (key: TextKey<typeof commonTexts>) => textsIn(screenLanguage(), commonTexts)(key)
 
 /** A request that brought no data. */
 export class RequestFailure extends Error {

@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { useCan } from '#core/access.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
@@ -8,6 +9,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { clearSettingsNotice, closeSettings, useSettingsNav } from '#kit/navStore.ts'
+import { speakOnScreen } from '#locale/language.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -22,6 +24,7 @@ const SIZE =
 
 export function SettingsWindow() {
   const t = useTexts(commonTexts, settingsTexts)
+  useEffect(() => speakOnScreen(), [])
   const { tab: asked, detail, notice } = useSettingsNav()
   const groups = offeredGroups(useCan())
   const tabs = groups.flatMap((group) => group.tabs)

@@ -6,7 +6,7 @@ import { AuthRequired, errorMessage, mayBeDone } from '#core/api/errors.ts'
 import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
 import { queryClient } from '#core/queryClient.ts'
-import { getLanguage } from '#locale/language.ts'
+import { screenLanguage } from '#locale/language.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { textsIn } from '#locale/translate.ts'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
@@ -43,7 +43,7 @@ export type RunOptions<Result> = {
 }
 
 function mayRepeat() {
-  const t = textsIn(getLanguage(), kitTexts)
+  const t = textsIn(screenLanguage(), kitTexts)
   return confirmDialog({ title: t('act.repeat_title'), message: t('act.repeat_message'), confirm: t('act.repeat') })
 }
 

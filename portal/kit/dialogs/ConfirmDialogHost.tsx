@@ -4,7 +4,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
-import { useTexts } from '#locale/translate.ts'
+import { textsIn } from '#locale/translate.ts'
 import { type DialogRequest, dismissDialog, usePendingDialog } from './confirmDialog.ts'
 import { DialogTitle, Modal } from './Dialog.tsx'
 
@@ -14,8 +14,8 @@ const LONGEST_TITLE = 120
 /** The answer that does it; a `danger` button only asks. */
 const FINAL = 'bg-bad text-white not-disabled:hover:bg-bad/90 dark:text-accent-foreground'
 
-function Question({ kind, title, message, confirm, danger, placeholder, initial, settle }: DialogRequest) {
-  const t = useTexts(commonTexts, kitTexts)
+function Question({ kind, title, message, confirm, danger, placeholder, initial, language, settle }: DialogRequest) {
+  const t = textsIn(language, commonTexts, kitTexts)
   const [text, setText] = useState(initial ?? '')
   const messageId = useId()
   const mainLabel = kind === 'alert' ? t('c.entendido') : confirm || t('dlg.confirm')

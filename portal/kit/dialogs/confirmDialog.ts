@@ -1,11 +1,20 @@
 import { createStore, useStore } from '#base/store.ts'
+import { type Language, screenLanguage } from '#locale/language.ts'
 
-type ConfirmOptions = { message: string; title?: string; confirm?: string; danger?: boolean }
+type ConfirmOptions = {
+  message: string
+  title?: string
+  confirm?: string
+  danger?: boolean
+  /** Of the question, where it is not the screen's: the frame speaks the user's. */
+  language?: Language
+}
 type PromptOptions = { message: string; title?: string; confirm?: string; placeholder?: string; initial?: string }
 type Question = ConfirmOptions & PromptOptions & { kind: 'confirm' | 'prompt' | 'alert' }
 
 export type DialogRequest = Question & {
   id: number
+  language: Language
   /** The field's text (empty where there is no field) for the main button, null for every other way out. */
   settle: (answer: string | null) => void
 }
@@ -18,6 +27,7 @@ function ask(question: Question): Promise<string | null> {
   return new Promise((resolve) => {
     lastId += 1
     const request: DialogRequest = {
+      language: screenLanguage(),
       ...question,
       id: lastId,
       settle(answer) {

@@ -1,7 +1,8 @@
 import { Activity, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { setLanguage, speakOnScreen } from '#locale/language.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from './LeaveGuard.tsx'
@@ -105,3 +106,29 @@ test.for([
     await expect.poll(place).toBe(ends)
   },
 )
+
+test("on a screen that speaks Spanish to everybody the question does too, and over it the user's language", async () => {
+  function Plain() {
+    const leave = useLeaveCheck({ changed: true, message: 'El borrador se conserva.' })
+    return <input type="button" value="Cerrar" onClick={() => leave.ask()} />
+  }
+  setLanguage('en')
+  const stops = [speakOnScreen('es')]
+  onTestFinished(() => {
+    for (const stop of stops) stop()
+    setLanguage('es')
+  })
+  await renderScreen(
+    <>
+      <Plain />
+      <ConfirmDialogHost />
+    </>,
+  )
+  const question = () => page.getByRole('dialog').element().textContent
+  await press('Cerrar')
+  expect(question()).toBe('Descartar cambios sin guardarEl borrador se conserva.CancelarDescartar cambios')
+  await press('Cancelar')
+  stops.push(speakOnScreen())
+  await press('Cerrar')
+  expect(question()).toMatch(/^Discard unsaved changes/)
+})

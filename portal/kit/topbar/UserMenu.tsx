@@ -38,6 +38,7 @@ export const UserMenu = memo(function UserMenu() {
         message: t('nav.salir_prueba'),
         confirm: t('nav.salir'),
         danger: true,
+        language: t.language,
       })
     const discardsElsewhere = () =>
       confirmDialog({
@@ -45,6 +46,7 @@ export const UserMenu = memo(function UserMenu() {
         message: t('leave.elsewhere'),
         confirm: t('leave.discard'),
         danger: true,
+        language: t.language,
       })
     if (!(await (user?.invitado ? givesUpTrial() : allAgree(guardingChecks())))) return
     if (!(await isTypedElsewhere()) || (await discardsElsewhere())) leave.mutate()

@@ -26,7 +26,7 @@ export function ReconcilePage() {
   if (me.data && can('ver_conciliacion')) return <ReconcileWorkspace />
 
   return (
-    <PageCanvas icon={BuildingLibraryIcon} title={t('rec.title')} breadcrumb={t('rec.title')}>
+    <PageCanvas translated icon={BuildingLibraryIcon} title={t('rec.title')} breadcrumb={t('rec.title')}>
       {me.isPending ? (
         <PageSkeleton label={t('rec.loading_page')} />
       ) : (

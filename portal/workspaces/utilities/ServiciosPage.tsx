@@ -33,6 +33,7 @@ export function ServiciosPage() {
 
   return (
     <OperationalPage
+      translated
       icon={ReceiptIcon}
       title={t('sp.titulo')}
       subtitle={

@@ -36,7 +36,7 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
 
   const askToDelete = useCallback(async () => {
     const message = t('nav.eliminar_pregunta', { titulo: title })
-    if (await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true })) remove()
+    if (await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true, language: t.language })) remove()
   }, [t, title, remove])
 
   return {

@@ -37,6 +37,8 @@ type Props<Tab extends string> = {
   /** The queries behind the tiles. The page begins as a skeleton until each has answered, and tells when one fails. */
   figures?: Reading[]
   refreshing?: boolean
+  /** As for `PageCanvas`. */
+  translated?: boolean
   /** `StatTile`s and `TileButton`s. */
   tiles?: ReactNode
   tabs: TabStrip<Tab>
@@ -80,6 +82,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
         breadcrumb={breadcrumb}
         refreshing={drawn && props.refreshing}
         docked={Boolean(assistant)}
+        translated={props.translated}
       >
         {denied && <AccessNotice>{denied}</AccessNotice>}
         {!denied && !drawn && <PageSkeleton />}

@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
 import { DockRoom } from '#kit/sections/DockRoom.tsx'
 import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
+import { speakOnScreen } from '#locale/language.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 
 const CANVAS =
@@ -18,13 +19,17 @@ type Props = {
   refreshing?: boolean
   /** Leaves room at the end for the docked assistant. */
   docked?: boolean
+  /** It speaks the user's language. Any other page of this kind speaks Spanish to everybody. */
+  translated?: boolean
   /** Buttons beside the title, or under it where they do not fit. */
   actions?: ReactNode
   children: ReactNode
 }
 
 /** The top bar, and under it the grey page that scrolls, with its title. */
-export function PageCanvas({ breadcrumb, refreshing = false, docked, actions, children, ...hero }: Props) {
+export function PageCanvas(props: Props) {
+  const { breadcrumb, refreshing = false, docked, translated, actions, children, ...hero } = props
+  useEffect(() => (translated ? undefined : speakOnScreen('es')), [translated])
   return (
     <>
       <TopBar>
