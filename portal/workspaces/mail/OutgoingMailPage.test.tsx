@@ -51,7 +51,7 @@ async function open(answers: Parameters<typeof fakeServer>[0] = {}, { at = '/cor
   return { ...screen, sent, query: () => screen.router.state.location.search }
 }
 
-test('the first mail opens by itself, follows the search, and leaves the news of a failed connection', async () => {
+test('the first mail opens by itself, follows the search, and leaves the news of a connection to be read', async () => {
   const { query } = await open({}, { at: '/correo?conexion=error' })
   await expect.poll(query).toBe('?conexion=error&borrador=d1')
   await see('No pudimos completar la conexión. Volvé a intentarlo.')
@@ -60,6 +60,9 @@ test('the first mail opens by itself, follows the search, and leaves the news of
   await expect.element(heading('Pedido')).toBeVisible()
   await field('Buscar correos').fill('nadie')
   await expect.element(heading('Un espacio para preparar tus correos')).toBeVisible()
+  await see('No pudimos completar la conexión. Volvé a intentarlo.')
+  await tab('Completados').click()
+  await expect.poll(query).toBe('')
 })
 
 test('on a narrow page in a wide window the way back reaches the list, and the keyboard its row', async () => {
@@ -284,6 +287,20 @@ test('a typed template outlasts the other tabs, and leaving the page asks about 
   void router.navigate('/stock')
   await answer('Cancelar')
   await expect.element(text).toHaveValue('Va la factura.')
+})
+
+test('a template leaves a typed subject, and undo takes it out of the text', async () => {
+  const template = { id: 't1', name: 'Aviso', subject: 'Recordatorio', body: 'Queda un saldo.', scope: 'org' }
+  await open({ [`GET ${API}/templates`]: [template] }, { at: '/correo?nuevo=1' })
+  await field('Asunto').fill('Tercer aviso')
+  await userEvent.type(field('Mensaje'), 'Hola')
+  await field('Insertar plantilla rápida').click()
+  await page.getByRole('option', { name: 'Aviso' }).click()
+  await expect.element(field('Mensaje')).toHaveValue('Hola\n\nQueda un saldo.')
+  await expect.element(field('Asunto')).toHaveValue('Tercer aviso')
+  await field('Mensaje').click()
+  await userEvent.keyboard('{Control>}z{/Control}')
+  await expect.element(field('Mensaje')).toHaveValue('Hola')
 })
 
 test('an edited template keeps what a colleague has changed in it meanwhile', async () => {

@@ -39,7 +39,7 @@ function MailWorkspace() {
   const page = useMailPage()
   const { address } = page
   const status = useQuery(statusQuery)
-  const accounts = useMailAccounts(page.confirmLeaveComposer)
+  const accounts = useMailAccounts(page)
   const [chosenOpen, setOpen] = useState<boolean>()
   const accountsOpen = chosenOpen ?? status.data?.accounts.length === 0
 

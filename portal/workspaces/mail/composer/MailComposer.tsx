@@ -8,6 +8,7 @@ import { useKeepInterrupted } from '#kit/fields/interrupted.ts'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import type { MailForm } from '#messages/mailForm.ts'
 import { InvoiceAttachments } from '../attachments/InvoiceAttachments.tsx'
 import { senderChoices } from '../mailboxes.ts'
 import { isNextStep, NEXT_STEP_HINT } from '../nextStepKeys.ts'
@@ -24,11 +25,23 @@ type Props = {
   onCancel: () => void
 }
 
-function Insertions({ composition: { form }, composer: { signature, edit } }: Props) {
+/** Through the browser's own editing, so that undo takes it back. */
+function typeInto(box: HTMLInputElement | HTMLTextAreaElement | null | undefined, text: string) {
+  if (!box || box.value === text) return
+  box.focus()
+  box.select()
+  document.execCommand('insertText', false, text)
+}
+
+type InsertionsProps = Pick<Props, 'composition' | 'composer'> & {
+  onInsert: (some: Partial<Pick<MailForm, 'subject' | 'body'>>) => void
+}
+
+function Insertions({ composition: { form }, composer: { signature }, onInsert }: InsertionsProps) {
   const { data: templates = [] } = useQuery(templatesQuery)
   function applyTemplate(id: string) {
     const template = templates.find((one) => one.id === id)
-    if (template) edit(insertTemplate(form, template, templates, signature))
+    if (template) onInsert(insertTemplate(form, template, templates, signature))
   }
   return (
     <div className="flex gap-2 empty:hidden">
@@ -44,7 +57,7 @@ function Insertions({ composition: { form }, composer: { signature, edit } }: Pr
         </Select>
       )}
       {signature?.text.trim() && (
-        <ActionButton type="button" onClick={() => edit({ body: withSignature(form.body, signature.text) })}>
+        <ActionButton type="button" onClick={() => onInsert({ body: withSignature(form.body, signature.text) })}>
           Insertar firma
         </ActionButton>
       )}
@@ -76,6 +89,11 @@ export function MailComposer(props: Props) {
 
   useFocusAfterRest(saving)
 
+  function insert({ subject, body }: Partial<MailForm>) {
+    if (subject !== undefined) typeInto(sheet.current?.querySelector<HTMLInputElement>('[name=subject]'), subject)
+    if (body !== undefined) typeInto(sheet.current?.querySelector('textarea'), body)
+  }
+
   function submit(event: SubmitEvent) {
     event.preventDefault()
     onSave()
@@ -89,7 +107,7 @@ export function MailComposer(props: Props) {
             <h2 className="text-heading">{base ? 'Editar borrador' : 'Nuevo correo'}</h2>
             <p className="text-muted text-note">Guardalo para revisar el mensaje completo antes de enviarlo.</p>
           </div>
-          <Insertions {...props} />
+          <Insertions composition={composition} composer={composer} onInsert={insert} />
         </div>
         <Field label="Desde" className={HEAD_FIELD} labelClassName={HEAD_LABEL}>
           <Select
@@ -103,6 +121,7 @@ export function MailComposer(props: Props) {
         <RecipientFields form={form} onChange={edit} />
         <Field label="Asunto" className={HEAD_FIELD} labelClassName={HEAD_LABEL}>
           <TextInput
+            name="subject"
             required
             placeholder="¿De qué trata el correo?"
             value={form.subject}

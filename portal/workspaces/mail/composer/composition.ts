@@ -38,13 +38,15 @@ const withTemplate = (form: MailForm, template?: MailTemplate, signature?: MailS
   body: appendSignature(template?.body ?? '', signature),
 })
 
-/** What was typed stays, above the template. One that was only tried gives way to the next. */
+/** What was typed stays, above the template, and so does a subject. One that was only tried gives way to the next. */
 export function insertTemplate(form: MailForm, template: MailTemplate, all: MailTemplate[], signature?: MailSignature) {
+  const subject = form.subject.trim()
+  const isOwnSubject = Boolean(subject) && !all.some((one) => one.subject.trim() === subject)
   const text = signature?.text.trim() ?? ''
   const body = form.body.trimEnd()
   const isSigned = Boolean(text) && body.endsWith(text)
   const typed = (isSigned ? body.slice(0, -text.length) : body).trim()
-  const next = withTemplate(form, template, signature)
+  const next = { ...withTemplate(form, template, signature), ...(isOwnSubject && { subject: form.subject }) }
   if (!typed || all.some((one) => one.body.trim() === typed)) return next
   const joined = `${typed}\n\n${template.body}`
   return { ...next, body: isSigned ? withSignature(joined, text) : appendSignature(joined, signature) }

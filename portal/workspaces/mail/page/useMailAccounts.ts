@@ -6,19 +6,23 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { MAIL_KEYS } from '../queries.ts'
 import type { MailPage } from './useMailPage.ts'
 
-export function useMailAccounts(confirmLeaveComposer: MailPage['confirmLeaveComposer']) {
+export function useMailAccounts({ confirmLeaveComposer, address }: MailPage) {
   const connecting = useAction()
   const disconnecting = useAction()
   useFocusAfterRest(disconnecting.busy)
 
   /** The window leaves for the provider's page. If it cannot, the mail being written is still there. */
   const connect = (provider: string) =>
-    confirmLeaveComposer(() => connecting.run(() => authorise({ start: () => apiClient.outgoingMailStart(provider) })))
+    confirmLeaveComposer(() => {
+      address.endConnectionNews()
+      return connecting.run(() => authorise({ start: () => apiClient.outgoingMailStart(provider) }))
+    })
 
   async function disconnect(provider: string, email: string) {
     const message = `¿Desconectás ${email}? Conservamos tus borradores.`
-    if (await confirmDialog({ title: 'Desconectar cuenta', message, confirm: 'Desconectar' }))
-      await disconnecting.run(() => apiClient.outgoingMailDisconnect(provider), { refresh: MAIL_KEYS })
+    if (!(await confirmDialog({ title: 'Desconectar cuenta', message, confirm: 'Desconectar' }))) return
+    address.endConnectionNews()
+    await disconnecting.run(() => apiClient.outgoingMailDisconnect(provider), { refresh: MAIL_KEYS })
   }
 
   return { connecting, disconnecting, connect, disconnect }

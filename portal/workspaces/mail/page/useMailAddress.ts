@@ -20,6 +20,8 @@ export function useMailAddress() {
   function setDraftInUrl({ draftId, isNew, replace }: Place = {}) {
     if (!current.current) return
     const next = withParameters(current.current, { borrador: draftId, nuevo: isNew ? '1' : undefined })
+    // The news of a connection ends with the person's first own step; the page's replace what is there.
+    if (!replace) next.delete('conexion')
     const stays = String(next) === String(current.current)
     // It counts at once: on a busy computer seconds pass before it is drawn, and `deselect` must not miss it.
     current.current = next
@@ -30,6 +32,13 @@ export function useMailAddress() {
     if (current.current?.get('borrador') === id) setDraftInUrl({ replace: true })
   }
 
+  /** Of an account that is being changed again, it would say what was. */
+  function endConnectionNews() {
+    if (!current.current?.has('conexion')) return
+    current.current = withParameters(current.current, { conexion: undefined })
+    setParameters(current.current, { replace: true })
+  }
+
   return {
     draftId: parameters.get('borrador') || undefined,
     isNew: parameters.has('nuevo'),
@@ -37,6 +46,7 @@ export function useMailAddress() {
     connection: parameters.get('conexion'),
     setDraftInUrl,
     deselect,
+    endConnectionNews,
   }
 }
 
