@@ -34,5 +34,14 @@ test('a Mercado Libre account is connected, and an order whose product gets link
 
   await page.getByRole('button', { name: 'Emitir en ARCA' }).waitFor()
   await page.getByText(total).first().waitFor()
+
+  // The order was paid at its price.
+  await press('Editar')
+  const price = page.getByLabel('Precio unitario').first()
+  await price.waitFor()
+  expect([await price.isEditable(), await page.getByText('Con IVA incluido').first().isEnabled()]).toEqual([
+    false,
+    false,
+  ])
   expect(portal.pageErrors).toEqual([])
 })

@@ -1,50 +1,116 @@
 import { joinFacts } from '#base/text.ts'
+import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoiceDesign } from '#core/api/invoicing/setupRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
+import { DOCUMENT_TYPES, vatConditionName } from '#workspaces/invoicing/invoice/customers.ts'
+import { WITHOUT_VAT } from '#workspaces/invoicing/invoice/vatChoice.ts'
+import { currencyText, formatRate } from '#workspaces/invoicing/invoice/vouchers.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
-import { voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
-import { writePdfReport } from '../../files/write/pdfReport.ts'
+import { FINAL_CONSUMER, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import { type Report, wrapped, writePdfReport } from '../../files/write/pdfReport.ts'
 import { invoiceView } from './views.ts'
+
+const TAX_CONDITIONS = {
+  registered: 'IVA Responsable inscripto',
+  monotax: 'Responsable Monotributo',
+  exempt: 'IVA Exento',
+}
+const [DESCRIPTION_WIDTH, NOTE_WIDTH] = [40, 100]
 
 /** "Factura A 00003-00002601". */
 export const invoiceName = (invoice: Invoice) =>
   `${voucherType(invoice.type)?.name ?? 'Comprobante'} ${voucherNumber(invoice) || 'sin emitir'}`
 
+/** With the decimals that make the line add up: a price may be typed with VAT and printed without it, or the reverse. */
+function priceText({ unitPriceCents, priceIncludesVat = false, taxType, vatBp }: InvoiceItem, withVat: boolean) {
+  if (unitPriceCents === null) return 'Pendiente'
+  const factor = taxType === 'taxed' ? 1 + (vatBp ?? 0) / 10_000 : 1
+  const change = withVat === priceIncludesVat ? 1 : withVat ? factor : 1 / factor
+  const decimals = { minimumFractionDigits: 2, maximumFractionDigits: 6 }
+  return ((unitPriceCents / 100) * change).toLocaleString('es-AR', decimals)
+}
+
+function blocksOf({ issuer, customer }: Invoice): Report['blocks'] {
+  const place = joinFacts(issuer.address, issuer.city, issuer.province)
+  const kind = DOCUMENT_TYPES.find(({ id }) => id === customer.documentType && id !== FINAL_CONSUMER.documentType)
+  const document = kind ? `${kind.name} ${customer.taxId}` : ''
+  const lines = (...texts: string[]) => texts.filter(Boolean).map((text) => wrapped(text, 52)[0] ?? '')
+  return [
+    [issuer.name, ...lines(`CUIT ${issuer.taxId}`, TAX_CONDITIONS[issuer.taxCondition], place)],
+    [`Cliente: ${customer.name}`, ...lines(document, vatConditionName(customer.vatCondition), customer.address)],
+  ]
+}
+
 export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array {
-  const { issuer, customer, currency, cae, incomplete } = invoice
-  const money = (cents: number | null) => formatCents(cents, currency, 'Pendiente')
-  const total = (name: string, cents: number) => [name, '', '', money(incomplete ? null : cents)]
-  const taxCents = invoiceView(invoice).totals?.taxCents ?? 0
-  const valid = cae && invoice.mode === 'production'
+  const { currency, cae, incomplete } = invoice
+  const view = invoiceView(invoice)
+  const { items, taxes, totals, notes, serviceFrom, serviceTo } = view
+  const letter = voucherType(invoice.type)?.letter
+  // Only whoever deducts the VAT sees it apart.
+  const showsVat = letter === 'A' || letter === 'M'
+  const money = (cents: number | null | undefined) => formatCents(cents, currency, 'Pendiente')
+  const total = (name: string, cents: number | null | undefined) => [name, '', '', '', '', money(cents)]
+  const totalIf = (name: string, cents: number | null | undefined) => (cents ? [total(name, cents)] : [])
+  const linesOfItem = (item: InvoiceItem, place: number) => {
+    const amounts = totals?.lines?.[place]
+    const [first = '', ...more] = wrapped(item.description, DESCRIPTION_WIDTH)
+    const vat =
+      item.taxType === 'taxed'
+        ? item.vatBp === null
+          ? 'Pendiente'
+          : formatRate(item.vatBp)
+        : WITHOUT_VAT[item.taxType]
+    return [
+      [
+        first,
+        formatNumber(Number(String(item.quantity).replace(',', '.')), 6, 'es-AR'),
+        priceText(item, letter !== 'C' && !showsVat),
+        item.discountBp ? formatRate(item.discountBp) : '',
+        showsVat ? vat : '',
+        money(showsVat ? amounts?.netCents : amounts?.totalCents),
+      ],
+      ...more.map((text) => [text]),
+    ]
+  }
   return writePdfReport({
     color: design?.color,
     footer: design?.footer.replace(/\s*\n\s*/g, ' · '),
     title: invoiceName(invoice),
     subtitle: joinFacts(
-      issuer.name,
-      `CUIT ${issuer.taxId}`,
-      formatDate(invoice.date),
+      `Emisión ${formatDate(invoice.date)}`,
       invoice.due > invoice.date && `Vence ${formatDate(invoice.due)}`,
-      valid ? `CAE ${cae}` : 'Sin validez fiscal',
+      serviceFrom && serviceTo && `Servicio del ${formatDate(serviceFrom)} al ${formatDate(serviceTo)}`,
+      currency !== 'ARS' && currencyText(view),
+      cae && invoice.mode === 'production' ? `CAE ${cae}` : 'Sin validez fiscal',
     ),
+    blocks: blocksOf(invoice),
     columns: [
-      [joinFacts(customer.name, customer.id && customer.taxId), 56],
-      ['Cantidad', 330],
-      ['Precio', 385],
+      ['Descripción', 56],
+      ['Cantidad', 300, 'end'],
+      ['Precio', 375, 'end'],
+      ['Desc.', 412, 'end'],
+      [showsVat ? 'IVA' : '', 424],
       ['Importe', 480],
     ],
     rows: [
-      ...invoice.lines.map(({ description, quantity, unitCents, netCents }) => [
-        description.slice(0, 56),
-        formatNumber(quantity, 6),
-        money(unitCents),
-        money(unitCents === null ? null : netCents),
-      ]),
-      total('Subtotal', invoice.netCents - taxCents),
-      total('IVA', invoice.vatCents),
-      ...(taxCents ? [total('Otros impuestos', taxCents)] : []),
-      total('Total', invoice.totalCents),
+      ...items.flatMap(linesOfItem),
+      ...(showsVat
+        ? [
+            ...totalIf('Neto gravado', totals?.netCents),
+            ...totalIf('Exento', totals?.exemptCents),
+            ...totalIf('No gravado', totals?.untaxedCents),
+            ...totalIf('IVA', totals?.vatCents),
+          ]
+        : []),
+      ...taxes.map(({ description, rateBp, amountCents }) =>
+        total(joinFacts(description, rateBp && formatRate(rateBp)), amountCents),
+      ),
+      total('Total', incomplete ? null : invoice.totalCents),
+    ],
+    notes: [
+      ...(letter === 'B' && totals?.vatCents ? [`IVA contenido en el total: ${money(totals.vatCents)}`] : []),
+      ...(notes ?? '').split('\n').flatMap((line) => wrapped(line, NOTE_WIDTH)),
     ],
   })
 }

@@ -2,17 +2,22 @@
 
 const [LEFT, RIGHT] = [48, 547]
 const ROW_HEIGHT = 20
-const ROWS_PER_PAGE = 32
+const [HEADING_TOP, ROWS_END] = [728, 66]
+const BLOCK_LINE = 13
 const [BRAND, INK, MUTED, SOFT] = ['0.165 0.094 0.486', '0.06 0.06 0.07', '0.44 0.45 0.5', '0.953 0.957 0.969']
 
 export type Report = {
   title: string
   subtitle: string
+  /** Side by side over the table, each under its heading. */
+  blocks?: Array<[heading: string, ...lines: string[]]>
   /** Where each column begins, in points, or where one of amounts ends. The last one ends at the right margin. */
   columns: Array<[heading: string, x: number, edge?: 'end']>
   /** The last row is the total, unless `withoutTotal`. */
   rows: string[][]
   withoutTotal?: boolean
+  /** Under the rows, a line each. */
+  notes?: string[]
   /** `#rrggbb`, in place of the brand's. */
   color?: string
   footer?: string
@@ -32,7 +37,23 @@ const box = (colour: string, ...measures: number[]) => `${colour} rg ${measures.
 const amountWidth = (text: string) =>
   9.5 * 0.278 * (text.length + text.replace(/[-.,\s]/g, '').length + text.replace(/[^A-Z]/g, '').length / 2)
 
-function pageContent({ title, subtitle, columns, rows, withoutTotal, color, footer }: Report, page: number): string {
+/** The text in lines of so many signs. */
+export const wrapped = (text: string, width: number) =>
+  text.match(new RegExp(String.raw`\S.{0,${width - 1}}(?=\s|$)|\S{${width}}`, 'g')) ?? []
+
+const blockLines = ({ blocks = [] }: Report) => Math.max(0, ...blocks.map(({ length }) => length))
+
+const headingOf = (report: Report) => HEADING_TOP - (blockLines(report) && (blockLines(report) + 1) * BLOCK_LINE)
+
+const rowsPerPage = (report: Report) => Math.floor((headingOf(report) - 22 - ROWS_END) / ROW_HEIGHT)
+
+const entriesOf = ({ rows, notes = [] }: Report) => [
+  ...rows,
+  ...(notes.length ? [[], ...notes.map((note) => [note])] : []),
+]
+
+function pageContent(report: Report, page: number): string {
+  const { title, subtitle, blocks = [], columns, rows, withoutTotal, color, footer } = report
   const accent = color
     ? [...Buffer.from(color.slice(1), 'hex')].map((part) => (part / 255).toFixed(3)).join(' ')
     : BRAND
@@ -41,29 +62,42 @@ function pageContent({ title, subtitle, columns, rows, withoutTotal, color, foot
       const [, x = LEFT, edge] = at === columns.length - 1 ? (['', RIGHT - 8, 'end'] as const) : (columns[at] ?? [])
       return write(text, edge ? x - amountWidth(text) : x, y, look)
     })
-  const from = page * ROWS_PER_PAGE
+  const [heading, perPage] = [headingOf(report), rowsPerPage(report)]
+  const from = page * perPage
   return [
     box(accent, 0, 834, 595, 8),
     write(title, LEFT, 782, { size: Math.min(20, (RIGHT - LEFT) / (0.57 * title.length)), bold: true }),
     write(subtitle, LEFT, 762, { colour: MUTED }),
+    ...blocks.flatMap((lines, block) =>
+      lines.map((text, at) =>
+        write(text, LEFT + (block * (RIGHT - LEFT)) / blocks.length, 734 - at * BLOCK_LINE, {
+          size: at ? 9 : 9.5,
+          bold: !at,
+        }),
+      ),
+    ),
     ...line(
-      columns.map(([heading]) => heading),
-      728,
+      columns.map(([name]) => name),
+      heading,
       { bold: true, colour: accent },
     ),
-    ...rows.slice(from, from + ROWS_PER_PAGE).flatMap((cells, at) => {
-      const y = 706 - at * ROW_HEIGHT
-      return [
-        at % 2 ? '' : box(SOFT, LEFT, y - 6.5, RIGHT - LEFT, ROW_HEIGHT),
-        ...line(cells, y, { bold: !withoutTotal && from + at === rows.length - 1 }),
-      ]
-    }),
+    ...entriesOf(report)
+      .slice(from, from + perPage)
+      .flatMap((cells, at) => {
+        const y = heading - 22 - at * ROW_HEIGHT
+        return [
+          at % 2 || from + at >= rows.length ? '' : box(SOFT, LEFT, y - 6.5, RIGHT - LEFT, ROW_HEIGHT),
+          ...line(cells, y, { bold: !withoutTotal && from + at === rows.length - 1 }),
+        ]
+      }),
     ...(footer ? [write(footer, LEFT, 54, { size: 8, colour: MUTED })] : []),
   ].join('\n')
 }
 
 const pagesOf = (report: Report) =>
-  Array.from({ length: Math.ceil(report.rows.length / ROWS_PER_PAGE) || 1 }, (_, page) => pageContent(report, page))
+  Array.from({ length: Math.ceil(entriesOf(report).length / rowsPerPage(report)) || 1 }, (_, page) =>
+    pageContent(report, page),
+  )
 
 /** Each table over as many A4 pages as it needs. */
 export function writePdfReport(...reports: Report[]): Uint8Array {

@@ -83,7 +83,7 @@ function loadRow(office: Office, { issuer }: Batch, row: Row) {
     concept: 1,
     notes: `Referencia ${reference}`,
   })
-  voucher.invoice.details.sourceTotalCents = voucher.totalCents
+  Object.assign(voucher.invoice.details, { sourceDocumentId: reference, sourceTotalCents: voucher.totalCents })
 }
 
 /** Some rows at a time, until all are loaded or the batch is discarded. */

@@ -69,7 +69,8 @@ export default function connections(demo: Demo) {
     const held = documents.find((one) => one.reference === reference) ?? refuse(404, 'No encontramos ese documento.')
     if (held.state !== 'review') return refuse(409, 'Ese documento ya no espera una revisión.')
     const { customer, lines } = held
-    const invoice = saveSaleDraft(office, { issuer, type, customer, currency: 'ARS', lines })
+    const source = { sourceDocumentId: held.reference }
+    const invoice = saveSaleDraft(office, { issuer, type, customer, currency: 'ARS', lines, source })
     documents[documents.indexOf(held)] = { ...held, state: 'done', invoice }
     return c.json({ ok: true })
   })

@@ -41,7 +41,8 @@ export function prepareOrder(office: Office, { policy, links }: ShopAccount, ord
   const customer = order.customer ?? refuse(409, NO_BUYER)
   const issuer = policy.issuer ?? refuse(409, 'Elegí el emisor de tus pedidos y guardá tus preferencias.')
   const lines = order.lines.map((line) => ({ ...line, product: links.get(line.key) }))
-  const sale = { issuer, type: invoiceTypeFor(issuer, customer), customer, currency: order.currency, lines }
+  const source = { sourceOrderId: order.id }
+  const sale = { issuer, type: invoiceTypeFor(issuer, customer), customer, currency: order.currency, lines, source }
   order.invoice = saveSaleDraft(office, sale, order.invoice)
   recordAction(office.company, order.invoice, 'preparar_pedido_online')
   return order.invoice

@@ -1,3 +1,4 @@
+import type { Invoice as InvoiceView } from '#core/api/invoicing/invoiceRecords.ts'
 import { rateOn } from '../../../company/calendar.ts'
 import type { Invoice } from '../../../company/trade/papers.ts'
 import type { Currency, Customer, Issuer, Product } from '../../../company/trade/records.ts'
@@ -7,10 +8,19 @@ import { productView } from '../views.ts'
 
 export type SoldLine = { name: string; quantity: number; priceCents: number; product?: Product }
 
-type Sale = { issuer: Issuer; type: number; customer: Customer; currency: Currency; lines: SoldLine[] }
+type Sale = {
+  issuer: Issuer
+  type: number
+  customer: Customer
+  currency: Currency
+  lines: SoldLine[]
+  /** What was sold elsewhere at these prices, so that nobody changes them in the draft. */
+  source: Pick<InvoiceView, 'sourceOrderId' | 'sourceDocumentId'>
+}
 
 /** A line without a product leaves its VAT open, and the draft incomplete. */
-export function saveSaleDraft(office: Office, { issuer, type, customer, currency, lines }: Sale, stored?: Invoice) {
+export function saveSaleDraft(office: Office, sale: Sale, stored?: Invoice) {
+  const { issuer, type, customer, currency, lines, source } = sale
   const date = office.scope.today
   const items = lines.map(({ name, quantity, priceCents, product }) => {
     const { taxType, vatBp } = product ? productView(product) : ({ taxType: 'taxed', vatBp: null } as const)
@@ -18,5 +28,8 @@ export function saveSaleDraft(office: Office, { issuer, type, customer, currency
     return { description: name, productId: product?.id, quantity: String(quantity), ...price, taxType, vatBp }
   })
   const heading = { issuerId: issuer.id, customerId: customer.id, type, date, concept: 1, currency } as const
-  return saveDraft(office, { ...heading, exchangeRate: currency === 'USD' ? rateOn(date) : null, items }, stored)
+  const exchangeRate = currency === 'USD' ? rateOn(date) : null
+  const invoice = saveDraft(office, { ...heading, exchangeRate, items }, stored)
+  Object.assign(invoice.details, source)
+  return invoice
 }

@@ -33,7 +33,7 @@ test("a draft takes the order's price and the linked product's VAT, and is made 
   for (const { key } of order?.items ?? []) await read('PUT', `${ACCOUNT}/products`, { key, productId: product?.id })
   expect(await prepare(false)).toEqual(first)
   const second = await prepare(true)
-  expect(second).toMatchObject({ id: first.id, totals: { totalCents: order?.totalCents } })
+  expect(second).toMatchObject({ id: first.id, sourceOrderId: order?.id, totals: { totalCents: order?.totalCents } })
   expect(new Set(second.items.map(({ vatBp }) => vatBp))).toEqual(new Set([1050]))
 })
 
