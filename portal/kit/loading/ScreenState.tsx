@@ -8,6 +8,7 @@ import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
+import { FailedLine } from '../actions/FailedLine.tsx'
 import { TableSkeleton } from './TableSkeleton.tsx'
 import { TopProgressBar } from './TopProgressBar.tsx'
 
@@ -101,6 +102,8 @@ type Props<Data> = {
   empty?: ReactNode
   emptyAction?: ReactNode
   isEmpty?: (data: Data) => boolean
+  /** It is read again every few seconds: one failure among them leaves the data in its place, under a line. */
+  polled?: boolean
   /** For the box of the failed and the empty state. */
   className?: string
   children: (data: Data) => ReactNode
@@ -113,7 +116,9 @@ const isEmptyList = (data: unknown) => Array.isArray(data) && data.length === 0
  * view is only hidden meanwhile, so that what was typed into it is there again after the retry.
  */
 export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }: Props<Data>) {
-  const { data, error } = query
+  const { data } = query
+  const isKept = props.polled && data !== undefined && Boolean(query.error)
+  const error = isKept ? null : query.error
   const failed = Boolean(error) && !query.isFetching
   const unknown = Boolean(error) || data === undefined
   const nothing = data !== undefined && Boolean(empty) && (isEmpty ? isEmpty(data) : isEmptyList(query.rows ?? data))
@@ -121,6 +126,7 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
 
   return (
     <>
+      {isKept && <FailedLine error={query.error} onRetry={retry} className="m-3" />}
       {failed && (
         <FailedState
           error={error}

@@ -25,7 +25,7 @@ async function openPage(answers: Answers = {}, at = '/facturacion') {
       total: 4,
       pages: 2,
     }),
-    'GET /invoices/Ana/mail': { ...MAIL, recipient: { to: 'ana@a.example', cc: ['b@a.example', 'c@a.example'] } },
+    'GET /invoices/Ana/mail': MAIL,
     'GET /invoices/Ciro/mail': MAIL,
     'GET /arca/vouchers': { filas: [], total: 0 },
     ...answers,
@@ -60,13 +60,17 @@ test('ticks outlast a further page and a refresh, which renews earlier pages too
 })
 
 test('mail goes to the recipients that the question showed, even if the list changes behind it', async () => {
-  const { pages, cache, posted } = await openPage({ 'POST /mail/batch': {} })
+  const recipient = { to: 'ana@a.example', cc: ['b@a.example', 'c@a.example'] }
+  const { pages, cache, posted } = await openPage({
+    'POST /mail/batch': {},
+    'GET /invoices/Ana/mail': { recipient, items: [{ ...recipient, id: 'e1', state: 'sent' }] },
+  })
   await tick('Ciro').click()
   await tick('Ana').click()
   await button('Revisar destinatarios').click()
   await answer('Cancelar')
   await button('Revisar destinatarios').click()
-  await shows(/Ana: ana@a.example \(copias: b@a.example, c@a.example\)\sCiro: pagos@cliente.example$/)
+  await shows(/Ana: ana@a.example \(copias: b@a.example, c@a.example\) \(ya enviado\)\sCiro: pagos@cliente.example$/)
   pages[1] = [ARCA_ROW]
   await cache.refetchQueries()
   await button('Confirmar envíos').click()
@@ -184,6 +188,21 @@ test.each([1300, 600])(
     await expect.element(row).toHaveFocus()
   },
 )
+
+test('rows that could not be read again stay where they are, under a line that says so', async () => {
+  let works = true
+  await openPage({
+    'GET /billing-vouchers': () => (works ? { rows: [ownRow('Ana')], total: 1, pages: 1 } : failing(500)()),
+  })
+  await tick('Ana').click()
+  works = false
+  await button('Actualizar comprobantes').click()
+  await shows(/^No pudimos actualizar estas cifras/)
+  await expect.element(tick('Ana')).toBeVisible()
+  works = true
+  await button('Volver a intentar').first().click()
+  await expect.element(page.getByText(/^No pudimos actualizar/)).not.toBeInTheDocument()
+})
 
 test('what could not be read is told, and never shown as nothing', async () => {
   const setups = [failing(500, 'Sin base de datos.')(), SETUP]

@@ -1,3 +1,4 @@
+import { isRecord } from '#base/values.ts'
 import { ApiError, hasStatus } from '../errors.ts'
 import { listAt, path, withQuery } from './call.ts'
 import type { Invoice } from './invoiceRecords.ts'
@@ -37,11 +38,14 @@ async function fromSeparateLists(query: BillingQuery, signal?: AbortSignal): Pro
   return { rows: filas.map(toBillingRow), items: [], total, page: pagina, pages: Math.ceil(total / ARCA_PAGE_SIZE) }
 }
 
+/** Checked here, for the page counts and ticks these rows above all that could fail by itself. */
+const isBillingRow = (row: unknown) => isRecord(row) && (row.source === 'arca' || isRecord(row.invoice))
+
 export async function billingList(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
   const address = invoicingUrl(withQuery(path`/billing-vouchers`, query, 'defined'))
   try {
     const page = await sendOnce<BillingPage | null>(address, { signal, fallback: FAILURE })
-    if (!Array.isArray(page?.rows)) throw new ApiError(200, FAILURE)
+    if (!Array.isArray(page?.rows) || !page.rows.every(isBillingRow)) throw new ApiError(200, FAILURE)
     return page
   } catch (error) {
     if (hasStatus(error, 404)) return fromSeparateLists(query, signal)

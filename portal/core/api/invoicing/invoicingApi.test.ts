@@ -80,9 +80,12 @@ test('without the combined list, own invoices come first and ARCA fills in for n
   expect(seen.flatMap(({ query }) => query.get('sentido') ?? [])).toEqual(['emitidos'])
 })
 
-test.each([failing(500), () => ({ ok: true })])('a combined list that fails has no fallback (%#)', async (answer) => {
-  fakeServer({ 'GET /api/invoicing/billing-vouchers': answer })
-  await expect(invoicingApi.billingList({ q: '', state: '', page: 1 })).rejects.toThrow(
-    'No pudimos cargar los comprobantes.',
-  )
-})
+test.each([failing(500), () => ({ ok: true }), () => ({ rows: [null] }), () => ({ rows: [{ source: 'brivok' }] })])(
+  'a combined list that fails has no fallback (%#)',
+  async (answer) => {
+    fakeServer({ 'GET /api/invoicing/billing-vouchers': answer })
+    await expect(invoicingApi.billingList({ q: '', state: '', page: 1 })).rejects.toThrow(
+      'No pudimos cargar los comprobantes.',
+    )
+  },
+)

@@ -9,6 +9,7 @@ export function DetailState<Data>({ loading, ...state }: Props<Data>) {
   return (
     <ScreenState
       {...state}
+      polled
       loading={<TableSkeleton label={loading} cols={4} className="rounded-card" />}
       className="rounded-card border bg-surface"
     />

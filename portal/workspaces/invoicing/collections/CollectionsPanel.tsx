@@ -1,15 +1,18 @@
+import type { UseQueryResult } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { useLocation } from 'react-router'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
+import type { AgingReport } from '#core/api/invoicing/collectionRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { Aging } from './Aging.tsx'
 import { BankMatches } from './BankMatches.tsx'
 import { CollectionBatch } from './CollectionBatch.tsx'
 
 /** `placed`: the tab's readings have arrived, so the page has its height. */
-type Props = { setup: InvoicingSetup; placed: boolean }
+type Props = { setup: InvoicingSetup; aging: UseQueryResult<AgingReport>; placed: boolean }
 
-export function CollectionsPanel({ setup: { canEdit }, placed }: Props) {
+export function CollectionsPanel({ setup: { canEdit }, aging, placed }: Props) {
   const matches = useRef<HTMLDivElement>(null)
   // The page of the bank accounts sends people here to confirm them.
   const sought = useLocation().hash === '#cobros-detectados'
@@ -24,6 +27,9 @@ export function CollectionsPanel({ setup: { canEdit }, placed }: Props) {
           <BankMatches canEdit={canEdit} />
         </ErrorBoundary>
       </div>
+      <ErrorBoundary>
+        <Aging aging={aging} />
+      </ErrorBoundary>
       {canEdit && <CollectionBatch />}
     </div>
   )

@@ -15,7 +15,6 @@ import { FLAT_TILE } from '../parts/AmountFact.tsx'
 import { overviewQuery } from '../parts/overviewQuery.ts'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
-import { Aging } from './Aging.tsx'
 import { CollectionsPanel } from './CollectionsPanel.tsx'
 import { agingQuery, bankMatchesQuery } from './queries.ts'
 
@@ -83,16 +82,12 @@ function Totals({ overview: { balances, states }, onState }: { overview: Invoici
   )
 }
 
-/** The aging comes first: who owes most, and since when, is what people open this tab for. */
 export function OverviewTab({ setup, onState }: Props) {
   const overview = useQuery(overviewQuery)
   const aging = useQuery(agingQuery)
   const matches = useQuery(bankMatchesQuery)
   return (
     <>
-      <ErrorBoundary>
-        <Aging aging={aging} />
-      </ErrorBoundary>
       <ErrorBoundary>{overview.data && <Totals overview={overview.data} onState={onState} />}</ErrorBoundary>
       {overview.isPending && (
         <TableSkeleton label="Cargando saldos…" rows={4} cols={4} compact className="rounded-card" />
@@ -102,7 +97,11 @@ export function OverviewTab({ setup, onState }: Props) {
           <ReadingFailure query={overview} />
         </PaddedCard>
       )}
-      <CollectionsPanel setup={setup} placed={[overview, aging, matches].every(({ isFetched }) => isFetched)} />
+      <CollectionsPanel
+        setup={setup}
+        aging={aging}
+        placed={[overview, aging, matches].every(({ isFetched }) => isFetched)}
+      />
     </>
   )
 }

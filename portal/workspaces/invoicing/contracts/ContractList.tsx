@@ -30,9 +30,10 @@ type Props = {
 export function ContractList({ contracts, chosen, page, onChoose, onPage }: Props) {
   const { items, pages = 1 } = contracts.data ?? {}
   return (
-    <TitledCard title={<>Abonos {items && !contracts.error && <Pill className="ml-1">{items.length}</Pill>}</>}>
+    <TitledCard title={<>Abonos {items && <Pill className="ml-1">{items.length}</Pill>}</>}>
       <ScreenState
         query={{ ...contracts, rows: items }}
+        polled
         loading={<LoadingEntries label="Cargando abonos…" />}
         empty="Todavía no hay abonos para esta búsqueda. Crealos a partir de una factura revisada."
       >

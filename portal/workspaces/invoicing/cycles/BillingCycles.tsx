@@ -26,6 +26,7 @@ function CycleList({ chosen, onChoose }: { chosen?: string; onChoose: (id: strin
     <TitledCard title="Tus ciclos">
       <ScreenState
         query={cycles}
+        polled
         loading={<LoadingEntries label="Cargando ciclos…" />}
         retryLabel="Volver a cargar"
         empty="Todavía no preparaste un ciclo."

@@ -20,6 +20,7 @@ export function ImportList({ chosen, onChoose }: { chosen?: string; onChoose: (i
     <TitledCard title="Importaciones">
       <ScreenState
         query={{ ...batches, rows: batches.data?.items }}
+        polled
         loading={<LoadingEntries label="Cargando importaciones…" />}
         empty="Los lotes que prepares desde un archivo aparecerán acá."
       >

@@ -118,6 +118,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
       <ActionLine {...exporting} className="m-3" />
       <ScreenState
         query={list}
+        polled
         className="py-12"
         loading={<TableSkeleton label="Cargando comprobantes…" rows={8} className="rounded-none border-0" />}
         empty={<NothingFound filtered={filtered || list.isPlaceholderData} />}

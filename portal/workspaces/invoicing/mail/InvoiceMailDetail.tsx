@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
-import type { Invoice, InvoiceMailState, MailRecipient } from '#core/api/invoicing/invoiceRecords.ts'
+import type { Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -16,17 +16,16 @@ import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingR
 import { Deliveries } from './Deliveries.tsx'
 import { LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
 import { RecipientForm } from './RecipientForm.tsx'
+import { isSentTo } from './recipients.ts'
 
 const POLL_MS = 5000
-
-const addressesOf = ({ to, cc }: MailRecipient) => [to, ...(cc ?? [])].join()
 
 type SendProps = { id: string; design?: string; mail: InvoiceMailState; action: InvoicingRunner; unread: boolean }
 
 /** One send for each recipient; the same again is a retry of that delivery. */
 function SendForm({ id, design, mail: { recipient, items }, action, unread }: SendProps) {
   const [note, setNote] = useState('')
-  const isSent = items.some((delivery) => recipient && addressesOf(delivery) === addressesOf(recipient))
+  const isSent = isSentTo(recipient, items)
 
   async function send() {
     if (!recipient) return

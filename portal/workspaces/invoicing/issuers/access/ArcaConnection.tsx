@@ -43,15 +43,17 @@ export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props
   const { title, Steps, askForHelp, standing } = issuer.connectionType === 'delegation' ? DELEGATION : CERTIFICATE
   const query = useConnectionState(issuer, canConnect)
   // A state that could not be read again is not shown: the last action may have changed it.
-  const state = canConnect ? (query.error ? undefined : query.data) : {}
+  const state = query.error ? undefined : query.data
   const unknown = query.error ? 'Estado desconocido' : 'Consultando el estado…'
   return (
     <PaddedCard icon={ShieldCheckIcon} title={title}>
       <p role="status" className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1">
         {modeStatus(issuer.mode)}
-        <Pill tone={state?.verification?.ready ? 'ok' : state ? 'warn' : 'neutral'}>
-          {state ? standing(state) : unknown}
-        </Pill>
+        {canConnect && (
+          <Pill tone={state?.verification?.ready ? 'ok' : state ? 'warn' : 'neutral'}>
+            {state ? standing(state) : unknown}
+          </Pill>
+        )}
       </p>
       {canConnect ? (
         <>

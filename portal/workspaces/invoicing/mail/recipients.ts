@@ -1,0 +1,7 @@
+import type { MailDelivery, MailRecipient } from '#core/api/invoicing/invoiceRecords.ts'
+
+const addressesOf = ({ to, cc }: MailRecipient) => [to, ...(cc ?? [])].join()
+
+/** Also where it failed: the same again is a retry of that delivery. */
+export const isSentTo = (recipient: MailRecipient | null, deliveries: MailDelivery[]) =>
+  recipient !== null && deliveries.some((delivery) => addressesOf(delivery) === addressesOf(recipient))
