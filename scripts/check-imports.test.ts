@@ -13,6 +13,7 @@ test.each([
   ['an area using what areas share', { 'portal/workspaces/stock/a.ts': "import '../shared/b.ts'" }, []],
   ['an area reaching another', { 'portal/workspaces/stock/a.ts': "import '../books/b.ts'" }, ['may not reach']],
   ['the settings reaching an area', { 'portal/settings/a.ts': "import '#workspaces/shared/b.ts'" }, ['may not reach']],
+  ["a browser's number field", { 'portal/kit/A.tsx': '<TextInput\n  type="number"\n/>' }, ['NumberInput']],
   ['a circle', { 'src/a.ts': "import './b.ts'", 'src/b.ts': "import { a } from './a.ts'" }, ['cycle']],
 ])('%s', (_, sources, problems) => {
   expect(importProblems(sources)).toEqual(problems.map((words) => expect.stringContaining(words)))

@@ -77,18 +77,31 @@ function cycles(graph: Map<string, Import[]>): string[] {
   return found
 }
 
+/** What no shipped file may hold, and what to write in its place. */
+const REFUSED: [RegExp, string][] = [
+  [
+    /\stype="number"/,
+    'a browser\'s number field, which misreads "2,5" and turns with the mouse wheel. Use NumberInput',
+  ],
+]
+
+const refusedCode = (file: string, source: string) =>
+  REFUSED.filter(([code]) => code.test(source)).map(([, advice]) => `${file} has ${advice}.`)
+
 /** Takes the source text of each file, by its path from the project's root. */
 export function importProblems(sources: Record<string, string>): string[] {
   const graph = new Map<string, Import[]>()
+  const refused: string[] = []
   for (const [file, source] of Object.entries(sources)) {
     if (NOT_SHIPPED.test(file)) continue
+    refused.push(...refusedCode(file, source))
     const matches = [...source.matchAll(STATIC_IMPORT)]
     graph.set(
       file,
       matches.map(([, type, specifier = '']) => ({ target: resolve(file, specifier), typeOnly: Boolean(type) })),
     )
   }
-  return [...upwardImports(graph), ...sidewaysImports(graph), ...cycles(graph)]
+  return [...refused, ...upwardImports(graph), ...sidewaysImports(graph), ...cycles(graph)]
 }
 
 if (import.meta.main) {

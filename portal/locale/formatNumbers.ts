@@ -43,6 +43,10 @@ export function formatMoneyWithSign(amount: number, currency: string): string {
 /** "1.234,50": an amount as people type it, which `parseAmount` reads back. */
 export const formatTypedCents = (cents: number) => formatter('plain', TWO_DECIMALS).format(cents / 100)
 
+/** "1250,5": a plain number as people type it. */
+export const formatTypedNumber = (value: number) =>
+  formatter('typed', { useGrouping: false, maximumFractionDigits: 6 }).format(value)
+
 /** What `formatMoney` writes beside the digits: "$", "USD". */
 export const currencySign = (currency: string) =>
   formatMoney(0, currency)

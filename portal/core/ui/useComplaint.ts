@@ -14,9 +14,7 @@ function complaintOf(control: Control, t: Translator<typeof commonTexts>): strin
   if (validity.valueMissing) return t('field.missing')
   if (validity.typeMismatch) return t(type === 'url' ? 'field.no_address' : 'field.no_email')
   if (validity.tooShort) return t('field.too_short', { n: control.minLength })
-  if (validity.rangeUnderflow) return t('field.too_low', { min: control.getAttribute('min') ?? '' })
-  if (validity.rangeOverflow) return t('field.too_high', { max: control.getAttribute('max') ?? '' })
-  return title || t(type === 'number' ? 'field.no_number' : 'field.unreadable')
+  return title || t('field.unreadable')
 }
 
 /**

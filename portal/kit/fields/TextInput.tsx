@@ -11,19 +11,16 @@ export type TextProps<Box extends 'input' | 'textarea'> = Omit<
 }
 
 const LOOK = 'field [&[readonly]]:bg-soft'
-/** Without the browser's arrows, which take their room even unseen, so that figures in a column end at one edge. */
-const FIGURE = 'figures text-right [&::-webkit-inner-spin-button]:appearance-none'
 
-/** One line of text. Quantities and rates are texts too: give them `inputMode="decimal"`. Money is `AmountInput`. */
+/** One line of text. Money is `AmountInput`, any other number `NumberInput`. */
 export function TextInput({ value, onChange, className, ...props }: TextProps<'input'>) {
-  const isFigure = props.inputMode === 'decimal' || props.type === 'number'
   return (
     <input
       autoComplete="off"
       {...useField(props)}
       value={value ?? ''}
       onChange={(event) => onChange?.(event.target.value)}
-      className={classNames(LOOK, isFigure && FIGURE, className)}
+      className={classNames(LOOK, props.inputMode === 'decimal' && 'figures text-right', className)}
     />
   )
 }

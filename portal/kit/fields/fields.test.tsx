@@ -5,6 +5,7 @@ import { render } from 'vitest-browser-react'
 import { AmountInput } from './AmountInput.tsx'
 import { Field } from './Field.tsx'
 import { Held } from './Held.fixture.tsx'
+import { NumberInput } from './NumberInput.tsx'
 import { SecretInput } from './SecretInput.tsx'
 import { Select } from './Select.tsx'
 import { TextInput } from './TextInput.tsx'
@@ -74,6 +75,39 @@ test('an unreadable amount never passes for none, and one set by the screen repl
   await userEvent.keyboard('{Tab}{Enter}')
   await expect.element(amount).toHaveValue('1.234,50')
   await expect.element(amount).toBeValid()
+})
+
+test.for<[string, string, number | null, string]>([
+  ['12,5', '12,5', 12.5, ''],
+  ['2.50', '2,5', 2.5, ''],
+  ['1.000', '1.000', Number.NaN, 'con 2 decimales como máximo'],
+  ['100,01', '100,01', Number.NaN, 'El máximo es 100'],
+])('a discount typed as "%s" reads %s and counts as %s', async ([text, shown, value, complaint]) => {
+  const onChange = vi.fn()
+  await render(
+    <Held start={null as number | null | undefined}>
+      {(held) => (
+        <Field label="Descuento">
+          <NumberInput
+            {...held}
+            onChange={(next) => {
+              onChange(next)
+              held.onChange(next)
+            }}
+            min={0}
+            max={100}
+            decimals={2}
+          />
+        </Field>
+      )}
+    </Held>,
+  )
+  const discount = page.getByRole('textbox', { name: 'Descuento' })
+  await userEvent.type(discount, `${text}{Tab}`)
+  await expect.element(discount).toHaveValue(shown)
+  expect(onChange).toHaveBeenLastCalledWith(value)
+  if (complaint) await expect.element(discount).toHaveAccessibleDescription(new RegExp(complaint))
+  else await expect.element(discount).toBeValid()
 })
 
 test('a stored key need not be typed again, and a typed one is masked with its lines kept', async () => {

@@ -15,12 +15,12 @@ export function readTypedAmount(
   text: string,
   { allowZero, allowNegative }: AmountRules,
   say: (refusal: Refusal) => string,
-): { amount: TypedAmount; complaint?: string } {
-  if (!text.trim()) return { amount: null }
+): { value: TypedAmount; complaint?: string } {
+  if (!text.trim()) return { value: null }
   // "12," is on its way to "12,50": totals that follow the typing must not blink at the mark.
   const { cents, error } = parseAmount(text.replace(/(?<=\d)[.,]$/, ''))
-  if (cents === undefined) return { amount: 'invalid', complaint: error }
-  if (cents > 0 || (cents === 0 ? allowZero : allowNegative)) return { amount: cents }
+  if (cents === undefined) return { value: 'invalid', complaint: error }
+  if (cents > 0 || (cents === 0 ? allowZero : allowNegative)) return { value: cents }
   const refusal = allowZero ? 'amount.not_negative' : allowNegative ? 'amount.not_zero' : 'amount.above_zero'
-  return { amount: 'invalid', complaint: say(refusal) }
+  return { value: 'invalid', complaint: say(refusal) }
 }

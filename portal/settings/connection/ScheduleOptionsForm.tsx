@@ -9,8 +9,8 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { connectionTexts } from '#locale/texts/connections.ts'
@@ -53,13 +53,12 @@ function Option({
           ))}
         </Select>
       ) : (
-        <TextInput
-          type="number"
+        <NumberInput
           min={1}
           max={31}
           placeholder="7"
-          value={text}
-          onChange={(typed) => onChange(typed === '' ? null : Number(typed))}
+          value={text ? Number(text) : null}
+          onChange={onChange}
           className="w-24"
         />
       )}

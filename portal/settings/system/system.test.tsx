@@ -28,11 +28,11 @@ test('a quota is saved as zero or as none, never from what cannot be read, and t
   })
   await expect.element(screen.getByText('La empresa usó 3 de 100 consultas este mes.')).toBeVisible()
   const quota = screen.getByLabelText('Límite de Eva')
-  await expect.element(quota).toHaveValue(50)
+  await expect.element(quota).toHaveValue('50')
   for (const unreadable of ['1e', '1.000']) {
     await quota.clear()
     await userEvent.type(quota, `${unreadable}{Enter}`)
-    await expect.element(screen.getByText('Escribí el cupo como un número entero', { exact: false })).toBeVisible()
+    await expect.element(screen.getByText('Escribí un número entero', { exact: false })).toBeVisible()
   }
   for (const typed of ['0', '']) {
     await quota.fill(typed)

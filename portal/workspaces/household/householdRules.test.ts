@@ -13,12 +13,12 @@ test('a limit is near from 80 and passed above 100', () => {
 
 test.each<[Partial<MovementDraft>, number, string]>([
   [{}, 6, 'Visa'],
-  [{ instalments: '' }, 1, 'Visa'],
-  [{ instalments: '-2' }, 1, 'Visa'],
+  [{ instalments: null }, 1, 'Visa'],
+  [{ instalments: -2 }, 1, 'Visa'],
   [{ kind: 'income' }, 1, 'Visa'],
   [{ paymentMethod: 'efectivo' }, 1, ''],
 ])('a card purchase in six instalments, changed by %o, goes as %i on "%s"', (some, installmentsTotal, cardName) => {
-  const draft = { ...blankMovement('', 'ARS'), paymentMethod: 'credito', instalments: '6', cardName: ' Visa ', ...some }
+  const draft = { ...blankMovement('', 'ARS'), paymentMethod: 'credito', instalments: 6, cardName: ' Visa ', ...some }
   expect(movementBody(draft, 100)).toMatchObject({ installmentsTotal, cardName })
 })
 

@@ -36,9 +36,9 @@ test('the file quotes every cell and writes amounts with a point', () => {
 
 test.each([
   [{}, { stage: 'proposal', probability: 60, currency: 'USD', amountCents: 0, expectedClose: null }],
-  [{ probability: '120' }, { probability: 100 }],
-  [{ probability: '-5' }, { probability: 0 }],
-  [{ probability: '33.6' }, { probability: 34 }],
+  [{ probability: 120 }, { probability: 100 }],
+  [{ probability: -5 }, { probability: 0 }],
+  [{ probability: 33.6 }, { probability: 34 }],
   [{ prospect: ' Sur ' }, { customerId: null, customerName: 'Sur' }],
   [
     { prospect: 'Sur', customer: { id: 'c-1', name: 'Norte' } },

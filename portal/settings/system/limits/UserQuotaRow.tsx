@@ -1,4 +1,4 @@
-import { type FormEvent, useRef, useState } from 'react'
+import { type FormEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import type { OrganizationUser } from '#core/api/systemRecords.ts'
@@ -7,8 +7,8 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
-import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { PaneRow } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
@@ -24,24 +24,18 @@ export function UserQuotaRow({ org, user }: { org: Id; user: OrganizationUser })
   const name = user.name || username
   const admin = user.role === 'admin'
   const action = useAction()
-  const box = useRef<HTMLInputElement>(null)
   // What is typed holds only over the limit that it was typed on. The row itself stays, and so does its message.
-  const [typed, setTyped] = useState<{ over: number | null; text: string }>()
+  const [typed, setTyped] = useState<{ over: number | null; quota: number | null | undefined }>()
   if (typed && typed.over !== limit) setTyped(undefined)
-  const stored = String(limit ?? '')
-  const text = typed?.text ?? stored
-  useLeaveCheck({ changed: text !== stored })
+  const quota = typed ? typed.quota : limit
+  useLeaveCheck({ changed: quota !== limit })
 
   const write = (task: () => Promise<unknown>, notice: string) =>
     void action.run(task, { notice, refresh: [['limits', org], 'auth-users', 'access-meta'] })
 
   function saveQuota(event: FormEvent) {
     event.preventDefault()
-    // A number field hands over as empty what it cannot read, which would lift the limit; and it reads "1.000" as one.
-    if (box.current?.validity.badInput || text.includes('.')) {
-      return action.fail('Escribí el cupo como un número entero, sin puntos ni comas.')
-    }
-    write(() => apiClient.saveLimits(org, { username, limit: text ? Number(text) : null }), 'Cupo guardado')
+    write(() => apiClient.saveLimits(org, { username, limit: quota ?? null }), 'Cupo guardado')
   }
 
   const switchRole = () =>
@@ -62,23 +56,21 @@ export function UserQuotaRow({ org, user }: { org: Id; user: OrganizationUser })
       detail={`${username} · ${formatNumber(user.used)} consultas este mes`}
       below={(action.error || action.notice) && <ActionLine error={action.error} notice={action.notice} />}
     >
-      <form noValidate aria-label={name} onSubmit={saveQuota} className="flex flex-wrap items-end gap-2">
+      <form aria-label={name} onSubmit={saveQuota} className="flex flex-wrap items-end gap-2">
         {!user.system_admin && !user.staff && (
           <RowButton size="default" aria-disabled={action.busy} onClick={switchRole} className="@max-2xl:order-last">
             {admin ? 'Hacer miembro' : 'Hacer administrador'}
           </RowButton>
         )}
         <Field label="Cupo mensual" className="w-42 gap-0.5" labelClassName="font-medium text-caption text-muted">
-          <TextInput
-            ref={box}
-            type="number"
+          <NumberInput
             min={0}
             max={1_000_000}
             aria-label={`Límite de ${name}`}
             placeholder="Comparte el cupo"
-            value={text}
-            onChange={(text) => {
-              setTyped({ over: limit, text })
+            value={quota}
+            onChange={(quota) => {
+              setTyped({ over: limit, quota })
               action.dismiss()
             }}
             className="h-8 rounded-compact text-compact"

@@ -1,6 +1,7 @@
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { useDraft } from '#kit/fields/useDraft.ts'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
@@ -52,7 +53,7 @@ export function MovementFields({ draft }: { draft: ReturnType<typeof useDraft<Mo
         <>
           <Field label="Cuotas">
             {/* No `min`: it would stop the form at 0, which counts as one payment. */}
-            <TextInput {...field('instalments')} type="number" inputMode="numeric" max={48} />
+            <NumberInput {...field('instalments')} max={48} />
           </Field>
           <Field label="Tarjeta (opcional)">
             <TextInput {...field('cardName')} placeholder="Visa Galicia, Amex…" />

@@ -5,7 +5,12 @@ import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 export const FIRST_CATEGORY = { expense: 'Alimentación', income: 'Sueldo' }
 
 /** What a save empties. The rest is likely to hold for the next movement too. */
-export const OF_ONE_MOVEMENT = { title: '', amount: null as TypedAmount, instalments: '1', notes: '' }
+export const OF_ONE_MOVEMENT = {
+  title: '',
+  amount: null as TypedAmount,
+  instalments: 1 as number | null | undefined,
+  notes: '',
+}
 
 export const blankMovement = (date: string, currency: string) => ({
   ...OF_ONE_MOVEMENT,
@@ -33,7 +38,7 @@ export function movementBody(draft: MovementDraft, amountCents: number): Movemen
     cardName: paymentMethod === 'credito' ? draft.cardName.trim() : '',
     amountCents,
     currency,
-    installmentsTotal: isCardPurchase(draft) ? Math.max(1, Number(draft.instalments) || 1) : 1,
+    installmentsTotal: isCardPurchase(draft) ? Math.max(1, draft.instalments || 1) : 1,
     notes: draft.notes.trim(),
   }
 }

@@ -1,6 +1,7 @@
 import { classNames } from '#core/ui/classNames.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
+import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
@@ -70,12 +71,11 @@ export function ProfileFields({ form, locked }: { form: SheetForm; locked: boole
           />
         </Field>
         <Field label="Plazo acordado de pago (días)" hint="Referencia comercial para preparar comprobantes.">
-          <TextInput
-            type="number"
+          <NumberInput
             min={0}
             max={3650}
-            value={profile.paymentDays?.toString()}
-            onChange={(days) => changeProfile({ paymentDays: days ? Number(days) : null })}
+            value={profile.paymentDays}
+            onChange={(paymentDays = null) => changeProfile({ paymentDays })}
             className="text-left"
           />
         </Field>

@@ -4,9 +4,9 @@ import type { InvoiceCurrency } from '#core/api/invoicing/setupRecords.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { TextInput } from '#kit/fields/TextInput.tsx'
 import { addDays, businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { counted } from '../../shared/counted.ts'
@@ -70,12 +70,11 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
         </Select>
       </Field>
       <Field label="Punto de venta" required>
-        <TextInput
-          type="number"
+        <NumberInput
           min={1}
           max={99_999}
-          value={String(form.pointOfSale || '')}
-          onChange={(text) => change({ pointOfSale: Number(text) })}
+          value={form.pointOfSale}
+          onChange={(pointOfSale = null) => change({ pointOfSale })}
         />
       </Field>
       <Field label="Fecha de emisión" required>

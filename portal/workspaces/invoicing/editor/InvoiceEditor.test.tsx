@@ -54,7 +54,7 @@ test('a catalogue price is without VAT, an issuer brings its own, and a failed s
   await choose('Emisor', /Pruebas/)
   await shows('Factura C · PV 00009 · Homologación')
   await field('Precio unitario').fill('12.000')
-  await field('Descuento porcentual').fill('12.5')
+  await field('Descuento porcentual').fill('12,5')
   await save()
   await shows(/^Se cayó\./)
   await save()

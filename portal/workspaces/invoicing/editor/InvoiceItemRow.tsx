@@ -5,6 +5,7 @@ import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ArrowsRightLeftIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
@@ -152,16 +153,14 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
         </Select>
       </Cell>
       <Cell label="Descuento %">
-        <TextInput
+        <NumberInput
           aria-label="Descuento porcentual"
-          type="number"
           min={0}
           max={100}
-          step={0.01}
+          decimals={2}
           placeholder="0"
           value={line.discount}
           onChange={(discount) => change({ discount })}
-          className="[appearance:textfield] [&::-webkit-inner-spin-button]:appearance-none"
         />
       </Cell>
       <div className="relative @2xl:col-span-1 @4xl:col-span-2 col-span-full @2xl:@max-4xl:mt-5 flex h-9 items-center justify-end gap-2">

@@ -4,6 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -82,13 +83,7 @@ export function OtherTaxes({
             />
           </Field>
           <Field label="Alícuota (%)" required>
-            <TextInput
-              inputMode="decimal"
-              pattern="\s*\d+([.,]\d{1,2})?\s*"
-              title="Un porcentaje con hasta dos decimales."
-              value={tax.rate}
-              onChange={(rate) => changeTax(tax, { rate })}
-            />
+            <NumberInput min={0} decimals={2} value={tax.rate} onChange={(rate) => changeTax(tax, { rate })} />
           </Field>
           <Button variant="ghost" onClick={() => remove(tax)} className="mt-6 justify-self-end px-2 text-muted">
             Quitar

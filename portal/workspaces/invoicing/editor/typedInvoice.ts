@@ -7,20 +7,25 @@ import { lacksVat } from '../invoice/vouchers.ts'
 
 export const INCOMPLETE_TAX = 'Completá la base, el importe de la fuente y la alícuota de cada impuesto.'
 
+/** NaN while it cannot be read. */
+type Percent = number | null | undefined
+
 /** `key` tells a row from its neighbours while rows come and go. */
 export type TypedLine = Omit<InvoiceItem, 'unitPriceCents' | 'discountBp'> & {
   key: number
   price: TypedAmount
-  discount: string
+  discount: Percent
 }
 export type TypedTax = Pick<InvoiceTax, 'id' | 'description'> & {
   key: number
   base: TypedAmount
   amount: TypedAmount
-  rate: string
+  rate: Percent
 }
 
-export type TypedInvoice = Omit<InvoiceDraft, 'items' | 'taxes' | 'secondDueTotalCents'> & {
+export type TypedInvoice = Omit<InvoiceDraft, 'pointOfSale' | 'items' | 'taxes' | 'secondDueTotalCents'> & {
+  /** Null once it is emptied; until it is typed, the issuer's. */
+  pointOfSale?: number | null
   lines: TypedLine[]
   taxes: TypedTax[]
   secondDue: TypedAmount
@@ -32,7 +37,7 @@ export const typedLine = ({ unitPriceCents, discountBp, ...item }: InvoiceItem):
   ...item,
   key: ++lastKey,
   price: unitPriceCents ?? null,
-  discount: discountBp ? String(discountBp / 100) : '',
+  discount: discountBp ? discountBp / 100 : null,
 })
 
 export const typedTax = ({ baseCents, amountCents, rateBp, ...tax }: InvoiceTax): TypedTax => ({
@@ -40,11 +45,12 @@ export const typedTax = ({ baseCents, amountCents, rateBp, ...tax }: InvoiceTax)
   key: ++lastKey,
   base: baseCents,
   amount: amountCents,
-  rate: centsToText(rateBp).replace('.', ','),
+  rate: rateBp == null ? null : rateBp / 100,
 })
 
 export const typedInvoice = ({ items, taxes, secondDueTotalCents, ...record }: InvoiceDraft): TypedInvoice => ({
   ...record,
+  pointOfSale: record.pointOfSale ?? undefined,
   exchangeRateId: record.exchangeRateSource?.id ?? null,
   lines: (items ?? []).map(typedLine),
   taxes: (taxes ?? []).map(typedTax),
@@ -52,7 +58,7 @@ export const typedInvoice = ({ items, taxes, secondDueTotalCents, ...record }: I
 })
 
 const centsOf = (amount: TypedAmount) => (typeof amount === 'number' ? amount : null)
-const basisPoints = (percent: string) => Math.round(Number(percent.replace(',', '.')) * 100) || 0
+const basisPoints = (percent: Percent) => Math.round((percent ?? 0) * 100) || 0
 
 const itemOf = ({ key: _, price, discount, ...line }: TypedLine): InvoiceItem => ({
   ...line,
@@ -70,13 +76,14 @@ export function totalsOfTyped({ lines, taxes }: TypedInvoice, letter: string) {
   )
 }
 
-export const isTaxIncomplete = ({ base, amount, rate }: TypedTax) => base === null || amount === null || !rate.trim()
+export const isTaxIncomplete = ({ base, amount, rate }: TypedTax) => base === null || amount === null || rate == null
 
 /** For a form whose fields hold: what they refuse is not looked for again. */
 export function recordOf({ lines, taxes, secondDue, ...record }: TypedInvoice): InvoiceDraft {
   const coupon = Object.entries(record.paymentCoupon ?? {}).filter(([, text]) => text)
   return {
     ...record,
+    pointOfSale: record.pointOfSale ?? undefined,
     customerId: record.customer?.id || undefined,
     items: lines.map(itemOf),
     taxes: taxes.map(({ key: _, base, amount, rate, ...tax }) => ({

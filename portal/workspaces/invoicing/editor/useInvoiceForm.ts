@@ -61,7 +61,7 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
     issuer,
     voucher: voucherTypeOf(setup.types, invoice.type),
     currency: invoice.currency || 'ARS',
-    pointOfSale: invoice.pointOfSale ?? issuer?.pointOfSale ?? 1,
+    pointOfSale: invoice.pointOfSale === undefined ? (issuer?.pointOfSale ?? 1) : invoice.pointOfSale,
     asking,
     change,
     changeLine,

@@ -22,7 +22,7 @@ export function defaultVoucherType(taxCondition: Issuer['taxCondition'] | undefi
   return vatCondition === 1 || vatCondition === 6 ? 1 : 6
 }
 
-export const formatPointOfSale = (pointOfSale: number) => String(pointOfSale).padStart(5, '0')
+export const formatPointOfSale = (pointOfSale: number | null) => String(pointOfSale || 0).padStart(5, '0')
 
 /** "00003-00000127". */
 export const formatVoucherNumber = (pointOfSale: number, number: number) =>

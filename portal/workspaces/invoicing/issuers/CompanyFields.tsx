@@ -3,6 +3,7 @@ import type { ComponentProps } from 'react'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 
@@ -73,13 +74,12 @@ export const ConnectionTypeField = (field: { form: CompanyForm; unset: Issuer['c
 
 export const PointOfSaleNumber = ({ form, placeholder }: { form: CompanyForm; placeholder?: string }) => (
   <Field label="Punto de venta" required>
-    <TextInput
-      type="number"
+    <NumberInput
       min={1}
       max={99_999}
       placeholder={placeholder}
-      value={form.values.pointOfSale?.toString()}
-      onChange={(text) => form.change({ pointOfSale: text ? Number(text) : undefined })}
+      value={form.values.pointOfSale}
+      onChange={(pointOfSale) => form.change({ pointOfSale: pointOfSale ?? undefined })}
       className="text-left"
     />
   </Field>

@@ -6,6 +6,7 @@ import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -20,7 +21,7 @@ import { MailCard } from './MailCard.tsx'
 const PROVIDERS = { smtp: 'Servidor SMTP propio', resend: 'Resend (API)' }
 
 /** The server gives none of this back, so every save carries all of it. */
-const BLANK_ACCESS = { host: '', port: '587', user: '', pass: '', secure: false, apiKey: '' }
+const BLANK_ACCESS = { host: '', port: 587 as number | null | undefined, user: '', pass: '', secure: false, apiKey: '' }
 
 function Channel({ settings }: { settings: TransactionalMailSettings }) {
   const { configured } = settings
@@ -83,7 +84,7 @@ function Channel({ settings }: { settings: TransactionalMailSettings }) {
                 <TextInput placeholder="smtp.tuempresa.example" {...access.field('host')} />
               </Field>
               <Field label="Puerto" required>
-                <TextInput type="number" min={1} max={65_535} {...access.field('port')} />
+                <NumberInput min={1} max={65_535} {...access.field('port')} />
               </Field>
               <Field label="Usuario" required>
                 <TextInput {...access.field('user')} />

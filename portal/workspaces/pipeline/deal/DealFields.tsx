@@ -2,6 +2,7 @@ import type { CrmStage } from '#core/api/crm.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
+import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import type { useDraft } from '#kit/fields/useDraft.ts'
@@ -21,7 +22,7 @@ type Props = { draft: ReturnType<typeof useDraft<DealDraft>>; disabled: boolean;
 export function DealFields({ draft, disabled, isNew }: Props) {
   const { values, field, choice, change } = draft
   const chooseStage = (stage: CrmStage) =>
-    stage !== values.stage && change({ stage, probability: String(stageOf(stage).probability) })
+    stage !== values.stage && change({ stage, probability: stageOf(stage).probability })
 
   return (
     <fieldset disabled={disabled} className={`grid min-w-0 grid-cols-6 gap-x-3 gap-y-4 ${LEGIBLE}`}>
@@ -53,7 +54,7 @@ export function DealFields({ draft, disabled, isNew }: Props) {
       </Field>
       <Field label="Probabilidad (%)" className={HALF}>
         {/* No `min` or `max`: they would stop the form, while a value beyond them is only brought back to them. */}
-        <TextInput {...field('probability')} type="number" step="any" />
+        <NumberInput {...field('probability')} decimals={2} />
       </Field>
       <Field label="Moneda" className="col-span-2">
         <Select {...choice('currency')}>

@@ -133,7 +133,7 @@ test("a filter's field keeps its keys, and its values are sent as the server wro
 test('a width can be typed digit by digit, and the columns are remembered', async () => {
   await open()
   await button('Columnas').click()
-  const width = page.getByRole('spinbutton', { name: 'Ancho de Fecha' })
+  const width = page.getByRole('textbox', { name: 'Ancho de Fecha' })
   await width.clear()
   await userEvent.keyboard('250')
   await button('Mover después: Fecha').click()

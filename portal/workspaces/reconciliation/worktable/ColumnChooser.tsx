@@ -6,15 +6,14 @@ import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { useReconciliationTexts } from '../texts.ts'
 import { columnNames, WORKTABLE_COLUMNS, type WorktableColumn } from './columns.ts'
 import { FieldMenuCheck, FieldMenuContent, keepKeysInField, SPARES_TYPING } from './FieldMenu.tsx'
-import { type Layout, WIDTH, type WorktablePrefs } from './worktablePrefs.ts'
+import type { Layout, WorktablePrefs } from './worktablePrefs.ts'
 
 /** Keeps what is typed until it is left: "2" is only the beginning of 250, and the column alone stays in its limits. */
 function WidthField({ label, width, onWidth }: { label: string; width: number; onWidth: (width: number) => void }) {
   const [typed, setTyped] = useState<string>()
   return (
     <TextInput
-      {...WIDTH}
-      type="number"
+      inputMode="numeric"
       aria-label={label}
       value={typed ?? String(width)}
       onChange={(text) => {
