@@ -1,3 +1,4 @@
+import { createContext, use } from 'react'
 import { localStore } from '#base/storage.ts'
 import { createStore, useStore } from '#base/store.ts'
 import { capitalize } from '#base/text.ts'
@@ -23,7 +24,13 @@ markDocument()
 language.subscribe(markDocument)
 
 export const getLanguage = language.get
-export const useLanguage = () => useStore(language)
+/** For what a page draws, where the page speaks one language to everybody. */
+export const PageLanguage = createContext<Language | undefined>(undefined)
+
+export function useLanguage() {
+  const chosen = useStore(language)
+  return use(PageLanguage) ?? chosen
+}
 
 /** The user's own choice, which outlasts the page. */
 export function setLanguage(code: Language) {
@@ -55,8 +62,8 @@ export function speakMeanwhile(code: Language) {
 const speaking = createStore<readonly { code?: Language }[]>([])
 
 /**
- * For a screen that speaks one language to everybody: what others say on it follows. Without a code it is for what lies
- * over such a screen and speaks the user's. The answer ends it.
+ * The same for what is said on such a page from outside it: questions and failures. Without a code it is for what lies
+ * over the page and speaks the user's. The answer ends it.
  */
 export function speakOnScreen(code?: Language) {
   const screen = { code }

@@ -1,5 +1,5 @@
 import { currencySign } from './formatNumbers.ts'
-import { getLanguage, pickByLanguage } from './language.ts'
+import { pickByLanguage, screenLanguage } from './language.ts'
 import { currentLocale, currentRegion } from './regions.ts'
 
 type ParsedAmount = { cents: number; error?: undefined } | { cents?: undefined; error: string }
@@ -45,7 +45,7 @@ export function parseAmount(text: string, locale = currentLocale()): ParsedAmoun
   const example = (12_345.67).toLocaleString(locale)
   return {
     error: pickByLanguage(
-      getLanguage(),
+      screenLanguage(),
       `Escribí el importe como ${example}, con dos decimales como máximo.`,
       `Write the amount like ${example}, with at most two decimals.`,
       `Escreva o valor como ${example}, com no máximo duas casas decimais.`,

@@ -64,7 +64,9 @@ test('an invoice for a new customer is written, authorised, mailed, paid in part
 
 /** The texts of a PDF that the demonstration wrote, in their order. */
 const textsOf = (pdf: string) =>
-  [...pdf.matchAll(/<([\da-f]*)> Tj/g)].map(([, hex = '']) => Buffer.from(hex, 'hex').toString('latin1'))
+  [...pdf.matchAll(/<([\da-f]*)> Tj/g)].map(([, hex = '']) =>
+    Buffer.from(hex, 'hex').toString('latin1').replaceAll('\xa0', ' '),
+  )
 
 test.for(['es-AR', 'en-US', 'pt-BR'])('in a browser that speaks %s, what is typed is on paper', async (locale) => {
   await using portal = await openPortal({
@@ -88,7 +90,7 @@ test.for(['es-AR', 'en-US', 'pt-BR'])('in a browser that speaks %s, what is type
   }
 
   await press('Nuevo comprobante')
-  await page.getByRole('button', { name: 'Consumidor Final' }).click()
+  await press('Consumidor Final')
   await type('Descripción', 'Flete')
   await field('Cantidad').fill('2,5')
   await type('Precio unitario', '1.234,50')

@@ -5,7 +5,7 @@ import { PageHero } from '#kit/page/PageHero.tsx'
 import { DockRoom } from '#kit/sections/DockRoom.tsx'
 import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
-import { speakOnScreen } from '#locale/language.ts'
+import { PageLanguage, speakOnScreen } from '#locale/language.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 
 const CANVAS =
@@ -41,7 +41,7 @@ export function PageCanvas(props: Props) {
           <PageHero {...hero} className="section-page-hero" />
           {actions}
         </div>
-        {children}
+        <PageLanguage value={translated ? undefined : 'es'}>{children}</PageLanguage>
         {docked && <DockRoom />}
       </div>
     </>
