@@ -1,4 +1,5 @@
 import { recordIn, replyWith } from '../answers.ts'
+import type { Kind } from '../write.ts'
 import type {
   BatchAction,
   BatchDecision,
@@ -33,6 +34,27 @@ import type {
 import type { Revision } from './setupRecords.ts'
 
 type Created = { id: string }
+const CREATED = { answer: replyWith<Created>({ id: 'text' }) }
+
+/** What a batch or a contract has become after each decision. A new reading leaves its state as it was. */
+const AFTER: Record<BatchAction | ContractAction, string[]> = {
+  refresh: [],
+  approve: ['approved', 'done', 'released'],
+  cancel: ['cancelled'],
+  pause: ['paused'],
+  resume: ['active'],
+}
+
+/** The server refuses a decision on an old version, so none is carried out twice. */
+const decided = (action: keyof typeof AFTER, read: () => Promise<{ id: string; state: string }>): Kind => ({
+  keyed: true,
+  seen: AFTER[action].length
+    ? async () => {
+        const { id, state } = await read()
+        return AFTER[action].includes(state) && { id }
+      }
+    : undefined,
+})
 type Page<Item> = { items: Item[]; pages?: number }
 
 /** Whatever prepares many invoices, or prepares them by itself. */
@@ -42,15 +64,23 @@ export const bulkCalls = {
   importRow: (id: string, position: number) =>
     invoicingRequest<ImportRowDetail>(path`/imports/${id}/rows/${position}`, { ownsError: true }),
   importOptions: (page = 1) => get<ImportOptions>(path`/import-options?page=${page}`),
-  prepareImport: (batch: NewImport) => post<Created>(path`/imports`, batch),
+  prepareImport: (batch: NewImport) => post<Created>(path`/imports`, batch, CREATED),
   importAction: (id: string, action: BatchAction, body: BatchDecision) =>
-    post<Created>(path`/imports/${id}/${action}`, body),
+    post<Created>(
+      path`/imports/${id}/${action}`,
+      body,
+      decided(action, () => bulkCalls.importDetail(id)),
+    ),
 
   contracts: listAt<Page<ContractSummary>>(path`/contracts`),
   contract: (id: string, page = 1) => get<RecurringContract>(path`/contracts/${id}?page=${page}`),
-  saveContract: (form: ContractSave) => post<Created>(path`/contracts`, form, { keyed: true }),
+  saveContract: (form: ContractSave) => post<Created>(path`/contracts`, form, { keyed: true, ...CREATED }),
   contractAction: (id: string, action: ContractAction, body: { revision: Revision; confirmed: true }) =>
-    post(path`/contracts/${id}/${action}`, body),
+    post(
+      path`/contracts/${id}/${action}`,
+      body,
+      decided(action, () => bulkCalls.contract(id)),
+    ),
 
   cycles: () => get<CycleSummary[]>(path`/cycles`),
   cycle: (id: string, exceptions = false, page = 1) =>
@@ -58,12 +88,22 @@ export const bulkCalls = {
   cycleTrial: (id: string) => get<CycleTrial>(path`/cycles/${id}/trial`),
   cycleClosure: (id: string) => get<CycleClosure>(path`/cycles/${id}/closure`),
   cycleExceptionsCsv: (id: string) => invoicingUrl(path`/cycles/${id}/exceptions.csv`),
-  createCycle: (form: NewCycle) => post<Created>(path`/cycles`, form, { keyed: true }),
-  cycleAction: (id: string, action: BatchAction, body: BatchDecision) => post(path`/cycles/${id}/${action}`, body),
+  createCycle: (form: NewCycle) => post<Created>(path`/cycles`, form, { keyed: true, ...CREATED }),
+  cycleAction: (id: string, action: BatchAction, body: BatchDecision) =>
+    post(
+      path`/cycles/${id}/${action}`,
+      body,
+      decided(action, () => bulkCalls.cycle(id)),
+    ),
 
   schedules: () => get<InvoiceSchedule[]>(path`/schedules`),
-  schedule: (form: NewSchedule) => post(path`/schedules`, form),
-  setSchedule: (id: string, active: boolean) => patch(path`/schedules/${id}`, { active }),
+  schedule: (form: NewSchedule, seen: Kind['seen']) => post(path`/schedules`, form, { seen }),
+  setSchedule: (id: string, active: boolean) =>
+    patch(
+      path`/schedules/${id}`,
+      { active },
+      { seen: async () => (await bulkCalls.schedules()).some((one) => one.id === id && one.active === active) },
+    ),
 
   apiConnections: () => get<ApiConnection[]>(path`/api-connections`),
   saveApiConnection: (form: ConnectionTerms & { confirmed: true }) =>
@@ -71,5 +111,13 @@ export const bulkCalls = {
   apiEvents: (id: string) => get<ApiEvent[]>(path`/api-connections/${id}/events`),
   rotateApi: (id: string) =>
     post<ApiConnectionAccess>(path`/api-connections/${id}/rotate`, {}, { answer: replyWith({ key: 'text' }) }),
-  retryApi: (id: string, reference: string) => post(path`/api-connections/${id}/retry`, { reference }),
+  retryApi: (id: string, reference: string) =>
+    post(
+      path`/api-connections/${id}/retry`,
+      { reference },
+      {
+        seen: async () =>
+          (await bulkCalls.apiEvents(id)).some((event) => event.reference === reference && event.state !== 'review'),
+      },
+    ),
 }

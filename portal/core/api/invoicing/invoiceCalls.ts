@@ -1,10 +1,13 @@
-import { replyWith } from '../answers.ts'
+import { recordIn, replyWith } from '../answers.ts'
 import { arcaVouchers, billingList, list } from './billingList.ts'
-import { del, get, path, post, put, withQuery } from './call.ts'
+import { del, get, path, post, put, surely, withQuery } from './call.ts'
 import type { AgingReport, BankMatchScan, CollectionBatchResult, CollectionRow } from './collectionRecords.ts'
 import type { HistoryEntry, Invoice, InvoiceDraft, InvoicePayment, NewPayment } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
 import type { BankMatchList, InvoicingOverview } from './listRecords.ts'
+
+/** Where an invoice waits for its emission, or may try again. */
+const UNSENT = ['draft', 'rejected']
 
 type CreditNoteBatch = { invoiceIds: string[]; reason: string; percentBp: number }
 
@@ -20,11 +23,18 @@ export const invoiceCalls = {
       ? put<Invoice>(path`/invoices/${invoice.id}`, invoice)
       : post<Invoice>(path`/invoices`, invoice, { keyed: true }),
   emit: ({ id, version }: Pick<Invoice, 'id' | 'version'>, designId?: string | null) =>
-    post(path`/invoices/${id}/emit`, { version, confirmed: true, designId: designId || undefined }),
-  review: (id: string) => post(path`/invoices/${id}/review`, {}),
+    post(
+      path`/invoices/${id}/emit`,
+      { version, confirmed: true, designId: designId || undefined },
+      // The server refuses a version that has gone out already.
+      { keyed: true, seen: () => surely(invoiceCalls.get(id).then(({ state }) => !UNSENT.includes(state))) },
+    ),
+  review: (id: string) => post(path`/invoices/${id}/review`, {}, { keyed: true }),
   note: (id: string, kind: 'credit' | 'debit') => post<Invoice>(path`/invoices/${id}/note`, { kind }),
   bulkCreditNotes: (batch: CreditNoteBatch) =>
-    post<{ created: unknown[]; failed: unknown[] }>(path`/credit-notes/batch`, batch),
+    post<{ created: unknown[]; failed: unknown[] }>(path`/credit-notes/batch`, batch, {
+      answer: replyWith({ created: 'list' }),
+    }),
   cancel: (id: string) => del(path`/invoices/${id}`),
   history: (id: string) => get<HistoryEntry[]>(path`/invoices/${id}/history`),
   pdf: (id: string, design?: string | null) => invoicingUrl(withQuery(path`/invoices/${id}/pdf`, { design })),
@@ -32,7 +42,11 @@ export const invoiceCalls = {
 
   payments: (id: string) => get<InvoicePayment[]>(path`/invoices/${id}/payments`),
   pay: (id: string, payment: NewPayment) => post(path`/invoices/${id}/payments`, payment),
-  voidPayment: (id: string, paymentId: string) => del(path`/invoices/${id}/payments/${paymentId}`),
+  voidPayment: (id: string, paymentId: string) =>
+    del(path`/invoices/${id}/payments/${paymentId}`, undefined, {
+      seen: () =>
+        surely(invoiceCalls.payments(id).then((all) => all.some((one) => one.id === paymentId && one.voided))),
+    }),
   aging: (asOf?: string) => get<AgingReport>(withQuery(path`/aging`, { asOf })),
   importCollections: (rows: CollectionRow[]) =>
     post<CollectionBatchResult>(
@@ -42,9 +56,20 @@ export const invoiceCalls = {
     ),
 
   bankMatches: () => get<BankMatchList>(path`/collections/bank-matches`),
-  scanBankMatches: () => post<BankMatchScan>(path`/collections/bank-matches/scan`, {}),
-  setBankMatchSettings: (autoApplyExact: boolean) => put(path`/collections/bank-matches/settings`, { autoApplyExact }),
+  scanBankMatches: () =>
+    post<BankMatchScan>(path`/collections/bank-matches/scan`, {}, { keyed: true, answer: recordIn('scan') }),
+  setBankMatchSettings: (autoApplyExact: boolean) =>
+    put(
+      path`/collections/bank-matches/settings`,
+      { autoApplyExact },
+      { seen: async () => (await invoiceCalls.bankMatches()).autoApplyExact === autoApplyExact },
+    ),
   confirmBankMatch: (id: string, choice: { includeWithholding?: boolean } = {}) =>
     post(path`/collections/bank-matches/${id}/confirm`, choice),
-  dismissBankMatch: (id: string) => post(path`/collections/bank-matches/${id}/dismiss`, {}),
+  dismissBankMatch: (id: string) =>
+    post(
+      path`/collections/bank-matches/${id}/dismiss`,
+      {},
+      { seen: async () => (await invoiceCalls.bankMatches()).pending.every((match) => match.id !== id) },
+    ),
 }

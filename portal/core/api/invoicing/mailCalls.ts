@@ -1,5 +1,6 @@
 import type { AuthorizationPage } from '../commonRecords.ts'
-import { ask, del, get, path, post, put } from './call.ts'
+import type { Kind } from '../write.ts'
+import { ask, del, get, holds, path, post, put } from './call.ts'
 import type { InvoiceMailState, MailRecipient } from './invoiceRecords.ts'
 import type {
   DeliveryLook,
@@ -16,22 +17,36 @@ type Confirmed<Body> = Body & { confirmed: true }
 export const mailCalls = {
   mailStatus: () => get<MailAccountStatus>(path`/mail`),
   startMail: () => ask<AuthorizationPage>(path`/mail/start`, {}),
-  disconnectMail: () => del(path`/mail`),
+  disconnectMail: () => del(path`/mail`, undefined, { seen: async () => !(await mailCalls.mailStatus()).account }),
   mailPlatform: () => get<MailPlatformSettings>(path`/mail/platform`),
   saveMailPlatform: (settings: { clientId: string; clientSecret?: string }) => put(path`/mail/platform`, settings),
   transactionalMail: () => get<TransactionalMailSettings>(path`/mail/transactional`),
   saveTransactionalMail: (settings: TransactionalMailAccess) => put(path`/mail/transactional`, settings),
   deliverySettings: (issuerId: string) => get<DeliverySettings>(path`/issuers/${issuerId}/delivery`),
   saveDeliverySettings: (issuerId: string, settings: DeliveryLook & { autoSend: boolean; confirmed: boolean }) =>
-    put(path`/issuers/${issuerId}/delivery`, settings),
+    put(path`/issuers/${issuerId}/delivery`, settings, {
+      async seen() {
+        const { confirmed: _, ...sent } = settings
+        return holds(await mailCalls.deliverySettings(issuerId), sent)
+      },
+    }),
 
   customerRecipient: (customerId: string) => get<MailRecipient | null>(path`/customers/${customerId}/recipient`),
   saveCustomerRecipient: (customerId: string, recipient: Confirmed<{ to: string }>) =>
-    put(path`/customers/${customerId}/recipient`, recipient),
+    put(path`/customers/${customerId}/recipient`, recipient, {
+      seen: async () => (await mailCalls.customerRecipient(customerId))?.to === recipient.to,
+    }),
 
   deliveries: (id: string) => get<InvoiceMailState>(path`/invoices/${id}/mail`),
-  recipient: (id: string, recipient: Confirmed<MailRecipient>) => put(path`/invoices/${id}/recipient`, recipient),
-  send: (id: string, mail: Confirmed<DeliveryLook>) => post(path`/invoices/${id}/mail`, mail),
+  recipient: (id: string, recipient: Confirmed<MailRecipient>) =>
+    put(path`/invoices/${id}/recipient`, recipient, {
+      async seen() {
+        const { to, cc } = recipient
+        return holds((await mailCalls.deliveries(id)).recipient, { to, cc })
+      },
+    }),
+  send: (id: string, mail: Confirmed<DeliveryLook>, seen: Kind['seen']) =>
+    post(path`/invoices/${id}/mail`, mail, { seen }),
   sendBatch: (batch: Confirmed<{ ids: string[] }>) => post(path`/mail/batch`, batch),
   retryMail: (id: string, deliveryId: string, retry: Confirmed<{ checkedSent?: boolean }>) =>
     post(path`/invoices/${id}/mail/${deliveryId}/retry`, retry),

@@ -1,6 +1,7 @@
-import { recordIn } from '../answers.ts'
+import { recordIn, replyWith } from '../answers.ts'
 import type { Fields } from '../commonRecords.ts'
-import { ask, get, listAt, path, post, put } from './call.ts'
+import type { Kind } from '../write.ts'
+import { ask, get, holds, listAt, path, post, put, surely } from './call.ts'
 import type { CustomerSave, CustomerSheet } from './customerRecords.ts'
 import type { Quotation } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
@@ -18,6 +19,12 @@ import type { Customer, CustomerLookup, InvoicingSetup, Issuer, IssuerMode, Revi
 
 type SavedSheet = { customer: Pick<Customer, 'id'> }
 
+/** A record of the setup that holds all that was sent. The server may also have put it into a form of its own. */
+const storedIn = (list: 'issuers' | 'products' | 'designs', sent: Fields): Kind => ({
+  keyed: Boolean(sent.id),
+  seen: () => surely(setupCalls.setup().then((setup) => setup[list].find((row) => holds(row, sent)))),
+})
+
 /** Who invoices, to whom, what, and in which design. */
 export const setupCalls = {
   setup: () => get<InvoicingSetup>(path`/setup`),
@@ -27,15 +34,22 @@ export const setupCalls = {
   customer: (id: string) => get<CustomerSheet>(path`/customers/${id}`),
   customerVouchers: (id: string, page = 1) =>
     get<{ rows: BillingRow[]; pages: number }>(path`/customers/${id}/vouchers?page=${page}`),
-  saveCustomer: (customer: Omit<Customer, 'id'>) => post<Customer>(path`/customers`, customer),
-  saveWorkspace: (id: string | null | undefined, sheet: CustomerSave) =>
-    id ? put<SavedSheet>(path`/customers/${id}`, sheet) : post<SavedSheet>(path`/customer-workspace`, sheet),
+  /** The registry knows a customer that was made all the same, and a second try would make another. */
+  saveCustomer: (customer: Omit<Customer, 'id'>) =>
+    post<Customer>(path`/customers`, customer, {
+      answer: replyWith<Customer>({ id: 'text' }),
+      seen: async () => (await setupCalls.lookupCustomer(customer.documentNumber)).customer,
+    }),
+  saveWorkspace: (id: string | null | undefined, sheet: CustomerSave, seen?: Kind['seen']) =>
+    id
+      ? put<SavedSheet>(path`/customers/${id}`, sheet, { seen })
+      : post<SavedSheet>(path`/customer-workspace`, sheet, { answer: recordIn('customer') }),
 
-  saveProduct: (product: Fields) => post(path`/products`, product),
-  saveDesign: (design: Fields) => post(path`/designs`, design),
+  saveProduct: (product: Fields) => post(path`/products`, product, storedIn('products', product)),
+  saveDesign: (design: Fields) => post(path`/designs`, design, storedIn('designs', design)),
   designPreview: (id: string) => invoicingUrl(path`/designs/${id}/preview`),
   approveDesign: (id: string, revision?: Revision) =>
-    post(path`/designs/${id}/approve`, { revision, confirmed: true }, { keyed: true }),
+    post(path`/designs/${id}/approve`, { revision, confirmed: true }, storedIn('designs', { id, approved: true })),
 
   provider: (mode: IssuerMode) => get<PlatformAuthorization>(path`/arca/platform?mode=${mode}`),
   saveProvider: (access: CertificateAccess & { mode: IssuerMode }) => put(path`/arca/platform`, access),
@@ -44,15 +58,30 @@ export const setupCalls = {
   registerCompany: (form: Fields) =>
     post<{ issuer: Issuer }>(path`/company/register`, form, { answer: recordIn('issuer') }),
 
-  saveIssuer: (form: Fields) => post<Issuer>(path`/issuers`, form),
+  saveIssuer: (form: Fields) => post<Issuer>(path`/issuers`, form, storedIn('issuers', form)),
   credentials: (id: string, access: CertificateAccess) => put(path`/issuers/${id}/credentials`, access),
   catalogs: (id: string) => get(path`/issuers/${id}/catalogs`),
   connection: (id: string) => get<ArcaConnectionState>(path`/issuers/${id}/connection`),
   certificateRequest: (id: string, certificateCuit: string) =>
-    post<CertificateRequest>(path`/issuers/${id}/certificate-request`, { certificateCuit }),
-  attachCertificate: (id: string, certificate: string) => post(path`/issuers/${id}/certificate`, { certificate }),
-  checkConnection: (id: string) => post(path`/issuers/${id}/check`, {}),
+    post<CertificateRequest>(
+      path`/issuers/${id}/certificate-request`,
+      { certificateCuit },
+      { keyed: true, answer: replyWith<CertificateRequest>({ request: 'text' }) },
+    ),
+  attachCertificate: (id: string, certificate: string) =>
+    post(path`/issuers/${id}/certificate`, { certificate }, { keyed: true }),
+  checkConnection: (id: string) => post(path`/issuers/${id}/check`, {}, { keyed: true }),
   quotation: (id: string, date: string) => get<Quotation>(path`/issuers/${id}/quotation?date=${date}`),
   issuerCaeas: (id: string) => get<CaeaCode[]>(path`/issuers/${id}/caea`),
-  requestIssuerCaea: (id: string, period: string, order: 1 | 2) => post(path`/issuers/${id}/caea`, { period, order }),
+  /** ARCA gives one code for each fortnight. */
+  requestIssuerCaea: (id: string, period: string, order: 1 | 2) =>
+    post(
+      path`/issuers/${id}/caea`,
+      { period, order },
+      {
+        keyed: true,
+        seen: async () =>
+          (await setupCalls.issuerCaeas(id)).some((code) => code.period === period && code.fortOrder === order),
+      },
+    ),
 }

@@ -3,7 +3,6 @@ import { useIsMounted } from '#base/useIsMounted.ts'
 import type { CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
@@ -64,11 +63,10 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
     if (customer.id && base.customer.active && !customer.active && !(await confirmDialog(DEACTIVATING))) return
     await runner.run(
       async () => {
-        const saving = invoicingApi
-          .saveWorkspace(customer.id || null, { customer, profile, revision: base.revision })
+        const sheet = { customer, profile, revision: base.revision }
+        const saved = await invoicingApi
+          .saveWorkspace(customer.id || null, sheet, () => findSaved(customer.id))
           .catch(sayOtherwise('No pudimos guardar la ficha.'))
-        // A new customer has no id by which to look for it.
-        const saved = await (customer.id ? orDoneAnyway(saving, () => findSaved(customer.id)) : saving)
         // Nothing is left to lose, so the next revision takes its place.
         setForm({ base: typed, typed })
         if (isMounted()) await leave.pass(() => onSaved(saved.customer.id))

@@ -1,6 +1,5 @@
 import { type KeyboardEvent, useState } from 'react'
 import { digitsOf } from '#base/text.ts'
-import { isOutage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, Taxpayer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -21,13 +20,6 @@ export const VAT_CONDITION_SHORT_LABELS = new Map([
 const CUIT_DOCUMENT = 80
 
 type Suggestion = Taxpayer & { vatCondition: number }
-
-/** After a lost answer the customer may be there already, and a second try would make another. */
-const storedAllTheSame = (cuit: string) => async (error: unknown) => {
-  const { customer } = isOutage(error) ? await invoicingApi.lookupCustomer(cuit) : {}
-  if (!customer) throw error
-  return customer
-}
 
 /** Enter in these boxes takes their own step, and never saves the invoice round them. */
 const onEnter = (step: () => unknown) => (event: KeyboardEvent) => {
@@ -53,7 +45,7 @@ export function CuitLookup({ asking, onFound }: { asking: InvoicingRunner; onFou
     if (!suggestion?.name.trim()) return
     const { name, documentNumber, vatCondition, address } = suggestion
     const sheet = { name, documentType: CUIT_DOCUMENT, documentNumber, vatCondition, address, active: true }
-    void asking.run(async () => onFound(await invoicingApi.saveCustomer(sheet).catch(storedAllTheSame(documentNumber))))
+    void asking.run(async () => onFound(await invoicingApi.saveCustomer(sheet)), { name: 'customer' })
   }
 
   return (

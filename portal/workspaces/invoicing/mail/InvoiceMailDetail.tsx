@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { surely } from '#core/api/invoicing/call.ts'
 import type { Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -35,7 +36,11 @@ function SendForm({ id, design, mail: { recipient, items }, action, unread }: Se
       message: `Vamos a enviar el PDF a ${recipient.to}${copies}. Usaremos el diseño que elegiste para la vista previa.`,
       confirm: 'Enviar por correo',
     })
-    if (agreed) await action.run(() => invoicingApi.send(id, { confirmed: true, designId: design || null, note }))
+    if (!agreed) return
+    const isOut = () => surely(invoicingApi.deliveries(id).then((mail) => isSentTo(recipient, mail.items)))
+    await action.run(() => invoicingApi.send(id, { confirmed: true, designId: design || null, note }, isOut), {
+      name: 'send',
+    })
   }
 
   return (

@@ -1,4 +1,6 @@
+import { replyWith } from '#core/api/answers.ts'
 import type { AuthorizationPage } from '#core/api/commonRecords.ts'
+import { holds } from '#core/api/invoicing/call.ts'
 import { requestsBelow } from '#core/api/invoicing/invoicingRequest.ts'
 import type { ApplicationAccess } from '#core/api/invoicing/setupRecords.ts'
 import { path } from '#core/api/path.ts'
@@ -14,11 +16,22 @@ export const commerceApi = {
   app: () => commerceRequest<MarketplaceApp>(path`/mercadolibre/app`),
   saveApp: (body: ApplicationAccess) => commerceRequest(path`/mercadolibre/app`, { method: 'PUT', body }),
   start: () => commerceRequest<AuthorizationPage>(path`/mercadolibre/start`, { method: 'POST', body: {}, reads: true }),
-  disconnect: (accountId: string) => commerceRequest(path`/accounts/${accountId}`, { method: 'DELETE' }),
+  disconnect: (accountId: string) =>
+    commerceRequest(path`/accounts/${accountId}`, {
+      method: 'DELETE',
+      seen: async () => (await commerceApi.status()).accounts.every(({ id }) => id !== accountId),
+    }),
 
   policy: (accountId: string) => commerceRequest<MarketplacePolicy>(path`/accounts/${accountId}/policy`),
   savePolicy: (accountId: string, body: MarketplacePolicy & { confirmed: boolean }) =>
-    commerceRequest(path`/accounts/${accountId}/policy`, { method: 'PUT', body }),
+    commerceRequest(path`/accounts/${accountId}/policy`, {
+      method: 'PUT',
+      body,
+      async seen() {
+        const { confirmed: _, ...policy } = body
+        return holds(await commerceApi.policy(accountId), policy)
+      },
+    }),
 
   orders: (accountId: string, page: number) =>
     checked(commerceRequest<MarketplaceOrderPage>(path`/accounts/${accountId}/orders?page=${page}`), ({ items }) =>
@@ -26,10 +39,12 @@ export const commerceApi = {
     ),
   mapProduct: (accountId: string, body: { key: string; productId: string }) =>
     commerceRequest(path`/accounts/${accountId}/products`, { method: 'PUT', body }),
-  /** With `confirmed` the order's draft is made anew, and what was edited in its lines is lost. */
+  /** An order has one draft. With `confirmed` it is made anew, and what was edited in its lines is lost. */
   prepare: (accountId: string, orderId: string, confirmed: boolean) =>
     commerceRequest<{ id: string }>(path`/accounts/${accountId}/orders/${orderId}/prepare`, {
       method: 'POST',
       body: { confirmed },
+      keyed: true,
+      answer: replyWith<{ id: string }>({ id: 'text' }),
     }),
 }

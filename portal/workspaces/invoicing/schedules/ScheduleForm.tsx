@@ -4,7 +4,6 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceSchedule, NewSchedule } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
@@ -65,9 +64,7 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
   const save = () =>
     run(async () => {
       if (values.autoEmit && !(await confirmDialog(AUTHORISATION))) return
-      await orDoneAnyway<unknown>(invoicingApi.schedule({ ...values, confirmed: values.autoEmit }), () =>
-        findMade(values.name, listed),
-      )
+      await invoicingApi.schedule({ ...values, confirmed: values.autoEmit }, () => findMade(values.name, listed))
       restart({ name: '' })
     })
 
