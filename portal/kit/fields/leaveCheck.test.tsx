@@ -2,7 +2,7 @@ import { Activity, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { setLanguage, speakOnScreen } from '#locale/language.ts'
+import { PageLanguage, setLanguage, speakOnScreen } from '#locale/language.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from './LeaveGuard.tsx'
@@ -107,10 +107,10 @@ test.for([
   },
 )
 
-test("on a screen that speaks Spanish to everybody the question does too, and over it the user's language", async () => {
-  function Plain() {
+test("a question on a page that speaks Spanish to everybody is all Spanish, and one over it the user's", async () => {
+  function Plain({ name }: { name: string }) {
     const leave = useLeaveCheck({ changed: true, message: 'El borrador se conserva.' })
-    return <input type="button" value="Cerrar" onClick={() => leave.ask()} />
+    return <input type="button" value={name} onClick={() => leave.ask()} />
   }
   setLanguage('en')
   const stops = [speakOnScreen('es')]
@@ -120,7 +120,10 @@ test("on a screen that speaks Spanish to everybody the question does too, and ov
   })
   await renderScreen(
     <>
-      <Plain />
+      <PageLanguage value="es">
+        <Plain name="Cerrar" />
+      </PageLanguage>
+      <Plain name="Salir" />
       <ConfirmDialogHost />
     </>,
   )
@@ -129,6 +132,6 @@ test("on a screen that speaks Spanish to everybody the question does too, and ov
   expect(question()).toBe('Descartar cambios sin guardarEl borrador se conserva.CancelarDescartar cambios')
   await press('Cancelar')
   stops.push(speakOnScreen())
-  await press('Cerrar')
-  expect(question()).toMatch(/^Discard unsaved changes/)
+  await press('Salir')
+  expect(question()).toBe('Discard unsaved changesEl borrador se conserva.CancelDiscard changes')
 })

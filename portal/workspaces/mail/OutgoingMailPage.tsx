@@ -56,7 +56,7 @@ function MailWorkspace() {
   return (
     <>
       <PageCanvas {...HEAD} actions={actions} docked>
-        <div ref={page.measure} lang="es" className="grid grid-cols-1 gap-3.5">
+        <div ref={page.measure} className="grid grid-cols-1 gap-3.5">
           <MailTiles onView={page.changeView} />
           <ErrorBoundary>
             <PersonalInboxPanel />

@@ -14,7 +14,7 @@ import type {
   NewCycle,
   NewImport,
 } from './batchRecords.ts'
-import { get, listAt, patch, path, post } from './call.ts'
+import { get, listAt, patch, path, post, sets } from './call.ts'
 import type {
   ApiConnection,
   ApiConnectionAccess,
@@ -102,7 +102,7 @@ export const bulkCalls = {
     patch(
       path`/schedules/${id}`,
       { active },
-      { seen: async () => (await bulkCalls.schedules()).some((one) => one.id === id && one.active === active) },
+      sets({ id, active }, () => bulkCalls.schedules()),
     ),
 
   apiConnections: () => get<ApiConnection[]>(path`/api-connections`),

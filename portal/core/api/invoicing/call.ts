@@ -1,9 +1,9 @@
-import { asRecord } from '#base/values.ts'
 import { type Query, type RequestPath, withQuery } from '../path.ts'
 import type { Kind } from '../write.ts'
 import { invoicingRequest } from './invoicingRequest.ts'
 
 export { path, withQuery } from '../path.ts'
+export { sets } from '../write.ts'
 
 export const get = <Reply = unknown>(below: RequestPath, signal?: AbortSignal) =>
   invoicingRequest<Reply>(below, { signal })
@@ -23,12 +23,6 @@ export const post = write('POST')
 export const put = write('PUT')
 export const patch = write('PATCH')
 export const del = write('DELETE')
-
-const orNull = (value: unknown) => JSON.stringify(value === '' || value === false ? null : (value ?? null))
-
-/** For a call's `seen`: the stored record has every sent field. One that the server leaves out is an empty one. */
-export const holds = (stored: object | null | undefined, sent: object) =>
-  Boolean(stored) && Object.entries(sent).every(([name, value]) => orNull(asRecord(stored)[name]) === orNull(value))
 
 /** For a call's `seen` where "not there" might mean "not yet". */
 export async function surely<Found>(found: Promise<Found>): Promise<Found> {

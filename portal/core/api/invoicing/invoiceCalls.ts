@@ -1,6 +1,6 @@
 import { recordIn, replyWith } from '../answers.ts'
 import { arcaVouchers, billingList, list } from './billingList.ts'
-import { del, get, path, post, put, surely, withQuery } from './call.ts'
+import { del, get, path, post, put, sets, surely, withQuery } from './call.ts'
 import type { AgingReport, BankMatchScan, CollectionBatchResult, CollectionRow } from './collectionRecords.ts'
 import type { HistoryEntry, Invoice, InvoiceDraft, InvoicePayment, NewPayment } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
@@ -62,7 +62,7 @@ export const invoiceCalls = {
     put(
       path`/collections/bank-matches/settings`,
       { autoApplyExact },
-      { seen: async () => (await invoiceCalls.bankMatches()).autoApplyExact === autoApplyExact },
+      sets({ autoApplyExact }, async () => [await invoiceCalls.bankMatches()]),
     ),
   confirmBankMatch: (id: string, choice: { includeWithholding?: boolean } = {}) =>
     post(path`/collections/bank-matches/${id}/confirm`, choice),

@@ -1,6 +1,6 @@
 import type { AuthorizationPage } from '../commonRecords.ts'
 import type { Kind } from '../write.ts'
-import { ask, del, get, holds, path, post, put } from './call.ts'
+import { ask, del, get, path, post, put, sets } from './call.ts'
 import type { InvoiceMailState, MailRecipient } from './invoiceRecords.ts'
 import type {
   DeliveryLook,
@@ -23,28 +23,27 @@ export const mailCalls = {
   transactionalMail: () => get<TransactionalMailSettings>(path`/mail/transactional`),
   saveTransactionalMail: (settings: TransactionalMailAccess) => put(path`/mail/transactional`, settings),
   deliverySettings: (issuerId: string) => get<DeliverySettings>(path`/issuers/${issuerId}/delivery`),
-  saveDeliverySettings: (issuerId: string, settings: DeliveryLook & { autoSend: boolean; confirmed: boolean }) =>
-    put(path`/issuers/${issuerId}/delivery`, settings, {
-      async seen() {
-        const { confirmed: _, ...sent } = settings
-        return holds(await mailCalls.deliverySettings(issuerId), sent)
-      },
-    }),
+  saveDeliverySettings(issuerId: string, settings: DeliveryLook & { autoSend: boolean; confirmed: boolean }) {
+    const { confirmed: _, ...held } = settings
+    const readNow = async () => [await mailCalls.deliverySettings(issuerId)]
+    return put(path`/issuers/${issuerId}/delivery`, settings, sets(held, readNow))
+  },
 
   customerRecipient: (customerId: string) => get<MailRecipient | null>(path`/customers/${customerId}/recipient`),
   saveCustomerRecipient: (customerId: string, recipient: Confirmed<{ to: string }>) =>
-    put(path`/customers/${customerId}/recipient`, recipient, {
-      seen: async () => (await mailCalls.customerRecipient(customerId))?.to === recipient.to,
-    }),
+    put(
+      path`/customers/${customerId}/recipient`,
+      recipient,
+      sets({ to: recipient.to }, async () => [(await mailCalls.customerRecipient(customerId)) ?? {}]),
+    ),
 
   deliveries: (id: string) => get<InvoiceMailState>(path`/invoices/${id}/mail`),
   recipient: (id: string, recipient: Confirmed<MailRecipient>) =>
-    put(path`/invoices/${id}/recipient`, recipient, {
-      async seen() {
-        const { to, cc } = recipient
-        return holds((await mailCalls.deliveries(id)).recipient, { to, cc })
-      },
-    }),
+    put(
+      path`/invoices/${id}/recipient`,
+      recipient,
+      sets({ to: recipient.to, cc: recipient.cc }, async () => [(await mailCalls.deliveries(id)).recipient ?? {}]),
+    ),
   send: (id: string, mail: Confirmed<DeliveryLook>, seen: Kind['seen']) =>
     post(path`/invoices/${id}/mail`, mail, { seen }),
   sendBatch: (batch: Confirmed<{ ids: string[] }>) => post(path`/mail/batch`, batch),

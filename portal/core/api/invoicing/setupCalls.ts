@@ -1,7 +1,8 @@
+import { areSame } from '#base/merged.ts'
 import { recordIn, replyWith } from '../answers.ts'
 import type { Fields } from '../commonRecords.ts'
 import type { Kind } from '../write.ts'
-import { ask, get, holds, listAt, path, post, put, surely } from './call.ts'
+import { ask, get, listAt, path, post, put, surely } from './call.ts'
 import type { CustomerSave, CustomerSheet } from './customerRecords.ts'
 import type { Quotation } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
@@ -22,7 +23,7 @@ type SavedSheet = { customer: Pick<Customer, 'id'> }
 /** A record of the setup that holds all that was sent. The server may also have put it into a form of its own. */
 const storedIn = (list: 'issuers' | 'products' | 'designs', sent: Fields): Kind => ({
   keyed: Boolean(sent.id),
-  seen: () => surely(setupCalls.setup().then((setup) => setup[list].find((row) => holds(row, sent)))),
+  seen: () => surely(setupCalls.setup().then((setup) => setup[list].find((row) => areSame({ ...row, ...sent }, row)))),
 })
 
 /** Who invoices, to whom, what, and in which design. */
