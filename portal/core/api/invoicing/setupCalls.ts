@@ -2,7 +2,7 @@ import { areSame } from '#base/merged.ts'
 import { recordIn, replyWith } from '../answers.ts'
 import type { Fields } from '../commonRecords.ts'
 import type { Kind } from '../write.ts'
-import { ask, get, listAt, path, post, put, surely } from './call.ts'
+import { ask, get, listAt, path, post, put, sets, surely } from './call.ts'
 import type { CustomerSave, CustomerSheet } from './customerRecords.ts'
 import type { Quotation } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
@@ -50,7 +50,11 @@ export const setupCalls = {
   saveDesign: (design: Fields) => post(path`/designs`, design, storedIn('designs', design)),
   designPreview: (id: string) => invoicingUrl(path`/designs/${id}/preview`),
   approveDesign: (id: string, revision?: Revision) =>
-    post(path`/designs/${id}/approve`, { revision, confirmed: true }, storedIn('designs', { id, approved: true })),
+    post(
+      path`/designs/${id}/approve`,
+      { revision, confirmed: true },
+      sets({ id, approved: true }, async () => (await setupCalls.setup()).designs),
+    ),
 
   provider: (mode: IssuerMode) => get<PlatformAuthorization>(path`/arca/platform?mode=${mode}`),
   saveProvider: (access: CertificateAccess & { mode: IssuerMode }) => put(path`/arca/platform`, access),

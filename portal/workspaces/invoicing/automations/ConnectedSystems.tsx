@@ -40,8 +40,8 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const resting = action.busy || !mayManage
   const [firstIssuer] = setup.issuers
 
-  const run = (task: () => Promise<unknown>, advice?: string) =>
-    action.run(task, { fallback: 'No pudimos guardar los cambios.', advice })
+  const run = (name: string, task: () => Promise<unknown>, advice?: string) =>
+    action.run(task, { name, fallback: 'No pudimos guardar los cambios.', advice })
 
   function openForm(terms: ConnectionTerms) {
     setShown(undefined)
@@ -50,7 +50,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   }
 
   const save = (edited: ConnectionTerms) => (typed: Partial<ConnectionTerms>) =>
-    run(async () => {
+    run(`save ${edited.id}`, async () => {
       // A system that a colleague has paused meanwhile must not start again by a new name.
       const newest = await overNewest(
         edited,
@@ -60,8 +60,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       const { id, name, issuerId, voucherType, active, autoEmit } = newest
       const terms = { id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) }
       if (!(await confirmDialog(authorising(terms)))) return
-      const saving = invoicingApi.saveApiConnection({ ...terms, confirmed: true })
-      const { connection, key } = await saving
+      const { connection, key } = await invoicingApi.saveApiConnection({ ...terms, confirmed: true })
       setSelectedId(connection.id)
       if (key) setShown({ name: terms.name, access: { key, url: connection.url } })
       setForm(undefined)
@@ -69,15 +68,20 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
 
   async function renew({ id, name }: ApiConnection) {
     if (!(await confirmDialog(RENEWING))) return
-    await run(async () => {
-      const access = await invoicingApi.rotateApi(id)
-      setShown({ name, access })
-    }, renewAgain(name))
+    await run(
+      `renew ${id}`,
+      async () => {
+        const access = await invoicingApi.rotateApi(id)
+        setShown({ name, access })
+      },
+      renewAgain(name),
+    )
   }
 
   const connect =
     firstIssuer && (() => openForm({ name: '', ...issuerTerms(firstIssuer), active: true, autoEmit: false }))
-  const retry = (reference: string) => selectedId && run(() => invoicingApi.retryApi(selectedId, reference))
+  const retry = (reference: string) =>
+    selectedId && run(`retry ${reference}`, () => invoicingApi.retryApi(selectedId, reference))
 
   return (
     <div ref={keepFocusNear} className="grid grid-cols-1 gap-3.5 outline-none">

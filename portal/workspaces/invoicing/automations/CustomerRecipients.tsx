@@ -9,6 +9,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { CustomersIcon } from '#locale/brivokUiIcons.ts'
 import { CustomerPicker } from '../../shared/CustomerPicker.tsx'
 import { ButtonRow, Form } from '../parts/Form.tsx'
@@ -21,10 +22,10 @@ function CustomerRecipientForm({ customer, setup }: { customer: Customer; setup:
   const queryKey = ['invoicing', 'customer-recipient', customer.id] as const
   const recipient = useQuery({ queryKey, queryFn: () => invoicingApi.customerRecipient(customer.id) })
   const authorised = recipient.data?.to ? recipient.data : undefined
-  const [typed, setTyped] = useState<string>()
   // The setup's list is short, and need not have this customer.
   const suggested = customer.email || setup.customers.find(({ id }) => id === customer.id)?.email
-  const to = typed ?? authorised?.to ?? suggested ?? ''
+  const draft = useDraft({ to: authorised?.to ?? suggested ?? '' }, { name: `destinatario-cliente:${customer.id}` })
+  const { to } = draft.values
 
   async function authorise() {
     const agreed = await confirmDialog({
@@ -49,7 +50,7 @@ function CustomerRecipientForm({ customer, setup }: { customer: Customer; setup:
           joinFacts(`Correo autorizado: ${authorised.to}`, authorised.cc?.[0] && `Copias: ${authorised.cc.join(', ')}`)
         }
       >
-        <TextInput type="email" disabled={!recipient.isSuccess} value={to} onChange={setTyped} />
+        <TextInput type="email" disabled={!recipient.isSuccess} {...draft.field('to')} />
       </Field>
       <ButtonRow>
         <Button type="submit" disabled={action.busy || !recipient.isSuccess}>

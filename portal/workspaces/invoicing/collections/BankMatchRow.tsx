@@ -43,7 +43,7 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
           send()
             .catch(sayOtherwise(words.failed))
             .then(() => card.tell(words.done), fail),
-        { refresh },
+        { name: words.done, refresh },
       )
     }),
   })

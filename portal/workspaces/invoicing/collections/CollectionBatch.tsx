@@ -4,6 +4,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { counted } from '../../shared/counted.ts'
 import { FoldedCard } from '../parts/FoldedCard.tsx'
 import { ButtonRow, Form } from '../parts/Form.tsx'
@@ -17,8 +18,8 @@ const EXAMPLE = `30712345671, 15000.00, 2026-11-27, REND-001, Débito automátic
 
 function BatchForm() {
   const runner = useInvoicingRunner()
-  const [text, setText] = useState('')
-  const [currency, setCurrency] = useState('ARS')
+  const draft = useDraft({ text: '', currency: 'ARS' }, { name: 'lote-de-cobros' })
+  const { text, currency } = draft.values
   const [outcome, setOutcome] = useState<{ problems?: string[]; sent?: SentBatch }>({})
   const count = collectionLines(text).length
 
@@ -34,6 +35,7 @@ function BatchForm() {
         .importCollections(rows)
         .catch(sayOtherwise('No pudimos imputar el lote de cobros.'))
       setOutcome({ sent: { ...result, lines } })
+      draft.restart({})
     })
   }
 
@@ -49,7 +51,7 @@ function BatchForm() {
       <fieldset aria-label="Moneda del lote" className="flex items-center gap-2">
         <span className="text-compact text-muted">Moneda del lote:</span>
         {['ARS', 'USD'].map((code) => (
-          <ToggleChip key={code} tick pressed={code === currency} onClick={() => setCurrency(code)}>
+          <ToggleChip key={code} tick pressed={code === currency} onClick={() => draft.change({ currency: code })}>
             {code}
           </ToggleChip>
         ))}
@@ -61,8 +63,7 @@ function BatchForm() {
         wrap="off"
         spellCheck={false}
         placeholder={EXAMPLE}
-        value={text}
-        onChange={setText}
+        {...draft.field('text')}
         className="font-mono text-compact"
       />
       <ActionLine {...runner} />

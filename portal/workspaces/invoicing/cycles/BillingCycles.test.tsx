@@ -55,7 +55,7 @@ test('the approval sends the version that its question showed, though a newer on
   expect(posted()).toEqual([{ version: 4, confirmed: true }])
 })
 
-test('an approval whose answer broke warns that the cycle may be going out, and is not offered again once it is', async () => {
+test('an approval whose answer broke is looked up: the cycle is going out, and nothing is told as failed', async () => {
   let current = CYCLE
   await open({
     'GET /cycles/c': () => current,
@@ -64,8 +64,8 @@ test('an approval whose answer broke warns that the cycle may be going out, and 
   await button(/^Autorizar 1/).click()
   current = { ...CYCLE, state: 'approved' }
   await answer('Autorizar emisión')
-  await shows(/La operación pudo/)
   await expect.element(button(/^Autorizar 1/)).not.toBeInTheDocument()
+  expect(page.getByRole('alert').elements()).toEqual([])
 })
 
 test('preparing again after a broken answer makes no second cycle, and the next one lacks only its name', async () => {

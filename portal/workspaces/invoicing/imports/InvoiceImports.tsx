@@ -20,7 +20,7 @@ export function InvoiceImports({ setup, onInvoice }: Props) {
   const sideBySide = useSideBySide()
 
   const prepare = (batch: NewImport) =>
-    runner.run(async () => choice.choose((await invoicingApi.prepareImport(batch)).id))
+    runner.run(async () => choice.choose((await invoicingApi.prepareImport(batch)).id), { name: 'prepare' })
   function choose(id: string) {
     runner.dismiss()
     choice.choose(id)

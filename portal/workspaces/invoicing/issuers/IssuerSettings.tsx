@@ -28,7 +28,7 @@ type Props = PageRunner & { setup: InvoicingSetup; initialIssuer: Issuer; justRe
 
 export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }: Props) {
   const action = useCardRunner(page)
-  const { values: copy, ...form } = useEditedRecord(initialIssuer, page.busy)
+  const { values: copy, ...form } = useEditedRecord(initialIssuer, page.busy, 'emisor')
   const saved = setup.issuers.find(({ id }) => id === copy.id)
   const { canConnect, canEdit, canEmit } = setup
 

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { counted } from '../../shared/counted.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { mailInvoices, parsePercentBp, prepareCreditNotes } from './bulkRequests.ts'
@@ -13,6 +14,8 @@ export function useBulkActions({ run, fail }: InvoicingRunner, { selected, onSel
   const change = (fields: Partial<typeof form>) => setForm((held) => ({ ...held, ...fields }))
   // Or the next tick would bring it back, and push the rows away under the pointer.
   if (form.opening && !selected.length) change({ opening: 0 })
+
+  useLeaveCheck({ changed: Boolean(form.opening && form.reason.trim()), lastsOnPage: true })
 
   async function sendSelected() {
     if (!(await mailInvoices(selected))) return undefined
@@ -29,11 +32,11 @@ export function useBulkActions({ run, fail }: InvoicingRunner, { selected, onSel
       onSelection([])
       return outcome
     }
-    void run(prepare, { notice: (outcome) => outcome })
+    void run(prepare, { name: 'credit notes', notice: (outcome) => outcome })
   }
 
   return {
-    send: () => run(sendSelected, { notice: (outcome) => outcome }),
+    send: () => run(sendSelected, { name: 'mail', notice: (outcome) => outcome }),
     creditNotes: { ...form, change, submit, open: () => change({ opening: form.opening + 1 }) },
   }
 }

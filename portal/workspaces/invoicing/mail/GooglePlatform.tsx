@@ -29,7 +29,13 @@ export function GooglePlatform() {
       <p>Configuración del sistema, disponible para administradores globales.</p>
       {settings.isPending && <Hint role="status">Cargando configuración…</Hint>}
       {settings.data && (
-        <ApplicationForm {...GOOGLE} settings={settings.data} action={action} onSave={invoicingApi.saveMailPlatform} />
+        <ApplicationForm
+          {...GOOGLE}
+          settings={settings.data}
+          action={action}
+          read={invoicingApi.mailPlatform}
+          onSave={invoicingApi.saveMailPlatform}
+        />
       )}
       <ReadingFailure query={settings} />
     </MailCard>

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { surely } from '#core/api/invoicing/call.ts'
 import type { Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
@@ -10,6 +10,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
 import { Hint } from '../parts/Hint.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
@@ -25,7 +26,7 @@ type SendProps = { id: string; design?: string; mail: InvoiceMailState; action: 
 
 /** One send for each recipient; the same again is a retry of that delivery. */
 function SendForm({ id, design, mail: { recipient, items }, action, unread }: SendProps) {
-  const [note, setNote] = useState('')
+  const draft = useDraft({ note: '' }, { name: `mensaje:${id}` })
   const isSent = isSentTo(recipient, items)
 
   async function send() {
@@ -38,15 +39,18 @@ function SendForm({ id, design, mail: { recipient, items }, action, unread }: Se
     })
     if (!agreed) return
     const isOut = () => surely(invoicingApi.deliveries(id).then((mail) => isSentTo(recipient, mail.items)))
-    await action.run(() => invoicingApi.send(id, { confirmed: true, designId: design || null, note }, isOut), {
-      name: 'send',
-    })
+    await action.run(
+      () => invoicingApi.send(id, { confirmed: true, designId: design || null, ...draft.values }, isOut),
+      {
+        name: 'send',
+      },
+    )
   }
 
   return (
     <div className="grid grid-cols-1 gap-3 border-t pt-3.5">
       <Field label="Mensaje (opcional)">
-        <TextArea rows={2} maxLength={LONGEST_MESSAGE} value={note} onChange={setNote} />
+        <TextArea rows={2} maxLength={LONGEST_MESSAGE} {...draft.field('note')} />
       </Field>
       <Button variant="dark" disabled={action.busy || unread || !recipient || isSent} onClick={send}>
         Enviar PDF por correo

@@ -22,26 +22,25 @@ const QUESTION = {
   confirm: 'Activar envío automático',
 }
 
+const formOf = ({ designId, note }: DeliverySettings) => ({ designId: designId ?? '', note: note ?? '' })
+
 type Props = { issuerId: string; setup: InvoicingSetup }
 
 function Preferences({ issuerId, setup, settings }: Props & { settings: DeliverySettings }) {
   const action = useInvoicingRunner()
-  const draft = useDraft({ designId: settings.designId ?? '', note: settings.note ?? '' })
+  const draft = useDraft(formOf(settings), { name: `envio-automatico:${issuerId}` })
   const mayChange = setup.canConnect && setup.canSend && setup.canExport
 
   async function save(autoSend: boolean) {
-    const { designId, note } = draft.values
     if (autoSend && !(await confirmDialog(QUESTION))) return
-    await action.run(
-      () =>
-        invoicingApi.saveDeliverySettings(issuerId, {
-          autoSend,
-          confirmed: autoSend,
-          designId: designId || null,
-          note,
-        }),
-      { notice: autoSend ? 'Guardamos el envío automático.' : 'Pausamos los envíos automáticos.' },
-    )
+    const send = async () => {
+      const { designId, note } = await draft.over(async () => formOf(await invoicingApi.deliverySettings(issuerId)))
+      const look = { designId: designId || null, note }
+      await invoicingApi.saveDeliverySettings(issuerId, { autoSend, confirmed: autoSend, ...look })
+    }
+    await action.run(send, {
+      notice: autoSend ? 'Guardamos el envío automático.' : 'Pausamos los envíos automáticos.',
+    })
   }
 
   return (

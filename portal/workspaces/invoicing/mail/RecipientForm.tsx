@@ -10,14 +10,18 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { Hint } from '../parts/Hint.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
+const formOf = ({ recipient, suggestedEmail }: InvoiceMailState) => ({
+  to: recipient?.to ?? suggestedEmail ?? '',
+  copies: recipient?.cc?.join(', ') ?? '',
+})
+
 type Props = { invoice: Invoice; mail: InvoiceMailState; action: InvoicingRunner }
 
-export function RecipientForm({ invoice, mail: { recipient, suggestedEmail }, action }: Props) {
-  const draft = useDraft({ to: recipient?.to ?? suggestedEmail ?? '', copies: recipient?.cc?.join(', ') ?? '' })
+export function RecipientForm({ invoice, mail, action }: Props) {
+  const draft = useDraft(formOf(mail), { name: `destinatario:${invoice.id}` })
 
-  async function confirm(event: FormEvent) {
-    event.preventDefault()
-    const { to, copies } = draft.values
+  async function confirm() {
+    const { to, copies } = await draft.over(async () => formOf(await invoicingApi.deliveries(invoice.id)))
     const cc = copies.split(',').flatMap((address) => address.trim() || [])
     const agreed = await confirmDialog({
       title: 'Confirmar correo del cliente',
@@ -26,11 +30,16 @@ export function RecipientForm({ invoice, mail: { recipient, suggestedEmail }, ac
       ),
       confirm: 'Confirmar destinatario',
     })
-    if (agreed) await action.run(() => invoicingApi.recipient(invoice.id, { to, cc, confirmed: true }))
+    if (agreed) await invoicingApi.recipient(invoice.id, { to, cc, confirmed: true })
+  }
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    void action.run(confirm, { name: 'recipient' })
   }
 
   return (
-    <form onSubmit={confirm} className="grid grid-cols-1 gap-3">
+    <form onSubmit={submit} className="grid grid-cols-1 gap-3">
       <Field label="Correo del cliente" required>
         <TextInput type="email" {...draft.field('to')} />
       </Field>
@@ -38,7 +47,7 @@ export function RecipientForm({ invoice, mail: { recipient, suggestedEmail }, ac
         <TextInput {...draft.field('copies')} />
       </Field>
       <Button type="submit" disabled={action.busy}>
-        {recipient ? 'Actualizar destinatario' : 'Confirmar destinatario'}
+        {mail.recipient ? 'Actualizar destinatario' : 'Confirmar destinatario'}
       </Button>
       <Hint>Esta dirección se reutiliza para los próximos comprobantes de este cliente.</Hint>
     </form>

@@ -23,21 +23,18 @@ const PROVIDERS = { smtp: 'Servidor SMTP propio', resend: 'Resend (API)' }
 /** The server gives none of this back, so every save carries all of it. */
 const BLANK_ACCESS = { host: '', port: 587 as number | null | undefined, user: '', pass: '', secure: false, apiKey: '' }
 
+const senderOf = (settings: TransactionalMailSettings) => {
+  const { provider, fromEmail, fromName, active } = settings.configured ? settings : ({} as typeof settings)
+  return { provider: provider || 'smtp', fromEmail: fromEmail ?? '', fromName: fromName ?? '', active: active ?? true }
+}
+
 function Channel({ settings }: { settings: TransactionalMailSettings }) {
   const { configured } = settings
   const stored = configured ? settings : undefined
   const action = useInvoicingRunner()
   const [open, setOpen] = useState(false)
   const access = useDraft(BLANK_ACCESS, { asks: open })
-  const sender = useDraft(
-    {
-      provider: stored?.provider || 'smtp',
-      fromEmail: stored?.fromEmail ?? '',
-      fromName: stored?.fromName ?? '',
-      active: stored?.active ?? true,
-    },
-    { asks: open },
-  )
+  const sender = useDraft(senderOf(settings), { asks: open, name: 'correo-transaccional' })
   const byResend = sender.values.provider === 'resend'
 
   function save(event: FormEvent) {
@@ -45,7 +42,9 @@ function Channel({ settings }: { settings: TransactionalMailSettings }) {
     const { apiKey, port, ...smtp } = access.values
     const way = byResend ? { resend: { apiKey } } : { smtp: { ...smtp, port: Number(port) } }
     void action.run(async () => {
-      await invoicingApi.saveTransactionalMail({ ...sender.values, ...way })
+      const newest = await sender.over(async () => senderOf(await invoicingApi.transactionalMail()))
+      // The access that was typed is that provider's.
+      await invoicingApi.saveTransactionalMail({ ...newest, provider: sender.values.provider, ...way })
       access.restart({ pass: '', apiKey: '' })
       sender.restart({})
       setOpen(false)

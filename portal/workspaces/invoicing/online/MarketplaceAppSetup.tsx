@@ -29,7 +29,13 @@ export function MarketplaceAppSetup() {
     <PaddedCard title="Mercado Libre para BRIVOK" icon={SettingsIcon}>
       {app.isPending && <Hint role="status">Cargando configuración…</Hint>}
       {app.data && (
-        <ApplicationForm {...MARKETPLACE} settings={app.data} action={action} onSave={commerceApi.saveApp} />
+        <ApplicationForm
+          {...MARKETPLACE}
+          settings={app.data}
+          action={action}
+          read={commerceApi.app}
+          onSave={commerceApi.saveApp}
+        />
       )}
       <ReadingFailure query={app} />
     </PaddedCard>

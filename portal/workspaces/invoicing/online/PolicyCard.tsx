@@ -37,15 +37,17 @@ function question(autoEmit: boolean, { name = '', mode }: Partial<Issuer> = {}) 
   }
 }
 
+const formOf = ({ issuerId, prepare, autoEmit }: MarketplacePolicy) => ({
+  issuerId: issuerId ?? '',
+  prepare: Boolean(prepare),
+  autoEmit: Boolean(prepare && autoEmit),
+})
+
 type Props = { accountId: string; setup: InvoicingSetup }
 
 function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplacePolicy }) {
   const action = useCommerceAction()
-  const draft = useDraft({
-    issuerId: policy.issuerId ?? '',
-    prepare: Boolean(policy.prepare),
-    autoEmit: Boolean(policy.prepare && policy.autoEmit),
-  })
+  const draft = useDraft(formOf(policy))
   const { issuerId, prepare, autoEmit } = draft.values
   const mayChange = setup.canConnect && setup.canEdit
   const mayAuthorise = setup.canEmit && setup.canSchedule
@@ -54,16 +56,23 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
   const lacksIssuer = prepare && !issuerId
 
   async function save() {
-    const issuer = setup.issuers.find(({ id }) => id === issuerId)
-    if (prepare && !(await confirmDialog(question(autoEmit, issuer)))) return
-    const sent = { prepare, autoEmit, issuerId: issuerId || null, confirmed: prepare }
-    await action.run(() => commerceApi.savePolicy(accountId, sent), {
-      notice: 'Guardamos tus preferencias.',
+    // The question names what will be sent, a colleague's changes included.
+    const newest = await draft.over(async () => formOf(await commerceApi.policy(accountId)))
+    const issuer = setup.issuers.find(({ id }) => id === newest.issuerId)
+    if (newest.prepare && !(await confirmDialog(question(newest.autoEmit, issuer)))) return false
+    await commerceApi.savePolicy(accountId, {
+      ...newest,
+      issuerId: newest.issuerId || null,
+      confirmed: newest.prepare,
     })
+    return true
   }
 
   return (
-    <Form label={TITLE} onSubmit={save}>
+    <Form
+      label={TITLE}
+      onSubmit={() => action.run(save, { notice: (sent) => (sent ? 'Guardamos tus preferencias.' : undefined) })}
+    >
       <div className="grid @2xl:grid-cols-[18rem_1fr] grid-cols-1 items-end gap-x-6 gap-y-3">
         <Field label="Emisor de tus pedidos">
           <Select disabled={!mayChange} {...draft.choice('issuerId')}>

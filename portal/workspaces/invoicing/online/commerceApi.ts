@@ -1,6 +1,5 @@
 import { replyWith } from '#core/api/answers.ts'
 import type { AuthorizationPage } from '#core/api/commonRecords.ts'
-import { sets } from '#core/api/invoicing/call.ts'
 import { requestsBelow } from '#core/api/invoicing/invoicingRequest.ts'
 import type { ApplicationAccess } from '#core/api/invoicing/setupRecords.ts'
 import { path } from '#core/api/path.ts'
@@ -23,11 +22,9 @@ export const commerceApi = {
     }),
 
   policy: (accountId: string) => commerceRequest<MarketplacePolicy>(path`/accounts/${accountId}/policy`),
-  savePolicy(accountId: string, body: MarketplacePolicy & { confirmed: boolean }) {
-    const { confirmed: _, ...policy } = body
-    const held = sets(policy, async () => [await commerceApi.policy(accountId)])
-    return commerceRequest(path`/accounts/${accountId}/policy`, { method: 'PUT', body, ...held })
-  },
+  /** Each save authorises the emission anew, so the stored policy does not tell whether this one was done. */
+  savePolicy: (accountId: string, body: MarketplacePolicy & { confirmed: boolean }) =>
+    commerceRequest(path`/accounts/${accountId}/policy`, { method: 'PUT', body }),
 
   orders: (accountId: string, page: number) =>
     checked(commerceRequest<MarketplaceOrderPage>(path`/accounts/${accountId}/orders?page=${page}`), ({ items }) =>

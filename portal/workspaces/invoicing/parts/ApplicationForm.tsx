@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react'
+import type { FormEvent } from 'react'
 import type { ApplicationAccess, ApplicationSettings } from '#core/api/invoicing/setupRecords.ts'
 import { Button, buttonVariants } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -18,19 +18,25 @@ type Props = {
   words: Record<'enable' | 'review' | 'steps' | 'identifier' | 'save' | 'saved' | 'guide', string>
   guideAddress: string
   action: InvoicingRunner
+  read: () => Promise<ApplicationSettings>
   onSave: (access: ApplicationAccess) => Promise<unknown>
 }
 
+const formOf = ({ clientId }: ApplicationSettings) => ({ clientId: clientId ?? '', clientSecret: '' })
+
 /** The application under which the whole system is known at another service. An empty secret keeps the stored one. */
-export function ApplicationForm({ settings, words, guideAddress, action, onSave }: Props) {
-  const { clientId, hasSecret, callback } = settings
-  const draft = useDraft({ clientId: clientId ?? '' })
-  const [secret, setSecret] = useState('')
+export function ApplicationForm({ settings, words, guideAddress, action, read, onSave }: Props) {
+  const { hasSecret, callback } = settings
+  const draft = useDraft(formOf(settings))
 
   function save(event: FormEvent) {
     event.preventDefault()
-    const access = { ...draft.values, clientSecret: secret || undefined }
-    void action.run(() => onSave(access).then(() => setSecret('')), { notice: words.saved })
+    const send = async () => {
+      const { clientId, clientSecret } = await draft.over(async () => formOf(await read()))
+      await onSave({ clientId, clientSecret: clientSecret || undefined })
+      draft.restart({ clientSecret: '' })
+    }
+    void action.run(send, { notice: words.saved })
   }
 
   return (
@@ -46,7 +52,7 @@ export function ApplicationForm({ settings, words, guideAddress, action, onSave 
             <TextInput autoComplete="off" {...draft.field('clientId')} />
           </Field>
           <Field label={hasSecret ? 'Secreto nuevo (opcional)' : 'Secreto de la aplicación'} required={!hasSecret}>
-            <SecretInput stored={hasSecret} value={secret} onChange={setSecret} />
+            <SecretInput stored={hasSecret} {...draft.field('clientSecret')} />
           </Field>
           <div className="col-span-full">
             <ButtonRow>

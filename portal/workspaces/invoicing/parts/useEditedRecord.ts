@@ -1,20 +1,30 @@
 import { useCallback, useState } from 'react'
 import { newestRow, overNewest } from '#core/api/newest.ts'
+import { useKeptTyping } from '#kit/fields/keptTyping.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 
 const LEAVING = 'Lo que cambiaste en este formulario todavía no se guardó.'
 
-/** What is typed over one of several records. Another record, like another page, takes its place only after a question. */
-export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy: boolean) {
+/**
+ * What is typed over one of several records. Another record, like another page, takes its place only after a question.
+ * With a `name`, what a lost session or a reload cuts short is offered again.
+ */
+export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy: boolean, name?: string) {
   const [form, setForm] = useState<{ shown: Row; typed: Partial<Row> }>({ shown: initial, typed: {} })
   const { shown, typed } = form
   const names = Object.keys(typed) as Array<keyof Row>
   const changed = names.some((name) => (typed[name] ?? '') !== (shown[name] ?? ''))
   const leave = useLeaveCheck({ message: LEAVING, changed, busy })
 
+  const change = (some: Partial<Row>) => setForm((now) => ({ ...now, typed: { ...now.typed, ...some } }))
+  useKeptTyping<Partial<Row>>(name && `${name}:${shown.id ?? ''}`, {
+    unsaved: () => (changed ? { base: {}, typed } : undefined),
+    resume: (kept) => change(kept.typed),
+  })
+
   return {
     values: { ...shown, ...typed },
-    change: (some: Partial<Row>) => setForm((now) => ({ ...now, typed: { ...now.typed, ...some } })),
+    change,
     /** For what the server has changed in the record by itself. */
     follow: (some: Partial<Row>) => setForm((now) => ({ ...now, shown: { ...now.shown, ...some } })),
     open: useCallback(

@@ -3,6 +3,8 @@ import { type PageRunner, useCardRunner } from './useCardRunner.ts'
 import { useEditedRecord } from './useEditedRecord.ts'
 
 type Props<Values> = {
+  /** For `useEditedRecord`. */
+  name?: string
   blank: Values
   readRows: () => Promise<Values[]>
   send: (values: Values) => Promise<unknown>
@@ -10,11 +12,11 @@ type Props<Values> = {
 
 /** The form beside a `PickList`: it holds a new record or the chosen one, and is blank again once that is saved. */
 export function useRecordForm<Values extends { id?: string; name?: string }>(
-  { blank, readRows, send }: Props<Values>,
+  { name, blank, readRows, send }: Props<Values>,
   page: PageRunner,
 ) {
   const action = useCardRunner(page)
-  const { values, change, open: show, save: store } = useEditedRecord(blank, action.busy)
+  const { values, change, open: show, save: store } = useEditedRecord(blank, action.busy, name)
   const firstField = useRef<HTMLInputElement>(null)
   const { dismiss } = action
 

@@ -19,6 +19,7 @@ type TypedProduct = Partial<Omit<InvoicingProduct, 'unitPriceCents'>> & { unitPr
 
 const PRODUCT = {
   blank: { taxType: 'taxed', kind: 'product', unitPriceCents: null } as TypedProduct,
+  name: 'producto',
   readRows: async (): Promise<TypedProduct[]> => (await invoicingApi.setup()).products,
   send: invoicingApi.saveProduct,
 }

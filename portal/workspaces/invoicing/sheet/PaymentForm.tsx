@@ -32,13 +32,16 @@ type Props = Pick<SheetProps, 'invoice' | 'run' | 'busy'> & {
 export function PaymentForm({ invoice, registered, pending, run, busy, onDone }: Props) {
   const currency = invoice.currency || 'ARS'
   useFocusAfterRest(busy)
-  const draft = useDraft({
-    amount: null as TypedAmount,
-    date: businessToday(),
-    reference: '',
-    name: '',
-    withheld: null as TypedAmount,
-  })
+  const draft = useDraft(
+    {
+      amount: null as TypedAmount,
+      date: businessToday(),
+      reference: '',
+      name: '',
+      withheld: null as TypedAmount,
+    },
+    { name: `cobro:${invoice.id}` },
+  )
 
   const { amount, date, reference, name, withheld } = draft.values
   const rest = pending - (typeof withheld === 'number' ? withheld : 0)
@@ -52,7 +55,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
     // After a lost answer the form still holds the payment that went through.
     const isRepeated = registered.some((one) => !one.voided && marksOf(one) === marksOf(payment))
     if (isRepeated && !(await confirmDialog(REPEATING))) return
-    await run(() => invoicingApi.pay(invoice.id, payment).then(onDone))
+    await run(() => invoicingApi.pay(invoice.id, payment).then(onDone), { name: 'payment' })
   }
 
   return (

@@ -93,7 +93,8 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
   const formButton = useRef<HTMLButtonElement>(null)
   useFocusAfterRest(busy, formButton)
 
-  const note = (kind: 'credit' | 'debit') => run(async () => onNote(await invoicingApi.note(id, kind)))
+  const note = (kind: 'credit' | 'debit') =>
+    run(async () => onNote(await invoicingApi.note(id, kind)), { name: `note ${id} ${kind}` })
 
   function toggleForm() {
     // Payments are not polled, and the bank or a colleague may have registered this very one meanwhile.

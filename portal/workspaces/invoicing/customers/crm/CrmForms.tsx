@@ -55,7 +55,10 @@ function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: FramePro
 }
 
 export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }: Props & { customerName: string }) {
-  const draft = useDraft({ title: '', stage: 'lead' as CrmStage, currency: 'ARS', amount: null as TypedAmount })
+  const draft = useDraft(
+    { title: '', stage: 'lead' as CrmStage, currency: 'ARS', amount: null as TypedAmount },
+    { name: `oportunidad:${customerId}` },
+  )
   const { stage, currency, amount } = draft.values
 
   function save() {
@@ -86,7 +89,7 @@ export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }:
 }
 
 export function NewActivity({ customerId, write, onRefuse, ...frame }: Props) {
-  const draft = useDraft({ kind: 'note', title: '', dueDate: '', body: '' })
+  const draft = useDraft({ kind: 'note', title: '', dueDate: '', body: '' }, { name: `actividad:${customerId}` })
   const { kind, dueDate, body } = draft.values
 
   function save() {

@@ -82,7 +82,8 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
     )
 
   const { summary, canEdit, deals, timeline } = record.data
-  const write = (send: () => Promise<unknown>, fallback: string) => action.run(send, { fallback, refresh: CRM_KEYS })
+  const write = (send: () => Promise<unknown>, fallback: string) =>
+    action.run(send, { name: fallback, fallback, refresh: CRM_KEYS })
   const toggle = ({ refId, done }: CustomerTimelineEntry) =>
     write(() => apiClient.crmUpdateActivity(refId, { done: !done }), 'No pudimos actualizar la tarea.')
   const close = () => setOpen(undefined)

@@ -1,6 +1,8 @@
 import { useState } from 'react'
+import { areSame } from '#base/merged.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { areRows, checked } from '../../../shared/checked.ts'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
 import { usePlatformAuthorization } from '../access/queries.ts'
@@ -13,6 +15,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void) {
   const [state, update] = useState(BLANK_REGISTRATION)
   const [lastStep, setLastStep] = useState<Step>()
   const { cuit, mode } = state
+  useLeaveCheck({ changed: Boolean(cuit) || !areSame(state.form, BLANK_REGISTRATION.form), busy: action.busy })
   const platform = usePlatformAuthorization(mode)
 
   function run(name: Step, task: () => Promise<unknown>) {
