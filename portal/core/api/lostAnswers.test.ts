@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { createDemoApp } from '#demo/app.ts'
 import { apiClient } from './apiClient.ts'
+import { invoicingApi } from './invoicing/invoicingApi.ts'
 import type { OutgoingMailDraft } from './outgoingMailRecords.ts'
 
 /** Leads the calls to a demonstration server. What this gives makes it fail the next write, before or after the work. */
@@ -26,6 +27,8 @@ async function signIn(username: string) {
 
 const firstDraft = async () =>
   (await apiClient.outgoingMailDrafts()).find(({ state }) => state === 'draft') as OutgoingMailDraft
+const RECIPIENT = { to: 'facturas@a.example', confirmed: true } as const
+const isActive = ({ state }: { state: string }) => state === 'active'
 const TERMS = { arancelBp: 180, ivaSobreArancelBp: 2100, slaDiasHabiles: 2, toleranciaBp: 5 }
 
 test.each([
@@ -69,6 +72,30 @@ test.each([
   ['a paused flow', 'admin', () => apiClient.setObjRule('aviso-ganado', { activo: false })],
   ['a paused source', 'admin', () => apiClient.setObjSource('hojas-de-ruta', { activo: false })],
   ['an approved change', 'admin', () => apiClient.resolvePending('cambio-1', true)],
+  ['an approved format of invoices', 'admin', () => invoicingApi.approveDesign('dis-4', 1)],
+  ["a customer's address for invoices", 'admin', () => invoicingApi.saveCustomerRecipient('cli-1', RECIPIENT)],
+  [
+    'a schedule that was paused or started',
+    'admin',
+    async () => {
+      const [schedule] = await invoicingApi.schedules()
+      await invoicingApi.setSchedule(schedule?.id ?? '', !schedule?.active)
+    },
+  ],
+  [
+    'a dismissed bank credit',
+    'admin',
+    async () => invoicingApi.dismissBankMatch((await invoicingApi.bankMatches()).pending[0]?.id ?? ''),
+  ],
+  [
+    'a paused contract',
+    'admin',
+    async () => {
+      const { id = '' } = (await invoicingApi.contracts({ q: '', page: 1 })).items.find(isActive) ?? {}
+      const { revision } = await invoicingApi.contract(id)
+      await invoicingApi.contractAction(id, 'pause', { revision, confirmed: true })
+    },
+  ],
   ['a new client company', 'contador', () => apiClient.estudioSumar('Vivero Sur')],
 ])('%s whose answer is lost counts as done if it was, and only then', async (_, username, write) => {
   const failNext = await signIn(username)
