@@ -53,7 +53,7 @@ export const setupCalls = {
     post(
       path`/designs/${id}/approve`,
       { revision, confirmed: true },
-      sets({ id, approved: true }, async () => (await setupCalls.setup()).designs),
+      { keyed: true, ...sets({ id, approved: true }, async () => (await setupCalls.setup()).designs) },
     ),
 
   provider: (mode: IssuerMode) => get<PlatformAuthorization>(path`/arca/platform?mode=${mode}`),
