@@ -83,6 +83,8 @@ export const currentAccountTexts = defineTexts({
     'cc.reference': ['Referencia', 'Reference', 'Referência'],
     'cc.reference_hint': ['Nro. operación / recibo', 'Transfer / receipt ref', 'Ref. pagamento'],
     'cc.confirm': ['Confirmar', 'Confirm', 'Confirmar'],
+    'cc.recorded_clientes': ['Registramos el cobro de {amount} de {name}.', 'Recorded a collection of {amount} from {name}.', 'Registramos o recebimento de {amount} de {name}.'],
+    'cc.recorded_proveedores': ['Registramos el pago de {amount} a {name}.', 'Recorded a payment of {amount} to {name}.', 'Registramos o pagamento de {amount} a {name}.'],
     'cc.amount_missing': ['Ingresá un importe mayor a 0.', 'Enter an amount above 0.', 'Informe um valor maior que 0.'],
     'cc.document_missing': ['Elegí el comprobante a cobrar.', 'Select the invoice to collect.', 'Selecione a fatura.'],
   },

@@ -11,6 +11,7 @@ import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { accountColumns } from './accountColumns.tsx'
 import { type AccountControls, accountKey } from './accountControls.ts'
 import { useAccountTexts } from './accountTexts.ts'
+import { OpenRowPlace } from './OpenRowPlace.tsx'
 import { AccountStatementPanel, type LeaveStatement } from './statement/AccountStatementPanel.tsx'
 import { useRegistrations } from './statement/useRegistrations.ts'
 import { useListFocus } from './useListFocus.ts'
@@ -29,9 +30,10 @@ type Props = {
 
 export function AccountList({ source, side, answersSearch, controls, change, leaving }: Props) {
   const t = useAccountTexts()
-  const registrations = useRegistrations()
+  const keys = source.rows.map(accountKey)
+  const registrations = useRegistrations(keys, source.isFetching)
   const columns = useMemo(() => accountColumns(side, t), [side, t])
-  const { search, keyboard } = useListFocus({ open: controls.open, keys: source.rows.map(accountKey), answersSearch })
+  const { search, keyboard } = useListFocus({ open: controls.open, keys, answersSearch })
 
   const chips = STATUSES.map((value) => ({ value, label: t(`cc.${value}`) }))
   const toolbar = (
@@ -62,24 +64,26 @@ export function AccountList({ source, side, answersSearch, controls, change, lea
     <div {...keyboard}>
       <ListCard source={source} controls={toolbar}>
         {({ hoy }) => (
-          <OpenRowList
-            label={t(`cc.tab_${side}`)}
-            columns={columns}
-            rows={source.rows}
-            rowKey={accountKey}
-            nameOf={({ nombre }) => nombre}
-            sort={controls.sort}
-            onSort={(sort) => change({ sort })}
-            open={controls.open}
-            onOpen={(open) => change({ open })}
-            detailAtOnce
-            detail={(row) => (
-              <AccountStatementPanel row={row} hoy={hoy} registrations={registrations} leaving={leaving} />
-            )}
-            empty={t('cc.no_match')}
-            footer={source.footer}
-            noun={t('cc.noun')}
-          />
+          <OpenRowPlace rows={source.rows} answering={JSON.stringify(source.answered)}>
+            <OpenRowList
+              label={t(`cc.tab_${side}`)}
+              columns={columns}
+              rows={source.rows}
+              rowKey={accountKey}
+              nameOf={({ nombre }) => nombre}
+              sort={controls.sort}
+              onSort={(sort) => change({ sort })}
+              open={controls.open}
+              onOpen={(open) => change({ open })}
+              detailAtOnce
+              detail={(row) => (
+                <AccountStatementPanel row={row} hoy={hoy} registrations={registrations} leaving={leaving} />
+              )}
+              empty={t('cc.no_match')}
+              footer={source.footer}
+              noun={t('cc.noun')}
+            />
+          </OpenRowPlace>
         )}
       </ListCard>
     </div>

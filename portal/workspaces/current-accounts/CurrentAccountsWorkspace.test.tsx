@@ -222,7 +222,26 @@ test.each([
   expect(button('Registrar cobro').query()).toBeNull()
 })
 
-test('a row that is paid out of the list hands the focus to the search', async () => {
+test('a payment that moves its account down the list takes the page along, and the keyboard', async () => {
+  const others = Array.from({ length: 40 }, (_, at) => account(`Brisa ${at}`))
+  let rows = [account('Alba'), ...others]
+  await openForm(account('Alba'), () => [LATE], {
+    [LIST]: () => accounts(rows),
+    [COLLECT]() {
+      rows = [...others.slice(0, 15), account('Alba', { saldo: 200 }), ...others.slice(15)]
+      return { id: 'cob-1' }
+    },
+  })
+  const row = page.getByRole('row', { name: /^Alba/ })
+  const { top } = row.element().getBoundingClientRect()
+  await button('Confirmar').click()
+  await expect.element(row).toMatchTextContent(/\$\s200,00/)
+  expect(Math.abs(row.element().getBoundingClientRect().top - top)).toBeLessThan(2)
+  await expect.element(page.getByRole('region', { name: /Alba/ })).toHaveFocus()
+  expect(page.getByRole('status').query()).toBeNull()
+})
+
+test('a row that is paid out of the list is told in words, and hands the focus to the search', async () => {
   let rows = [account('Alba')]
   await openForm(account('Alba'), () => [LATE], {
     [LIST]: () => accounts(rows),
@@ -234,6 +253,7 @@ test('a row that is paid out of the list hands the focus to the search', async (
   await expect.element(amount).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByRole('searchbox')).toHaveFocus()
+  await expect.element(page.getByText(/^Registramos el cobro de \$\s1.500,00 de Alba/)).toBeVisible()
 })
 
 test('on a telephone a movement tells its date, its amount and the balance without scrolling sideways', async () => {

@@ -2,8 +2,8 @@ import { type KeyboardEvent, type MouseEvent, useLayoutEffect, useRef, useState 
 
 const ROW_BUTTON = 'tbody > tr:not(.table-detail, .table-detail *) button[aria-expanded]'
 
-/** A statement that closes further up would pull the row from under the pointer. */
-function keepAt(row: HTMLElement, top: number) {
+/** A statement that closes further up would pull the row from under the pointer, and a payment puts it elsewhere. */
+export function keepAt(row: HTMLElement, top: number) {
   const shift = () => Math.round(row.getBoundingClientRect().top - top)
   for (let box = row.parentElement; box && shift(); box = box.parentElement) box.scrollTop += shift()
 }

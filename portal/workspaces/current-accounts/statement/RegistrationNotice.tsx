@@ -12,5 +12,5 @@ export function RegistrationNotice({ row, registrations }: { row: CurrentAccount
     setAccountInSight(key)
     return () => setAccountInSight(undefined)
   }, [key, setAccountInSight])
-  return isToldAtAccount && <WriteNotice writes={writes} />
+  return isToldAtAccount && writes.error && <WriteNotice writes={writes} />
 }
