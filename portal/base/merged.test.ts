@@ -6,6 +6,7 @@ const STORED = {
   rights: ['ver', 'exportar'],
   companies: null as string[] | null,
   access: { host: 'a', user: 'ana' },
+  people: [{ id: '9', as: 'ana' }],
 }
 
 test.each([
@@ -18,6 +19,17 @@ test.each([
     { access: { host: 'a', user: 'eva' } },
     { access: { host: 'b', user: 'ana' } },
     { access: { host: 'b', user: 'eva' } },
+  ],
+  [
+    'rows of one list',
+    {
+      people: [
+        { id: '9', as: 'ana' },
+        { id: '4', as: 'leo' },
+      ],
+    },
+    { people: [] },
+    { people: [{ id: '4', as: 'leo' }] },
   ],
 ])('what two people have changed at once is merged: %s', (_, mine, theirs, result = { ...mine, ...theirs }) => {
   expect(merged(STORED, { ...STORED, ...mine }, { ...STORED, ...theirs })).toEqual({ ...STORED, ...result })

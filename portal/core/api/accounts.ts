@@ -16,11 +16,24 @@ import type {
 } from './accountRecords.ts'
 import { replyWith } from './answers.ts'
 import { ask, del, get, patch, path, post, put } from './call.ts'
+import type { Newest } from './newest.ts'
 import { sessionCalls } from './session.ts'
 import type { Role, UserAccess } from './sessionRecords.ts'
 import type { Kind } from './write.ts'
 
 const recoveryCodes = replyWith<RecoveryCodes>({ recovery_codes: 'list' })
+const link = replyWith<{ token: string }>({ token: 'text' })
+
+const twoFactor = () => get<TwoStepStatus>(path`/auth/2fa`)
+const sessions = () => get<AuthSession[]>(path`/auth/sessions`)
+const invites = () => get<Invitation[]>(path`/auth/invites`)
+const authUsers = () => get<TeamMember[]>(path`/auth/users`)
+const accessMeta = () => get<AccessMeta>(path`/auth/access`)
+
+/** Where only the answer was lost, nobody may read that a colleague was not suspended or made administrator. */
+const memberIs = (username: string, isDone: (now: TeamMember) => boolean): Kind => ({
+  seen: async () => (await authUsers()).some((member) => member.username === username && isDone(member)),
+})
 
 export const accountCalls = {
   // Getting in
@@ -56,29 +69,57 @@ export const accountCalls = {
     }),
 
   // The user's own security
-  twoFactor: () => get<TwoStepStatus>(path`/auth/2fa`),
+  twoFactor,
   twoFactorSetup: () => post<TwoFactorEnrollment>(path`/auth/2fa/setup`),
   twoFactorEnable: (code: string) => post<RecoveryCodes>(path`/auth/2fa/enable`, { code }, { answer: recoveryCodes }),
-  twoFactorDisable: (password: string, code: string) => post(path`/auth/2fa/disable`, { password, code }),
+  twoFactorDisable: (password: string, code: string) =>
+    post(path`/auth/2fa/disable`, { password, code }, { seen: async () => !(await twoFactor()).enabled }),
   twoFactorRecovery: (code: string) =>
     post<RecoveryCodes>(path`/auth/2fa/recovery`, { code }, { answer: recoveryCodes }),
   changePassword: (current: string, next: string) => post(path`/auth/password`, { current, next }),
-  sessions: () => get<AuthSession[]>(path`/auth/sessions`),
-  dropSession: (id: string) => del(path`/auth/sessions/${id}`),
-  dropOtherSessions: () => del(path`/auth/sessions/others`),
+  sessions,
+  dropSession: (id: string) =>
+    del(path`/auth/sessions/${id}`, undefined, {
+      seen: async () => (await sessions()).every((session) => session.id !== id),
+    }),
+  dropOtherSessions: () =>
+    del(path`/auth/sessions/others`, undefined, {
+      seen: async () => (await sessions()).every(({ current }) => current),
+    }),
 
   // The team, for administrators
-  twoFactorReset: (username: string) => post(path`/auth/2fa/reset`, { username }),
-  twoFactorOrg: (required: boolean) => put(path`/auth/2fa/org`, { required }),
-  invites: () => get<Invitation[]>(path`/auth/invites`),
+  twoFactorReset: (username: string) =>
+    post(
+      path`/auth/2fa/reset`,
+      { username },
+      memberIs(username, (now) => !now.two_factor),
+    ),
+  twoFactorOrg: (required: boolean) =>
+    put(path`/auth/2fa/org`, { required }, { seen: async () => (await twoFactor()).org_required === required }),
+  invites,
   createInvite: (role: Role, empresas: string[] | null = null) =>
-    post<{ token: string }>(path`/auth/invites`, { role, empresas }),
-  revokeInvite: (id: string) => del(path`/auth/invites/${id}`),
-  createReset: (username: string) => post<{ token: string }>(path`/auth/resets`, { username }),
-  authUsers: () => get<TeamMember[]>(path`/auth/users`),
+    post<{ token: string }>(path`/auth/invites`, { role, empresas }, { answer: link }),
+  /** An invitation also goes when it is used: then there are more than `members`, and it was not revoked in time. */
+  revokeInvite: (id: string, members?: number) =>
+    del(path`/auth/invites/${id}`, undefined, {
+      async seen() {
+        const [open, team] = await Promise.all([invites(), authUsers()])
+        return open.every((one) => one.id !== id) && team.length === members
+      },
+    }),
+  /** A link that nobody has received opens nothing. */
+  createReset: (username: string) =>
+    post<{ token: string }>(path`/auth/resets`, { username }, { answer: link, keyed: true }),
+  authUsers,
   createAuthUser: (user: NewAccount & { role?: Role }) => post(path`/auth/users`, user),
   updateAuthUser: (username: string, change: { role: Role } | { disabled: boolean }) =>
-    patch(path`/auth/users/${username}`, change),
-  accessMeta: () => get<AccessMeta>(path`/auth/access`),
-  setAccess: (username: string, grant: UserAccess) => put(path`/auth/access/${username}`, grant),
+    patch(
+      path`/auth/users/${username}`,
+      change,
+      memberIs(username, (now) =>
+        'role' in change ? now.role === change.role : Boolean(now.disabled) === change.disabled,
+      ),
+    ),
+  accessMeta,
+  setAccess: (username: string, grant: Newest<UserAccess>) => put(path`/auth/access/${username}`, grant),
 }

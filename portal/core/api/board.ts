@@ -15,7 +15,7 @@ import type {
 } from './boardRecords.ts'
 import { ask, del, get, patch, path, post, put, sets, withQuery } from './call.ts'
 import { checkBoard } from './checkFrameLists.ts'
-import type { Download, Fields, Id, PauseOrDelete } from './commonRecords.ts'
+import type { Download, Fields, Id } from './commonRecords.ts'
 import type { Query } from './path.ts'
 import type { WidgetDetail, WidgetPayload } from './widgetRecords.ts'
 
@@ -42,8 +42,6 @@ export const boardCalls = {
   createOutput: (output: NewOutput) => post<{ envio_real_habilitado: boolean }>(path`/outputs`, output),
   createAlert: (alert: NewAlert) => post<CreatedAlert>(path`/alerts`, alert),
   scheduleReport: (report: NewReport) => post(path`/reports`, report),
-  updateReport: (id: Id, change: PauseOrDelete) => patch(path`/reports/${id}`, change),
-  runReport: (id: Id) => post(path`/reports/${id}/run`),
   markRecord: (mark: RecordMark) => put(path`/records/marca`, mark),
   records: (platform: string, entity: string) => get(path`/records?platform=${platform}&entity=${entity}`),
 

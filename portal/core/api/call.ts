@@ -5,7 +5,7 @@ import { apiRequest, jsonBody } from './request.ts'
 import type { Kind } from './write.ts'
 
 export { path, withQuery } from './path.ts'
-export { sets } from './write.ts'
+export { alters, sets } from './write.ts'
 
 export const get = <Reply = unknown>(path: RequestPath, signal?: AbortSignal) => apiRequest<Reply>(path, { signal })
 

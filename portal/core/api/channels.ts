@@ -1,12 +1,15 @@
-import { ask, del, get, patch, path, post, put } from './call.ts'
+import { alters, ask, del, get, patch, path, post, put, sets } from './call.ts'
 import type {
+  Channel,
   ChannelForm,
   ChannelsOverview,
+  ScheduledReport,
   WhatsappGroup,
   WhatsappLinkState,
   WhatsappOperatorState,
 } from './channelRecords.ts'
 import type { Id, PauseOrDelete } from './commonRecords.ts'
+import type { Newest } from './newest.ts'
 
 export type WhatsappLink = { telefono?: string; codigo?: string }
 export type PersonalInbox = { habilitada: boolean; bandeja?: { email?: string; lista: boolean } | null }
@@ -14,11 +17,47 @@ type PersonalMail = { asunto: string; de: string; texto: string }
 /** `siguiente` is the cursor of the next page; the last has none. */
 export type PersonalMailPage = { correos: Array<{ id: string; asunto: string; de: string }>; siguiente?: string | null }
 
+const channels = () => get<ChannelsOverview>(path`/channels`)
+const findChannel = async (id: Id) => (await channels()).canales.find((one) => one.id === id)
+const findReport = async (id: Id) => (await channels()).informes.find((one) => one.id === id)
+
+/** What went out since, if it did. A server that is still sending answers "not yet", so this never says no. */
+async function newDelivery(before: Pick<Channel, 'ultimo'>, now?: Pick<Channel, 'ultimo'>) {
+  if (!now?.ultimo || now.ultimo.fecha === before.ultimo?.fecha) throw new Error('Nothing new was sent')
+  return now.ultimo
+}
+
 export const channelCalls = {
-  channels: () => get<ChannelsOverview>(path`/channels`),
-  saveChannel: (channel: ChannelForm) => post(path`/channels`, channel),
-  updateChannel: (id: Id, change: PauseOrDelete) => patch(path`/channels/${id}`, change),
-  testChannel: (id: Id) => post<{ ok: boolean; error?: string }>(path`/channels/${id}/test`),
+  channels,
+  /** No two have the same name. */
+  saveChannel: ({ ...channel }: Newest<ChannelForm>) =>
+    post(
+      path`/channels`,
+      channel,
+      channel.id
+        ? { keyed: true }
+        : sets<Channel>({ tipo: channel.tipo, nombre: channel.nombre }, async () => (await channels()).canales),
+    ),
+  updateChannel: (id: Id, change: PauseOrDelete) =>
+    patch(
+      path`/channels/${id}`,
+      change,
+      alters(change, () => findChannel(id)),
+    ),
+  testChannel: (channel: Pick<Channel, 'id' | 'ultimo'>) =>
+    post<{ ok: boolean; error?: string | null }>(path`/channels/${channel.id}/test`, undefined, {
+      seen: async () => newDelivery(channel, await findChannel(channel.id)),
+    }),
+  updateReport: (id: Id, change: PauseOrDelete) =>
+    patch(
+      path`/reports/${id}`,
+      change,
+      alters(change, () => findReport(id)),
+    ),
+  runReport: (report: Pick<ScheduledReport, 'id' | 'ultimo'>) =>
+    post(path`/reports/${report.id}/run`, undefined, {
+      seen: async () => newDelivery(report, await findReport(report.id)),
+    }),
   discordCommand: (id: Id) => post(path`/channels/${id}/comando-discord`),
   channelSecret: (id: Id) => get<{ secreto?: string }>(path`/channels/${id}/secreto`),
 
@@ -31,7 +70,7 @@ export const channelCalls = {
   /** The number is tied only when its owner sends the code. */
   whatsappLink: (token: string, confirmar: boolean) => ask<WhatsappLink>(path`/whatsapp/link`, { token, confirmar }),
   whatsappGroups: () => get<{ grupos: WhatsappGroup[] }>(path`/whatsapp/groups`),
-  whatsappSaveGroups: (grupos: string[]) => put(path`/whatsapp/groups`, { grupos }),
+  whatsappSaveGroups: (grupos: Newest<string[]>) => put(path`/whatsapp/groups`, { grupos }),
   forgetGroupTrait: (grupo: string, id: Id) => del(path`/whatsapp/group-persona`, { grupo, id }),
 
   personalInbox: () => get<PersonalInbox>(path`/inbox/status`),

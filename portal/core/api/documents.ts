@@ -1,21 +1,51 @@
-import { get, patch, path, post } from './call.ts'
+import { alters, get, patch, path, post, sets } from './call.ts'
 import type { Id, PauseOrDelete } from './commonRecords.ts'
 import type {
   DestinationChange,
   DestinationTest,
+  DocumentDestination,
   DocumentsOverview,
   DocumentUploadFile,
   DocumentUploadResult,
   SavedDestination,
 } from './documentRecords.ts'
+import type { Newest } from './newest.ts'
+
+const documents = () => get<DocumentsOverview>(path`/documents`)
+const destinations = async () => (await documents()).destinos
+
+const isChanged = (change: DestinationChange, now?: DocumentDestination) => {
+  if ('borrar' in change) return !now
+  return 'quitar_mapeo' in change ? now && !now.mapeo : now?.envio_real === change.envio_real
+}
 
 export const documentCalls = {
-  documents: () => get<DocumentsOverview>(path`/documents`),
+  documents,
   uploadDocuments: (files: DocumentUploadFile[]) =>
     post<{ resultados: DocumentUploadResult[] }>(path`/documents/upload`, { files }),
   destinationsList: () => get<Array<{ id: Id; nombre: string }>>(path`/destinations`),
-  saveDestination: (destination: SavedDestination) => post(path`/destinations`, destination),
-  updateDestination: (id: Id, change: DestinationChange) => patch(path`/destinations/${id}`, change),
-  testDestination: (id: Id) => post<DestinationTest>(path`/destinations/${id}/test`),
-  updateAutomation: (id: Id, change: PauseOrDelete) => patch(path`/automations/${id}`, change),
+  /** No two have the same name. */
+  saveDestination: (destination: Newest<SavedDestination>) =>
+    post(
+      path`/destinations`,
+      destination,
+      destination.id
+        ? { keyed: true }
+        : sets<DocumentDestination>({ tipo: destination.tipo, nombre: destination.nombre }, destinations),
+    ),
+  updateDestination: (id: Id, change: DestinationChange) =>
+    patch(path`/destinations/${id}`, change, {
+      seen: async () =>
+        isChanged(
+          change,
+          (await destinations()).find((one) => one.id === id),
+        ),
+    }),
+  testDestination: (id: Id) => post<DestinationTest>(path`/destinations/${id}/test`, undefined, { keyed: true }),
+  updateAutomation: (id: Id, change: PauseOrDelete) =>
+    patch(
+      path`/automations/${id}`,
+      change,
+      alters(change, async () => (await documents()).automatizaciones.find((one) => one.id === id)),
+    ),
 }

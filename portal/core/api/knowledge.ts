@@ -1,6 +1,15 @@
-import { ask, del, get, patch, path, post, put } from './call.ts'
+import { alters, ask, del, get, patch, path, post, put, sets } from './call.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
-import type { AssistantMemory, FormatPreview, Skill, VoiceMode } from './knowledgeRecords.ts'
+import type {
+  AssistantMemory,
+  FormatPreview,
+  IdleItem,
+  LearnedFormat,
+  ReaderScript,
+  Skill,
+  VoiceMode,
+} from './knowledgeRecords.ts'
+import type { Newest } from './newest.ts'
 
 /** Choices that the portal does not know travel back unchanged. */
 export type AssistantOptions = { approval?: 'ask' | 'auto'; [choice: string]: unknown }
@@ -21,31 +30,90 @@ export type StoreAlias = Omit<Alias, 'nombre'> & {
 export type StoreAliases = Record<'comercios' | 'cuentas' | 'terminales', StoreAlias[]>
 export type SkillChange = { estado: 'activa' | 'descartada' } | { activa: boolean }
 
+const memory = () => get<AssistantMemory>(path`/memory`)
+const skills = () => get<Skill[]>(path`/skills`)
+const aliases = () => get<StoreAliases>(path`/aliases`)
+const mcpServers = () => get<{ servidores: McpServer[] }>(path`/mcp`)
+const isNamed = (one: { nombre: string; alcance?: string }) => (other: typeof one) =>
+  other.nombre === one.nombre && other.alcance === one.alcance
+
 export const knowledgeCalls = {
   assistantChoices: () => get<AssistantChoices>(path`/assistant-options`),
   saveAssistantChoices: (options: AssistantOptions) => put<AssistantChoices>(path`/assistant-options`, options),
 
-  memory: () => get<AssistantMemory>(path`/memory`),
-  forget: (id: Id) => del(path`/memory/${id}`),
-  forgetProfile: (id: Id) => del(path`/profile/${id}`),
-  setVoz: (voz: VoiceMode) => put(path`/profile/voz`, { voz }),
-  restoreUnused: (item: { tipo: string; clave: string; fijar?: boolean }) => post(path`/curador/restaurar`, item),
-  aliases: () => get<StoreAliases>(path`/aliases`),
-  setAlias: (alias: Alias) => put(path`/aliases`, alias),
+  memory,
+  forget: (id: Id) =>
+    del(path`/memory/${id}`, undefined, { seen: async () => (await memory()).memorias.every((one) => one.id !== id) }),
+  forgetProfile: (id: Id) =>
+    del(path`/profile/${id}`, undefined, {
+      async seen() {
+        const { perfil, estilo } = await memory()
+        return [...perfil, ...estilo].every((one) => one.id !== id)
+      },
+    }),
+  setVoz: (voz: VoiceMode) => put(path`/profile/voz`, { voz }, { seen: async () => (await memory()).voz === voz }),
+  restoreUnused: ({ tipo, clave, fijar }: Pick<IdleItem, 'tipo' | 'clave'> & { fijar?: boolean }) =>
+    post(
+      path`/curador/restaurar`,
+      { tipo, clave, fijar },
+      {
+        async seen() {
+          const listed = (await memory()).sin_uso.find((item) => item.tipo === tipo && item.clave === clave)
+          return fijar ? listed?.fijado : !listed
+        },
+      },
+    ),
+  aliases,
+  setAlias: (alias: Newest<Alias>) =>
+    put(
+      path`/aliases`,
+      alias,
+      sets<Alias>(alias, async () =>
+        Object.values(await aliases())
+          .flat()
+          .map(({ tipo, valor, nombre, grupo }) => ({ tipo, valor, nombre: nombre ?? '', grupo: grupo || null })),
+      ),
+    ),
 
-  updateFormat: (format: { alcance: string; nombre: string }, change: VersionedChange | { compartir: true }) =>
-    patch(path`/formats/${format.alcance}/${format.nombre}`, change),
+  /** Shared, it is no longer the user's own. */
+  updateFormat: (
+    format: Pick<LearnedFormat, 'alcance' | 'nombre' | 'version'>,
+    change: VersionedChange | { compartir: true },
+  ) =>
+    patch(
+      path`/formats/${format.alcance}/${format.nombre}`,
+      change,
+      alters(
+        'compartir' in change ? { borrar: true } : change,
+        async () => (await memory()).formatos.find(isNamed(format)),
+        format.version,
+      ),
+    ),
   formatPreview: (scope: string, name: string) => get<FormatPreview>(path`/formats/${scope}/${name}/vista-previa`),
-  updateScript: (name: string, change: VersionedChange) => patch(path`/scripts/${name}`, change),
-  skills: () => get<Skill[]>(path`/skills`),
+  updateScript: ({ nombre, version }: Pick<ReaderScript, 'nombre' | 'version'>, change: VersionedChange) =>
+    patch(
+      path`/scripts/${nombre}`,
+      change,
+      alters(change, async () => (await memory()).scripts.find((one) => one.nombre === nombre), version),
+    ),
+  skills,
   skillContent: (name: string) => get<{ contenido: string }>(path`/skills/${name}`),
-  updateSkill: (name: string, change: SkillChange) => patch(path`/skills/${name}`, change),
+  updateSkill: (name: string, change: SkillChange) =>
+    patch(path`/skills/${name}`, change, sets<Skill>({ nombre: name, ...change }, skills)),
 
   plugins: () => get<PluginStatus>(path`/plugins`),
-  reloadPlugins: () => post(path`/plugins/recargar`),
-  mcpServers: () => get<{ servidores: McpServer[] }>(path`/mcp`),
-  saveMcpServer: (server: { nombre: string; url: string; token?: string }) => post(path`/mcp`, server),
-  deleteMcpServer: (id: Id) => del(path`/mcp/${id}`),
+  reloadPlugins: () => post(path`/plugins/recargar`, undefined, { keyed: true }),
+  mcpServers,
+  saveMcpServer: ({ token, ...server }: { nombre: string; url: string; token?: string }) =>
+    post(
+      path`/mcp`,
+      { ...server, token },
+      sets<McpServer>(server, async () => (await mcpServers()).servidores),
+    ),
+  deleteMcpServer: (id: Id) =>
+    del(path`/mcp/${id}`, undefined, {
+      seen: async () => (await mcpServers()).servidores.every((server) => server.id !== id),
+    }),
   testMcpServer: (id: Id) =>
     ask<{ servidor: string; herramientas: Array<{ nombre: string }> }>(path`/mcp/${id}/probar`),
 }

@@ -13,15 +13,23 @@ export type FigmaDesign = { id: string; name: string; url: string }
 export type FigmaState = { available: boolean; connected: boolean; account?: string | null; designs?: FigmaDesign[] }
 export type FigmaDesignPreview = { preview: string; fonts?: Array<{ family?: string }>; reference: string }
 
+const mail = () => get<MailAccountsStatus>(path`/mail`)
+const drive = () => get<DriveStatus>(path`/drive`)
+const figma = () => get<FigmaState>(path`/figma`)
+const designs = async () => (await figma()).designs ?? []
+
 /** The user's own mailboxes, Drive and Figma. */
 export const linkedServiceCalls = {
-  mail: () => get<MailAccountsStatus>(path`/mail`),
+  mail,
   startMail: (provider: string) => ask<AuthorizationPage>(path`/mail/${provider}/start`),
-  deleteMail: (id: Id) => del(path`/mail/${id}`),
+  deleteMail: (provider: string) =>
+    del(path`/mail/${provider}`, undefined, {
+      seen: async () => (await mail()).cuentas.every(({ proveedor }) => proveedor !== provider),
+    }),
 
-  drive: () => get<DriveStatus>(path`/drive`),
+  drive,
   startDrive: () => ask<AuthorizationPage>(path`/drive/start`),
-  deleteDrive: () => del(path`/drive`),
+  deleteDrive: () => del(path`/drive`, undefined, { seen: async () => !(await drive()).conectado }),
   uploadToDrive: (archivo: Id, carpeta: string) =>
     post<SavedInDrive>(
       path`/drive/upload`,
@@ -29,11 +37,20 @@ export const linkedServiceCalls = {
       { answer: replyWith<SavedInDrive>({ carpeta: 'text' }) },
     ),
 
-  figma: () => get<FigmaState>(path`/figma`),
+  figma,
   startFigma: () => ask<AuthorizationPage>(path`/figma/start`),
-  disconnectFigma: () => del(path`/figma`),
-  addFigmaDesign: (url: string) => post(path`/figma/designs`, { url }),
-  removeFigmaDesign: (id: Id) => del(path`/figma/designs/${id}`),
+  disconnectFigma: () => del(path`/figma`, undefined, { seen: async () => !(await figma()).connected }),
+  /** After a lost answer it is the one that was not `known`: the server may write its address in another way. */
+  addFigmaDesign: (url: string, known: FigmaDesign[]) =>
+    post(
+      path`/figma/designs`,
+      { url },
+      { seen: async () => (await designs()).some(({ id }) => known.every((design) => design.id !== id)) },
+    ),
+  removeFigmaDesign: (id: Id) =>
+    del(path`/figma/designs/${id}`, undefined, {
+      seen: async () => (await designs()).every((design) => design.id !== id),
+    }),
   previewFigmaDesign: (id: Id) => get<FigmaDesignPreview>(path`/figma/designs/${id}`),
   exportFigma: (reference: Id, format: string) =>
     ask<Pick<Download, 'descarga'>>(path`/figma/references/${reference}/export`, { format }),

@@ -2,8 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { createDemoApp } from '#demo/app.ts'
 import { apiClient } from './apiClient.ts'
+import type { Channel, ScheduledReport } from './channelRecords.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
 import type { OutgoingMailDraft } from './outgoingMailRecords.ts'
+import type { ScraperRecord } from './platformRecords.ts'
 
 /** Leads the calls to a demonstration server. What this gives makes it fail the next write, before or after the work. */
 async function signIn(username: string) {
@@ -29,6 +31,7 @@ const firstDraft = async () =>
   (await apiClient.outgoingMailDrafts()).find(({ state }) => state === 'draft') as OutgoingMailDraft
 const RECIPIENT = { to: 'facturas@a.example', confirmed: true } as const
 const isActive = ({ state }: { state: string }) => state === 'active'
+const firstChannel = async () => (await apiClient.channels()).canales.find(({ activo }) => activo) as Channel
 const TERMS = { arancelBp: 180, ivaSobreArancelBp: 2100, slaDiasHabiles: 2, toleranciaBp: 5 }
 
 test.each([
@@ -96,6 +99,35 @@ test.each([
       await invoicingApi.contractAction(id, 'pause', { revision, confirmed: true })
     },
   ],
+  ['a paused channel', 'admin', async () => apiClient.updateChannel((await firstChannel()).id, { activo: false })],
+  ['a deleted schedule', 'admin', async () => apiClient.deleteSchedule((await apiClient.schedules())[0]?.id ?? '')],
+  [
+    'a reader set back to its last version',
+    'admin',
+    async () => {
+      const reader = (await apiClient.scrapers()).find(({ version }) => version > 1) as ScraperRecord
+      await apiClient.updateScraper(reader, { volver_version_anterior: true })
+    },
+  ],
+  [
+    'a destination that sends for real',
+    'admin',
+    async () => {
+      const { destinos } = await apiClient.documents()
+      const simulated = destinos.find(({ envio_real }) => !envio_real)
+      await apiClient.updateDestination(simulated?.id ?? '', { envio_real: true })
+    },
+  ],
+  ['how the agent writes', 'admin', () => apiClient.setVoz('nunca')],
+  ['a tool server', 'admin', () => apiClient.saveMcpServer({ nombre: 'ERP', url: 'https://erp.example/mcp' })],
+  [
+    'a suspended colleague',
+    'admin',
+    async () => {
+      const member = (await apiClient.authUsers()).find(({ role }) => role === 'member')
+      await apiClient.updateAuthUser(member?.username ?? '', { disabled: true })
+    },
+  ],
   ['a new client company', 'contador', () => apiClient.estudioSumar('Vivero Sur')],
 ])('%s whose answer is lost counts as done if it was, and only then', async (_, username, write) => {
   const failNext = await signIn(username)
@@ -103,4 +135,13 @@ test.each([
   await expect(write()).rejects.toMatchObject({ status: 500, doubt: undefined })
   failNext('after')
   await write()
+})
+
+test('a report that went out is not sent again, and one that may still go out is in doubt', async () => {
+  const failNext = await signIn('admin')
+  const report = async () => (await apiClient.channels()).informes[0] as ScheduledReport
+  failNext('after')
+  await apiClient.runReport(await report())
+  failNext('before')
+  await expect(apiClient.runReport(await report())).rejects.toMatchObject({ doubt: 'double' })
 })

@@ -45,6 +45,9 @@ export const organizationCalls = {
   readAnnouncement: (id: Id) => post(path`/announcements/${id}/read`),
 
   connectedApps: async () => (await get<{ apps?: ConnectedAiApp[] }>(path`/conectores/apps`)).apps ?? [],
-  disconnectApp: (id: Id) => del(path`/conectores/apps/${id}`),
+  disconnectApp: (id: Id) =>
+    del(path`/conectores/apps/${id}`, undefined, {
+      seen: async () => (await organizationCalls.connectedApps()).every((app) => app.id !== id),
+    }),
   connectorUsage: async () => (await get<{ usos?: ConnectorUsageEntry[] }>(path`/conectores/auditoria`)).usos ?? [],
 }

@@ -1,6 +1,7 @@
 import { replyWith } from './answers.ts'
-import { ask, del, get, patch, path, post, put, withQuery } from './call.ts'
+import { alters, ask, del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Fields, Id, VersionedChange } from './commonRecords.ts'
+import type { Newest } from './newest.ts'
 import type {
   ConnectionAccount,
   ConnectionRequest,
@@ -20,6 +21,12 @@ const withId = replyWith<SecureConnection>({ id: 'text' })
 /** `cuenta` is an account's id, or `nueva` for one more. */
 type AccountChoice = { cuenta?: string; nombre?: string }
 
+const accounts = (platform: string) => get<ConnectionAccount[]>(path`/connections/${platform}/accounts`)
+const scrapers = () => get<ScraperRecord[]>(path`/scrapers`)
+const request = (id: Id) => get<ConnectionRequest>(path`/requests/${id}`)
+const jobs = () => get<SyncJob[]>(path`/jobs`)
+const schedules = () => get<JobSchedule[]>(path`/schedules`)
+
 export const platformCalls = {
   platforms: () => get<Platform[]>(path`/platforms`),
   connectedPlatforms: () => get<Platform[]>(path`/platforms?connected=1`),
@@ -32,18 +39,28 @@ export const platformCalls = {
       ...jsonBody(values),
       once: account.cuenta === 'nueva',
     }),
-  /** Another account may take the place of the main one, and a repeated request would remove that as well. */
-  deleteConnection: (platform: string, account?: string) =>
-    account
-      ? del(path`/connections/${platform}?cuenta=${account}`)
-      : apiRequest(path`/connections/${platform}`, { method: 'DELETE', once: true }),
-  accounts: (platform: string) => get<ConnectionAccount[]>(path`/connections/${platform}/accounts`),
+  /**
+   * Another account may take the place of the main one, and a repeated request would remove that as well. `known` is how
+   * many there were.
+   */
+  deleteConnection: (platform: string, account?: string, known = 0) =>
+    del(account ? path`/connections/${platform}?cuenta=${account}` : path`/connections/${platform}`, undefined, {
+      once: !account,
+      seen: async () => (await accounts(platform)).length < known,
+    }),
+  accounts,
   renameAccount: (platform: string, cuenta: string, nombre: string) =>
     patch(path`/connections/${platform}/accounts`, { cuenta, nombre }),
   connectionSites: (platform: string) => get<ConnectionSiteList>(path`/connections/${platform}/sites`),
-  saveConnectionSites: (platform: string, sitios: string[]) => put(path`/connections/${platform}/sites`, { sitios }),
-  scrapers: () => get<ScraperRecord[]>(path`/scrapers`),
-  updateScraper: (platform: string, change: VersionedChange) => patch(path`/scrapers/${platform}`, change),
+  saveConnectionSites: (platform: string, sitios: Newest<string[]>) =>
+    put(path`/connections/${platform}/sites`, { sitios }),
+  scrapers,
+  updateScraper: ({ plataforma, version }: Pick<ScraperRecord, 'plataforma' | 'version'>, change: VersionedChange) =>
+    patch(
+      path`/scrapers/${plataforma}`,
+      change,
+      alters(change, async () => (await scrapers()).find((one) => one.plataforma === plataforma), version),
+    ),
 
   sftpConnections: () => get<Pick<SftpConnection, 'nombre' | 'host'>[]>(path`/sftp/conexiones`),
   saveSftpConnection: (connection: SftpConnection) => put(path`/sftp/conexiones`, connection),
@@ -56,14 +73,28 @@ export const platformCalls = {
     ask<{ huella: string }>(path`/secure-connections/${id}/huella`, { values }),
 
   requests: () => get<ConnectionRequest[]>(path`/requests`),
-  request: (id: Id) => get<ConnectionRequest>(path`/requests/${id}`),
-  cancelRequest: (id: Id) => del(path`/requests/${id}`),
+  request,
+  cancelRequest: (id: Id) =>
+    del(path`/requests/${id}`, undefined, { seen: async () => (await request(id)).estado === 'cancelada' }),
 
-  jobs: () => get<SyncJob[]>(path`/jobs`),
+  jobs,
   job: (id: Id) => get<SyncJob>(path`/jobs/${id}`),
-  runJob: (platform: string, params: Fields) => post<{ job_id: string }>(path`/jobs`, { platform, params }),
+  /** `earlier` are the runs that are known. After a lost answer a new one is this one, and nobody starts a second. */
+  runJob: (platform: string, params: Fields, earlier?: SyncJob[]) =>
+    post<{ job_id: string }>(
+      path`/jobs`,
+      { platform, params },
+      {
+        async seen() {
+          const last = (await jobs()).find((job) => job.platform === platform)
+          return last && earlier?.every(({ id }) => id !== last.id) && { job_id: last.id }
+        },
+      },
+    ),
   cancelJob: (id: Id) => post(path`/jobs/${id}/cancel`, undefined, { keyed: true }),
-  schedules: () => get<JobSchedule[]>(path`/schedules`),
-  updateSchedule: (id: Id, change: Fields) => patch(path`/schedules/${id}`, change),
-  deleteSchedule: (id: Id) => del(path`/schedules/${id}`),
+  schedules,
+  /** `params` replace the stored ones whole. */
+  updateSchedule: (id: Id, params: Newest<Fields>) => patch(path`/schedules/${id}`, { params }),
+  deleteSchedule: (id: Id) =>
+    del(path`/schedules/${id}`, undefined, { seen: async () => (await schedules()).every((one) => one.id !== id) }),
 }

@@ -1,5 +1,7 @@
+import { areSame } from '#base/merged.ts'
 import { spendPress } from '#base/press.ts'
 import type { AnswerCheck } from './answers.ts'
+import type { VersionedChange } from './commonRecords.ts'
 import { isOutage, RequestFailure, UnexpectedAnswer } from './errors.ts'
 import { withTimeout } from './timing.ts'
 
@@ -24,7 +26,20 @@ export type Kind = {
 export const sets = <Row extends object>(fields: Partial<Row>, readRows: () => Promise<readonly Row[]>): Kind => ({
   async seen() {
     const sent = Object.entries(fields).filter(([, value]) => value !== undefined)
-    return (await readRows()).some((row) => sent.every(([name, value]) => row[name as keyof Row] === value))
+    return (await readRows()).some((row) => sent.every(([name, value]) => areSame(row[name as keyof Row], value)))
+  },
+})
+
+/** For what can be paused, deleted or, if it has versions, set back from `version`. */
+export const alters = (
+  change: VersionedChange,
+  findNow: () => Promise<{ activo: boolean; version?: number } | undefined>,
+  version?: number,
+): Kind => ({
+  async seen() {
+    const now = await findNow()
+    if ('borrar' in change) return !now
+    return 'activo' in change ? now?.activo === change.activo : now && now.version !== version
   },
 })
 

@@ -5,6 +5,9 @@ import type { FieldChange } from './fieldChange.ts'
 import { useKeptTyping } from './keptTyping.ts'
 import { useLeaveCheck } from './useLeaveCheck.ts'
 
+/** What `useDraft` gives, for a part of the form. */
+export type Draft<Values extends object> = ReturnType<typeof useDraft<Values>>
+
 type Options = {
   /** Under it, what a lost session or a reload cuts short waits for the form's return: unlike any other form's. */
   name?: string
@@ -27,13 +30,16 @@ function pick<Values extends object>(values: Values, names: Array<keyof Values>)
  * `<Select {...draft.choice('moneda')}>`. A field that nobody has changed follows `stored`. Leaving asks first.
  */
 export function useDraft<Values extends object>(stored: Values, { name, asks = true, ...leaving }: Options = {}) {
-  /** `base` is what the typing began from. */
+  // `base` is what the typing began from.
   const [form, setForm] = useState({ stored, base: stored, values: stored })
   const { base, values } = form
   const renewed = namesOf(stored).filter((field) => !areSame(stored[field], form.stored[field]))
   if (renewed.length) {
     const [before, mine, now] = [base, values, stored].map((record) => pick(record, renewed))
-    setForm({ stored, base: { ...base, ...now }, values: { ...values, ...merged(before, mine, now) } })
+    const own = { ...values, ...merged(before, mine, now) }
+    // Where both have changed one text, a later merge still needs what it was typed over.
+    const rebased = renewed.filter((of) => areSame(own[of], stored[of]) || !areSame(own[of], values[of]))
+    setForm({ stored, base: { ...base, ...pick(stored, rebased) }, values: own })
   }
 
   const typed = pick(
@@ -82,6 +88,7 @@ export function useDraft<Values extends object>(stored: Values, { name, asks = t
 
   return {
     values,
+    base,
     /** The changed fields only. */
     typed,
     changed,

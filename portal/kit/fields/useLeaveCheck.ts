@@ -8,6 +8,8 @@ type Form = {
   changed: boolean
   /** It is being saved: `ask` refuses without a word. */
   busy?: boolean
+  /** For what is still being saved: waits, and finds out whether anything is lost after all. */
+  isLost?: () => Promise<boolean>
   /** The page's other views keep what was typed here: only leaving the page would lose it. */
   lastsOnPage?: boolean
   /** What would be lost; absent, it is what was typed. */
@@ -30,9 +32,9 @@ function createLeaveCheck(form: Form & { message: string }, place: Place) {
     form,
     place,
     guards: () => check.form.changed && !passes,
-    question() {
-      const { title, message, confirm } = check.form
-      return confirmDialog({ title, message, confirm, danger: true })
+    async question() {
+      const { title, message, confirm, isLost } = check.form
+      return (isLost && !(await isLost())) || confirmDialog({ title, message, confirm, danger: true })
     },
     async pass(step?: Step) {
       passes += 1

@@ -134,6 +134,11 @@ export const accessTexts = defineTexts({
     'perfd.personalizado': ['Elegís vos, uno por uno, qué puede hacer.', 'You choose what they can do, one by one.', 'Você escolhe, um por um, o que pode fazer.'],
   },
   own: {
+    'access.billing_opens': [
+      'También abre sueldos, stock, compras, producción y punto de venta.',
+      'It also opens payroll, stock, purchases, production and the point of sale.',
+      'Também abre salários, estoque, compras, produção e ponto de venda.',
+    ],
     'access.profile': ['Perfil', 'Profile', 'Perfil'],
     'access.no_company': [
       'No hay ninguna elegida: no va a poder usar ninguna empresa.',

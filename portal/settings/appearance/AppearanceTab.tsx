@@ -4,16 +4,10 @@ import { useCurrentUser } from '#core/session.ts'
 import { appearanceQuery } from '#core/theme/AppearanceSync.tsx'
 import { THEMES, type ThemeId, themeById } from '#core/theme/themes.ts'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { appearanceTexts } from '#locale/texts/appearance.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ThemeCard } from './ThemeCard.tsx'
-
-async function readSaved(theme: ThemeId) {
-  const stored = await apiClient.appearance()
-  return stored.theme === theme ? stored : undefined
-}
 
 /** The portal follows the cached preference, so writing it there applies a theme before the server has answered. */
 function useThemePreference() {
@@ -23,7 +17,7 @@ function useThemePreference() {
   const { queryKey } = query
   const preference = useQuery({ ...query, enabled: user !== undefined })
   const save = useMutation({
-    mutationFn: (theme: ThemeId) => orDoneAnyway(apiClient.saveAppearance(theme), () => readSaved(theme)),
+    mutationFn: (theme: ThemeId) => apiClient.saveAppearance(theme),
     async onMutate(theme) {
       await cache.cancelQueries({ queryKey })
       const previous = cache.getQueryData(queryKey)

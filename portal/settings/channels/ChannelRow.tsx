@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Channel, ChannelsOverview, LastDelivery } from '#core/api/channelRecords.ts'
-import type { Id, PauseOrDelete } from '#core/api/commonRecords.ts'
+import type { PauseOrDelete } from '#core/api/commonRecords.ts'
 import { errorMessage, hasStatus } from '#core/api/errors.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -24,9 +24,9 @@ import { PauseAndDelete } from './PauseAndDelete.tsx'
 const refresh = ['channels'] as const
 
 /** A reply with an `error` field arrives as a failure, even that of a good test where the field is empty. */
-async function sendTest(id: Id): Promise<LastDelivery> {
+async function sendTest(channel: Channel): Promise<LastDelivery> {
   const outcome = await apiClient
-    .testChannel(id)
+    .testChannel(channel)
     .catch((error) => ({ ok: hasStatus(error, 200) && error.body.ok === true, error: errorMessage(error) }))
   return { ...outcome, fecha: Date.now() }
 }
@@ -86,7 +86,7 @@ export function ChannelRow({ channel, gone, overview, onForm }: Props) {
       <div className="mt-auto flex flex-wrap gap-1.5 pt-1 text-ink @max-[21rem]:*:first:w-full">
         <RowButton
           aria-disabled={action.busy}
-          onClick={() => action.run(() => sendTest(id).then(setTested), { name: 'test', refresh })}
+          onClick={() => action.run(() => sendTest(channel).then(setTested), { name: 'test', refresh })}
         >
           <PaperAirplaneIcon />
           {t(action.running === 'test' ? 'ch.sending' : 'ch.send_test')}

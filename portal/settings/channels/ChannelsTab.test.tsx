@@ -87,6 +87,26 @@ test('a taken name is not sent, a refusal keeps the form, and cancelling asks fi
   await expect.element(button('Slack')).toBeVisible()
 })
 
+test('a recipient whom a colleague removed meanwhile is not mailed again', async () => {
+  const mail = (...para: string[]) => ({
+    ...SLACK,
+    tipo: 'email',
+    nombre: 'Estudio',
+    config: { para, host: 'smtp.test', de: 'avisos@sur.test' },
+  })
+  let channel = mail('ana@sur.test', 'leo@sur.test')
+  const { button, writes } = await openPane(<ChannelsTab />, 'admin', {
+    ...SERVER,
+    'GET /api/channels': () => ({ ...OVERVIEW, canales: [channel] }),
+    'POST /api/channels': {},
+  })
+  await button('Editar').click()
+  await page.getByLabelText(/^Destinatarios/).fill('ana@sur.test, leo@sur.test, eva@sur.test')
+  channel = mail('ana@sur.test')
+  await button('Guardar').click()
+  await expect.poll(() => asRecord(asRecord(writes()[0]?.[1]).config).para).toEqual(['ana@sur.test', 'eva@sur.test'])
+})
+
 test('a channel that a colleague deletes under an open form is told, and saved as a new one', async () => {
   const overview = structuredClone(OVERVIEW)
   const { button, writes } = await openPane(<ChannelsTab />, 'admin', {
@@ -132,7 +152,7 @@ test('groups cannot be ticked from an outdated list, so a second tick keeps the 
   const groups = (...enabled: string[]) => ({
     grupos: ['a', 'b'].map((id) => ({ id, nombre: id, activo: enabled.includes(id) })),
   })
-  const lists = [groups(), failing(500)(), groups('a'), groups('a', 'b')]
+  const lists = [groups(), groups(), failing(500)(), groups('a'), groups('a'), groups('a', 'b')]
   const { button, writes } = await openPane(<ChannelsTab />, 'member', {
     'GET /api/whatsapp/me': { vinculado: true, estado: 'connected' },
     'GET /api/whatsapp/groups': () => lists.shift(),

@@ -30,7 +30,7 @@ function ReportRow({ report, sending, setSending }: RowProps) {
   async function sendNow() {
     if (sending) return
     setSending(true)
-    await action.run(() => apiClient.runReport(id), { name: 'send', refresh })
+    await action.run(() => apiClient.runReport(report), { name: 'send', refresh })
     setSending(false)
   }
 

@@ -40,7 +40,7 @@ function Reader({ reader }: { reader: ScraperRecord }) {
             delete: t('sites.delete'),
             deleteQuestion: t('sites.delete_q'),
           }}
-          update={(change) => apiClient.updateScraper(reader.plataforma, change)}
+          update={(change) => apiClient.updateScraper(reader, change)}
           refresh={['scrapers', 'platforms']}
         />
       )}

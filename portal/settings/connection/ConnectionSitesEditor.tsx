@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { overNewest } from '#core/api/newest.ts'
 import type { ConnectionSiteList } from '#core/api/platformRecords.ts'
 import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -28,8 +29,17 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
   const action = useAction()
   const [typed, setTyped] = useState('')
   const hosts = [...new Set(sitios)]
+
+  /** Every save confirms the whole list, so of the newest one it takes only what somebody has confirmed already. */
+  async function readConfirmed() {
+    const now = await apiClient.connectionSites(platform)
+    return now.confirmados ? now.sitios : undefined
+  }
   const save = (list: string[], notice?: string) =>
-    action.run(() => apiClient.saveConnectionSites(platform, list), { notice, refresh: [['sites', platform]] })
+    action.run(async () => apiClient.saveConnectionSites(platform, await overNewest(sitios, list, readConfirmed)), {
+      notice,
+      refresh: [['sites', platform]],
+    })
 
   async function add(event: FormEvent) {
     event.preventDefault()

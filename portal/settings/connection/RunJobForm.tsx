@@ -6,7 +6,6 @@ import type { Platform } from '#core/api/platformRecords.ts'
 import { jobsQuery } from '#core/queries.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -35,16 +34,9 @@ export function RunJobForm({ connector: { platform, params, conectada } }: { con
   const set = (name: string, value: string) => setValues({ ...values, [name]: value })
   const labelOf = (name: string) => (name === 'desde' ? t('conn.from') : name === 'hasta' ? t('conn.until') : name)
 
-  /** The run whose answer was lost, so that nobody starts a second one. */
-  async function findStarted() {
-    const last = (await apiClient.jobs()).find((job) => job.platform === platform)
-    return last && earlier?.every(({ id }) => id !== last.id) ? { job_id: last.id } : undefined
-  }
-
   function start(event: FormEvent) {
     event.preventDefault()
-    const send = async () =>
-      setJobId((await orDoneAnyway(apiClient.runJob(platform, withoutEmpty(values)), findStarted)).job_id)
+    const send = async () => setJobId((await apiClient.runJob(platform, withoutEmpty(values), earlier)).job_id)
     void action.run(send, { refresh: ['jobs'] })
   }
 

@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
-import { type FormEvent, useState } from 'react'
+import type { FormEvent } from 'react'
 import { asRecord, parseJson } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Fields } from '#core/api/commonRecords.ts'
+import { newestRow } from '#core/api/newest.ts'
 import type { JobSchedule, Platform, PlatformParam } from '#core/api/platformRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -11,7 +12,7 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -66,26 +67,28 @@ function Option({
   )
 }
 
+const optionsOf = (schedule?: JobSchedule): Fields => asRecord(parseJson(schedule?.params))
+
 function Options({ schedule, options }: { schedule: JobSchedule; options: [string, PlatformParam][] }) {
   const t = useTexts(connectionTexts)
   const action = useAction()
-  // Changes hold only for the stored values over which they were made.
-  const stored = `${schedule.id} ${schedule.params}`
-  const [draft, setDraft] = useState<{ over: string; values: Fields }>()
-  const changed = draft?.over === stored
-  const values = changed ? draft.values : asRecord(parseJson(schedule.params))
-  useLeaveCheck({ changed })
+  const { values, changed, field, over, restart } = useDraft(optionsOf(schedule), { name: `opciones:${schedule.id}` })
 
   function change(name: string, value: unknown) {
-    setDraft({ over: stored, values: { ...values, [name]: value } })
+    field(name).onChange(value)
     action.dismiss()
   }
 
   async function save(event: FormEvent) {
     event.preventDefault()
     if (!changed) return
-    const send = () => apiClient.updateSchedule(schedule.id, { params: values })
-    if (await action.run(send, { notice: t('conn.options_saved'), refresh: ['schedules'] })) setDraft(undefined)
+    async function send() {
+      const read = newestRow(schedule.id, apiClient.schedules)
+      const params = await over(async () => optionsOf(await read()))
+      await apiClient.updateSchedule(schedule.id, params)
+      restart({})
+    }
+    await action.run(send, { notice: t('conn.options_saved'), refresh: ['schedules'] })
   }
 
   return (

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
@@ -60,9 +59,8 @@ export function useAccess(platform: string) {
     if (action.busy) return
     const message = `${t('conn.remove')} ${account?.nombre ?? t('conn.this_account')}? ${t('conn.kept')}`
     if (!(await confirmDialog({ message, confirm: t('conn.remove'), danger: true }))) return
-    const look = async () => (await apiClient.accounts(platform)).length < list.length
     const send = async () => {
-      await orDoneAnyway(apiClient.deleteConnection(platform, selected === MAIN_ACCOUNT ? undefined : selected), look)
+      await apiClient.deleteConnection(platform, selected === MAIN_ACCOUNT ? undefined : selected, list.length)
       startWith(MAIN_ACCOUNT)
     }
     await action.run(send, { refresh: CONNECTION_KEYS })

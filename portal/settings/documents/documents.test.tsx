@@ -137,7 +137,7 @@ test('a table name that would change the SQL is not sent, and a refused save kee
   expect(sent()).toEqual([{ nombre: 'EBS', tipo: 'oracle_ebs', usuario: '', config }])
 })
 
-test('a new destination whose answer was lost is not added a second time', async () => {
+test('a new destination that was added behind a broken answer is no failure', async () => {
   const overview = structuredClone(OVERVIEW)
   const { screen, button, box, sent } = await open({
     'GET /api/documents': () => overview,
@@ -150,11 +150,9 @@ test('a new destination whose answer was lost is not added a second time', async
   await box(/^Nombre/).fill('EBS')
   await box(/^Servidor/).fill('db')
   await box(/^Servicio/).fill('PROD')
-  for (const answer of ['Se cortó.', 'Ya hay un destino con ese nombre']) {
-    await button('Guardar').click()
-    await expect.element(screen.getByRole('alert')).toMatchTextContent(answer)
-    await expect.element(button('Guardar')).toHaveAttribute('aria-disabled', 'false')
-  }
+  await button('Guardar').click()
+  await expect.element(button('Agregar destino')).toBeVisible()
+  expect(screen.getByRole('alert').elements()).toEqual([])
   expect(sent()).toHaveLength(1)
 })
 

@@ -1,6 +1,6 @@
 // For the administrators of the whole service, and in Spanish only.
 import { useQuery } from '@tanstack/react-query'
-import { type FormEvent, useState } from 'react'
+import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { FigmaAppSettings } from '#core/api/system.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -9,33 +9,34 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
 
 function Registration({ app }: { app: FigmaAppSettings }) {
   const action = useAction()
-  const [typedId, setTypedId] = useState<{ over: string; text: string }>()
-  const [secret, setSecret] = useState('')
-  const clientId = typedId?.over === app.clientId ? typedId.text : app.clientId
-
-  useLeaveCheck({ changed: secret !== '' || clientId !== app.clientId })
+  const { field, over, restart } = useDraft({ clientId: app.clientId, clientSecret: '' }, { name: 'figma' })
 
   function save(event: FormEvent) {
     event.preventDefault()
-    const send = () => apiClient.saveFigmaApp({ clientId, clientSecret: secret || undefined }).then(() => setSecret(''))
+    async function send() {
+      const read = async () => ({ clientId: (await apiClient.figmaApp()).clientId, clientSecret: '' })
+      await apiClient.saveFigmaApp(
+        await over(read, ({ clientId, clientSecret }) => ({ clientId, clientSecret: clientSecret || undefined })),
+      )
+      restart({ clientSecret: '' })
+    }
     void action.run(send, { refresh: ['figma-app', 'figma'], notice: 'Configuración guardada.' })
   }
 
   return (
     <form onSubmit={save} autoComplete="off" className="flex flex-col gap-3">
       <Field label="Identificador de la aplicación" required>
-        <TextInput value={clientId} onChange={(text) => setTypedId({ over: app.clientId, text })} spellCheck={false} />
+        <TextInput {...field('clientId')} spellCheck={false} />
       </Field>
       <Field label="Secreto de la aplicación" required={!app.hasSecret}>
         <SecretInput
-          value={secret}
-          onChange={setSecret}
+          {...field('clientSecret')}
           placeholder={app.hasSecret ? 'Guardado; completá solo para cambiarlo' : undefined}
         />
       </Field>

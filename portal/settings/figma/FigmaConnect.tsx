@@ -27,8 +27,7 @@ function Connected({ account, designs, ...actions }: FigmaState & FigmaActions) 
 
   async function disconnect() {
     const question = { title: t('figma.disconnect'), message: t('figma.disconnect_q'), confirm: t('conn.disconnect') }
-    if (!actions.busy && (await confirmDialog(question)))
-      await actions.change(apiClient.disconnectFigma, ({ connected }) => !connected)
+    if (!actions.busy && (await confirmDialog(question))) await actions.run(apiClient.disconnectFigma)
   }
 
   return (
@@ -65,7 +64,7 @@ function NotConnected({ available, busy, connect }: { available: boolean; busy: 
 
 export function FigmaConnect({ className }: { className?: string }) {
   const t = useTexts(connectionTexts, figmaTexts, serviceTexts)
-  const { state, run, change, busy, error, connect, waiting, stopWaiting } = useFigma()
+  const { state, run, busy, error, connect, waiting, stopWaiting } = useFigma()
   const isSystemAdmin = useCurrentUser()?.system_admin
   const [configuring, setConfiguring] = useState(false)
   return (
@@ -73,7 +72,7 @@ export function FigmaConnect({ className }: { className?: string }) {
       <ScreenState query={state} loading={<Checking>{t('service.checking')}</Checking>} className={SMALL_STATE}>
         {(figma) =>
           figma.connected ? (
-            <Connected {...figma} run={run} change={change} busy={busy} />
+            <Connected {...figma} run={run} busy={busy} />
           ) : (
             <NotConnected available={figma.available} busy={busy} connect={connect} />
           )

@@ -20,18 +20,13 @@ import { useFigmaQuery } from './useFigmaQuery.ts'
 
 type Props = FigmaActions & { designs: FigmaDesign[] }
 
-function NewDesign({ designs, change, busy }: Props) {
+function NewDesign({ designs, run, busy }: Props) {
   const t = useTexts(figmaTexts)
   const [link, setLink] = useState('')
 
   async function add(event: FormEvent) {
     event.preventDefault()
-    const isNew = ({ id }: FigmaDesign) => designs.every((earlier) => earlier.id !== id)
-    const added = await change(
-      () => apiClient.addFigmaDesign(link),
-      (now) => now.designs?.some(isNew) === true,
-    )
-    if (added) setLink((typed) => (typed === link ? '' : typed))
+    if (await run(() => apiClient.addFigmaDesign(link, designs))) setLink((typed) => (typed === link ? '' : typed))
   }
 
   return (
@@ -111,11 +106,7 @@ export function FigmaDesigns({ designs, ...actions }: Props) {
 
   async function remove(id: string) {
     const question = { title: t('figma.remove'), message: t('figma.remove_q'), confirm: t('figma.remove_yes') }
-    if (!actions.busy && (await confirmDialog(question)))
-      await actions.change(
-        () => apiClient.removeFigmaDesign(id),
-        (now) => now.designs?.every((design) => design.id !== id) === true,
-      )
+    if (!actions.busy && (await confirmDialog(question))) await actions.run(() => apiClient.removeFigmaDesign(id))
   }
 
   return (

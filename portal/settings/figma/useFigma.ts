@@ -2,9 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useExpiry } from '#base/useExpiry.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { FigmaState } from '#core/api/linkedServices.ts'
 import { authorise } from '#core/authorisation.ts'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { figmaTexts } from '#locale/texts/figma.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -33,16 +31,13 @@ export function useFigma() {
       fallback: t('figma.failed'),
     })
 
-  const change = (write: () => Promise<unknown>, isDone: (now: FigmaState) => boolean) =>
-    run(() => orDoneAnyway(write(), async () => isDone(await apiClient.figma())))
-
   const connect = () =>
     run(async () => {
       const desktop = { operation: 'connectFigma', outdated: t('figma.outdated') } as const
       if ((await authorise({ start: apiClient.startFigma, desktop })) === 'elsewhere') setAttempt({})
     })
 
-  return { state, run, change, busy: action.busy, error: action.error, connect, waiting, stopWaiting }
+  return { state, run, busy: action.busy, error: action.error, connect, waiting, stopWaiting }
 }
 
-export type FigmaActions = Pick<ReturnType<typeof useFigma>, 'run' | 'change' | 'busy'>
+export type FigmaActions = Pick<ReturnType<typeof useFigma>, 'run' | 'busy'>

@@ -39,7 +39,7 @@ export function ScriptRow({ script, isAdmin }: { script: ReaderScript; isAdmin: 
             back: t('mem.back_ver'),
             delete: t('mem.delete'),
           }}
-          update={(change) => apiClient.updateScript(nombre, change)}
+          update={(change) => apiClient.updateScript(script, change)}
           refresh={['memory']}
         />
       )}

@@ -12,7 +12,7 @@ import { storeTexts } from '#locale/texts/stores.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRowsSkeleton } from '../parts/PaneRows.tsx'
 import { NamesSection } from './NamesSection.tsx'
-import { createNaming, keyOf, type Naming } from './naming.ts'
+import { createNaming, hasUnsaved, keyOf, type Naming } from './naming.ts'
 
 const LISTS = ['comercios', 'cuentas', 'terminales'] as const
 
@@ -51,7 +51,8 @@ export function NamesTab() {
   const aliases = useQuery(aliasesQuery)
   const [naming] = useState(() => createNaming(cache))
   useLeaveCheck({
-    changed: useStore(naming.rows, (rows) => Object.values(rows).some(({ save }) => save?.state === 'failed')),
+    changed: useStore(naming.rows, hasUnsaved),
+    isLost: naming.lacksNames,
     title: t('store.unsaved_title'),
     message: t('store.unsaved_message'),
     confirm: t('store.discard'),

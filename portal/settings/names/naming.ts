@@ -1,12 +1,14 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { createStore } from '#base/store.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { errorMessage, isOutage } from '#core/api/errors.ts'
+import { errorMessage } from '#core/api/errors.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
+import { overNewest } from '#core/api/newest.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
 
 const TICK_MS = 1500
+const LONGEST_WAIT_MS = 5000
 
 export type Column = 'nombre' | 'grupo'
 type Names = Record<Column, string>
@@ -15,6 +17,9 @@ type Save =
 
 /** A box without a typed text shows the stored one. */
 type Row = { typed: Partial<Names>; save?: Save }
+
+export const hasUnsaved = (rows: Record<string, Row>) =>
+  Object.values(rows).some(({ save }) => save?.state === 'failed' || save?.state === 'saving')
 
 export const keyOf = ({ tipo, valor }: StoreAlias) => `${tipo} ${valor}`
 const storedNames = ({ nombre, grupo }: StoreAlias): Names => ({ nombre: nombre ?? '', grupo: grupo ?? '' })
@@ -26,9 +31,23 @@ export function createNaming(cache: QueryClient) {
   const change = (alias: StoreAlias, fields: Partial<Row>) =>
     rows.set({ ...rows.get(), [keyOf(alias)]: { ...rowOf(alias), ...fields } })
 
-  async function store(alias: StoreAlias, { nombre, grupo }: Names) {
-    const named = { nombre, grupo: grupo || null }
-    await apiClient.setAlias({ tipo: alias.tipo, valor: alias.valor, ...named })
+  /** Not through the cache, where the save of another row would cut the reading short. */
+  async function readNames(alias: StoreAlias) {
+    const all = Object.values<StoreAlias[]>(await apiClient.aliases()).flat()
+    const stored = all.find((one) => keyOf(one) === keyOf(alias))
+    return stored && storedNames(stored)
+  }
+
+  async function store(alias: StoreAlias, known: Names, names: Names) {
+    const { tipo, valor } = alias
+    const sent = await overNewest(
+      known,
+      names,
+      () => readNames(alias),
+      ({ nombre, grupo }) => ({ tipo, valor, nombre, grupo: grupo || null }),
+    )
+    await apiClient.setAlias(sent)
+    const named = { nombre: sent.nombre, grupo: sent.grupo }
     // A reading that began before the save would bring the old name back.
     await cache.cancelQueries(aliasesQuery)
     const renamed = (list: StoreAlias[]) =>
@@ -44,29 +63,13 @@ export function createNaming(cache: QueryClient) {
     )
   }
 
-  /** After an answer that broke: the server may have done the work before. */
-  async function isStored(alias: StoreAlias, { nombre, grupo }: Names) {
-    // Not through the cache, where the save of another row would cut the reading short.
-    const all = await apiClient.aliases().catch(() => ({}))
-    const stored = Object.values<StoreAlias[]>(all)
-      .flat()
-      .filter((one) => keyOf(one) === keyOf(alias))
-    return stored.map(storedNames).some((now) => now.nombre === nombre && now.grupo === grupo)
-  }
-
-  async function attempt(alias: StoreAlias, names: Names): Promise<Save> {
-    try {
-      await store(alias, names)
-    } catch (error) {
-      if (!isOutage(error) || !(await isStored(alias, names))) return { state: 'failed', reason: errorMessage(error) }
-    }
-    return { state: 'saved' }
-  }
-
-  async function send(alias: StoreAlias, names: Names, after?: Promise<void>) {
+  async function send(alias: StoreAlias, known: Names, names: Names, after?: Promise<void>) {
     // Two saves of a row must not overtake each other.
     await after
-    const outcome = await attempt(alias, names)
+    const outcome: Save = await store(alias, known, names).then(
+      () => ({ state: 'saved' }),
+      (error) => ({ state: 'failed', reason: errorMessage(error) }),
+    )
     const { save } = rowOf(alias)
     if (save?.state !== 'saving' || save.names !== names) return
     change(alias, { save: outcome })
@@ -84,6 +87,12 @@ export function createNaming(cache: QueryClient) {
 
   return {
     rows,
+    /** Whether a name is not stored, once the running saves have ended or taken too long. */
+    async lacksNames() {
+      const running = Object.values(rows.get()).flatMap(({ save }) => (save?.state === 'saving' ? save.ended : []))
+      await Promise.race([Promise.all(running), new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
+      return hasUnsaved(rows.get())
+    },
     type: (alias: StoreAlias, column: Column, text: string) =>
       change(alias, { typed: { ...rowOf(alias).typed, [column]: text } }),
 
@@ -93,7 +102,7 @@ export function createNaming(cache: QueryClient) {
       const known = running?.names ?? storedNames(alias)
       const names = { ...known, ...typed }
       if (names.nombre !== known.nombre || names.grupo !== known.grupo)
-        change(alias, { save: { state: 'saving', names, ended: send(alias, names, running?.ended) } })
+        change(alias, { save: { state: 'saving', names, ended: send(alias, known, names, running?.ended) } })
       else if (!running && save?.state !== 'saved') change(alias, { typed: {}, save: undefined })
     },
   }

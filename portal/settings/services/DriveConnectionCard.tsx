@@ -3,7 +3,6 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { authorise } from '#core/authorisation.ts'
 import { driveQuery } from '#core/queries.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { CloudIcon } from '#locale/brivokUiIcons.ts'
@@ -18,8 +17,7 @@ export function DriveConnectionCard() {
   const t = useTexts(connectionTexts, serviceTexts)
   const drive = useQuery(driveQuery)
   const { run, busy, error } = useAction()
-  const look = async () => !(await apiClient.drive()).conectado
-  const disconnect = () => run(() => orDoneAnyway(apiClient.deleteDrive(), look), { refresh: ['drive'] })
+  const disconnect = () => run(() => apiClient.deleteDrive(), { refresh: ['drive'] })
   return (
     <div className="flex flex-col gap-3">
       <ReturnNotice service="drive" />

@@ -1,16 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
-import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { authorise } from '#core/authorisation.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { EnvelopeIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { serviceTexts } from '#locale/texts/services.ts'
 import { useTexts } from '#locale/translate.ts'
-import { IfPermitted } from '../connection/IfPermitted.tsx'
 import { mailQuery } from '../connections/queries.ts'
 import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
 import { ConnectButton, LinkedAccount } from './LinkedAccount.tsx'
@@ -18,15 +15,11 @@ import { ReturnNotice } from './ReturnNotice.tsx'
 
 export function MailConnections() {
   const t = useTexts(connectionTexts, serviceTexts)
-  const can = useCan()
   const mail = useQuery(mailQuery)
   const { run, busy, error } = useAction()
   const connect = (provider: string) => run(() => authorise({ start: () => apiClient.startMail(provider) }))
-  function disconnect(provider: string) {
-    const look = async () => (await apiClient.mail()).cuentas.every(({ proveedor }) => proveedor !== provider)
-    const write = () => orDoneAnyway(apiClient.deleteMail(provider), look)
-    return run(write, { refresh: ['mail', 'platforms', 'requests', 'request'] })
-  }
+  const disconnect = (provider: string) =>
+    run(() => apiClient.deleteMail(provider), { refresh: ['mail', 'platforms', 'requests', 'request'] })
 
   return (
     <div className="flex flex-col gap-3">
@@ -42,23 +35,21 @@ export function MailConnections() {
                 email={email}
                 service={proveedores.find(({ id }) => id === proveedor)?.nombre ?? proveedor}
                 disconnect={`${t('conn.disconnect')} ${email}`}
-                onDisconnect={can('conexiones') ? () => disconnect(proveedor) : undefined}
+                onDisconnect={() => disconnect(proveedor)}
               />
             ))}
-            <IfPermitted>
-              {proveedores
-                .filter(({ id }) => !cuentas.some(({ proveedor }) => proveedor === id))
-                .map(({ id, nombre, disponible }) => (
-                  <ConnectButton
-                    key={id}
-                    icon={EnvelopeIcon}
-                    busy={busy}
-                    label={`${t('conn.connect')} ${nombre}`}
-                    needsSetup={disponible ? undefined : t('service.mail_disabled')}
-                    onClick={() => connect(id)}
-                  />
-                ))}
-            </IfPermitted>
+            {proveedores
+              .filter(({ id }) => !cuentas.some(({ proveedor }) => proveedor === id))
+              .map(({ id, nombre, disponible }) => (
+                <ConnectButton
+                  key={id}
+                  icon={EnvelopeIcon}
+                  busy={busy}
+                  label={`${t('conn.connect')} ${nombre}`}
+                  needsSetup={disponible ? undefined : t('service.mail_disabled')}
+                  onClick={() => connect(id)}
+                />
+              ))}
           </>
         )}
       </ScreenState>

@@ -4,7 +4,7 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { McpServersPanel } from './McpServersPanel.tsx'
 
-test('a server that was added although the answer failed is not added twice', async () => {
+test('a server that was added although the answer failed counts as added, and is not added twice', async () => {
   const servidores: unknown[] = []
   fakeServer({
     'GET /api/mcp': () => ({ servidores }),
@@ -15,12 +15,14 @@ test('a server that was added although the answer failed is not added twice', as
     },
   })
   await renderScreen(<McpServersPanel />)
-  await page.getByLabelText('Nombre del servidor').fill('ERP')
-  await page.getByLabelText('Dirección del servidor').fill('https://erp.example/mcp')
-  const add = page.getByRole('button', { name: 'Agregar' })
-  await add.click()
-  await expect.element(page.getByText(/La operación pudo/)).toBeVisible()
-  await add.click()
+  async function add() {
+    await page.getByLabelText('Nombre del servidor').fill('ERP')
+    await page.getByLabelText('Dirección del servidor').fill('https://erp.example/mcp')
+    await page.getByRole('button', { name: 'Agregar' }).click()
+  }
+  await add()
+  await expect.element(page.getByText(/^Servidor agregado/)).toBeVisible()
+  await add()
   await expect.element(page.getByText('Ese servidor ya está en la lista.')).toBeVisible()
   expect(servidores).toHaveLength(1)
 })

@@ -1,6 +1,6 @@
 // For administrators, and in Spanish only.
 import { useQuery } from '@tanstack/react-query'
-import { type FormEvent, useState } from 'react'
+import type { FormEvent } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { McpServer } from '#core/api/knowledge.ts'
@@ -11,7 +11,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { CodeIcon, ConnectionIcon } from '#locale/brivokUiIcons.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
@@ -32,20 +32,14 @@ function testOutcome({ servidor, herramientas }: Awaited<ReturnType<typeof apiCl
 }
 
 function NewServer({ action, known }: Props & { known: McpServer[] }) {
-  const [typed, setTyped] = useState(BLANK)
-  useLeaveCheck({ changed: Boolean(typed.nombre || typed.url || typed.token) })
-  const box = (key: keyof typeof BLANK) => ({
-    value: typed[key],
-    onChange: (text: string) => setTyped({ ...typed, [key]: text }),
-  })
+  const { values: typed, field, reset } = useDraft(BLANK, { name: 'mcp' })
 
   function add(event: FormEvent) {
     event.preventDefault()
     // It may be there from a first try whose answer was lost, and the assistant would have each tool twice.
     if (known.some(({ nombre, url }) => nombre === typed.nombre.trim() && url === typed.url.trim()))
       return action.fail('Ese servidor ya está en la lista.')
-    const send = () =>
-      apiClient.saveMcpServer({ ...typed, token: typed.token || undefined }).then(() => setTyped(BLANK))
+    const send = () => apiClient.saveMcpServer({ ...typed, token: typed.token || undefined }).then(reset)
     void action.run(send, {
       refresh,
       notice: 'Servidor agregado. Sus herramientas ya están disponibles para el asistente.',
@@ -59,12 +53,12 @@ function NewServer({ action, known }: Props & { known: McpServer[] }) {
       className="grid @2xl:grid-cols-[1fr_1fr_1fr_auto] grid-cols-1 items-start gap-2"
     >
       <Field label="Nombre del servidor" labelClassName="sr-only">
-        <TextInput {...box('nombre')} required placeholder="Nombre (ERP, CRM…)" />
+        <TextInput {...field('nombre')} required placeholder="Nombre (ERP, CRM…)" />
       </Field>
       <Field label="Dirección del servidor" labelClassName="sr-only">
-        <TextInput {...box('url')} required type="url" placeholder="https://…" />
+        <TextInput {...field('url')} required type="url" placeholder="https://…" />
       </Field>
-      <SecretInput {...box('token')} aria-label="Token opcional" placeholder="Token (opcional)" />
+      <SecretInput {...field('token')} aria-label="Token opcional" placeholder="Token (opcional)" />
       <Button type="submit" aria-disabled={action.busy}>
         Agregar
       </Button>

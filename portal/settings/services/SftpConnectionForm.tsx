@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { type FormEvent, useState } from 'react'
+import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -7,7 +7,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ChevronDownIcon, FolderIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -40,15 +40,10 @@ function SavedServers() {
 export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
   const t = useTexts(commonTexts, connectionTexts, serviceTexts)
   const action = useAction()
-  const [typed, setTyped] = useState(BLANK)
+  const { values: typed, field, reset } = useDraft(BLANK, { name: 'sftp' })
   const filled = (key: Key) => typed[key].trim() !== ''
   const complete =
     filled('nombre') && filled('host') && filled('usuario') && filled('huella') && (filled('clave') || filled('llave'))
-  useLeaveCheck({ changed: JSON.stringify(typed) !== JSON.stringify(BLANK) })
-  const box = (key: Key) => ({
-    value: typed[key],
-    onChange: (text: string) => setTyped((current) => ({ ...current, [key]: text })),
-  })
 
   async function save(event: FormEvent) {
     event.preventDefault()
@@ -60,7 +55,7 @@ export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
       llave: typed.llave || undefined,
       carpeta: typed.carpeta || '/',
     }
-    const send = () => apiClient.saveSftpConnection(server).then(() => setTyped(BLANK))
+    const send = () => apiClient.saveSftpConnection(server).then(reset)
     await action.run(send, { notice: t('conn.saved'), refresh: ['sftp'] })
   }
 
@@ -78,29 +73,29 @@ export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
         <SavedServers />
         <div className="grid @lg:grid-cols-2 grid-cols-1 gap-x-4 gap-y-3">
           <Field label={t('sftp.name')} required>
-            <TextInput {...box('nombre')} />
+            <TextInput {...field('nombre')} />
           </Field>
           <Field label={t('sftp.host')} required>
-            <TextInput {...box('host')} placeholder="sftp.ejemplo.com" spellCheck={false} />
+            <TextInput {...field('host')} placeholder="sftp.ejemplo.com" spellCheck={false} />
           </Field>
           <Field label={t('sftp.port')}>
-            <TextInput {...box('puerto')} inputMode="numeric" />
+            <TextInput {...field('puerto')} inputMode="numeric" />
           </Field>
           <Field label={t('sftp.user')} required>
-            <TextInput {...box('usuario')} spellCheck={false} />
+            <TextInput {...field('usuario')} spellCheck={false} />
           </Field>
           <Field label={t('sftp.password')} hint={t('sftp.password_or_key')}>
-            <SecretInput {...box('clave')} />
+            <SecretInput {...field('clave')} />
           </Field>
           <Field label={t('sftp.key')}>
-            <SecretInput {...box('llave')} multiline placeholder="-----BEGIN OPENSSH PRIVATE KEY-----" />
+            <SecretInput {...field('llave')} multiline placeholder="-----BEGIN OPENSSH PRIVATE KEY-----" />
           </Field>
           <Field label={t('sftp.folder')}>
-            <TextInput {...box('carpeta')} spellCheck={false} />
+            <TextInput {...field('carpeta')} spellCheck={false} />
           </Field>
           <Field label={t('sftp.fingerprint')} required>
             <TextInput
-              {...box('huella')}
+              {...field('huella')}
               placeholder="SHA256:…"
               spellCheck={false}
               className="font-mono text-compact"

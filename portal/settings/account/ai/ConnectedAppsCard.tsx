@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ConnectedAiApp } from '#core/api/organizations.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -73,9 +72,8 @@ export function ConnectedAppsCard({ admin }: { admin: boolean }) {
 
   async function disconnect({ id, nombre }: ConnectedAiApp) {
     const question = { title: nombre, message: t('aiApps.sure'), confirm: t('aiApps.off'), danger: true }
-    const look = async () => (await apiClient.connectedApps()).every((app) => app.id !== id)
     if (!busy && (await confirmDialog(question)))
-      await run(() => orDoneAnyway(apiClient.disconnectApp(id), look), { refresh: ['connected-apps'] })
+      await run(() => apiClient.disconnectApp(id), { refresh: ['connected-apps'] })
   }
 
   return (

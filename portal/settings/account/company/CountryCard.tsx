@@ -2,7 +2,6 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import { applyRegion } from '#core/applyRegion.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -15,11 +14,6 @@ import { PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
 import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { regionQuery } from '../accountQueries.ts'
 
-async function readSaved(country: string) {
-  const { actual } = await apiClient.region()
-  return actual?.codigo === country ? { actual } : undefined
-}
-
 export function CountryCard({ personal }: { personal: boolean }) {
   const t = useTexts(accountTexts)
   const cache = useQueryClient()
@@ -29,7 +23,7 @@ export function CountryCard({ personal }: { personal: boolean }) {
 
   async function save(country: string) {
     try {
-      const { actual } = await orDoneAnyway(apiClient.saveRegion(country), () => readSaved(country))
+      const { actual } = await apiClient.saveRegion(country)
       applyRegion(actual)
       cache.setQueryData(regionQuery.queryKey, (known) => known && { ...known, actual })
     } finally {

@@ -1,4 +1,4 @@
-import { type SubmitEvent, useId, useState } from 'react'
+import { type SubmitEvent, useId } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -6,7 +6,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { RadioSegment, Segments } from '#kit/fields/Segments.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -15,7 +15,12 @@ import { PaneCard } from '../../parts/PaneCard.tsx'
 
 const KINDS = ['personal', 'empresa'] as const
 
-type Workspace = Parameters<typeof apiClient.saveEspacio>[0]
+type Workspace = { nombre: string; cuenta: (typeof KINDS)[number] }
+
+const workspaceOf = (org = '', personal = false): Workspace => ({
+  nombre: org,
+  cuenta: personal ? 'personal' : 'empresa',
+})
 
 const differ = (a: Workspace, b: Workspace) => a.nombre.trim() !== b.nombre.trim() || a.cuenta !== b.cuenta
 
@@ -23,19 +28,23 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
   const t = useTexts(accountTexts, commonTexts)
   const action = useAction()
   const kindName = useId()
-  const stored: Workspace = { nombre, cuenta: personal ? 'personal' : 'empresa' }
-  const [{ start, draft }, setForm] = useState({ start: stored, draft: stored })
-  // Starts again without being built anew, which would take the focus and the "Guardado" with it.
-  if (differ(start, stored)) setForm({ start: stored, draft: stored })
-  const edit = (change: Partial<Workspace>) => setForm({ start, draft: { ...draft, ...change } })
-  const changed = differ(draft, stored)
-  useLeaveCheck({ changed })
-  const canSave = changed && draft.nombre.trim() !== '' && !action.busy
+  const stored = workspaceOf(nombre, personal)
+  const { values, field, over, restart } = useDraft(stored, { name: 'espacio' })
+  const changed = differ(values, stored)
+  const canSave = changed && values.nombre.trim() !== '' && !action.busy
+
+  async function save() {
+    const read = async () => {
+      const me = await apiClient.me()
+      return workspaceOf(me.org, me.personal)
+    }
+    await apiClient.saveEspacio(await over(read))
+    restart({})
+  }
 
   function submit(event: SubmitEvent) {
     event.preventDefault()
-    if (canSave)
-      void action.run(() => apiClient.saveEspacio(draft), { notice: t('acc.saved'), refresh: ['me', 'auth-status'] })
+    if (canSave) void action.run(save, { notice: t('acc.saved'), refresh: ['me', 'auth-status'] })
   }
 
   return (
@@ -46,15 +55,15 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
             <RadioSegment
               key={cuenta}
               name={kindName}
-              checked={cuenta === draft.cuenta}
-              onChange={() => edit({ cuenta })}
+              checked={cuenta === values.cuenta}
+              onChange={() => field('cuenta').onChange(cuenta)}
             >
               {t(`acc.kind_${cuenta}`)}
             </RadioSegment>
           ))}
         </Segments>
-        <Field label={t(`acc.name_${draft.cuenta}`)}>
-          <TextInput required maxLength={80} value={draft.nombre} onChange={(text) => edit({ nombre: text })} />
+        <Field label={t(`acc.name_${values.cuenta}`)}>
+          <TextInput required maxLength={80} {...field('nombre')} />
         </Field>
         {/* Not over what is stored after all: the answer may have broken after the work. */}
         <ActionLine error={changed ? action.error : undefined} />

@@ -3,7 +3,6 @@ import type { AuthSession } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ComputerIcon } from '#locale/brivokUiIcons.ts'
@@ -43,11 +42,7 @@ export function SessionsCard() {
   const sessions = useQuery(sessionsQuery)
   const { run, busy, error } = useAction()
 
-  /** Where only the answer was lost, nobody may go on fearing for a device that is signed out. */
-  function close(write: () => Promise<unknown>, isDone: (left: AuthSession) => boolean) {
-    const look = async () => (await apiClient.sessions()).every(isDone)
-    return run(() => orDoneAnyway(write(), look), { refresh: ['auth-sessions'] })
-  }
+  const close = (write: () => Promise<unknown>) => run(write, { refresh: ['auth-sessions'] })
 
   return (
     <PaneCard mark={<ComputerIcon />} title={t('acc.sessions')} description={t('acc.sessions_hint')}>
@@ -60,21 +55,12 @@ export function SessionsCard() {
                   key={session.id}
                   session={session}
                   busy={busy}
-                  onClose={() =>
-                    close(
-                      () => apiClient.dropSession(session.id),
-                      ({ id }) => id !== session.id,
-                    )
-                  }
+                  onClose={() => close(() => apiClient.dropSession(session.id))}
                 />
               ))}
             </PaneRows>
             {list.some(({ current }) => !current) && (
-              <Button
-                aria-disabled={busy}
-                onClick={() => close(apiClient.dropOtherSessions, ({ current }) => current === true)}
-                className="self-start"
-              >
+              <Button aria-disabled={busy} onClick={() => close(apiClient.dropOtherSessions)} className="self-start">
                 {t('acc.close_others')}
               </Button>
             )}

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import type { TwoFactorEnrollment } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -9,11 +8,9 @@ import { useTexts } from '#locale/translate.ts'
 export type TwoStepTask = ({ kind: 'setup' } & TwoFactorEnrollment) | { kind: 'recovery' | 'disable' }
 export type Proof = { code: string; password: string }
 
-const lookWhetherOff = async () => (await apiClient.twoFactor()).enabled === false
-
 /** Answers the recovery codes that hold from now on. */
 async function carryOut({ kind }: TwoStepTask, { code, password }: Proof) {
-  if (kind === 'disable') return void (await orDoneAnyway(apiClient.twoFactorDisable(password, code), lookWhetherOff))
+  if (kind === 'disable') return void (await apiClient.twoFactorDisable(password, code))
   const write = kind === 'setup' ? apiClient.twoFactorEnable(code) : apiClient.twoFactorRecovery(code)
   return (await write).recovery_codes
 }

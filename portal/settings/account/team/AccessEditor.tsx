@@ -1,4 +1,5 @@
-import { useState } from 'react'
+import { useQuery } from '@tanstack/react-query'
+import { type RefObject, useImperativeHandle } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import type { AccessMeta } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -6,13 +7,14 @@ import type { UserAccess } from '#core/api/sessionRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { CheckIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { accessTexts } from '#locale/texts/access.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { type Grant, grantOf, offeredGroups } from './accessRules.ts'
+import { accessMetaQuery } from '../accountQueries.ts'
+import { type Grant, grantOf, offeredGroups, withProfile } from './accessRules.ts'
 import { LimitChoices } from './LimitChoices.tsx'
 import { PermissionChoices } from './PermissionChoices.tsx'
 import { type DataLimit, useDataLimits } from './useDataLimits.ts'
@@ -51,20 +53,42 @@ function Recap({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits
 /** The editor is taller than the dialog. With its member's row at the top, nobody edits the wrong person. */
 const showWithRow = (editor: HTMLElement | null) => bringIntoView(editor?.closest('li') ?? null)
 
-type Props = { username: string; acceso: UserAccess; meta: AccessMeta; onDone: () => void }
+/** Takes a step that closes the editor, if its person gives up what was ticked there. */
+export type LeaveEditor = (step: () => void) => unknown
 
-export function AccessEditor({ username, acceso, meta, onDone }: Props) {
+type Props = {
+  username: string
+  acceso: UserAccess
+  meta: AccessMeta
+  leaving: RefObject<LeaveEditor | null>
+  onDone: () => void
+}
+
+export function AccessEditor({ username, acceso, meta, leaving, onDone }: Props) {
   const t = useTexts(accessTexts, accountTexts, commonTexts)
   const action = useAction()
   const limits = useDataLimits()
-  const [draft, setDraft] = useState<Grant>()
-  // Until the first edit it follows the server, so that an old reading is not saved over a colleague's change.
-  const grant = draft ?? grantOf(acceso)
-  const leaving = useLeaveCheck({ changed: Boolean(draft), message: t('access.leave', { username }) })
+  // A colleague may have changed it since the list was read.
+  useQuery({ ...accessMetaQuery, refetchOnMount: 'always' })
+  const draft = useDraft(grantOf(acceso), {
+    name: `permisos:${username}`,
+    message: t('access.leave', { username }),
+    busy: action.busy,
+  })
+  const { values: grant, typed, leave } = draft
+  useImperativeHandle(leaving, () => leave.ask)
+
+  async function readGrant() {
+    const member = (await apiClient.accessMeta()).usuarios.find((one) => one.username === username)
+    return member && grantOf(member.acceso)
+  }
+  /** A profile is chosen whole, and ticks that were changed belong to none that a colleague has chosen since. */
+  const asChosen = (newest: Grant) =>
+    typed.perfil || typed.permisos ? withProfile(newest, grant.perfil, meta.perfiles) : newest
 
   async function save() {
-    if (await action.run(() => apiClient.setAccess(username, grant), { refresh: ['access-meta', 'auth-users'] }))
-      onDone()
+    const write = async () => apiClient.setAccess(username, await draft.over(readGrant, asChosen))
+    if (await action.run(write, { refresh: ['access-meta', 'auth-users'] })) onDone()
   }
 
   return (
@@ -79,13 +103,13 @@ export function AccessEditor({ username, acceso, meta, onDone }: Props) {
       </h4>
       {/* The margin keeps a control that the keyboard reaches from hiding behind the bar below. */}
       <fieldset disabled={action.busy} className="min-w-0 **:scroll-mb-40">
-        <PermissionChoices meta={meta} grant={grant} onChange={setDraft} />
+        <PermissionChoices meta={meta} grant={grant} onChange={draft.change} />
         {limits.map((limit) => (
           <LimitChoices
             key={limit.list}
             limit={limit}
             chosen={grant[limit.list]}
-            onChange={(chosen) => setDraft({ ...grant, [limit.list]: chosen })}
+            onChange={draft.field(limit.list).onChange}
           />
         ))}
       </fieldset>
@@ -97,7 +121,7 @@ export function AccessEditor({ username, acceso, meta, onDone }: Props) {
             <CheckIcon />
             {t(action.busy ? 'c.guardando' : 'c.guardar')}
           </Button>
-          <Button variant="ghost" disabled={action.busy} onClick={() => leaving.ask(onDone)}>
+          <Button variant="ghost" disabled={action.busy} onClick={() => leave.ask(onDone)}>
             {t('c.cancelar')}
           </Button>
         </div>

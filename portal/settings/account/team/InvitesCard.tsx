@@ -6,7 +6,6 @@ import type { Role } from '#core/api/sessionRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -75,13 +74,7 @@ export function InvitesCard() {
   }
 
   async function revoke(id: string) {
-    const team = cache.getQueryData(teamQuery.queryKey)
-    /** An invitation also goes when it is used, and then nobody may believe that it was revoked in time. */
-    async function look() {
-      const [open, now] = await Promise.all([apiClient.invites(), apiClient.authUsers()])
-      return open.every((one) => one.id !== id) && now.length === team?.length
-    }
-    const write = () => orDoneAnyway(apiClient.revokeInvite(id), look)
+    const write = () => apiClient.revokeInvite(id, cache.getQueryData(teamQuery.queryKey)?.length)
     const revoked = await revocation.run(write, { refresh: ['auth-invites', 'auth-users'] })
     if (revoked && link?.earlier?.includes(id) === false) setLink((shown) => (shown === link ? undefined : shown))
   }

@@ -35,7 +35,7 @@ export function PermissionChoices({ meta, grant, onChange }: Props) {
               <Checkbox
                 key={permission}
                 label={t(`perm.${permission}`)}
-                hint={t(`permd.${permission}`)}
+                hint={`${t(`permd.${permission}`)}${permission === 'ver_facturacion' ? ` ${t('access.billing_opens')}` : ''}`}
                 checked={grant.permisos.includes(permission)}
                 onChange={() => onChange(withPermissionToggled(grant, permission))}
               />

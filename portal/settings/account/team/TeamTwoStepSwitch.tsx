@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { Switch } from '#kit/fields/Switch.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { securityTexts } from '#locale/texts/security.ts'
@@ -15,10 +14,7 @@ export function TeamTwoStepSwitch() {
   const status = useQuery(twoStepQuery)
   const { run, busy } = useTeamAction()
 
-  function demand(required: boolean) {
-    const look = async () => (await apiClient.twoFactor()).org_required === required
-    return run(() => orDoneAnyway(apiClient.twoFactorOrg(required), look), ['two-factor'])
-  }
+  const demand = (required: boolean) => run(() => apiClient.twoFactorOrg(required), ['two-factor'])
 
   return (
     <div aria-busy={busy} className="relative rounded-control bg-soft p-3.5 aria-busy:opacity-65">

@@ -2,7 +2,6 @@ import { useRef, useState } from 'react'
 import type { AccessMeta, TeamMember } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { orDoneAnyway } from '#kit/actions/orDoneAnyway.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { securityTexts } from '#locale/texts/security.ts'
@@ -10,7 +9,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneRow } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
 import { Avatar } from '../Avatar.tsx'
-import { AccessEditor } from './AccessEditor.tsx'
+import { AccessEditor, type LeaveEditor } from './AccessEditor.tsx'
 import { accessSummary } from './accessRules.ts'
 import { CopyLinkField } from './CopyLinkField.tsx'
 import { useTeamAction } from './useTeamAction.ts'
@@ -36,17 +35,14 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
   const [editing, setEditing] = useState(false)
   const [resetToken, setResetToken] = useState<string>()
   const accessButton = useRef<HTMLButtonElement>(null)
+  const leaving = useRef<LeaveEditor>(null)
   const { username, disabled } = member
   const name = member.name || username
   const admin = member.role === 'admin'
   const grant = admin ? undefined : meta?.usuarios.find((entry) => entry.username === username)?.acceso
   const showsEditor = editing && grant && meta
 
-  /** Where only the answer was lost, nobody may read that a colleague was not suspended or made administrator. */
-  function change(write: () => Promise<unknown>, isDone: (now: TeamMember) => boolean) {
-    const look = async () => (await apiClient.authUsers()).find((one) => one.username === username && isDone(one))
-    return run(() => orDoneAnyway(write(), look), ['auth-users', 'access-meta'])
-  }
+  const change = (write: () => Promise<unknown>) => run(write, ['auth-users', 'access-meta'])
   const makeResetLink = () => run(async () => setResetToken((await apiClient.createReset(username)).token))
 
   async function switchRole() {
@@ -57,26 +53,15 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
     }
     const role = admin ? 'member' : 'admin'
     if (!busy && (admin || (await confirmDialog(question))))
-      await change(
-        () => apiClient.updateAuthUser(username, { role }),
-        (now) => now.role === role,
-      )
+      await change(() => apiClient.updateAuthUser(username, { role }))
   }
 
   async function removeTwoStep() {
     const question = { message: t('security.member_question', { name }), confirm: t('security.remove'), danger: true }
-    if (!busy && (await confirmDialog(question)))
-      await change(
-        () => apiClient.twoFactorReset(username),
-        (now) => !now.two_factor,
-      )
+    if (!busy && (await confirmDialog(question))) await change(() => apiClient.twoFactorReset(username))
   }
 
-  const suspendOrNot = () =>
-    change(
-      () => apiClient.updateAuthUser(username, { disabled: !disabled }),
-      (now) => !now.disabled === !!disabled,
-    )
+  const suspendOrNot = () => change(() => apiClient.updateAuthUser(username, { disabled: !disabled }))
 
   function closeEditor() {
     setEditing(false)
@@ -104,7 +89,9 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
                 <p className="text-caption text-muted">{t('acc.reset_hint', { name })}</p>
               </div>
             )}
-            {showsEditor && <AccessEditor username={username} acceso={grant} meta={meta} onDone={closeEditor} />}
+            {showsEditor && (
+              <AccessEditor username={username} acceso={grant} meta={meta} leaving={leaving} onDone={closeEditor} />
+            )}
           </>
         )
       }
@@ -116,7 +103,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
               ref={accessButton}
               variant={editing ? 'secondary' : 'outline'}
               aria-expanded={editing}
-              onClick={() => setEditing(!editing)}
+              onClick={() => (leaving.current ? leaving.current(closeEditor) : setEditing(!editing))}
             >
               {t('acc.perms')}
             </RowButton>

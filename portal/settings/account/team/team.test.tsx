@@ -51,6 +51,25 @@ test('an emptied list looks like none and is saved as none; what is not offered 
   ])
 })
 
+test('what a colleague took from a member meanwhile stays taken, and the editor asks before it drops its ticks', async () => {
+  let now: object = { ...acceso, permisos: ['conexiones', 'exportar'], plataformas: null }
+  const { screen, button, sent } = await openTeam({
+    'GET /api/auth/access': () => ({
+      ...TEAM['GET /api/auth/access'],
+      usuarios: [{ username: 'leo', acceso: now }],
+    }),
+    'PUT /api/auth/access/leo': {},
+  })
+  await button('Permisos').click()
+  await screen.getByLabelText(/Ver impuestos/).click()
+  await button('Permisos').click()
+  await button('Cancelar').last().click()
+  now = { ...acceso, permisos: ['conexiones'], plataformas: ['Payway'], empresas: ['7'] }
+  const editor = screen.getByRole('region', { name: 'Permisos y datos que ve' })
+  await editor.getByRole('button', { name: 'Guardar' }).click()
+  await expect.poll(sent).toEqual([{ ...now, permisos: ['conexiones', 'ver_impuestos'] }])
+})
+
 test('with the keyboard each row of chips is one step on the way to saving, and the arrows reach its chips', async () => {
   const { screen, button } = await openTeam({})
   await button('Permisos').click()

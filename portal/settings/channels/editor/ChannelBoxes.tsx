@@ -3,6 +3,7 @@ import { CHANNEL_SECRET_FIELDS, type Channel } from '#core/api/channelRecords.ts
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { Draft } from '#kit/fields/useDraft.ts'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -13,20 +14,28 @@ const SPANS = { 1: '@lg:col-span-1', 2: '@lg:col-span-2', 3: '@lg:col-span-3', 4
 
 type Props = {
   boxes: Box[]
-  values: ChannelDraft['boxes']
+  draft: Pick<Draft<ChannelDraft>, 'field'>
   stored?: Channel['cargado']
   objections: Objections
-  onType: (name: BoxName, text: string) => void
+  onType: (name: BoxName) => void
 }
 
-export function ChannelBoxes({ boxes, values, stored, objections, onType }: Props) {
+export function ChannelBoxes({ boxes, draft, stored, objections, onType }: Props) {
   const t = useTexts(channelTexts)
   return (
     <div className="grid @lg:grid-cols-4 grid-cols-1 gap-x-4 gap-y-3 empty:hidden">
       {boxes.map(({ name, label, hint, placeholder, required, numeric, span }) => {
         const secret = CHANNEL_SECRET_FIELDS.find((field) => field === name)
         const isStored = secret && stored?.[secret]
-        const box = { value: values[name], placeholder, onChange: (text: string) => onType(name, text) }
+        const { value, onChange } = draft.field(name)
+        const box = {
+          value,
+          placeholder,
+          onChange(text: string, isSecret?: true) {
+            onChange(text, isSecret)
+            onType(name)
+          },
+        }
         return (
           <Field
             key={name}

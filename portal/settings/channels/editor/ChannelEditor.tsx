@@ -1,14 +1,17 @@
+import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Channel, ChannelKind, ChannelsOverview } from '#core/api/channelRecords.ts'
+import { overNewest } from '#core/api/newest.ts'
+import { channelsQuery } from '#core/channelsQuery.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { InfoCircleIcon, LockIcon, UserGroupIcon } from '#locale/brivokUiIcons.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -20,7 +23,7 @@ import { kindName, kindOf } from '../channelKinds.ts'
 import { ChannelBoxes, ChatGroup } from './ChannelBoxes.tsx'
 import { ChannelEvents } from './ChannelEvents.tsx'
 import { ChannelPersons } from './ChannelPersons.tsx'
-import { type BoxName, bodyOf, type ChannelDraft, draftOf, type Objections, objectionsTo } from './channelDraft.ts'
+import { type BoxName, bodyOf, draftOf, type Objections, objectionsTo } from './channelDraft.ts'
 import { KIND_FIELDS } from './channelFields.ts'
 
 /** Its heading says which channel is being changed, so it must not be scrolled away by the focus of the first box. */
@@ -38,35 +41,43 @@ type Props = {
 export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) {
   const t = useTexts(channelTexts, commonTexts, settingsTexts)
   const action = useAction()
-  const [start] = useState(() => draftOf(kind, channel))
-  const [draft, setDraft] = useState(start)
+  // A colleague may have changed it since the list was read.
+  useQuery({ ...channelsQuery, refetchOnMount: 'always' })
+  const draft = useDraft(draftOf(kind, channel), {
+    name: `canal:${kind}:${channel?.id ?? ''}`,
+    message: t('ch.leave'),
+    busy: action.busy,
+  })
+  const { base, values, change } = draft
   const [objections, setObjections] = useState<Objections>({})
-  const changed = JSON.stringify(bodyOf(draft)) !== JSON.stringify(bodyOf(start))
-  const leaving = useLeaveCheck({ changed, busy: action.busy, message: t('ch.leave') })
-  const change = (part: Partial<ChannelDraft>) => setDraft((current) => ({ ...current, ...part }))
+  const onType = (name: BoxName) => setObjections((current) => ({ ...current, [name]: undefined }))
 
-  function onType(name: BoxName, text: string) {
-    setDraft((current) => ({ ...current, boxes: { ...current.boxes, [name]: text } }))
-    setObjections((current) => ({ ...current, [name]: undefined }))
+  async function readBody() {
+    const stored = (await apiClient.channels()).canales.find(({ id }) => id === channel?.id)
+    return stored && bodyOf(draftOf(kind, stored))
+  }
+  async function write() {
+    const id = gone ? undefined : values.id
+    // What is sent is merged, not what is typed: there each recipient stands for itself.
+    await apiClient.saveChannel(await overNewest(bodyOf({ ...base, id }), bodyOf({ ...values, id }), readBody))
   }
 
   async function save(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()
     if (action.busy) return
-    const found = objectionsTo(draft, overview.canales)
+    const found = objectionsTo(values, overview.canales)
     flushSync(() => {
       setObjections(found)
       action.dismiss()
     })
     if (Object.keys(found).length > 0) return event.currentTarget.querySelector<HTMLElement>('[aria-invalid]')?.focus()
-    const write = () => apiClient.saveChannel(bodyOf(gone ? { ...draft, id: undefined } : draft))
     if (await action.run(write, { refresh: ['channels'] })) onDone()
   }
 
   const { icon: Mark, help } = kindOf(kind)
   const { note, boxes = [], chat, shared, persons } = KIND_FIELDS[kind] ?? {}
-  const typed = { values: draft.boxes, stored: gone ? undefined : channel?.cargado, objections, onType }
-  const oldName = channel && draft.boxes.nombre !== channel.nombre ? channel.nombre : undefined
+  const typed = { draft, stored: gone ? undefined : channel?.cargado, objections, onType }
+  const oldName = channel && values.nombre !== channel.nombre ? channel.nombre : undefined
   const reports = overview.informes
     .filter(({ canales }) => oldName && canales.includes(oldName))
     .map(({ nombre }) => nombre)
@@ -86,12 +97,19 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
           error={objections.nombre && t(objections.nombre)}
           hint={reports && t('ch.renamed', { reports })}
         >
-          <TextInput autoFocus value={draft.boxes.nombre} onChange={(text) => onType('nombre', text)} />
+          <TextInput
+            autoFocus
+            value={values.nombre}
+            onChange={(nombre) => {
+              change({ nombre })
+              onType('nombre')
+            }}
+          />
         </Field>
         {note && <PaneNote icon={InfoCircleIcon}>{t(note)}</PaneNote>}
         <ChannelBoxes boxes={boxes} {...typed} />
         {chat && (
-          <ChatGroup title={t(chat.title)} hint={t(chat.hint)} open={kind !== 'slack' && Boolean(start.boxes.app_id)}>
+          <ChatGroup title={t(chat.title)} hint={t(chat.hint)} open={kind !== 'slack' && Boolean(base.app_id)}>
             <ChannelBoxes boxes={chat.boxes} {...typed} />
           </ChatGroup>
         )}
@@ -103,8 +121,10 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
             </PaneNote>
           </>
         )}
-        <ChannelEvents draft={draft} names={overview.eventos} onChange={change} />
-        {persons && <ChannelPersons {...persons} persons={draft.persons} onChange={(persons) => change({ persons })} />}
+        <ChannelEvents draft={values} names={overview.eventos} onChange={change} />
+        {persons && (
+          <ChannelPersons {...persons} persons={values.persons} onChange={(persons) => change({ persons })} />
+        )}
         <PaneNote icon={LockIcon}>{t('ch.secrets_safe')}</PaneNote>
         {gone && <GoneNote />}
         <ActionLine error={action.error} />
@@ -112,7 +132,7 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
           <Button type="submit" variant="dark" aria-disabled={action.busy}>
             {t(action.busy ? 'c.guardando' : 'ch.save')}
           </Button>
-          <Button variant="ghost" aria-disabled={action.busy} onClick={() => leaving.ask(onDone)}>
+          <Button variant="ghost" aria-disabled={action.busy} onClick={() => draft.leave.ask(onDone)}>
             {t('ch.cancel')}
           </Button>
         </div>

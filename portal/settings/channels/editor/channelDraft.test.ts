@@ -18,10 +18,10 @@ const SALES: Channel = {
   cargado: { token: true },
 }
 
-function typed(kind: ChannelKind, boxes: ChannelDraft['boxes'], channel?: Channel) {
-  const draft = draftOf(kind, channel)
-  return { ...draft, boxes: { ...draft.boxes, ...boxes } }
-}
+const typed = (kind: ChannelKind, boxes: Partial<ChannelDraft>, channel?: Channel) => ({
+  ...draftOf(kind, channel),
+  ...boxes,
+})
 
 test('an edit sends what is filled: no emptied box, no untouched secret, no half person', () => {
   const draft = typed('whatsapp', { plantilla: '', app_secret: 'new', puerto: '0' }, SALES)

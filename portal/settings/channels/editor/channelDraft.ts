@@ -14,11 +14,8 @@ import {
 import { type ChannelTextKey, kindOf } from '../channelKinds.ts'
 
 export type BoxName = 'nombre' | 'para' | 'puerto' | ChannelText | ChannelSecret
-export type ChannelDraft = Pick<Channel, 'tipo' | 'eventos' | 'hora_resumen'> & {
-  id?: Channel['id']
-  boxes: Partial<Record<BoxName, string>>
-  persons: ChannelPerson[]
-}
+export type ChannelDraft = Pick<Channel, 'tipo' | 'eventos' | 'hora_resumen'> &
+  Partial<Record<BoxName, string>> & { id?: Channel['id']; persons: ChannelPerson[] }
 export type Objections = Partial<Record<BoxName, ChannelTextKey>>
 
 const ADDRESSES: ChannelSecret[] = ['webhook', 'url']
@@ -32,12 +29,10 @@ export function draftOf(tipo: ChannelKind, channel?: Channel): ChannelDraft {
   return {
     id: channel?.id,
     tipo,
-    boxes: {
-      ...filled(CHANNEL_TEXT_FIELDS, config),
-      nombre: channel?.nombre ?? kindOf(tipo).name,
-      para: config.para?.join(', '),
-      puerto: String(config.puerto ?? 587),
-    },
+    ...filled(CHANNEL_TEXT_FIELDS, config),
+    nombre: channel?.nombre ?? kindOf(tipo).name,
+    para: config.para?.join(', '),
+    puerto: String(config.puerto ?? 587),
     eventos: channel?.eventos ?? ['cobros', 'conexiones', 'resumen'],
     hora_resumen: channel?.hora_resumen ?? 8,
     persons: config.usuarios ?? [],
@@ -50,16 +45,20 @@ function recipients(text: string, kind: ChannelKind) {
   return pieces.map((piece) => piece.replace(/\s/g, '')).filter(Boolean)
 }
 
-export function bodyOf({ boxes, persons, ...draft }: ChannelDraft): ChannelForm {
-  const trimmed = Object.fromEntries(ADDRESSES.map((name) => [name, boxes[name]?.trim()]))
+export function bodyOf(draft: ChannelDraft): ChannelForm {
+  const { id, tipo, nombre = '', eventos, hora_resumen, para, puerto, persons } = draft
+  const trimmed = Object.fromEntries(ADDRESSES.map((name) => [name, draft[name]?.trim()]))
   return {
-    ...draft,
-    ...filled(CHANNEL_SECRET_FIELDS, { ...boxes, ...trimmed }),
-    nombre: boxes.nombre ?? '',
+    id,
+    tipo,
+    eventos,
+    hora_resumen,
+    nombre,
+    ...filled(CHANNEL_SECRET_FIELDS, { ...draft, ...trimmed }),
     config: {
-      ...filled(CHANNEL_TEXT_FIELDS, boxes),
-      para: boxes.para ? recipients(boxes.para, draft.tipo) : undefined,
-      puerto: Number(boxes.puerto) || undefined,
+      ...filled(CHANNEL_TEXT_FIELDS, draft),
+      para: para ? recipients(para, tipo) : undefined,
+      puerto: Number(puerto) || undefined,
       usuarios: persons.filter(({ id, usuario }) => id && usuario),
     },
   }
@@ -68,12 +67,12 @@ export function bodyOf({ boxes, persons, ...draft }: ChannelDraft): ChannelForm 
 const plainName = (name = '') => foldText(name).trim()
 
 /** Reports and alerts find a channel by its name: with two of one name, figures would reach the wrong people. */
-export function objectionsTo({ id, boxes }: ChannelDraft, channels: Channel[]): Objections {
+export function objectionsTo(draft: ChannelDraft, channels: Channel[]): Objections {
   const objections: Objections = {}
-  const name = plainName(boxes.nombre)
+  const name = plainName(draft.nombre)
   if (!name) objections.nombre = 'ch.name_missing'
-  else if (channels.some((other) => other.id !== id && plainName(other.nombre) === name))
+  else if (channels.some((other) => other.id !== draft.id && plainName(other.nombre) === name))
     objections.nombre = 'ch.name_taken'
-  for (const box of ADDRESSES) if (boxes[box] && !webAddress(boxes[box].trim())) objections[box] = 'ch.bad_address'
+  for (const box of ADDRESSES) if (draft[box] && !webAddress(draft[box].trim())) objections[box] = 'ch.bad_address'
   return objections
 }

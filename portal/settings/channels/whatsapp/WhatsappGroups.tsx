@@ -1,6 +1,7 @@
 import { apiClient } from '#core/api/apiClient.ts'
-import type { GroupTrait } from '#core/api/channelRecords.ts'
+import type { GroupTrait, WhatsappGroup } from '#core/api/channelRecords.ts'
 import type { Id } from '#core/api/commonRecords.ts'
+import { overNewest } from '#core/api/newest.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { whatsappLinkTexts } from '#locale/texts/whatsappLink.ts'
@@ -32,6 +33,8 @@ function GroupTraits({ traits, busy, onForget }: { traits: GroupTrait[]; busy: b
   )
 }
 
+const enabledOf = (groups: WhatsappGroup[]) => groups.filter(({ activo }) => activo).map(({ id }) => id)
+
 export function WhatsappGroups({ link: { groups, busy, run } }: { link: WhatsappLink }) {
   const t = useTexts(whatsappLinkTexts)
   if (!groups) return null
@@ -40,8 +43,10 @@ export function WhatsappGroups({ link: { groups, busy, run } }: { link: Whatsapp
   const isOutdated = busy || groups.isFetching || groups.isError
 
   function save(changed: string, enabled: boolean) {
-    const ids = list.filter(({ id, activo }) => (id === changed ? enabled : activo)).map(({ id }) => id)
-    void run(() => apiClient.whatsappSaveGroups(ids))
+    const shown = enabledOf(list)
+    const chosen = enabled ? [...shown, changed] : shown.filter((id) => id !== changed)
+    const read = async () => enabledOf((await apiClient.whatsappGroups()).grupos)
+    void run(async () => apiClient.whatsappSaveGroups(await overNewest(shown, chosen, read)))
   }
 
   return (

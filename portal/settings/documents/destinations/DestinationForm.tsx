@@ -1,4 +1,5 @@
-import { type FormEvent, useState } from 'react'
+import { useQuery } from '@tanstack/react-query'
+import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DocumentDestination } from '#core/api/documentRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -7,22 +8,22 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { LockIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { GoneNote, PaneNote } from '../../parts/PaneNote.tsx'
-import { DESTINATION_KEYS } from '../documentsQuery.ts'
+import { DESTINATION_KEYS, documentsQuery } from '../documentsQuery.ts'
 import { AccessFields, ApiFields, type FieldsProps, OracleFields } from './DestinationFields.tsx'
-import { type Draft, draftOf, kindDefaults, requestOf } from './destinationDraft.ts'
+import { draftOf, kindDefaults, requestOf } from './destinationDraft.ts'
 
 const KINDS = [
   { tipo: 'oracle_ebs', name: 'doc.oracle', about: 'doc.oracle_desc' },
   { tipo: 'api', name: 'doc.api_opt', about: 'doc.api_desc' },
 ] as const
 
-function KindChoice({ draft, change }: FieldsProps) {
+function KindChoice({ values, change }: FieldsProps) {
   const t = useTexts(documentTexts)
   return (
     <fieldset aria-label={t('doc.kind')} className="grid grid-cols-2 gap-3">
@@ -30,7 +31,7 @@ function KindChoice({ draft, change }: FieldsProps) {
         <button
           key={tipo}
           type="button"
-          aria-pressed={draft.tipo === tipo}
+          aria-pressed={values.tipo === tipo}
           onClick={() => change(kindDefaults(tipo))}
           className="flex flex-col rounded-control border border-line p-3 text-left transition-colors hover:bg-soft aria-pressed:border-accent aria-pressed:bg-accent-soft"
         >
@@ -56,16 +57,21 @@ export function DestinationForm({ destination, gone, taken = [], onDone }: Props
   const t = useTexts(documentTexts, settingsTexts)
   const action = useAction()
   const stored = gone ? undefined : destination
-  const [start] = useState(() => draftOf(destination))
-  const [draft, setDraft] = useState(start)
-  const change = (fields: Partial<Draft>) => setDraft({ ...draft, ...fields })
-  const form = { draft, change }
-  const leaving = useLeaveCheck({ changed: JSON.stringify(draft) !== JSON.stringify(start) })
+  // A colleague may have changed it since the list was read.
+  useQuery({ ...documentsQuery, refetchOnMount: 'always' })
+  const draft = useDraft(draftOf(destination), { name: `destino:${destination?.id ?? ''}`, busy: action.busy })
+  const { values, field } = draft
+
+  async function readForm() {
+    const newest = stored && (await apiClient.documents()).destinos.find(({ id }) => id === stored.id)
+    return newest && draftOf(newest)
+  }
 
   async function save(event: FormEvent) {
     event.preventDefault()
-    if (taken.includes(draft.nombre.trim())) return action.fail(t('doc.name_taken'))
-    const write = () => apiClient.saveDestination({ id: stored?.id, ...requestOf(draft) })
+    if (taken.includes(values.nombre.trim())) return action.fail(t('doc.name_taken'))
+    const write = async () =>
+      apiClient.saveDestination(await draft.over(readForm, (newest) => ({ id: stored?.id, ...requestOf(newest) })))
     if (await action.run(write, { refresh: DESTINATION_KEYS })) onDone()
   }
 
@@ -76,27 +82,22 @@ export function DestinationForm({ destination, gone, taken = [], onDone }: Props
       autoComplete="off"
       className="@container flex flex-col gap-4"
     >
-      {!destination && <KindChoice {...form} />}
+      {!destination && <KindChoice {...draft} />}
       <Field label={t('doc.nombre')} required>
         <TextInput
           autoFocus
-          value={draft.nombre}
-          onChange={(nombre) => change({ nombre })}
-          placeholder={t(draft.tipo === 'api' ? 'doc.sap_ph' : 'doc.ebs_prod')}
+          {...field('nombre')}
+          placeholder={t(values.tipo === 'api' ? 'doc.sap_ph' : 'doc.ebs_prod')}
         />
       </Field>
-      {draft.tipo === 'api' ? <ApiFields {...form} /> : <OracleFields {...form} />}
-      <AccessFields {...form} stored={stored?.credenciales} />
+      {values.tipo === 'api' ? <ApiFields {...draft} /> : <OracleFields {...draft} />}
+      <AccessFields {...draft} stored={stored?.credenciales} />
       <div className="grid gap-2">
-        <Checkbox
-          label={t('doc.attach_pdf')}
-          checked={draft.adjuntar_pdf}
-          onChange={(adjuntar_pdf) => change({ adjuntar_pdf })}
-        />
+        <Checkbox label={t('doc.attach_pdf')} checked={values.adjuntar_pdf} onChange={field('adjuntar_pdf').onChange} />
         <Checkbox
           label={t('doc.skip_neg')}
-          checked={draft.omitir_negativos}
-          onChange={(omitir_negativos) => change({ omitir_negativos })}
+          checked={values.omitir_negativos}
+          onChange={field('omitir_negativos').onChange}
         />
       </div>
       <PaneNote icon={LockIcon}>{t('doc.keys_safe')}</PaneNote>
@@ -106,7 +107,7 @@ export function DestinationForm({ destination, gone, taken = [], onDone }: Props
         <Button type="submit" variant="dark" aria-disabled={action.busy}>
           {t(action.busy ? 'doc.saving' : 'doc.guardar')}
         </Button>
-        <Button variant="ghost" disabled={action.busy} onClick={() => leaving.ask(onDone)}>
+        <Button variant="ghost" disabled={action.busy} onClick={() => draft.leave.ask(onDone)}>
           {t('doc.cancelar')}
         </Button>
       </div>

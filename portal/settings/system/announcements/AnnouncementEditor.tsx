@@ -1,13 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
+import { newestRow } from '#core/api/newest.ts'
 import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { NotificationsIcon } from '#locale/brivokUiIcons.ts'
@@ -22,43 +23,39 @@ const AnnouncementDialog = lazyComponent(() => import('#frame/intro/Announcement
 export function AnnouncementEditor() {
   const list = useQuery(announcementsQuery)
   const action = useAction()
-  const [form, setForm] = useState<EditedAnnouncement>(ANNOUNCEMENT_DRAFTS[0])
-  const [opened, setOpened] = useState(form)
+  // The answer of a running save would give its id to the announcement opened meanwhile, so `busy` refuses.
+  const draft = useDraft<EditedAnnouncement>(ANNOUNCEMENT_DRAFTS[0], { busy: action.busy })
+  const form = draft.values
   const [openings, setOpenings] = useState(0)
   const [previewing, setPreviewing] = useState(false)
   const known = list.data ?? []
   // One that was just saved is offered even while the list lacks it, or the form would pass for a new one.
   const saved = !form.id || known.some(({ id }) => id === form.id) ? known : [...known, form]
 
-  // The answer of a running save would give its id to the announcement opened meanwhile, so `busy` refuses.
-  const leaving = useLeaveCheck({
-    changed: JSON.stringify({ ...form, id: opened.id }) !== JSON.stringify(opened),
-    busy: action.busy,
-  })
-
   const open = (announcement: EditedAnnouncement) =>
-    leaving.ask(() => {
-      setForm(announcement)
-      setOpened(announcement)
+    draft.leave.ask(() => {
+      draft.fill(announcement)
       setOpenings(openings + 1)
       action.dismiss()
     })
 
   function choose(chosen: string) {
     const announcement = saved.find(({ id }) => id === chosen)
-    if (announcement) return void open(announcement)
-    // A new one begins from the text that stands there.
-    if (action.busy) return
-    setForm({ ...form, id: '' })
-    action.dismiss()
+    // A new one begins with an example.
+    if (announcement) void open(announcement)
   }
+
+  /** A list that cannot be read keeps nobody from saving. */
+  const readStored = async () =>
+    newestRow(form.id, async () => (await apiClient.systemAnnouncements()).announcements)().catch(() => undefined)
 
   function save(event: FormEvent) {
     event.preventDefault()
     async function send() {
-      const stored = await apiClient.saveAnnouncement(form)
-      setForm((now) => (now === form ? stored : { ...now, id: stored.id }))
-      setOpened(stored)
+      const stored = await apiClient.saveAnnouncement(await draft.over(readStored))
+      draft.restart(stored)
+      // A colleague's dates have come in.
+      if (stored.starts !== form.starts || stored.ends !== form.ends) setOpenings(openings + 1)
     }
     const notice = form.published ? 'Anuncio publicado' : 'Borrador guardado'
     void action.run(send, { notice, refresh: ['system-announcements'] })
@@ -89,7 +86,7 @@ export function AnnouncementEditor() {
         {() => null}
       </CardReading>
       <form onSubmit={save} className="grid grid-cols-1 gap-3 border-line border-t pt-4">
-        <AnnouncementFields key={openings} form={form} change={(fields) => setForm((now) => ({ ...now, ...fields }))} />
+        <AnnouncementFields key={openings} form={form} change={draft.change} />
         <div className="flex flex-wrap gap-2 pt-1">
           <Button onClick={() => setPreviewing(true)}>Vista previa</Button>
           <Button type="submit" variant="dark" aria-disabled={action.busy}>

@@ -37,7 +37,7 @@ export function GmailSender({ mail, settings }: ServiceEmailProps) {
         <TextInput
           type="email"
           placeholder={`hola@${senderEmail?.split('@')[1] ?? ''}`}
-          {...mail.field('sendAs')}
+          {...mail.draft.field('sendAs')}
           className="max-w-sm"
         />
       </Field>

@@ -12,13 +12,14 @@ import { MarkedLabel } from './MarkedLabel.tsx'
 import type { ServiceEmailProps } from './useServiceEmail.ts'
 
 export function ServiceEmailForm({ mail, settings }: ServiceEmailProps) {
-  const { field, change, action } = mail
+  const { action } = mail
+  const { field, choice } = mail.draft
   const { ready, publicUrlReady, hasKey } = settings
   const inOrder = ready && publicUrlReady
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    void mail.save(settings)
+    void mail.save()
   }
 
   return (
@@ -29,10 +30,7 @@ export function ServiceEmailForm({ mail, settings }: ServiceEmailProps) {
       </PaneNote>
       <div className="grid @xl:grid-cols-2 grid-cols-1 gap-3">
         <Field label="Enviar con">
-          <Select
-            value={settings.provider}
-            onChange={({ target }) => change({ provider: target.value === 'resend' ? 'resend' : 'google' })}
-          >
+          <Select {...choice('provider')}>
             <option value="google">Mi cuenta de Gmail</option>
             <option value="resend">Resend</option>
           </Select>
@@ -66,7 +64,7 @@ export function ServiceEmailForm({ mail, settings }: ServiceEmailProps) {
             </>
           }
         >
-          <SecretInput stored={hasKey} placeholder="Pegá la clave de envío del proveedor" {...mail.key} />
+          <SecretInput stored={hasKey} placeholder="Pegá la clave de envío del proveedor" {...field('apiKey')} />
         </Field>
       )}
       <p className="text-muted text-note">
@@ -76,7 +74,7 @@ export function ServiceEmailForm({ mail, settings }: ServiceEmailProps) {
         label="Enviar bienvenida y acompañamiento"
         hint="Bienvenida al confirmar la cuenta; guía a los dos días si todavía no conectó una fuente; ayuda a la semana. Cada persona puede dejar de recibirlos. Pausar el acompañamiento mantiene los correos de acceso."
         checked={settings.onboardingEnabled}
-        onChange={(onboardingEnabled) => change({ onboardingEnabled })}
+        onChange={field('onboardingEnabled').onChange}
       />
       <Button type="submit" variant="dark" aria-disabled={action.busy} className="justify-self-start">
         {action.running === 'save' ? 'Guardando…' : 'Guardar correos'}

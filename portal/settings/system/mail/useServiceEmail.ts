@@ -1,16 +1,16 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ServiceEmail, ServiceEmailSettings } from '#core/api/systemRecords.ts'
 import { authorise } from '#core/authorisation.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { senderGoogleQuery, serviceEmailQuery } from '../systemQueries.ts'
 
 /** From the environment of the build. */
 const GOOGLE_ORIGIN = import.meta.env.BRIVOK_GOOGLE_AUTH_ORIGIN?.trim() || 'https://accounts.google.com'
 
-type TextName = Exclude<keyof ServiceEmail, 'provider' | 'onboardingEnabled'>
+/** Of a record that has not arrived nothing is drawn. */
+const formOf = (settings = {} as ServiceEmailSettings) => ({ ...settings, apiKey: '' })
 
 /** The stored settings under what was changed in the form, and the four things that can be done with them. */
 export function useServiceEmail() {
@@ -18,26 +18,27 @@ export function useServiceEmail() {
   const stored = useQuery(serviceEmailQuery)
   const google = useQuery(senderGoogleQuery)
   const action = useAction()
-  const [changes, setChanges] = useState<Partial<ServiceEmail>>({})
-  const [apiKey, setApiKey] = useState('')
-  const edited = stored.data && { ...stored.data, ...changes }
-  useLeaveCheck({ changed: apiKey !== '' || JSON.stringify(edited) !== JSON.stringify(stored.data) })
-  const change = (more: Partial<ServiceEmail>) => setChanges((known) => ({ ...known, ...more }))
+  const draft = useDraft(formOf(stored.data), { name: 'remitente-del-servicio' })
+  const edited = stored.data && draft.values
 
-  async function store(settings: ServiceEmailSettings) {
-    const key = settings.provider === 'resend' && apiKey ? { apiKey } : {}
-    await apiClient.saveServiceEmail({ ...settings, ...key })
+  async function store(more: Partial<ServiceEmail> = {}) {
+    const sent = await draft.over(
+      async () => formOf(await apiClient.serviceEmail()),
+      ({ apiKey, ...settings }) => ({
+        ...settings,
+        ...(settings.provider === 'resend' && apiKey && { apiKey }),
+        ...more,
+      }),
+    )
+    await apiClient.saveServiceEmail(sent)
+    const { apiKey, ...settings } = sent
     // Until the record is read again the form would fall back to the one from before.
     cache.setQueryData(serviceEmailQuery.queryKey, settings)
-    // Only what was typed while the request ran is not saved yet, and stays.
-    setApiKey((now) => (now === apiKey ? '' : now))
-    setChanges((now) =>
-      Object.fromEntries(Object.entries(now).filter(([name, value]) => value !== changes[name as keyof ServiceEmail])),
-    )
+    draft.restart({ ...more, apiKey: '' })
   }
 
-  const save = (settings: ServiceEmailSettings) =>
-    action.run(() => store(settings), {
+  const save = () =>
+    action.run(() => store(), {
       name: 'save',
       notice: 'Guardamos la configuración. Se aplicará a los próximos envíos.',
       refresh: ['service-email'],
@@ -46,7 +47,7 @@ export function useServiceEmail() {
   /** The welcome mails rest until somebody has seen that the new account works, and turns them on again. */
   function authoriseGmail(settings: ServiceEmailSettings) {
     async function start() {
-      await store({ ...settings, onboardingEnabled: false })
+      await store({ onboardingEnabled: false })
       return apiClient.connectServiceEmailGoogle(settings.senderEmail)
     }
     const way = { start, origin: GOOGLE_ORIGIN, refused: 'No pudimos abrir Google.' }
@@ -64,10 +65,7 @@ export function useServiceEmail() {
       refresh: ['service-email-google', 'service-email'],
     })
 
-  const field = (name: TextName) => ({ value: edited?.[name], onChange: (text: string) => change({ [name]: text }) })
-  const key = { value: apiKey, onChange: setApiKey }
-
-  return { stored, google, action, edited, change, field, key, save, authoriseGmail, sendTest, disconnect }
+  return { stored, google, action, edited, draft, save, authoriseGmail, sendTest, disconnect }
 }
 
 export type ServiceEmailProps = { mail: ReturnType<typeof useServiceEmail>; settings: ServiceEmailSettings }
