@@ -148,6 +148,21 @@ test('a section is missing only after the board was read anew, and never because
   await expect.element(page.getByText(/Esta sección no existe/)).toBeVisible()
 })
 
+test('what a template is for is typed once, also when saving it fails', async () => {
+  await openSection({ 'POST /api/templates': failing(409, 'Ya hay una igual.') })
+  const purpose = page.getByRole('dialog').getByRole('textbox')
+  const ask = async () => {
+    await button('Opciones de la sección').click()
+    await page.getByRole('menuitem', { name: 'Guardar como plantilla' }).click()
+  }
+  await ask()
+  await purpose.fill('Ver las ventas')
+  await button('Guardar plantilla').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Ya hay una igual.')
+  await ask()
+  await expect.element(purpose).toHaveValue('Ver las ventas')
+})
+
 test('a refused deletion says so and stays; an accepted one leaves for the start page', async () => {
   const board = [SALES]
   let answer: () => unknown = failing(500, 'Probá más tarde.')
