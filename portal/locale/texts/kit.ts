@@ -41,7 +41,11 @@ export const kitTexts = defineTexts({
     'act.repeat': ['Seguir adelante', 'Go ahead', 'Seguir em frente'],
     'leave.title': ['Descartar cambios sin guardar', 'Discard unsaved changes', 'Descartar alterações não salvas'],
     'leave.typed': ['Lo que escribiste en el formulario se va a perder.', 'What you typed into the form will be lost.', 'O que você digitou no formulário será perdido.'],
-    'leave.kept': ['Lo que escribiste en esta pantalla quedó sin guardar.', 'What you typed on this screen was not saved.', 'O que você digitou nesta tela ficou sem salvar.'],
+    'leave.kept': [
+      'Quedó lo que escribiste en esta pantalla. Si ya figura en los datos, descartalo.',
+      'What you typed on this screen is still here. If it is in the data already, discard it.',
+      'O que você digitou nesta tela ainda está aqui. Se já consta nos dados, descarte.',
+    ],
     'leave.resume': ['Recuperarlo', 'Bring it back', 'Recuperar'],
     'leave.drop': ['Descartarlo', 'Discard it', 'Descartar'],
     'leave.elsewhere': [

@@ -4,6 +4,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { readQuantity } from '../../shared/figures.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
+import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { PriceUpdate } from '../../shared/inventory/records.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -46,9 +47,7 @@ export function PriceUpdateForm({ writes }: { writes: Writes }) {
           <option value="costo">Costo</option>
         </Select>
       </Field>
-      <Field label="% (ej. 10 o -5)" required>
-        <TextInput {...draft.field('porcentaje')} inputMode="decimal" />
-      </Field>
+      <QuantityField label="% (ej. 10 o -5)" required {...draft.field('porcentaje')} />
     </FormCard>
   )
 }
