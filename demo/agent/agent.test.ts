@@ -84,6 +84,43 @@ test.each<[keyof typeof users, string[], string]>([
   expect(await users[user].answerTo(...texts)).toContain(expected)
 })
 
+const REFUSED = 'no cambié ni envié nada'
+
+test.each([
+  ['Haceme una factura para Textil Once por 3 resmas', `por **${formatCents(21_054_000)}** con IVA`],
+  ['Hacé una factura A a Textil Once por 457.380', `por **${formatCents(45_738_000)}** con IVA`],
+  ['Quiero facturarle a Panificadora San Telmo 10 bobinas', 'la **Factura A** para **Panificadora San Telmo**'],
+  ['Facturá 50 mil pesos más IVA a Hotel Mirador del Lago', `por **${formatCents(6_050_000)}** con IVA`],
+  ['Vendí 4 resmas a 60.000 cada una a Textil Once, haceme la factura', `**${formatCents(24_000_000)}** con IVA`],
+  ['Necesito una factura a consumidor final por 100 dólares', 'la **Factura B** para **Consumidor Final**, por **USD'],
+  ['Haceme una factura', '¿Para quién es la factura?'],
+  ['Haceme una factura para Textil Once', '¿Qué le facturás a **Textil Once**?'],
+  ['Emitime una factura por 20 tornillos a Textil Once', 'no encuentro «tornillos»'],
+  ['Necesito un presupuesto para Textil Once', 'Eso no lo sé responder'],
+  ['¿Textil Once ya pagó?', '**Textil Once** debe'],
+  ['Registrá que Textil Once me pagó', REFUSED],
+  ['Mandale un mail a Textil Once', REFUSED],
+  ['Pedile 50 bobinas a la papelera', REFUSED],
+  ['Cerrá la caja', REFUSED],
+  ['¿Cuánto vendí hoy?', 'Hoy facturaste'],
+  ['¿Qué es lo que más se vende?', '| Producto | Unidades |'],
+  ['¿Cuánto me falta cobrar?', 'por cobrar que todavía no vencieron'],
+  ['¿Cuánto le debo a la papelera?', '| Papelera del Riachuelo |'],
+  ['¿Ganamos plata este mes?', 'margen bruto'],
+  ['¿Me queda papel higiénico?', 'en stock'],
+  ['¿Cuánto sale una resma?', 'Se vende a'],
+  ['¿Cuándo me entra lo de la tarjeta?', 'Quedan por acreditarse'],
+  ['¿Puedo pagar los sueldos?', 'un mes de sueldos'],
+  ['¿Dónde veo los sueldos?', '](/sueldos)'],
+  ['empleados', '](/sueldos)'],
+  ['tickets', '](/servicios-crm)'],
+  ['¿Dónde cargo una orden de producción?', '](/produccion)'],
+  ['¿Dónde pago la luz?', '](/servicios)'],
+  ['Mostrame el portal de clientes', '](/portal-clientes)'],
+])('the owner of a shop says %j, and is answered or told that it cannot be done', async (text, expected) => {
+  expect(await users.admin.answerTo(text)).toContain(expected)
+})
+
 test.each(['¿Cuánto IVA tengo que pagar?', '¿Cuánto les debemos a los proveedores?', '¿Qué cheques vencen este mes?'])(
   'a colleague of single stores who asks %j is refused what is of the whole company',
   async (question) => {

@@ -47,7 +47,15 @@ export function booksOf({
 
 export const tradeOf = ({ demo, session }: Ask) => companyOf(session.organisation, demo).trade
 
-export const namedCustomer = (ask: Ask) => tradeOf(ask).customers.find(({ name }) => ask.words.includes(foldText(name)))
+/** Nobody says the legal form. */
+export const spokenName = ({ name }: { name: string }) =>
+  foldText(name).replace(/,? (s\.? ?r\.? ?l|s\.? ?a\.? ?s?)\.?$/, '')
+
+/** The longest of the names that stand in the message as words of their own. */
+export const namedCustomer = (ask: Ask) =>
+  tradeOf(ask)
+    .customers.filter((one) => new RegExp(`\\b${RegExp.escape(spokenName(one))}\\b`).test(ask.words))
+    .sort((a, b) => b.name.length - a.name.length)[0]
 
 export const inPesos = ({ currency }: { currency: string }) => currency === 'ARS'
 

@@ -1,9 +1,11 @@
 import { foldText, searchWords } from '#base/text.ts'
 import { allows } from '#core/access.ts'
 import type { Session } from '../accounts.ts'
+import { companyOf } from '../company/company.ts'
+import type { Trade } from '../company/trade/trade.ts'
 import { foundIn } from '../folders.ts'
 import { seesAllStores } from '../routes/need.ts'
-import { type Ask, type Script, say } from './script.ts'
+import { type Ask, type RecordList, type Script, say } from './script.ts'
 
 const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
 
@@ -60,12 +62,24 @@ const isFor = (session: Session, { needs, ofWholeCompany }: Script) =>
 /** No one is offered a request that would be refused. */
 export const mayAsk = (session: Session, request: string) => isFor(session, bestMatch(wordsOf(request)))
 
-export function chooseScript({ words, uploads, session }: Ask): Script {
+/** A company of one's own starts empty, and its first invoice is already something to tell of. */
+export function hasRecords({ demo, session }: Pick<Ask, 'demo' | 'session'>, list: RecordList = 'invoices') {
+  const { trade, money } = companyOf(session.organisation, demo)
+  return (list in trade ? trade[list as keyof Trade] : money[list as 'movements']).length > 0
+}
+
+export function chooseScript(ask: Ask): Script {
+  const { words, uploads, session } = ask
   const script = bestMatch(words, uploads.length > 0)
-  const instead = (text: string) => ({ when: script.when, example: script.example, steps: [say(text)] })
-  if (script.sample && !session.organisation.sample) {
+  const instead = (...text: Array<string | false>) => ({
+    when: script.when,
+    example: script.example,
+    steps: [say(...text)],
+  })
+  if (script.reads && !hasRecords(ask, script.reads)) {
     return instead(
-      `Todavía no hay datos cargados en **${session.organisation.name}**, así que no tengo cifras para darte. ${FIRST_STEPS}`,
+      `Todavía no hay datos de eso en **${session.organisation.name}**, así que no tengo cifras para darte.`,
+      !hasRecords(ask) && FIRST_STEPS,
     )
   }
   if (!isFor(session, script)) {

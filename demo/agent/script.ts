@@ -3,6 +3,8 @@ import type { Permission } from '#core/api/sessionRecords.ts'
 import type { ChatRequest } from '#core/chat/chatRequest.ts'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
 import type { Session } from '../accounts.ts'
+import type { Money } from '../company/money/records.ts'
+import type { Trade } from '../company/trade/trade.ts'
 import type { Demo } from '../demo.ts'
 import type { Conversation, Upload } from './conversation.ts'
 
@@ -36,6 +38,8 @@ export type Step =
 
 export type Steps = Generator<Step, void, void>
 
+export type RecordList = keyof Trade | Exclude<keyof Money, 'movementBySource'>
+
 export type Script = {
   /** Tried on `Ask.words`. */
   when: RegExp
@@ -49,8 +53,8 @@ export type Script = {
   priority?: number
   /** A generator runs step by step, so what it changes in the demo changes at the right moment. */
   steps: Step[] | ((ask: Ask) => Iterable<Step>)
-  /** Tells of the sample company's papers, which other organisations do not have. */
-  sample?: boolean
+  /** The records without which it has nothing to tell. */
+  reads?: RecordList
   /** All of them. Whoever may not export gets no file, so a script that hands one out says so. */
   needs?: Permission | readonly Permission[]
   /** Tells of what is no single store's, so it is not for a colleague who sees only some. */

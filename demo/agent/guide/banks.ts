@@ -8,6 +8,7 @@ export default {
   icono: 'banknotes',
   ruta: '/bancos/cuentas',
   ruta_label: 'Abrir Bancos',
+  words: /\b(bancos?|transfer|cheques?|extracto|cuentas? bancaria)/,
   items: [
     [
       'Proyección de caja',

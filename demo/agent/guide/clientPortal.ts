@@ -8,6 +8,7 @@ export default {
   icono: 'link',
   ruta: '/portal-clientes',
   ruta_label: 'Abrir Portal de clientes',
+  words: /portal/,
   items: [
     ['Clientes atrasados', 'A quiénes conviene mandarles su enlace.', '¿Quiénes nos deben facturas vencidas?'],
     ['Cuenta de un cliente', 'Su saldo, antes de compartírselo.', '¿Cómo está la cuenta de Textil Once?'],

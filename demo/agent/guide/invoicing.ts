@@ -8,6 +8,8 @@ export default {
   icono: 'document',
   ruta: '/facturacion',
   ruta_label: 'Abrir Facturación',
+  words:
+    /\b(facturas?\b(?! de (luz|gas|agua|telefono|internet|servicios))|comprobante|(?<!portal de )clientes?\b|cobr|pago\b)/,
   items: [
     ['Facturas abiertas', 'Las que todavía tienen saldo, por vencimiento.', '¿Qué facturas siguen abiertas?'],
     ['Ventas', 'El total de un período, por sucursal o por cliente.', '¿Cuánto vendimos el mes pasado?'],
@@ -17,6 +19,7 @@ export default {
     ['Correos', 'Lo redacto con su factura, y lo enviás vos.', 'Redactá un correo por la factura más vencida.'],
     ['Formato de factura', 'Lo preparo, lo revisás y lo aceptás.', 'Mostrame el nuevo formato de factura.'],
     ['Aceptar un formato', 'Si ya lo viste, lo dejás en uso desde acá.', 'Quiero aceptar el formato de factura.'],
+    ['Una factura nueva', 'La preparo, y la emitís vos.', 'Haceme una factura para Textil Once por 3 resmas.'],
     ['Borradores', 'Varios de una vez, sin emitir ninguno.', 'Prepará borradores iguales a las últimas seis facturas.'],
     [
       'Lotes importados',

@@ -8,6 +8,7 @@ export default {
   icono: 'banknotes',
   ruta: '/sueldos',
   ruta_label: 'Abrir Sueldos',
+  words: /sueldo|empleado|personal\b|recibos? de haberes|vacaciones|licencias?\b|aguinaldo|legajo/,
   items: [
     [
       'Fondos para los sueldos',

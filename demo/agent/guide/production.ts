@@ -8,5 +8,6 @@ export default {
   icono: 'chart',
   ruta: '/produccion',
   ruta_label: 'Abrir Producción',
+  words: /produccion|producir|recetas?\b|\bproyectos?\b/,
   items: [['Antes de producir', 'Te digo qué mercadería está por faltar.', '¿Qué productos tienen poco stock?']],
 } satisfies GuideArea

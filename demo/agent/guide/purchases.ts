@@ -8,6 +8,7 @@ export default {
   icono: 'arrows',
   ruta: '/compras',
   ruta_label: 'Abrir Compras',
+  words: /proveedor|\bcompra|orden(es)? de compra|mercaderia/,
   items: [
     ['Deuda con proveedores', 'Cuánto les debés y qué vence primero.', '¿Cuánto les debemos a los proveedores?'],
     [

@@ -8,5 +8,6 @@ export default {
   icono: 'bell',
   ruta: '/servicios-crm',
   ruta_label: 'Abrir Mesa de ayuda',
+  words: /tickets?\b|soporte|mesa de ayuda|\babonos?\b|reclamos? de clientes/,
   items: [['Riesgo de baja', 'A quiénes conviene llamar hoy.', '¿Qué abonos están en riesgo de baja?']],
 } satisfies GuideArea

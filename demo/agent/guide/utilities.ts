@@ -9,5 +9,6 @@ export default {
   ruta: '/servicios',
   needs: 'ver_facturacion',
   ruta_label: 'Abrir Servicios públicos',
+  words: /\b(luz|gas|agua|internet|servicios|facturas? de telefono)\b/,
   items: [['Documentos leídos', 'Las facturas que ya me mandaste, y qué les falta.', '¿Qué documentos leíste?']],
 } satisfies GuideArea

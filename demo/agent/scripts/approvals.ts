@@ -61,8 +61,8 @@ function* drafts(ask: Ask): Steps {
   yield say(`Preparé ${count(made.length, 'borrador', 'borradores')} con fecha de hoy. No emití nada.`)
 }
 
-const editing = { sample: true, needs: ['ver_facturacion', 'editar_datos'] } as const
-const invoicing = { sample: true, needs: 'emitir_facturas' } as const
+const editing = { reads: 'invoices', needs: ['ver_facturacion', 'editar_datos'] } as const
+const invoicing = { reads: 'invoices', needs: 'emitir_facturas' } as const
 
 export default [
   {

@@ -67,7 +67,7 @@ function* updateData({ demo, session: { organisation }, words, today }: Ask): St
   yield say('Pedí los datos de la última semana. Las secciones se actualizan solas cuando lleguen.')
 }
 
-const reading = { sample: true, needs: 'ver_facturacion' } as const
+const reading = { reads: 'invoices', needs: 'ver_facturacion' } as const
 
 export default [
   {

@@ -167,7 +167,7 @@ function* cheques(ask: Ask): Steps {
   )
 }
 
-const banking = { sample: true, needs: 'ver_conciliacion', ofWholeCompany: true } as const
+const banking = { reads: 'movements', needs: 'ver_conciliacion', ofWholeCompany: true } as const
 
 export default [
   {
@@ -187,7 +187,7 @@ export default [
   {
     ...banking,
     priority: 3,
-    when: /sueldos|aguinaldo|salarios/,
+    when: /\b(alcanza|cuant|puedo|podemos|pagamos|cubr|faltan?\b).*\b(sueldos?|aguinaldo|salarios)/,
     example: '¿Nos alcanza para los sueldos y el aguinaldo?',
     steps: wages,
   },

@@ -30,7 +30,7 @@ function* billsDue(ask: Ask): Steps {
 
 export default [
   {
-    sample: true,
+    reads: 'bills',
     needs: 'ver_facturacion',
     when: /\b(servicios|gastos)\b.*\bvenc|\bvenc\w*\b.*\b(servicios|gastos)\b/,
     example: '¿Qué facturas de servicios vencen esta semana?',

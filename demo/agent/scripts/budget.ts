@@ -31,7 +31,7 @@ function* progress({ demo, session, request }: Ask): Steps {
 
 export default [
   {
-    sample: true,
+    reads: 'invoices',
     needs: 'ver_facturacion',
     when: /(contra|con|cumpl\w+|como va|avance del?) (el |nuestro )?presupuesto/,
     example: '¿Cómo venimos contra el presupuesto?',

@@ -35,7 +35,7 @@ function* cardFees(ask: Ask): Steps {
 
 export default [
   {
-    sample: true,
+    reads: 'settlements',
     needs: 'ver_facturacion',
     priority: 3,
     when: /comision|arancel|\bnos cobran? las tarjetas/,

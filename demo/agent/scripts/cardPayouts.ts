@@ -158,7 +158,7 @@ function* coming(ask: Ask): Steps {
   )
 }
 
-const payouts = { sample: true, needs: 'ver_facturacion' } as const
+const payouts = { reads: 'settlements', needs: 'ver_facturacion' } as const
 
 export default [
   {

@@ -64,14 +64,14 @@ function* promotionCosts(ask: Ask): Steps {
 
 export default [
   {
-    sample: true,
+    reads: 'cardSales',
     needs: 'ver_facturacion',
     when: /\b(vend|venta)\w*\b.*\btarjetas?\b|\btarjetas?\b.*\b(vend|venta)/,
     example: '¿Cuánto vendimos con tarjeta este mes?',
     steps: cardSales,
   },
   {
-    sample: true,
+    reads: 'cardSales',
     needs: 'ver_impuestos',
     when: /\b(cost|cuest|sali)\w*\b.*\b(cuotas|promocion)|\b(cuotas|promocion)\w*\b.*\b(cost|cuest|sali)/,
     example: '¿Cuánto nos costaron las cuotas el mes pasado?',

@@ -33,7 +33,7 @@ function* projection(ask: Ask): Steps {
 
 export default [
   {
-    sample: true,
+    reads: 'movements',
     needs: 'ver_conciliacion',
     when: /(como viene|proyeccion de|proyecta\w*|flujo de) (la )?(caja|fondos)(?! de carton)|(sin|alcanza la) plata/,
     example: '¿Cómo viene la caja en los próximos 60 días?',

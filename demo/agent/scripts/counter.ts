@@ -21,7 +21,6 @@ function* counterSales(ask: Ask): Steps {
 
 export default [
   {
-    sample: true,
     needs: 'ver_facturacion',
     when: /\bmostrador\b|punto de venta/,
     example: '¿Cuánto vendimos hoy en el mostrador?',

@@ -65,14 +65,14 @@ function* makeCanvas(ask: Ask): Steps {
 
 export default [
   {
-    sample: true,
+    reads: 'invoices',
     needs: ['ver_facturacion', 'editar_tablero'],
     when: /\b(disena(me)? (un tablero|una seccion)|(crea|arma|hace)(me)? un tablero).*/,
     example: 'Diseñá un tablero de ventas.',
     steps: designSection,
   },
   {
-    sample: true,
+    reads: 'invoices',
     needs: 'ver_facturacion',
     when: /\b(crea|arma|hace)(me)? un canvas.*/,
     example: 'Armá un canvas para comparar las sucursales.',

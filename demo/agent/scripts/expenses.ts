@@ -69,7 +69,7 @@ function* expenses(ask: Ask): Steps {
 
 export default [
   {
-    sample: true,
+    reads: 'bills',
     needs: 'ver_facturacion',
     ofWholeCompany: true,
     priority: 3,

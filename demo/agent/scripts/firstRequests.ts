@@ -82,11 +82,11 @@ function* registerCompany({ session: { organisation } }: Ask): Steps {
     yield say(`Tu empresa ya está registrada, con **${known.join('** y **')}**; la muestran sus [libros](/libros).`)
 }
 
-const building = { sample: true, needs: 'editar_tablero' } as const
+const building = { reads: 'invoices', needs: 'editar_tablero' } as const
 
 export default [
   {
-    sample: true,
+    reads: 'invoices',
     needs: 'ver_facturacion',
     when: /resumen de (los )?(cobros|cobranzas)|cuanto (cobramos|nos pagaron) (esta|en la) semana/,
     example: 'Armame un resumen de los cobros de esta semana.',

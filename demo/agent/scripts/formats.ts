@@ -90,7 +90,7 @@ const results = [
 export default [
   {
     when: /informe de (todos los )?clientes/,
-    sample: true,
+    reads: 'invoices',
     needs: 'ver_facturacion',
     example: 'Armame un informe de todos los clientes.',
     steps: customerReport,

@@ -59,7 +59,7 @@ function* picture(ask: Ask): Steps {
   yield say('En la demostración siempre dibujo un amanecer. Con el servidor de tu empresa, la imagen sigue tu pedido.')
 }
 
-const handout = { sample: true, needs: ['ver_facturacion', 'exportar'] } as const
+const handout = { reads: 'products', needs: ['ver_facturacion', 'exportar'] } as const
 
 export default [
   {

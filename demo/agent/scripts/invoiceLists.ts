@@ -93,7 +93,7 @@ function* customers(ask: Ask): Steps {
   yield say(`Les facturaste a **${count(buyers.length, 'cliente')}**. Primero están los que más deben.`)
 }
 
-const invoicing = { sample: true, needs: 'ver_facturacion' } as const
+const invoicing = { reads: 'invoices', needs: 'ver_facturacion' } as const
 
 export default [
   {

@@ -124,7 +124,7 @@ function* review(ask: Ask): Steps {
   )
 }
 
-const reviewing = { sample: true, needs: 'ver_facturacion' } as const
+const reviewing = { reads: 'invoices', needs: 'ver_facturacion' } as const
 
 export default [
   {

@@ -22,7 +22,7 @@ function* matchPayouts({ demo, session, request }: Ask): Steps {
 
 export default [
   {
-    sample: true,
+    reads: 'settlements',
     needs: 'ver_conciliacion',
     when: /(cruza|concilia)\w* las liquidaciones.*/,
     example: 'Cruzá las liquidaciones con el banco.',

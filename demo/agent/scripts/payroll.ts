@@ -21,7 +21,6 @@ function* staff({ demo, session }: Ask): Steps {
 
 export default [
   {
-    sample: true,
     needs: 'ver_facturacion',
     when: /cuant\w+ (empleados|personas trabajan|gente trabaja)|\blegajos\b|quien(es)? trabajan? (aca|con nosotros)/,
     example: '¿Cuántos empleados tenemos?',

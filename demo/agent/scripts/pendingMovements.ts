@@ -53,7 +53,7 @@ function* review(ask: Ask): Steps {
 
 export default [
   {
-    sample: true,
+    reads: 'movements',
     priority: 11,
     needs: 'ver_conciliacion',
     when: /^(agrup|group|revis|review|anali[sz]|analy).* \d+ .*(pend|unmatched)/,

@@ -76,28 +76,24 @@ function* reminderMail(ask: Ask): Steps {
 
 export default [
   {
-    sample: true,
     needs: ['ver_facturacion', 'exportar'],
     when: /(formato|diseno) (nuevo )?(de|para) (la |las |mis )?facturas?/,
     example: 'Mostrame el nuevo formato de factura.',
     steps: invoiceFormat,
   },
   {
-    sample: true,
     needs: ['ver_facturacion', 'editar_datos'],
     when: /(aprob|acept)\w* el (nuevo )?(formato|diseno) de (la |las |mis )?facturas?/,
     example: 'Quiero aceptar el formato de factura.',
     steps: formatApproval,
   },
   {
-    sample: true,
     needs: 'ver_facturacion',
     when: /\blote de (facturas|borradores|comprobantes)/,
     example: '¿Cómo viene el último lote de facturas?',
     steps: latestBatch,
   },
   {
-    sample: true,
     needs: 'enviar_correos',
     when: /(redacta|escribi|prepara)\w* un (correo|mail)\b.*(factura|vencid|deuda)/,
     example: 'Redactá un correo por la factura más vencida.',

@@ -84,7 +84,7 @@ function* missingInvoices(ask: Ask): Steps {
   )
 }
 
-const buying = { sample: true, needs: 'ver_facturacion', ofWholeCompany: true } as const
+const buying = { reads: 'orders', needs: 'ver_facturacion', ofWholeCompany: true } as const
 
 export default [
   {

@@ -32,6 +32,7 @@ function debts(ask: Ask) {
 }
 
 function* overdueInvoices(ask: Ask): Steps {
+  if (namedCustomer(ask)) return yield* customerAccount(ask)
   const { open, overdue, debtors, owedOn } = debts(ask)
   const total = sumOf(debtors, ({ cents }) => cents)
   const largest = debtors.slice(0, LARGEST)
@@ -107,7 +108,7 @@ function* reminders(ask: Ask): Steps {
 
 function* customerAccount(ask: Ask): Steps {
   const customer = namedCustomer(ask)
-  if (!customer) return
+  if (!customer) return yield say('No lo encuentro entre tus [clientes](/facturacion?tab=customers).')
   const { sales, isUnpaid, owedOn } = booksOf(ask)
   const own = sales.filter((invoice) => invoice.customer === customer)
   const open = own.filter(isUnpaid)
@@ -156,20 +157,22 @@ function* creditNote(ask: Ask): Steps {
 }
 
 const ANY_CUSTOMER = foldText(CUSTOMER_NAMES.join('|'))
-const invoicing = { sample: true, needs: 'ver_facturacion' } as const
+/** What people ask of an account. A name alone does too, but claims no sentence that asks for something else. */
+const OF_ACCOUNT = String.raw`\b(cuenta|saldo|deuda|debe|adeuda|pag(a|o|aron)\b|compr|vend|factur(as?|e|amos|aste|ado)\b|como (esta|viene|anda)\b)`
+const invoicing = { reads: 'invoices', needs: 'ver_facturacion' } as const
 
 export default [
   {
     ...invoicing,
     priority: 1,
-    when: /vencid|moros|deud|\b(nos|me) deben?\b|por cobrar|cobranza|impag|saldos? de (los )?clientes|overdue/,
+    when: /vencid|moros|deud|\b(nos|me) deben?\b|por cobrar|falta\w* cobrar|cobranza|impag|saldos? de (los )?clientes|overdue/,
     example: '¿Quiénes nos deben facturas vencidas?',
     steps: overdueInvoices,
   },
   {
     ...invoicing,
     priority: 3,
-    when: new RegExp(ANY_CUSTOMER),
+    when: new RegExp(String.raw`^(?=.*${OF_ACCOUNT}).*(${ANY_CUSTOMER})|^\W*(${ANY_CUSTOMER})\W*$`),
     example: '¿Cómo está la cuenta de Textil Once?',
     steps: customerAccount,
   },

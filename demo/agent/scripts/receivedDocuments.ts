@@ -93,7 +93,7 @@ function* simulate(ask: Ask): Steps {
   yield say('Fue una simulación: **no mandé nada**.')
 }
 
-const documents = { sample: true, needs: 'ver_documentos' } as const
+const documents = { needs: 'ver_documentos' } as const
 
 export default [
   { ...documents, when: /documentos (leiste|leidos)/, example: '¿Qué documentos leíste?', steps: list },

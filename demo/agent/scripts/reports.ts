@@ -149,7 +149,7 @@ function* unpaidReport(ask: Ask): Steps {
   )
 }
 
-const invoicing = { sample: true, needs: ['ver_facturacion', 'exportar'] } as const
+const invoicing = { reads: 'invoices', needs: ['ver_facturacion', 'exportar'] } as const
 
 export default [
   {

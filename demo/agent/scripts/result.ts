@@ -30,7 +30,7 @@ function* monthResult(ask: Ask): Steps {
 
 export default [
   {
-    sample: true,
+    reads: 'invoices',
     needs: 'ver_impuestos',
     when: new RegExp(`\\bresultado (operativo|del? (este |ultimo )?(mes|ano|${MONTHS}))\\b`),
     example: '¿Cómo fue el resultado del mes pasado?',

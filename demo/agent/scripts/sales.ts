@@ -141,8 +141,8 @@ function* budget(ask: Ask): Steps {
   )
 }
 
-const invoicing = { sample: true, needs: 'ver_facturacion' } as const
-const accounting = { sample: true, needs: 'ver_contabilidad' } as const
+const invoicing = { reads: 'invoices', needs: 'ver_facturacion' } as const
+const accounting = { reads: 'invoices', needs: 'ver_contabilidad' } as const
 
 export default [
   {
@@ -155,7 +155,7 @@ export default [
   {
     ...invoicing,
     priority: 2,
-    when: /mas vendid|producto.*(vend|venta)|(vend|venta).*producto|\bque (se )?vende(mos|n)? mas/,
+    when: /mas (se )?vend|producto.*(vend|venta)|(vend|venta).*producto|\bque (se )?vende(mos|n)? mas/,
     example: '¿Cuáles son los productos más vendidos?',
     steps: bestProducts,
   },

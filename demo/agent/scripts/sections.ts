@@ -60,7 +60,7 @@ function* installTemplate({ demo, session: { organisation }, words }: Ask): Step
 
 export default [
   {
-    sample: true,
+    reads: 'invoices',
     needs: 'editar_tablero',
     when: /\b(crea|arma|hace)(me)? una seccion.*/,
     example: 'Creá una sección de ventas con tarjeta.',

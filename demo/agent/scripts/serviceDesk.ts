@@ -23,7 +23,6 @@ function* retention({ demo, session }: Ask): Steps {
 
 export default [
   {
-    sample: true,
     needs: 'ver_facturacion',
     when: /riesgo de baja|\bchurn\b/,
     example: '¿Qué abonos están en riesgo de baja?',

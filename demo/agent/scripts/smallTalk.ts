@@ -1,7 +1,8 @@
 import { formatFileSize } from '#locale/formatNumbers.ts'
 import { count } from '../books.ts'
-import { FIRST_STEPS, mayAsk } from '../chooseScript.ts'
+import { bestMatch, FIRST_STEPS, hasRecords, mayAsk, wordsOf } from '../chooseScript.ts'
 import type { Upload } from '../conversation.ts'
+import { placesFor } from '../guideAreas.ts'
 import { type Ask, type Script, say, tool } from '../script.ts'
 
 const EXAMPLES = [
@@ -26,11 +27,16 @@ function describe({ name, size, bytes }: Upload): string {
   return `- \`${name}\`: ${[formatFileSize(size), lines].filter(Boolean).join(', ')}`
 }
 
-/** Without papers, none of the examples has an answer. */
-function whatNext({ session }: Ask, lead: string) {
-  if (!session.organisation.sample) return FIRST_STEPS
-  const examples = EXAMPLES.filter((question) => mayAsk(session, question)).map((question) => `- ${question}`)
-  return `${lead}\n\n${examples.join('\n')}`
+/** Nobody is sent to a question that has no answer yet. */
+function whatNext(ask: Ask, lead: string) {
+  if (!hasRecords(ask)) return FIRST_STEPS
+  const hasAnswer = (question: string) => {
+    const { reads } = bestMatch(wordsOf(question))
+    return mayAsk(ask.session, question) && (!reads || hasRecords(ask, reads))
+  }
+  return `${lead}\n\n${EXAMPLES.filter(hasAnswer)
+    .map((question) => `- ${question}`)
+    .join('\n')}`
 }
 
 function* anythingElse(ask: Ask) {
@@ -38,26 +44,30 @@ function* anythingElse(ask: Ask) {
   for (const { id, name } of uploads) {
     if (isText(name)) yield tool('ver_archivo', { archivo: id, nombre: name }, { nombre: name }, 700)
   }
-  yield uploads.length
-    ? say(
-        `Recibí y guardé en esta conversación ${count(uploads.length, 'archivo')}:`,
-        uploads.map(describe).join('\n'),
-        'Soy el asistente de la demostración y no interpreto su contenido. Con el servidor de tu empresa, BRIVOK sí lo lee.',
-      )
-    : say(
-        'Eso no lo sé responder: soy el asistente de la demostración y solo consulto los datos de la empresa.',
-        whatNext(ask, 'Probá con alguno de estos pedidos:'),
-      )
+  const places = placesFor(ask)
+  if (uploads.length)
+    yield say(
+      `Recibí y guardé en esta conversación ${count(uploads.length, 'archivo')}:`,
+      uploads.map(describe).join('\n'),
+      'Soy el asistente de la demostración y no interpreto su contenido. Con el servidor de tu empresa, BRIVOK sí lo lee.',
+    )
+  else if (places) yield say(places, 'Si buscabas otra cosa, preguntame «¿Qué podés hacer?».')
+  else
+    yield say(
+      'Eso no lo sé responder: soy el asistente de la demostración y solo consulto los datos de la empresa.',
+      whatNext(ask, 'Probá con alguno de estos pedidos:'),
+    )
 }
 
 export default [
   {
     priority: 5,
-    when: /^\W*(emiti|envia|manda|borra|elimina|transferi|paga|anula|carga|crea)(r|le|les|me)?\b/,
+    when: /^\W*(emiti|envia|manda|borra|elimina|transferi|paga|anula|carga|crea|registra|cerra|pedi|cobra|llama)(r|le|les|me)?\b/,
     example: 'Transferí el saldo del banco.',
     steps: (ask) => [
       say(
         'Eso no lo puedo hacer desde la demostración, así que **no cambié ni envié nada**.',
+        placesFor(ask),
         whatNext(ask, 'Sí puedo consultar los datos y hacer cálculos:'),
       ),
     ],

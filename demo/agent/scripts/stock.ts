@@ -92,7 +92,7 @@ function* oneProduct(ask: Ask): Steps {
   )
 }
 
-const selling = { sample: true, needs: 'ver_facturacion' } as const
+const selling = { reads: 'products', needs: 'ver_facturacion' } as const
 
 export default [
   {

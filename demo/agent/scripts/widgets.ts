@@ -124,22 +124,22 @@ function* changeKind(ask: Ask): Steps {
 
 export default [
   {
-    sample: true,
+    reads: 'invoices',
     needs: 'ver_facturacion',
     when: /\bgrafic(a (el|las?|los|ventas)|ame|o de)\b|ventas por mes.*(contra|vs|compar).*ano/,
     example: 'Graficá las ventas por mes contra el año pasado.',
     steps: showChart,
   },
-  { sample: true, when: TREASURY_WIDGET_NAMES, example: 'Mostrame el calendario de cobros.', steps: showChart },
+  { reads: 'invoices', when: TREASURY_WIDGET_NAMES, example: 'Mostrame el calendario de cobros.', steps: showChart },
   {
-    sample: true,
+    reads: 'invoices',
     needs: 'editar_tablero',
     when: /\b(agrega|suma|pone)(me)? un widget.*/,
     example: 'Agregá un widget de ventas por sucursal a Ventas y cobros.',
     steps: placeWidget,
   },
   {
-    sample: true,
+    reads: 'invoices',
     needs: 'editar_tablero',
     when: new RegExp(
       `^(?=.*(${SUBJECTS.source})).*\\b((agrega|pone)(me)? (el|las?|los)|(agrega|mostra|pone|quiero).*\\b(${HERE}))\\b.*`,
@@ -148,14 +148,14 @@ export default [
     steps: placeHere,
   },
   {
-    sample: true,
+    reads: 'invoices',
     needs: 'editar_tablero',
     when: new RegExp(`\\b(agrega|deja|pone)lo (${HERE})\\b`),
     example: 'Dejalo en esta sección.',
     steps: placeAnswer,
   },
   {
-    sample: true,
+    reads: 'invoices',
     needs: 'editar_tablero',
     when: /\b(cambia|pasa)(lo| el widget| ese widget).*(dona|torta|columnas|barras|linea|area|desglose)/,
     example: 'Cambiá el widget a una dona.',

@@ -1,11 +1,12 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
+import type { Session } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { type Demo, refuse } from '../../demo.ts'
 import { need } from '../../routes/need.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 
 /** What a request to invoicing may see. It needs the right to see invoicing, and those named. */
-export function officeOf(demo: Demo, { var: { session } }: DemoContext, ...rights: Permission[]) {
+export function officeOf(demo: Demo, { var: { session } }: { var: { session: Session } }, ...rights: Permission[]) {
   for (const right of ['ver_facturacion', ...rights] as const) need(session, right)
   const scope = scopeOf(demo, session)
   const company = companyOf(session.organisation, demo)

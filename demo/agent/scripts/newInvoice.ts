@@ -1,0 +1,135 @@
+// "Haceme una factura para Textil Once por 3 resmas": a draft, and the permission to issue it.
+import { searchWords } from '#base/text.ts'
+import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
+import { path } from '#core/api/path.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { parseAmount } from '#locale/parseAmount.ts'
+import { issuing } from '../../areas/approvals/actions.ts'
+import { askPermission } from '../../areas/approvals.ts'
+import { saveDraft } from '../../areas/invoicing/drafts.ts'
+import { type Office, officeOf } from '../../areas/invoicing/office.ts'
+import { customerView, issuerView, productView } from '../../areas/invoicing/views.ts'
+import { rateOn } from '../../company/calendar.ts'
+import { VAT_BP } from '../../company/trade/blanks.ts'
+import type { Currency } from '../../company/trade/records.ts'
+import { FINAL_CONSUMER, invoiceTypeFor, voucherType } from '../../company/trade/vouchers.ts'
+import { money, namedCustomer, spokenName } from '../books.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+const NUMBERS = ['un', 'dos', 'tres', 'cuatro', 'cinco', 'seis', 'siete', 'ocho', 'nueve', 'diez', 'once', 'doce']
+const DIGITS = String.raw`\d+(?:[.,]\d+)*`
+const QUANTITY = new RegExp(String.raw`\b(${DIGITS}|${NUMBERS.join('|')}|una)\b(?! (?:nueva )?factura)(.*)`)
+/** A number after which nothing is named that could be sold. */
+const PRICE = new RegExp(
+  String.raw`(?:\b(?:por|a|de) )?(?:\$|usd|u\$s)? ?(?<![\d.,/-])(${DIGITS})( mil)?(?=\W*(?:$|(?:pesos|dolares|usd|iva|mas|con|sin|cada|en total|final(?:es)?)\b)).*`,
+)
+/** How something is packed seldom stands in the catalogue. */
+const PACKING = /^\W*(cajas?|paquetes?|packs?|unidad(es)?|bolsas?|bidon(es)?) de /
+const FILLERS = ['de', 'del', 'la', 'las', 'el', 'los', 'por', 'para', 'a']
+
+function productFor({ trade }: Office, text: string, currency: Currency) {
+  const stems = searchWords(text.replace(PACKING, ''))
+    .split(' ')
+    .filter((word) => !FILLERS.includes(word))
+    .map((word) => word.replace(/e?s$/, ''))
+  return trade.products.find((product) => {
+    const known = searchWords(product.name).split(' ')
+    const isNamed = stems.every((stem) => stem && known.some((word) => word.startsWith(stem)))
+    return isNamed && product.active && product.currency === currency && product.priceCents !== null
+  })
+}
+
+/** "3 resmas y 2 cajas de guantes", or one amount for everything: "457.380", "50 mil pesos más IVA". */
+function soldIn(office: Office, text: string, currency: Currency) {
+  const [items, unknown]: [InvoiceItem[], string[]] = [[], []]
+  for (const part of text.replace(/\d+\/\d+(\/\d+)?/g, '').split(/, | y /)) {
+    const [priced = '', digits = '', thousands] = PRICE.exec(part) ?? []
+    const cents = (parseAmount(digits, 'es-AR').cents ?? 0) * (thousands ? 1000 : 1)
+    const [, many, name = ''] = QUANTITY.exec(part.replace(priced, '')) ?? []
+    const quantity = many ? NUMBERS.indexOf(many) + 1 || (parseAmount(many, 'es-AR').cents ?? 100) / 100 : 1
+    const isEach = /^a |\bcada\b/.test(priced)
+    // What somebody says is what will be paid, unless they add the VAT to it.
+    const price = cents && {
+      unitPriceCents: isEach ? cents : Math.round(cents / quantity),
+      priceIncludesVat: !/(mas|sin|\+) iva/.test(priced),
+    }
+    const product = many ? productFor(office, name, currency) : undefined
+    if (product) {
+      const { id, unitPriceCents, taxType, vatBp } = productView(product)
+      const terms = { unitPriceCents: unitPriceCents ?? null, taxType, vatBp, ...price }
+      items.push({ description: product.name, productId: id, quantity: String(quantity), ...terms })
+    } else if (many) unknown.push(name.replace(/( (a|de|para))?\W*$/, '').trim())
+    else if (price) items.push({ description: 'Mercadería', quantity: '1', taxType: 'taxed', vatBp: VAT_BP, ...price })
+  }
+  return { items, unknown }
+}
+
+const BY_HAND = 'También podés hacerla en [Facturación](/facturacion), con **Nuevo comprobante**.'
+
+function* newInvoice(ask: Ask): Steps {
+  const { demo, session, request, words } = ask
+  const company = request.sociedad || session.company
+  const office = officeOf(demo, { var: { session: { ...session, company } } }, 'emitir_facturas')
+  const issuers = office.issuers()
+  const issuer = issuers.find(({ mode }) => mode === 'production') ?? issuers[0]
+  if (!issuer)
+    return yield say('Primero hay que registrar quién factura, en [Configuración](/facturacion?tab=settings).')
+  const customer = namedCustomer(ask) ?? (/consumidor final/.test(words) ? FINAL_CONSUMER : undefined)
+  if (!customer)
+    return yield say(
+      '¿Para quién es la factura? Pedímela de nuevo con el nombre que figura en [Clientes](/facturacion?tab=customers).',
+      BY_HAND,
+    )
+  const currency = /\b(dolares|usd|u\$s)\b/.test(words) ? 'USD' : 'ARS'
+  const { items, unknown } = soldIn(office, words.replace(spokenName(customer), ''), currency)
+  if (unknown.length || !items.length)
+    return yield say(
+      unknown.length
+        ? `No hice la factura: no encuentro «${unknown.join('» ni «')}» entre tus [productos](/facturacion?tab=products) con precio.`
+        : `¿Qué le facturás a **${customer.name}**? Pedímela de nuevo con los productos o el importe.`,
+      BY_HAND,
+    )
+
+  const draft = saveDraft(office, {
+    issuerId: issuer.id,
+    customerId: customer.id,
+    customer: customerView(customer),
+    type: invoiceTypeFor(issuer, customer),
+    date: ask.today,
+    concept: 1,
+    currency,
+    exchangeRate: currency === 'USD' ? rateOn(ask.today) : null,
+    items,
+  })
+  const address = path`/facturacion?invoice=${draft.id}`
+  const { connected, enabled } = issuerView(issuer)
+  const mayIssue = connected && enabled
+  yield tool('crear_comprobante', { cliente: customer.name }, { id: draft.id })
+  if (mayIssue) yield askPermission(ask, issuing(office.company, [draft]))
+  yield say(
+    `Preparé la **${voucherType(draft.type)?.name}** para **${customer.name}**, por **${money(draft.totalCents, currency)}** con IVA, que vence el ${formatDate(draft.due)}. Podés cambiarla en [el borrador](${address}).`,
+    mayIssue
+      ? 'No va a ARCA hasta que confirmes.'
+      : 'Para emitirla falta habilitar la emisión, en [Configuración](/facturacion?tab=settings).',
+  )
+}
+
+/** Whoever asks how it is done, or for what a supplier sent, orders none. */
+const ORDER = new RegExp(
+  [
+    String.raw`^(?!.*\b(como|donde|cuanto|proveedor(es)?)\b).*(`,
+    String.raw`\b(ha(ce|z|ga)|emit|prepar|arm|gener|cre[ae])\w*( \w+)? (una|otra|la) (nueva )?factura\b`,
+    String.raw`|\b(quiero|necesito|carga\w*) (una|otra) (nueva )?factura\b`,
+    String.raw`|\bfactur(a|e|ar)(le|les|me)\b|\b(quiero|necesito|hay que|podes) facturar\b`,
+    String.raw`|^\W*(nueva )?factura(r)? (a|para|por|\d)).*`,
+  ].join(''),
+)
+
+export default [
+  {
+    needs: ['ver_facturacion', 'emitir_facturas'],
+    when: ORDER,
+    example: 'Haceme una factura para Textil Once por 3 resmas.',
+    steps: newInvoice,
+  },
+] satisfies Script[]
