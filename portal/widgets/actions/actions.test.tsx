@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { meQuery } from '#core/session.ts'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { WidgetCard, type WidgetCardProps } from '../WidgetCard.tsx'
@@ -129,6 +130,23 @@ test('who may not see the channels is told whom to ask, not given a form that ca
   await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
   await shows('Pedile que programe este envío')
   await expect.element(button('Programar')).not.toBeInTheDocument()
+})
+
+test('what was chosen for a report is given up only after a question', async () => {
+  fakeServer({ 'GET /api/channels': CHANNELS })
+  const onClose = vi.fn()
+  await renderScreen(
+    <>
+      <ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={onClose} />
+      <ConfirmDialogHost />
+    </>,
+  )
+  await button('Gerencia').click()
+  await button('Cancelar').click()
+  await shows('Lo que elegiste acá y no guardaste se va a perder.')
+  expect(onClose).not.toHaveBeenCalled()
+  await button('Descartar cambios').click()
+  await expect.poll(() => onClose).toHaveBeenCalledOnce()
 })
 
 test('a report needs a channel, and its day follows the frequency', async () => {
