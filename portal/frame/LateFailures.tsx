@@ -18,7 +18,8 @@ export function LateFailures() {
           className="shadow-float"
         />
       ))}
-      <TypingOffer className="rounded-control shadow-float" />
+      {/* A dialog has its own. */}
+      <TypingOffer className="rounded-control shadow-float [body:has([data-overlay])_&]:hidden" />
     </div>
   )
 }

@@ -14,7 +14,6 @@ import type {
   SyncJob,
   WaitingConnection,
 } from './platformRecords.ts'
-import { apiRequest, jsonBody } from './request.ts'
 
 const withId = replyWith<SecureConnection>({ id: 'text' })
 
@@ -34,10 +33,9 @@ export const platformCalls = {
 
   waitingConnections: () => get<WaitingConnection[]>(path`/connections/waiting`),
   saveConnection: (platform: string, values: Record<string, string>, account: AccountChoice = {}) =>
-    apiRequest<{ cuenta?: string }>(withQuery(path`/connections/${platform}`, account, 'truthy'), {
-      method: 'PUT',
-      ...jsonBody(values),
+    put<{ cuenta?: string }>(withQuery(path`/connections/${platform}`, account, 'truthy'), values, {
       once: account.cuenta === 'nueva',
+      secret: true,
     }),
   /**
    * Another account may take the place of the main one, and a repeated request would remove that as well. `known` is how
@@ -63,12 +61,12 @@ export const platformCalls = {
     ),
 
   sftpConnections: () => get<Pick<SftpConnection, 'nombre' | 'host'>[]>(path`/sftp/conexiones`),
-  saveSftpConnection: (connection: SftpConnection) => put(path`/sftp/conexiones`, connection),
+  saveSftpConnection: (connection: SftpConnection) => put(path`/sftp/conexiones`, connection, { secret: true }),
   /** It opens a form, and an empty one too many holds nothing. */
   createSecureConnection: (origin: { workerRequestId: Id }) =>
     post<SecureConnection>(path`/secure-connections`, origin, { answer: withId, seen: async () => false }),
   secureConnection: (id: Id) => get<SecureConnection>(path`/secure-connections/${id}`),
-  saveSecureConnection: (id: Id, values: Fields) => put(path`/secure-connections/${id}`, { values }),
+  saveSecureConnection: (id: Id, values: Fields) => put(path`/secure-connections/${id}`, { values }, { secret: true }),
   detectSecureConnectionFingerprint: (id: Id, values: Fields) =>
     ask<{ huella: string }>(path`/secure-connections/${id}/huella`, { values }),
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
-import { ask, del, get, path, post } from './call.ts'
+import { ask, del, get, path, post, put } from './call.ts'
 import { ApiError, AuthRequired, errorMessage, mayBeDone, NetworkError, withReason } from './errors.ts'
 import { writesAnswered } from './request.ts'
 
@@ -22,14 +22,21 @@ test('a read rides out a restart of the server', async () => {
   expect(await outcome(get(path`/x`))).toEqual({ result: { total: 1 }, ms: 6000 })
 })
 
-test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST at once', async () => {
-  const seen = fakeServer({ 'GET /api/x': offline, 'DELETE /api/x': offline, 'POST /api/x': offline })
+test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST or a typed secret at once', async () => {
+  const seen = fakeServer({
+    'GET /api/x': offline,
+    'DELETE /api/x': offline,
+    'POST /api/x': offline,
+    'PUT /api/x': offline,
+  })
   expect(await outcome(get(path`/x`))).toEqual({
     result: new Error('La consulta está tardando demasiado. Volvé a intentar.'),
     ms: 30_000,
   })
   expect(await outcome(del(path`/x`))).toEqual({ result: expect.any(NetworkError), ms: 42_000 })
-  expect(await outcome(post(path`/x`))).toEqual({ result: expect.any(NetworkError), ms: 0 })
+  const atOnce = { result: expect.any(NetworkError), ms: 0 }
+  expect(await outcome(post(path`/x`))).toEqual(atOnce)
+  expect(await outcome(put(path`/x`, {}, { secret: true }))).toEqual(atOnce)
   expect(seen.filter(({ method }) => method === 'DELETE')).toHaveLength(13)
 })
 

@@ -43,7 +43,7 @@ export const systemCalls = {
 
   serviceEmail: () => get<ServiceEmailSettings>(path`/system/service-email`),
   saveServiceEmail: (sender: Newest<ServiceEmailSettings & { apiKey?: string }>) =>
-    put(path`/system/service-email`, sender),
+    put(path`/system/service-email`, sender, { secret: true }),
   testServiceEmail: () => post<{ to: string; expectedFrom: string }>(path`/system/service-email/test`),
   serviceEmailGoogle,
   connectServiceEmailGoogle: (email: string) =>
@@ -54,5 +54,6 @@ export const systemCalls = {
   connectInboxGoogle: (email: string) => ask<AuthorizationPage>(path`/system/inbox-google/start`, { email }),
 
   figmaApp: () => get<FigmaAppSettings>(path`/system/figma-app`),
-  saveFigmaApp: (app: Newest<{ clientId: string; clientSecret?: string }>) => put(path`/system/figma-app`, app),
+  saveFigmaApp: (app: Newest<{ clientId: string; clientSecret?: string }>) =>
+    put(path`/system/figma-app`, app, { secret: true }),
 }

@@ -9,6 +9,8 @@ import { withTimeout } from './timing.ts'
 export type Kind = {
   /** A PUT or DELETE that would add or remove one more with every attempt. */
   once?: boolean
+  /** It carries a typed password or key, which a broken connection must not send again and again. */
+  secret?: boolean
   /** A POST that carries a key by which the server knows it again. */
   keyed?: boolean
   /** Sent as a write, it changes nothing: a search, an export. */

@@ -120,7 +120,8 @@ export function Modal({
           {...props}
         >
           {children}
-          <TypingOffer className="shrink-0 px-6 pb-4" />
+          {/* Over the contents, however they are arranged, and clear of the buttons at the bottom. */}
+          <TypingOffer className="absolute inset-x-6 bottom-20 z-1 mx-auto max-w-140 rounded-control shadow-float" />
         </Surface>
       </Primitive.Portal>
     </Primitive.Root>

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { type FormEvent, useState } from 'react'
+import type { FormEvent } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { overNewest } from '#core/api/newest.ts'
@@ -8,6 +8,7 @@ import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { Bone } from '#kit/loading/skeletonShapes.tsx'
 import { AlertCircleIcon, CloseIcon, GlobeAltIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
@@ -27,7 +28,8 @@ type Props = {
 function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Props) {
   const t = useTexts(siteTexts)
   const action = useAction()
-  const [typed, setTyped] = useState('')
+  const { values, field, reset } = useDraft({ typed: '' }, { name: `sitio:${platform}` })
+  const typed = values.typed.trim()
   const hosts = [...new Set(sitios)]
 
   /** Every save confirms the whole list, so of the newest one it takes only what somebody has confirmed already. */
@@ -43,7 +45,7 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
 
   async function add(event: FormEvent) {
     event.preventDefault()
-    if (typed.trim() && (await save([...sitios, typed.trim()]))) setTyped((now) => (now === typed ? '' : now))
+    if (typed && (await save([...sitios, typed]))) reset()
   }
 
   return (
@@ -89,12 +91,11 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
         <TextInput
           aria-label={t('sites.another')}
           placeholder={t('sites.example')}
-          value={typed}
-          onChange={setTyped}
+          {...field('typed')}
           autoCapitalize="none"
           spellCheck={false}
         />
-        <Button type="submit" aria-disabled={!typed.trim() || action.busy}>
+        <Button type="submit" aria-disabled={!typed || action.busy}>
           {t('sites.add')}
         </Button>
       </form>

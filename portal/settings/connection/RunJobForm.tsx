@@ -11,6 +11,7 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { PlayIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -26,17 +27,20 @@ export function RunJobForm({ connector: { platform, params, conectada } }: { con
   const accounts = useQuery(accountsQuery(platform)).data ?? []
   const earlier = useQuery(jobsQuery).data
   const action = useAction()
-  const [values, setValues] = useState<Record<string, string>>({})
+  const { values, change, restart } = useDraft<Record<string, string>>({}, { name: `traer:${platform}` })
   const [jobId, setJobId] = useState<string>()
   const asked = Object.entries(params ?? {}).filter(
     ([name, { type }]) => type !== 'boolean' && !NOT_ASKED.includes(name),
   )
-  const set = (name: string, value: string) => setValues({ ...values, [name]: value })
+  const set = (name: string, value: string) => change({ [name]: value })
   const labelOf = (name: string) => (name === 'desde' ? t('conn.from') : name === 'hasta' ? t('conn.until') : name)
 
   function start(event: FormEvent) {
     event.preventDefault()
-    const send = async () => setJobId((await apiClient.runJob(platform, withoutEmpty(values), earlier)).job_id)
+    async function send() {
+      setJobId((await apiClient.runJob(platform, withoutEmpty(values), earlier)).job_id)
+      restart({})
+    }
     void action.run(send, { refresh: ['jobs'] })
   }
 

@@ -9,6 +9,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { downloadFile } from '#kit/download.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { DownloadIcon, OpenExternalIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { figmaTexts } from '#locale/texts/figma.ts'
@@ -22,11 +23,12 @@ type Props = FigmaActions & { designs: FigmaDesign[] }
 
 function NewDesign({ designs, run, busy }: Props) {
   const t = useTexts(figmaTexts)
-  const [link, setLink] = useState('')
+  const { values, field, reset } = useDraft({ link: '' }, { name: 'figma-diseño' })
+  const { link } = values
 
   async function add(event: FormEvent) {
     event.preventDefault()
-    if (await run(() => apiClient.addFigmaDesign(link, designs))) setLink((typed) => (typed === link ? '' : typed))
+    if (await run(() => apiClient.addFigmaDesign(link, designs))) reset()
   }
 
   return (
@@ -38,8 +40,7 @@ function NewDesign({ designs, run, busy }: Props) {
             required
             maxLength={2000}
             placeholder="https://www.figma.com/design/…"
-            value={link}
-            onChange={setLink}
+            {...field('link')}
           />
           <Button type="submit" aria-disabled={busy || !link.trim()}>
             <PlusIcon />
