@@ -1,10 +1,15 @@
 import { searchText } from '#base/text.ts'
+import { asText } from '#base/values.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 
 const SHOWN_FOUND = 24
 const SHOWN_UNASKED = 18
 
-const codeOf = (text: string | null | undefined) => (text ?? '').trim().toLowerCase()
+/** A barcode may come as a number. */
+const codeOf = (code: unknown) =>
+  String(code ?? '')
+    .trim()
+    .toLowerCase()
 
 /** The catalogue, made ready once for a search at every key of a scanner. */
 export function shelfOf(products: StockProduct[]) {
@@ -13,7 +18,7 @@ export function shelfOf(products: StockProduct[]) {
     return {
       product,
       codes,
-      category: product.categoria?.trim() ?? '',
+      category: asText(product.categoria).trim(),
       words: searchText(...codes, product.nombre),
     }
   })

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { StockProduct } from '../../shared/inventory/records.ts'
 import { MACHINE, PAPER, SALE, SOAP } from '../counter.fixture.ts'
 import type { PosSale } from '../records.ts'
 import { shelfOf } from './shelf.ts'
@@ -73,11 +74,14 @@ test.each<[string, Partial<Ticket>, Partial<PosSale>, boolean]>([
   expect(Boolean(findAlike([{ ...SOLD, ...listed } as PosSale], charge, { name: 'Ana' }))).toBe(isAlike)
 })
 
+const NUMBERED = { id: 'p4', barcode: 7_790_009 as unknown } as StockProduct
+
 test.each([
   ['7790001', 'Papel', [SOAP]],
   [' pap', '', [PAPER]],
-  ['779', '', [SOAP, MACHINE]],
+  ['779', '', [SOAP, MACHINE, NUMBERED]],
   ['779', 'Papel', []],
+  ['7790009', '', [NUMBERED]],
 ])('Enter on "%s" in the category "%s"', (text, category, meant) => {
-  expect(shelfOf([SOAP, PAPER, MACHINE]).meant(text, category)).toEqual(meant)
+  expect(shelfOf([SOAP, PAPER, MACHINE, NUMBERED]).meant(text, category)).toEqual(meant)
 })
