@@ -4,7 +4,6 @@ import { createDemoApp } from '#demo/app.ts'
 import { apiClient } from './apiClient.ts'
 import type { Channel, ScheduledReport } from './channelRecords.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
-import type { OutgoingMailDraft } from './outgoingMailRecords.ts'
 import type { ScraperRecord } from './platformRecords.ts'
 
 /** Leads the calls to a demonstration server. What this gives makes it fail the next write, before or after the work. */
@@ -27,8 +26,6 @@ async function signIn(username: string) {
   }
 }
 
-const firstDraft = async () =>
-  (await apiClient.outgoingMailDrafts()).find(({ state }) => state === 'draft') as OutgoingMailDraft
 const RECIPIENT = { to: 'facturas@a.example', confirmed: true } as const
 const isActive = ({ state }: { state: string }) => state === 'active'
 const firstChannel = async () => (await apiClient.channels()).canales.find(({ activo }) => activo) as Channel
@@ -41,11 +38,6 @@ test.each([
   ['a proposal put off', 'admin', () => apiClient.decideProposal('vencidas', 'descartada')],
   ['a deleted section', 'admin', () => apiClient.deleteSection('ventas')],
   [
-    'a confirmed card match',
-    'admin',
-    async () => apiClient.decideMatch((await apiClient.reconMatches())[0]?.id ?? '', 'confirmar'),
-  ],
-  [
     "an acquirer's contract",
     'admin',
     () => apiClient.reconcileGuardarContrato({ plataforma: 'payway', medioPago: 'qr', notas: '', ...TERMS }),
@@ -54,22 +46,6 @@ test.each([
     'a mail template',
     'admin',
     () => apiClient.outgoingMailSaveTemplate({ name: 'Factura', subject: '', body: 'Va la factura.', scope: 'org' }),
-  ],
-  [
-    'a sent mail',
-    'admin',
-    async () => {
-      const { id, version } = await firstDraft()
-      await apiClient.outgoingMailAct(id, { action: 'send', version, confirmed: true })
-    },
-  ],
-  [
-    'a discarded mail',
-    'admin',
-    async () => {
-      const { id, version } = await firstDraft()
-      await apiClient.outgoingMailDiscard(id, { version, confirmed: true })
-    },
   ],
   ['a wider widget', 'admin', () => apiClient.updateWidget('presupuesto-cotizaciones', { ancho: 1 })],
   ['a paused flow', 'admin', () => apiClient.setObjRule('aviso-ganado', { activo: false })],

@@ -19,7 +19,7 @@ export function useDraftActions(onDiscarded: (id: string) => void) {
 
   function run(name: string, { id }: OutgoingMailDraft, task: () => Promise<unknown>) {
     setActedOn(id)
-    return action.run(task, { name, refresh: MAIL_KEYS })
+    return action.run(task, { name: `${name} ${id}`, refresh: MAIL_KEYS })
   }
 
   async function confirmDraftAction(kind: MailDraftAction, draft: OutgoingMailDraft, from: string) {
@@ -50,7 +50,7 @@ export function useDraftActions(onDiscarded: (id: string) => void) {
 
   const { busy, running, dismiss } = action
   const errorOf = (id: string) => (id === actedOn ? action.error : undefined)
-  return { busy, sending: busy && running !== 'discard', dismiss, errorOf, confirmDraftAction, discard }
+  return { busy, sending: busy && !running?.startsWith('discard'), dismiss, errorOf, confirmDraftAction, discard }
 }
 
 export type DraftActions = ReturnType<typeof useDraftActions>

@@ -12,7 +12,7 @@ import { runPeriodLabel } from '../comparison/runPeriods.ts'
 import { DECISION_KEYS } from '../queries.ts'
 import type { Workspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../texts.ts'
-import { openCents, type PreviousRunOption } from './periodRules.ts'
+import { exceptionKey, openCents, type PreviousRunOption } from './periodRules.ts'
 
 /** Certifying locks the run, and an adjusting entry is a new movement of it and of the books. */
 const CLOSE_KEYS = [...DECISION_KEYS, 'libros'] as const
@@ -50,7 +50,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
       ),
     adjust: (item: ReconciliationException, { cuentaBanco, cuentaContrapartida, glosa }: Adjustment) =>
       writes.run(
-        'adjust',
+        `adjust ${exceptionKey(item)}`,
         () =>
           apiClient.reconcileControlAjusteAsiento({
             ...sent(item),
