@@ -97,6 +97,8 @@ test('a run that a link opened is not looked for in another company', async () =
   const { cache, router } = await open({ answers: { 'GET /api/auth/me': () => me } })
   await expect.element(button('Guía')).toBeVisible()
   await expect.poll(() => router.state.location.state).toEqual({ empresaDe: 'a' })
+  // The router draws its new address at leisure, and nobody changes the company within that moment.
+  await new Promise((drawn) => setTimeout(drawn, 200))
   me.empresa = 'b'
   await cache.invalidateQueries({ queryKey: ['me'] })
   await expect.element(text('Todavía no hay conciliaciones')).toBeVisible()
