@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { answerTypingOffers } from '#kit/fields/keptTyping.ts'
 import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
 import { departureStore } from '#kit/topbar/departure.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
@@ -315,6 +316,22 @@ test('an edited template keeps what a colleague has changed in it meanwhile', as
   stored.subject = 'Factura de junio'
   await button('Actualizar plantilla').click()
   await expect.poll(() => sent('/templates')).toEqual([{ ...stored, body: 'Va tu factura.' }])
+})
+
+test('a signature that was typed when the session got lost is offered again', async () => {
+  const first = await open()
+  await tab('Firmas y plantillas').click()
+  await expect.element(field('Texto de la firma')).toHaveValue('Ana Paz')
+  await field('Texto de la firma').fill('Ana Paz, ventas')
+  departureStore.set({ of: 'session', setupRequired: false })
+  await first.unmount()
+  departureStore.set(null)
+
+  await open()
+  await tab('Firmas y plantillas').click()
+  await expect.element(field('Texto de la firma')).toHaveValue('Ana Paz')
+  answerTypingOffers('take')
+  await expect.element(field('Texto de la firma')).toHaveValue('Ana Paz, ventas')
 })
 
 test('a lost session keeps the mail being written, and a blank one leaves no trace', async () => {

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { type SubmitEvent, useState } from 'react'
+import type { SubmitEvent } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MailSignature } from '#core/api/outgoingMailRecords.ts'
@@ -10,30 +10,31 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { CheckIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
 import { signatureQuery } from '../queries.ts'
 
+const NO_SIGNATURE: MailSignature = { text: '', autoAppend: true }
 const SAMPLE = 'Saludos,\nAna Pérez · Administración\nMi Empresa S.A. · 11 5555-0000'
 
 function useSignatureEditor(saved: MailSignature | undefined) {
   const action = useAction()
   useFocusAfterRest(action.busy)
-  // What was typed counts for as long as the saved signature is the one that it began from.
-  const [typed, setTyped] = useState<{ over?: MailSignature; signature: MailSignature }>()
-  const signature = (typed?.over === saved ? typed?.signature : saved) ?? { text: '', autoAppend: true }
-  useLeaveCheck({
-    changed: Boolean(saved) && (signature.text !== saved?.text || signature.autoAppend !== saved.autoAppend),
+  const draft = useDraft(saved ?? NO_SIGNATURE, {
+    name: saved && 'firma-correo',
     lastsOnPage: true,
     message: 'Lo que cambiaste en tu firma y no guardaste se va a perder.',
   })
-  const change = (some: Partial<MailSignature>) => setTyped({ over: saved, signature: { ...signature, ...some } })
 
   function save(event: SubmitEvent) {
     event.preventDefault()
-    return action.run(() => apiClient.outgoingMailSaveSignature(signature), {
+    async function write() {
+      await apiClient.outgoingMailSaveSignature(draft.values)
+      draft.restart({})
+    }
+    return action.run(write, {
       name: 'save',
       notice: 'Firma guardada.',
       fallback: 'No pudimos guardar la firma.',
@@ -47,18 +48,19 @@ function useSignatureEditor(saved: MailSignature | undefined) {
         const { found, text, samples } = await apiClient.outgoingMailDetectSignature()
         if (!found || !text)
           return 'No encontramos una firma repetida en tus últimos correos enviados. Podés escribirla abajo.'
-        change({ text })
+        draft.change({ text })
         return `Detectamos esta firma en tus últimos ${samples} correos enviados. Revisala y guardá.`
       },
       { notice: (finding) => finding, fallback: 'No pudimos leer tus correos enviados.' },
     )
 
-  return { ...action, signature, change, save, detectSignature }
+  return { ...action, draft, save, detectSignature }
 }
 
 export function SignatureCard() {
   const query = useQuery(signatureQuery)
-  const { signature, change, busy, ...editor } = useSignatureEditor(query.data)
+  const { draft, busy, ...editor } = useSignatureEditor(query.data)
+  const { text, autoAppend } = draft.values
   return (
     <section>
       <div className="flex flex-wrap items-start justify-between gap-x-4 gap-y-2.5">
@@ -75,19 +77,13 @@ export function SignatureCard() {
         {() => (
           <form onSubmit={editor.save} className="grid grid-cols-1 gap-3">
             <Field label="Texto de la firma">
-              <TextArea
-                rows={5}
-                readOnly={busy}
-                placeholder={SAMPLE}
-                value={signature.text}
-                onChange={(text) => change({ text })}
-              />
+              <TextArea rows={5} readOnly={busy} placeholder={SAMPLE} {...draft.field('text')} />
             </Field>
             <Checkbox
               label="Incluir automáticamente al redactar correos nuevos"
               disabled={busy}
-              checked={signature.autoAppend}
-              onChange={(autoAppend) => change({ autoAppend })}
+              checked={autoAppend}
+              onChange={draft.field('autoAppend').onChange}
             />
             {editor.notice && (
               <p role="status" className="rounded-control bg-soft px-3 py-2 text-compact">
@@ -102,10 +98,10 @@ export function SignatureCard() {
           </form>
         )}
       </ScreenState>
-      {signature.text.trim() && (
+      {text.trim() && (
         <div className="grid gap-1.5 border-t pt-4">
           <h3 className="font-semibold text-compact text-muted">Vista previa</h3>
-          <p className="wrap-anywhere whitespace-pre-wrap text-reading">{signature.text}</p>
+          <p className="wrap-anywhere whitespace-pre-wrap text-reading">{text}</p>
         </div>
       )}
     </section>

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { type SubmitEvent, useRef } from 'react'
+import { type SubmitEvent, useRef, useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -20,7 +20,7 @@ import { EditIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { templatesQuery } from '../queries.ts'
 
-const NEW: MailTemplateForm = { id: undefined, name: '', subject: '', body: '', scope: 'user' }
+const BLANK: MailTemplateForm = { name: '', subject: '', body: '', scope: 'user' }
 const SCOPES = [
   { value: 'user', label: 'Personal' },
   { value: 'org', label: 'Empresa' },
@@ -29,18 +29,24 @@ const refresh = [templatesQuery.queryKey]
 
 export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => void }) {
   const query = useQuery(templatesQuery)
-  const draft = useDraft(NEW, {
+  const [editedId, setEditedId] = useState<string>()
+  const draft = useDraft(BLANK, {
+    name: `plantilla-correo:${editedId ?? ''}`,
     lastsOnPage: true,
     message: 'Lo que escribiste en esta plantilla y no guardaste se va a perder.',
   })
   const { run, busy, error } = useAction()
   useFocusAfterRest(busy)
   const nameBox = useRef<HTMLInputElement>(null)
-  const editedId = draft.values.id
+
+  function begin(id: string | undefined, texts: MailTemplateForm) {
+    setEditedId(id)
+    draft.fill(texts)
+  }
 
   const edit = ({ id, name, subject, body, scope }: MailTemplate) =>
     draft.leave.ask(() => {
-      draft.fill({ id, name, subject: subject ?? '', body, scope: scope === 'org' ? 'org' : 'user' })
+      begin(id, { name, subject: subject ?? '', body, scope: scope === 'org' ? 'org' : 'user' })
       nameBox.current?.focus()
     })
 
@@ -50,6 +56,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
     async function write() {
       const template = await draft.over(newestRow<MailTemplateForm>(editedId, apiClient.outgoingMailTemplates))
       await apiClient.outgoingMailSaveTemplate(template)
+      setEditedId(undefined)
       draft.reset()
     }
     return run(write, { fallback, refresh })
@@ -62,8 +69,8 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
     const deleted = await run(() => apiClient.outgoingMailDeleteTemplate(id), { fallback, refresh })
     // What stands in the form can still be saved, as a new one.
     if (deleted && id === editedId) {
-      draft.fill(NEW)
-      draft.change({ ...draft.values, id: undefined })
+      begin(undefined, BLANK)
+      draft.change(draft.values)
     }
   }
 
@@ -128,7 +135,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
             {editedId ? 'Actualizar plantilla' : 'Guardar plantilla'}
           </Button>
           {editedId && (
-            <Button variant="ghost" onClick={() => draft.leave.ask(() => draft.fill(NEW))}>
+            <Button variant="ghost" onClick={() => draft.leave.ask(() => begin(undefined, BLANK))}>
               Cancelar
             </Button>
           )}

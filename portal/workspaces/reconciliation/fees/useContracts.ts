@@ -15,7 +15,7 @@ export function useContracts() {
   const t = useReconciliationTexts()
   const writes = useWrites(AUDIT_KEYS)
   const [formOpen, setFormOpen] = useState(false)
-  const draft = useDraft(FIRST_TERMS, { asks: formOpen })
+  const draft = useDraft(FIRST_TERMS, { name: formOpen ? 'contrato-arancel' : undefined, asks: formOpen })
   return {
     writes,
     draft,
