@@ -1,7 +1,7 @@
 // Hands text and files to a composer that the sender holds no reference to.
 import type { Attachment } from '#core/chat/attachments.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
-import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
+import { loadDraft, NEW_CHAT, saveDraft, tellTaken } from '#core/drafts.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -86,6 +86,7 @@ export type ReturnedMessage = {
   files?: Attachment[]
   sociedad?: string
   origin?: MessageOrigin
+  /** Why it was refused; empty when nobody has sent it. */
   reason: string
 }
 
@@ -104,15 +105,24 @@ export function returnToComposer(draftId: string | undefined, message: ReturnedM
   window.dispatchEvent(new Event(RETURN_EVENT))
 }
 
-/** The new chat gives way to its conversation, and what was typed meanwhile goes along. */
-export function moveDraft(from: string, to: string) {
-  const typed = loadDraft(from)
-  if (!typed) return
-  const text = [loadDraft(to), typed].filter(Boolean).join('\n\n')
-  saveDraft(from, '')
-  saveDraft(to, text)
+const successors = new Map<string, string>()
+
+/** The composer of `from` is about to give way to that of `to`: what is written in it until then goes along. */
+export const succeedComposer = (from: string, to: string) => successors.set(from, to)
+
+/** For a composer that leaves the screen. Its stored draft may be another tab's by now. */
+export function leaveComposer(from: string, written: { text: string; files: Attachment[] }) {
+  const to = successors.get(from)
+  successors.delete(from)
+  if (!to || !(written.text || written.files.length)) return
+  if (loadDraft(from) === written.text) saveDraft(from, '')
+  tellTaken(from, written.text)
   const refused = returned.get(to)
-  if (refused) returned.set(to, { ...refused, text })
+  const text = [loadDraft(to), written.text].filter(Boolean).join('\n\n')
+  saveDraft(to, text)
+  // The next composer reads its stored draft. This arrives a moment later, and only for what that cannot hold.
+  if (refused || written.files.length || loadDraft(to) !== text)
+    returned.set(to, { reason: '', ...refused, text, files: [...(refused?.files ?? []), ...written.files] })
 }
 
 /** A message whose files did not outlast a reload must not go without them. */
@@ -135,4 +145,5 @@ export function emptyComposerBus() {
   pendingComposerFiles.length = 0
   pendingNotices.length = 0
   returned.clear()
+  successors.clear()
 }

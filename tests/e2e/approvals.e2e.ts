@@ -66,6 +66,10 @@ test('work beside the conversation is followed, and an answer says what it chang
   await workspace('complementary').waitFor()
   await chat.button('Ver detalle').press('Escape')
   await workspace('complementary').waitFor({ state: 'detached' })
+  await chat.send('demo: eventos')
+  await page.getByRole('button', { name: 'Ver diseño en vivo', pressed: true }).waitFor()
+  await chat.button('Ver detalle').click()
+  await workspace('complementary').waitFor()
 
   await chat.send('Actualizá los datos de Galicia.')
   await chat.shows(/Galicia al día/)

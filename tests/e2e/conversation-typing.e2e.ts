@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
@@ -55,18 +56,34 @@ test('what is typed while a conversation is being made goes on there, whole and 
   await using portal = await openPortal({ as: 'admin' })
   const { page, faults } = portal
   const chat = chatOn(page)
-  const sent = sentFrom(page)
-  faults.add({ method: 'POST', path: '/conversations$', delayMs: 600 })
-  await chat.field.click()
-  await page.keyboard.type('demo: espera\n¿Quién debe?\nY el saldo de Corralón Belgrano', { delay: 25 })
+  const other = await portal.context.newPage()
+  await other.goto('/')
+  await chatOn(other).field.fill('De otra pestaña')
+  faults.add({ method: 'POST', path: '/conversations$', delayMs: 900 })
+  await chat.field.fill('')
+  await page.keyboard.type('demo: espera\n¿Quién debe?\nY el saldo', { delay: 15 })
+  await page
+    .locator('input[type=file]')
+    .setInputFiles({ name: 'saldos.csv', mimeType: 'text/csv', buffer: Buffer.from('a') })
+  await page.keyboard.type(' de Corralón Belgrano', { delay: 25 })
   await page.waitForURL('**/c/*')
   await chat.shows('Empiezo por el stock.')
   await page.keyboard.type('\nY lo último', { delay: 25 })
   await releaseAnswer(portal.origin)
-  await expect.poll(() => sent).toEqual(['demo: espera', '¿Quién debe?', 'Y el saldo de Corralón Belgrano'])
+  const history = new URL(page.url()).pathname.replace('/c/', '/api/conversations/')
+  await expect
+    .poll(async () => {
+      const { messages }: HistoryPage = await (await page.request.get(history)).json()
+      return messages.flatMap((row) => (row.role === 'user' ? [[row.content, row.attachments?.length ?? 0]] : []))
+    })
+    .toEqual([
+      ['demo: espera', 0],
+      ['¿Quién debe?', 0],
+      ['Y el saldo de Corralón Belgrano', 1],
+    ])
   expect(await chat.field.inputValue()).toBe('Y lo último')
   await page.goto('/')
-  expect(await chat.field.inputValue()).toBe('')
+  expect(await chat.field.inputValue()).toBe('De otra pestaña')
 })
 
 test('two tabs with one draft: each keeps what was typed in it, and neither offers what the other has sent', async () => {

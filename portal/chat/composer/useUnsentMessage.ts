@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import {
+  leaveComposer,
   onChooseComposerFiles,
   onComposerFiles,
   onComposerNotice,
@@ -44,7 +45,7 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
   }
   const takeBack = useEffectEvent((returned: ReturnedMessage) => {
     putBack(returned.text, returned)
-    notice.say(t('composer.not_sent', { reason: returned.reason }), true)
+    if (returned.reason) notice.say(t('composer.not_sent', { reason: returned.reason }), true)
   })
   const withdraw = useEffectEvent((text: string) => {
     if (draft.text === text && !attachments.files.length) take()
@@ -52,6 +53,9 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
   const attachHandedOver = useEffectEvent(attachments.attachFiles)
   const pickFiles = useEffectEvent(attachments.pick)
   const sayNotHandedOver = useEffectEvent((text: string) => notice.say(text, true))
+  const leave = useEffectEvent(() => leaveComposer(draftId ?? NEW_CHAT, { text: draft.text, files: attachments.files }))
+  // In the moment in which the next composer is drawn, so that no key falls between them.
+  useLayoutEffect(() => () => leave(), [])
   useEffect(() => onComposerReturn(draftId, (returned) => takeBack(returned)), [draftId])
   useEffect(() => onComposerWithdraw(draftId, (text) => withdraw(text)), [draftId])
   useEffect(() => (draftId ? undefined : onComposerFiles((files) => attachHandedOver(files))), [draftId])

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { moveDraft, type ReturnedMessage, returnToComposer } from '#conversations/composerBus.ts'
+import { type ReturnedMessage, returnToComposer, succeedComposer } from '#conversations/composerBus.ts'
 import { holdUntil } from '#conversations/holdUntil.ts'
 import { moveQueue, pauseQueue } from '#conversations/sendQueue.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -20,22 +20,19 @@ export function useStartConversation() {
   const navigate = useNavigate()
   const [starting, setStarting] = useState(false)
   const shown = useRef(false)
-  const made = useRef<{ id: string; takesDraft: boolean }>(undefined)
+  const made = useRef<string>(undefined)
   useLayoutEffect(() => {
     shown.current = true
     return () => {
       shown.current = false
-      if (!made.current) return
-      // What was written until this moment was written to the conversation that now takes the screen's place.
-      if (made.current.takesDraft) moveDraft(NEW_CHAT, made.current.id)
-      moveQueue(NEW_CHAT, made.current.id)
+      if (made.current) moveQueue(NEW_CHAT, made.current)
     }
   }, [])
 
   async function start(message: FirstMessage): Promise<boolean> {
     const { text, files, sociedad, origin } = message
     // A proposal leaves alone what stood in the field before.
-    const takesDraft = !loadDraft(NEW_CHAT)
+    const isFieldEmpty = !loadDraft(NEW_CHAT)
     setStarting(true)
     try {
       const { id } = await holdUntil(apiClient.createConversation(), text)
@@ -46,7 +43,8 @@ export function useStartConversation() {
       void cache.invalidateQueries(conversationsQuery)
       // Whoever has gone elsewhere during the wait is not pulled back.
       if (shown.current) {
-        made.current = { id, takesDraft }
+        made.current = id
+        if (isFieldEmpty) succeedComposer(NEW_CHAT, id)
         void navigate(`/c/${encodeURIComponent(id)}`)
       }
       return await received

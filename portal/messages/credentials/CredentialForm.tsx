@@ -1,9 +1,10 @@
 // What the two connection forms share: the dialog, the form round their fields, and what shows once they are saved.
-import { createContext, type FormEvent, type ReactNode, use, useLayoutEffect, useState } from 'react'
+import { createContext, type FormEvent, type ReactNode, type RefObject, use, useLayoutEffect, useRef } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { DialogHeader, Modal } from '#kit/dialogs/Dialog.tsx'
+import type { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { LockIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
@@ -15,22 +16,25 @@ export const CONNECTION_KEYS = ['platforms', 'requests', 'request', 'connections
 
 export type DialogControl = { nombre: string; open: boolean; onOpenChange: (open: boolean) => void }
 
-/** Closed while it saves, a form would take the news of a failure with it, and all that was typed. */
-const HoldOpen = createContext((_held: boolean) => {})
+type Leave = ReturnType<typeof useLeaveCheck>
+
+/** The form that closing the dialog would drop: it asks first, and stays while it saves. */
+const FormInside = createContext<RefObject<Leave | undefined>>({ current: undefined })
 
 export function CredentialDialog(props: DialogControl & { className?: string; children: ReactNode }) {
   const t = useTexts(credentialTexts)
-  const [held, setHeld] = useState(false)
+  const leave = useRef<Leave>(undefined)
+  const close = () => props.onOpenChange(false)
   return (
     <Modal
       open={props.open}
-      onClose={() => held || props.onOpenChange(false)}
+      onClose={() => (leave.current ? void leave.current.ask(close) : close())}
       // People come back from copying a password in another window with a click that may land anywhere.
       onInteractOutside={(event) => event.preventDefault()}
       className={classNames(dialogClasses.content, 'max-h-[90dvh]', props.className)}
     >
       <DialogHeader title={t('cred.connect', { nombre: props.nombre })} subtitle={t('cred.not_in_chat')} />
-      <HoldOpen value={setHeld}>{props.children}</HoldOpen>
+      <FormInside value={leave}>{props.children}</FormInside>
     </Modal>
   )
 }
@@ -40,20 +44,23 @@ type FormProps = {
   /** Why it cannot be saved yet. */
   obstacle?: string
   action: { busy: boolean; running?: string; error?: string }
+  leave: Leave
   onSave: () => void
   children: ReactNode
 }
 
 export const SAVING = 'save'
 
-export function CredentialForm({ note, obstacle, action, onSave, children }: FormProps) {
+export function CredentialForm({ note, obstacle, action, leave, onSave, children }: FormProps) {
   const t = useTexts(commonTexts, connectionTexts)
   const saving = action.running === SAVING
-  const holdOpen = use(HoldOpen)
+  const inside = use(FormInside)
   useLayoutEffect(() => {
-    holdOpen(saving)
-    return () => holdOpen(false)
-  }, [holdOpen, saving])
+    inside.current = leave
+    return () => {
+      inside.current = undefined
+    }
+  }, [inside, leave])
 
   function submit(event: FormEvent) {
     event.preventDefault()

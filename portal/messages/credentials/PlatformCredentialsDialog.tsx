@@ -5,6 +5,7 @@ import type { CredentialField } from '#core/api/platformRecords.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { AlertCircleIcon, LockIcon } from '#locale/brivokUiIcons.ts'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -42,51 +43,62 @@ function ChallengeWarning({ fields }: Pick<Props, 'fields'>) {
   )
 }
 
-export function PlatformCredentialsDialog({
-  platform,
-  fields,
-  valores,
-  cid,
-  onSaved,
-  ...dialog
-}: Props & DialogControl) {
+function PlatformForm({ platform, fields, valores, onSaved }: Omit<Props, 'nombre' | 'cid'>) {
   const t = useTexts(credentialTexts)
   const cache = useQueryClient()
   const action = useAction()
-  const { nombre } = dialog
-  const [values, setValues] = useState(() => startingValues(valores, fields))
-  const [saved, setSaved] = useState(false)
-  const continuation = useContinueInChat(cid, t('cred.platform_message', { nombre }))
+  const draft = useDraft(startingValues(valores, fields), { busy: action.running === SAVING })
+  const { values } = draft
   const obstacle = missingValues(fields, values)
 
   async function save() {
     const filled = Object.fromEntries(Object.entries(values).filter(([, value]) => value.trim()))
     const send = () => apiClient.saveConnection(platform, filled)
     if (!(await action.run(send, { name: SAVING, fallback: t('cred.not_saved') }))) return
-    setValues({})
-    setSaved(true)
     void refreshKeys(cache, CONNECTION_KEYS)
     onSaved?.()
-    dialog.onOpenChange(false)
+  }
+
+  return (
+    <CredentialForm
+      note={t('cred.platform_note')}
+      obstacle={obstacle && t(obstacle)}
+      action={action}
+      leave={draft.leave}
+      onSave={save}
+    >
+      <ChallengeWarning fields={fields} />
+      {askedFields(fields).map((field) => (
+        <CredentialInput
+          key={field.key}
+          field={field}
+          value={values[field.key]}
+          onChange={(value) => draft.change({ [field.key]: value })}
+        />
+      ))}
+    </CredentialForm>
+  )
+}
+
+export function PlatformCredentialsDialog({ cid, onSaved, ...props }: Props & DialogControl) {
+  const t = useTexts(credentialTexts)
+  const { nombre, open, onOpenChange } = props
+  const [saved, setSaved] = useState(false)
+  const continuation = useContinueInChat(cid, t('cred.platform_message', { nombre }))
+
+  function finish() {
+    setSaved(true)
+    onSaved?.()
+    onOpenChange(false)
     void continuation.afterSave()
   }
 
   return (
-    <CredentialDialog {...dialog} className="w-[min(520px,94vw)]">
+    <CredentialDialog nombre={nombre} open={open} onOpenChange={onOpenChange} className="w-[min(520px,94vw)]">
       {saved ? (
         <SavedView text={t('cred.platform_saved', { nombre })} continuation={continuation} />
       ) : (
-        <CredentialForm note={t('cred.platform_note')} obstacle={obstacle && t(obstacle)} action={action} onSave={save}>
-          <ChallengeWarning fields={fields} />
-          {askedFields(fields).map((field) => (
-            <CredentialInput
-              key={field.key}
-              field={field}
-              value={values[field.key]}
-              onChange={(value) => setValues((current) => ({ ...current, [field.key]: value }))}
-            />
-          ))}
-        </CredentialForm>
+        <PlatformForm {...props} onSaved={finish} />
       )}
     </CredentialDialog>
   )

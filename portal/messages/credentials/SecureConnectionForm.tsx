@@ -7,6 +7,7 @@ import { refreshKeys } from '#core/cacheKeys.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ArrowPathIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -39,7 +40,8 @@ function Form({ connection, cid, onSaved }: Props) {
   const action = useAction()
   const { id, nombre, tiene_clave: passwordStored } = connection
   const fields = connection.campos ?? []
-  const [values, setValues] = useState(() => startingValues(connection.valores, fields))
+  const draft = useDraft(startingValues(connection.valores, fields), { busy: action.running === SAVING })
+  const { values } = draft
   const [confirmed, setConfirmed] = useState(false)
   const [saved, setSaved] = useState(connection.estado === 'guardada')
   const continuation = useContinueInChat(cid, t('cred.secure_message', { nombre }))
@@ -48,7 +50,7 @@ function Form({ connection, cid, onSaved }: Props) {
     missingValues(fields, values, passwordStored) ?? (isSftp && !confirmed ? 'cred.needs_fingerprint' : undefined)
 
   function change(key: string, value: string) {
-    setValues((current) => ({ ...current, [key]: value }))
+    draft.change({ [key]: value })
     // The confirmation was given for that server and that fingerprint.
     if (key !== PASSWORD_KEY) setConfirmed(false)
   }
@@ -62,7 +64,8 @@ function Form({ connection, cid, onSaved }: Props) {
   async function save() {
     const send = () => apiClient.saveSecureConnection(id, values)
     if (!(await action.run(send, { name: SAVING, fallback: t('cred.not_saved') }))) return
-    setValues({})
+    // What was sent is forgotten here.
+    draft.fill(Object.fromEntries(Object.keys(values).map((key) => [key, ''])))
     setSaved(true)
     void refreshKeys(cache, ['sftp', ...CONNECTION_KEYS])
     onSaved?.()
@@ -71,7 +74,13 @@ function Form({ connection, cid, onSaved }: Props) {
 
   if (saved) return <SavedView text={t('cred.secure_saved', { nombre })} continuation={continuation} />
   return (
-    <CredentialForm note={t('cred.secure_note')} obstacle={obstacle && t(obstacle)} action={action} onSave={save}>
+    <CredentialForm
+      note={t('cred.secure_note')}
+      obstacle={obstacle && t(obstacle)}
+      action={action}
+      leave={draft.leave}
+      onSave={save}
+    >
       {askedFields(fields).map((field) => (
         <Fragment key={field.key}>
           <CredentialInput

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { patchConversation, removeConversations } from '#conversations/conversationStore.ts'
 import { loadDraft } from '#core/drafts.ts'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { missingValues } from './credentialRules.ts'
@@ -66,14 +67,19 @@ test('a file server is saved only under a fingerprint confirmed for its present 
   expect(cache.getQueryCache().getAll()).toEqual([])
 })
 
-test('platform data goes to the server alone; the agent is told when it is idle, and again after a refusal', async () => {
+test('platform data is not dropped unasked and goes to the server alone; the agent is told when it is idle, and again after a refusal', async () => {
   const answer = () => new Response('data: {"type":"done"}\n\n', { headers: { 'content-type': 'text/event-stream' } })
   const seen = fakeServer({
     'PUT /api/connections/Macro': {},
     'POST /api/conversations/c1/chat': once(failing(429, 'Sin cupo.'), answer),
   })
   patchConversation('c1', { streaming: true })
-  await renderScreen(<WorkerRequestCard r={BANK_REQUEST} cid="c1" />)
+  await renderScreen(
+    <>
+      <WorkerRequestCard r={BANK_REQUEST} cid="c1" />
+      <ConfirmDialogHost />
+    </>,
+  )
   await button('Cargar datos acá').click()
   await expect.element(page.getByText('El acceso pide el token en cada ingreso', { exact: false })).toBeVisible()
   await userEvent.upload(field('Certificado'), new File([new Uint8Array(65_536).fill(255)], 'justo.crt'))
@@ -83,6 +89,9 @@ test('platform data goes to the server alone; the agent is told when it is idle,
     .toHaveTextContent('El archivo es más grande de lo esperado para un certificado.')
   await expect.element(page.getByText('Listo: justo.crt')).toBeVisible()
   await field('Clave').fill(' secreta')
+  await userEvent.keyboard('{Escape}')
+  await button('Cancelar').click()
+  await field('Clave').click()
   await userEvent.keyboard('{Enter}')
 
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
