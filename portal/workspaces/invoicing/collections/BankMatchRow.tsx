@@ -1,4 +1,3 @@
-import { onFirstClick } from '#base/doubleClick.ts'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -34,10 +33,13 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
 
   const decide = (send: () => Promise<unknown>, words: Record<'done' | 'failed', string>, refresh: StaleKeys) => ({
     disabled: action.busy,
-    // The second half of a double click would land on the row that has moved up.
-    onClick: onFirstClick(() => {
+    onClick() {
       card.dismiss()
-      const fail = (error: unknown) => card.fail(`${voucher}: ${errorMessage(error, words.failed)}`)
+      // The row may be gone by then. It still has to know, to ask before it sends the same again.
+      const fail = (error: unknown) => {
+        card.fail(`${voucher}: ${errorMessage(error, words.failed)}`)
+        throw error
+      }
       void action.run(
         () =>
           send()
@@ -45,7 +47,7 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
             .then(() => card.tell(words.done), fail),
         { name: words.done, refresh },
       )
-    }),
+    },
   })
   const confirm = (includeWithholding: boolean) =>
     decide(

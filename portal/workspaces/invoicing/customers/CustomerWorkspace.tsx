@@ -1,5 +1,4 @@
 import { useId, useState } from 'react'
-import { dropSecondClick } from '#base/doubleClick.ts'
 import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -60,7 +59,7 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
           </Button>
         )}
         {canEdit && showsForm && (
-          <Button type="submit" form={formId} variant="dark" aria-disabled={runner.busy} onClick={dropSecondClick}>
+          <Button type="submit" form={formId} variant="dark" aria-disabled={runner.busy}>
             {runner.busy ? 'Guardando…' : 'Guardar ficha'}
           </Button>
         )}

@@ -1,6 +1,6 @@
 import { useRef } from 'react'
 import { flushSync } from 'react-dom'
-import { onFirstClick } from '#base/doubleClick.ts'
+import { spendPress } from '#base/press.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -56,6 +56,7 @@ export function RepeatedFields<Name extends string>({ words, labels, rows, canEd
     lastGroup.current?.querySelector('input')?.focus()
   }
   function remove(place: number) {
+    spendPress()
     onChange(rows.toSpliced(place, 1))
     addButton.current?.focus({ preventScroll: true })
   }
@@ -94,7 +95,7 @@ export function RepeatedFields<Name extends string>({ words, labels, rows, canEd
             <ActionButton
               type="button"
               variant="ghost"
-              onClick={onFirstClick(() => remove(place))}
+              onClick={() => remove(place)}
               className="justify-self-end print:hidden"
             >
               <TrashIcon />

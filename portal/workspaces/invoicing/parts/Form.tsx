@@ -1,12 +1,7 @@
-import type { MouseEvent, ReactNode } from 'react'
-import { dropSecondClick } from '#base/doubleClick.ts'
+import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 
 type Props = { label: string; onSubmit: () => unknown; className?: string; children: ReactNode }
-
-function submitOnce(click: MouseEvent) {
-  if (click.target instanceof Element && click.target.closest('[type=submit]')) dropSecondClick(click)
-}
 
 /** `onSubmit` is called only once every field passes its own check. */
 export function Form({ label, onSubmit, className, children }: Props) {
@@ -17,7 +12,6 @@ export function Form({ label, onSubmit, className, children }: Props) {
         event.preventDefault()
         onSubmit()
       }}
-      onClickCapture={submitOnce}
       className={classNames('grid grid-cols-1 gap-4 pt-1', className)}
     >
       {children}

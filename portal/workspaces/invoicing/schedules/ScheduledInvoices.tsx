@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { onFirstClick } from '#base/doubleClick.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceSchedule } from '#core/api/invoicing/recurringRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -31,8 +30,7 @@ function ScheduleLine({ schedule, setup, run, busy }: ScheduleProps & { schedule
       </div>
       <ActionButton
         disabled={busy || locked || !setup.canSchedule}
-        // The second half of a double click would undo the first.
-        onClick={onFirstClick(() => run(() => invoicingApi.setSchedule(id, !active)))}
+        onClick={() => run(() => invoicingApi.setSchedule(id, !active))}
         className="print:hidden"
       >
         {active ? 'Pausar' : 'Activar'}

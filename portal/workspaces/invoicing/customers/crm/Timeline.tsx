@@ -1,5 +1,4 @@
 import { useId } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
 import type { CustomerTimelineEntry } from '#core/api/crm.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -28,12 +27,7 @@ function Entry({ entry, busy, onToggle, onInvoice }: Ways & { entry: CustomerTim
   return (
     <li className="flex items-start gap-2.5 border-t px-4.5 py-2.5">
       {source === 'activity' && onToggle && (
-        <ActivityTick
-          done={done}
-          aria-describedby={titleId}
-          aria-disabled={busy}
-          onClick={onFirstClick(() => onToggle(entry))}
-        />
+        <ActivityTick done={done} aria-describedby={titleId} aria-disabled={busy} onClick={() => onToggle(entry)} />
       )}
       <div className="wrap-anywhere min-w-0 flex-1">
         <div className="flex flex-wrap items-center gap-x-2 gap-y-1">

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -70,7 +69,7 @@ export function ArcaPlatform() {
       </div>
       {action.error ? <ActionLine {...action} /> : <ReadingFailure query={status} />}
       <ButtonRow>
-        <Button variant="dark" disabled={action.busy || !isComplete} onClick={onFirstClick(() => action.run(save))}>
+        <Button variant="dark" disabled={action.busy || !isComplete} onClick={() => action.run(save)}>
           Guardar autorización fiscal
         </Button>
       </ButtonRow>

@@ -1,4 +1,3 @@
-import { onFirstClick } from '#base/doubleClick.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { saveFile } from '#kit/download.ts'
@@ -32,7 +31,7 @@ export function CertificateRequest({ issuer, state, cuit, onCuit, ...page }: Pro
         <Button
           variant={state && !state.hasRequest && !state.certificate ? 'dark' : 'outline'}
           disabled={action.busy || !isWholeCuit(cuit)}
-          onClick={onFirstClick(() => action.run(download))}
+          onClick={() => action.run(download)}
         >
           <DownloadIcon />
           {state?.hasRequest ? 'Descargar solicitud pendiente' : 'Descargar solicitud de certificado'}

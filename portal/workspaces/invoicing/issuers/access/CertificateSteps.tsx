@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
 import { digitsOf } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -61,11 +60,7 @@ export function CertificateSteps(props: StepsProps) {
         )}
       </FieldGrid>
       <ButtonRow>
-        <Button
-          variant="dark"
-          disabled={action.busy || !files.certificate}
-          onClick={onFirstClick(() => action.run(save))}
-        >
+        <Button variant="dark" disabled={action.busy || !files.certificate} onClick={() => action.run(save)}>
           Guardar certificado
         </Button>
         <Button
