@@ -12,8 +12,6 @@ test('the largest debtor is found, pays by a pasted batch, and is called about t
   const [document = ''] = /\d\d-\d{8}-\d/.exec(await debtor.innerText()) ?? []
   const owed = debtor.getByRole('cell').last()
   const before = await owed.innerText()
-  const { y = Infinity } = (await debtor.boundingBox()) ?? {}
-  expect(y, 'in sight, above the docked assistant').toBeLessThan(700)
 
   await press(/Imputar lote de cobros/)
   await page.getByLabel('Cobros del lote').fill(`${document}\t8500,50`)

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useRef } from 'react'
 import type { ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -7,6 +7,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { usualVoucherType } from '../invoice/vouchers.ts'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
@@ -33,9 +34,8 @@ type Props = {
 }
 
 export function ConnectionForm({ stored, setup, resting, onSave, onCancel }: Props) {
-  const [typed, setTyped] = useState<Partial<ConnectionTerms>>({})
-  const change = (some: Partial<ConnectionTerms>) => setTyped((before) => ({ ...before, ...some }))
-  const { id, name, issuerId, voucherType, active, autoEmit } = { ...stored, ...typed }
+  const { values, typed, change, leave } = useDraft(stored, { name: `sistema:${stored.id ?? ''}` })
+  const { id, name, issuerId, voucherType, active, autoEmit } = values
   const title = id ? 'Configurar conexión' : 'Nuevo sistema conectado'
   const obstacle = whyNotAutomatic(setup, issuerId)
   // A save authorises the emission anew. Whoever may not emit can still pause it or switch it off.
@@ -93,7 +93,7 @@ export function ConnectionForm({ stored, setup, resting, onSave, onCancel }: Pro
           <Button type="submit" variant="dark" disabled={resting || forbidden}>
             Guardar conexión
           </Button>
-          <Button variant="ghost" onClick={onCancel}>
+          <Button variant="ghost" onClick={() => leave.ask(onCancel)}>
             Cancelar
           </Button>
           {forbidden && <Hint>Sin permiso para emitir, solo podés pausarla o pasarla a borradores.</Hint>}

@@ -30,6 +30,22 @@ const open = (answers: Answers, canEdit = true) =>
     ...answers,
   })
 
+test('the bank credits to confirm stand above the aging', async () => {
+  const aging = { currency: 'ARS', vouchersCount: 1, totalPendingCents: 100, buckets: {}, topDebtors: [] }
+  await open({ 'GET /aging': { asOfDate: '2026-06-15', byCurrency: [aging] } })
+  await shows('Antigüedad de deuda · ARS')
+  const titles = page
+    .getByRole('heading')
+    .elements()
+    .map(({ textContent }) => textContent)
+  expect(titles.slice(-4)).toEqual([
+    'Comprobantes por estado',
+    'Detección automática de cobros en bancos',
+    'Antigüedad de deuda · ARS',
+    'Imputar lote de cobros',
+  ])
+})
+
 test('matches and an aging that cannot be read say so', async () => {
   await open({ 'GET /aging': {}, 'GET /collections/bank-matches': failing(500, 'Se cortó.') })
   await shows(/No pudimos cargar la antigüedad de deuda/)

@@ -52,7 +52,10 @@ const startingValues = (contract?: RecurringContract): ContractTerms & { base?: 
 const billsServices = (invoice?: Invoice) => (invoice?.concept ?? 1) !== 1
 
 export function ContractForm({ initial, setup, customerId, busy, onCancel, onSave }: Props) {
-  const { values, field, choice, change, requestKey } = useKeyedDraft(startingValues(initial), { asks: false })
+  const { values, field, choice, change, requestKey } = useKeyedDraft(startingValues(initial), {
+    asks: false,
+    name: `abono:${initial?.id ?? customerId ?? ''}`,
+  })
   const { base, ...typed } = values
   const [opened, setOpened] = useState({ initial, values })
   const typedOver = Object.entries(values).filter(

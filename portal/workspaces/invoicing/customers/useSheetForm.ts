@@ -1,9 +1,11 @@
 import { useState } from 'react'
+import { merged } from '#base/merged.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import type { CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { useKeptTyping } from '#kit/fields/keptTyping.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -42,11 +44,15 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
   const [{ base, typed }, setForm] = useState({ base: sheet, typed: sheet })
   const changed = differ(base, typed)
   const leave = useLeaveCheck({ message: LEAVING, changed, busy: runner.busy })
+  useKeptTyping<CustomerSheet>(`ficha:${sheet.customer.id}`, {
+    unsaved: () => (changed ? { base, typed } : undefined),
+    resume: (kept) => setForm({ base, typed: merged(kept.base, kept.typed, typed) }),
+  })
 
   const takeNewest = () => setForm({ base: sheet, typed: sheet })
   const outdated = sheet.revision !== base.revision
-  const merged = outdated && mergeSheets(base, typed, sheet)
-  if (merged) setForm({ base: sheet, typed: merged })
+  const joined = outdated && mergeSheets(base, typed, sheet)
+  if (joined) setForm({ base: sheet, typed: joined })
 
   const edit = (some: Partial<CustomerSheet>) => setForm({ base, typed: { ...typed, ...some } })
 

@@ -23,13 +23,16 @@ type Props = {
 }
 
 export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: Props) {
-  const { values, field, choice, restart, requestKey } = useKeyedDraft({
-    name: '',
-    issuerId: issuers[0]?.id ?? '',
-    from: '',
-    to: '',
-    requireDualControl: false,
-  })
+  const { values, field, choice, restart, requestKey } = useKeyedDraft(
+    {
+      name: '',
+      issuerId: issuers[0]?.id ?? '',
+      from: '',
+      to: '',
+      requireDualControl: false,
+    },
+    { name: 'ciclo' },
+  )
 
   async function create() {
     const { id } = await invoicingApi.createCycle({ ...values, requestKey })

@@ -44,7 +44,8 @@ type Props = {
   busy: boolean
   /** Preparing is the main step until a batch is open. */
   main: boolean
-  onPrepare: (batch: NewImport) => void
+  /** Whether it worked. */
+  onPrepare: (batch: NewImport) => Promise<boolean>
 }
 
 export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }: Props) {
@@ -54,12 +55,19 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
     queryFn: () => invoicingApi.importOptions(page),
     placeholderData: keepPreviousData,
   })
-  const { values, field, choice, change } = useDraft({ name: '', script: '', ...issuedBy(issuers[0]) })
+  const { values, field, choice, change, restart } = useDraft(
+    { name: '', script: '', ...issuedBy(issuers[0]) },
+    { name: 'importacion' },
+  )
   // With its name, so that it stays on offer while other pages of files are looked at.
   const [file, setFile] = useState<ImportOptions['files'][number]>()
   const { files = [], readers = [], hasMore = false } = options.data ?? {}
   const offered = file && !files.some(({ id }) => id === file.id) ? [file, ...files] : files
   const usable = files.length > 0 && readers.length > 0
+
+  async function prepare() {
+    if (file && (await onPrepare({ ...values, type: Number(values.type), files: [file.id] }))) restart({})
+  }
 
   return (
     <TitledCard
@@ -67,10 +75,7 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
       description="Adjuntá tu listado en el chat y pedinos preparar la facturación. Revisamos el formato y te dejamos el lote acá."
       className="print:hidden"
     >
-      <CardForm
-        label={TITLE}
-        onSubmit={() => file && onPrepare({ ...values, type: Number(values.type), files: [file.id] })}
-      >
+      <CardForm label={TITLE} onSubmit={prepare}>
         <ReadingFailure query={options} />
         {usable && (
           <div className="grid @3xl:grid-cols-3 @md:grid-cols-2 grid-cols-1 items-start gap-x-4 gap-y-3">

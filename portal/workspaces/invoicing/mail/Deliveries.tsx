@@ -59,7 +59,7 @@ export function Deliveries({
   async function retry(delivery: MailDelivery) {
     const answer = { confirmed: true, checkedSent: delivery.state === 'review' } as const
     if (await confirmDialog(retryQuestion(delivery)))
-      await action?.run(() => invoicingApi.retryMail(id, delivery.id, answer))
+      await action?.run(() => invoicingApi.retryMail(id, delivery.id, answer), { name: `retry ${delivery.id}` })
   }
 
   return (

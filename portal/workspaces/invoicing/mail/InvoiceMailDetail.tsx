@@ -39,12 +39,11 @@ function SendForm({ id, design, mail: { recipient, items }, action, unread }: Se
     })
     if (!agreed) return
     const isOut = () => surely(invoicingApi.deliveries(id).then((mail) => isSentTo(recipient, mail.items)))
-    await action.run(
-      () => invoicingApi.send(id, { confirmed: true, designId: design || null, ...draft.values }, isOut),
-      {
-        name: 'send',
-      },
-    )
+    const post = async () => {
+      await invoicingApi.send(id, { confirmed: true, designId: design || null, ...draft.values }, isOut)
+      draft.restart({})
+    }
+    await action.run(post, { name: 'send' })
   }
 
   return (

@@ -48,13 +48,16 @@ type Props = ScheduleProps & {
 }
 
 export function ScheduleForm({ setup, run, busy, listed }: Props) {
-  const { values, field, choice, restart } = useDraft<Omit<NewSchedule, 'confirmed'>>({
-    name: '',
-    invoiceId: '',
-    frequency: 'monthly',
-    nextDate: businessToday(),
-    autoEmit: false,
-  })
+  const { values, field, choice, restart } = useDraft<Omit<NewSchedule, 'confirmed'>>(
+    {
+      name: '',
+      invoiceId: '',
+      frequency: 'monthly',
+      nextDate: businessToday(),
+      autoEmit: false,
+    },
+    { name: 'programacion' },
+  )
   const sources = useQuery({
     queryKey: ['invoicing', 'schedule-sources'],
     queryFn: ({ signal }) => invoicingApi.list({ limit: 100 }, signal),

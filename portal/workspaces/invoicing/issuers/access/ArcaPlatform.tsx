@@ -31,6 +31,7 @@ export function ArcaPlatform() {
   async function save() {
     const texts = await readCertificate(files, 'Revisá el tamaño de los archivos.')
     await invoicingApi.saveProvider({ ...draft.values, ...texts })
+    draft.restart({})
     setFiles({})
   }
 
@@ -51,7 +52,12 @@ export function ArcaPlatform() {
       </p>
       <div className="grid @sm:grid-cols-2 max-w-3xl grid-cols-1 gap-x-4 gap-y-3">
         <Field label="Entorno">
-          <WordSelect words={ENVIRONMENTS} busy={action.busy} {...draft.choice('mode')} />
+          <WordSelect
+            words={ENVIRONMENTS}
+            busy={action.busy}
+            value={draft.values.mode}
+            onChange={({ target }) => draft.fill({ mode: target.value as IssuerMode })}
+          />
         </Field>
         <HolderCuit label="CUIT del titular" {...draft.field('certificateCuit')} />
         <FileField
