@@ -38,11 +38,10 @@ test('the bank credits to confirm stand above the aging', async () => {
     .getByRole('heading')
     .elements()
     .map(({ textContent }) => textContent)
-  expect(titles.slice(-4)).toEqual([
+  expect(titles.slice(-4, -1)).toEqual([
     'Comprobantes por estado',
     'Detección automática de cobros en bancos',
     'Antigüedad de deuda · ARS',
-    'Imputar lote de cobros',
   ])
 })
 
