@@ -22,11 +22,11 @@ test('a cashier sells by keyboard, loses an answer, prints, invoices, voids, clo
   await see(/Borrador de factura ARCA listo/)
 
   await enter('PAP-102')
-  const [charge, dock] = [
-    await button(/^Cobrar/).boundingBox(),
+  const [discount, dock] = [
+    await page.getByLabel('Descuento ($)').boundingBox(),
     await page.getByRole('complementary').last().locator('> div').boundingBox(),
   ]
-  expect(Number(charge?.y) + Number(charge?.height)).toBeLessThan(Number(dock?.y))
+  expect(Number(discount?.y) + Number(discount?.height)).toBeLessThan(Number(dock?.y))
 
   await page.route('**/api/pos/ventas', (route) => route.fetch().then(() => route.abort()), { times: 1 })
   await button(/^Cobrar/).click()
