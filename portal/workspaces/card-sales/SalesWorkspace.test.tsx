@@ -139,6 +139,19 @@ test('a status leaves the mix whole, and a tier of it leads past status and sear
   expect(asked()).not.toHaveProperty('buscar')
 })
 
+test('under a status and a store the mix is left out, and one refund is never all sales', async () => {
+  const sold = oneSale(1200)
+  const d = { ...sold, por_cuotas: [plan(1, 1200)], por_sucursal: [group('s-1', 'Centro', 300)] }
+  const ofStore = { ...d, resumen: { ...d.resumen, operaciones: 4, bruto_vendido: 300 }, por_cuotas: [plan(3, -20)] }
+  fakeServer({ [LIST]: ({ query }) => (query.get('comercio') ? ofStore : d) })
+  await show({ d })
+  await expect.element(page.getByText('Mix de financiación')).toBeVisible()
+  await page.getByRole('tab', { name: /En cuotas/ }).click()
+  await button('Por sucursal').click()
+  await page.getByRole('cell', { name: /^Centro/ }).click()
+  await expect.element(page.getByText('Mix de financiación')).not.toBeInTheDocument()
+})
+
 test('a preview asks nothing, and never passes its sample off as another filter', async () => {
   const seen = fakeServer()
   await show({ d: oneSale(1200), preview: true })

@@ -32,7 +32,9 @@ function Sales({ d, filtros = {}, preview }: Props & { d: SalesWorkspaceData }) 
   return (
     <Workspace source={source}>
       <ServersDays period={d.periodo} filters={filtros} />
-      <Overview source={source}>{(data) => <SalesOverview key={subject} data={data} leadTo={leadTo} />}</Overview>
+      <Overview source={source}>
+        {(data) => <SalesOverview key={subject} data={data} status={source.answered.estado} leadTo={leadTo} />}
+      </Overview>
       <ListCard
         ref={listCard}
         source={source}

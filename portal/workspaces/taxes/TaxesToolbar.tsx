@@ -28,6 +28,13 @@ const GROUPINGS = [
 
 const [STORE, CARD] = GROUP_DRILLS
 
+/** A bank knows neither stores nor cards, and would have nothing to show under one. */
+const withoutDrills = (grouping: TaxesControls['grouping']): Partial<TaxesControls> => ({
+  sucursal: undefined,
+  tarjeta: undefined,
+  grouping: isDrill(grouping) ? 'concepto' : grouping,
+})
+
 type Props = {
   /** The widget's own dataset, which knows both origins and every card whatever is chosen. */
   first: TaxesWorkspaceData
@@ -51,7 +58,6 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
   })
   // The tables of stores, cards and months show every category: another tab leads back to the concepts.
   const showsAll = isDrill(grouping) || grouping === 'evolucion'
-  // A bank knows neither stores nor cards.
   const groupings = GROUPINGS.filter(({ value }) => origin !== 'bancos' || !isDrill(value))
 
   return (
@@ -62,9 +68,7 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
             label={t('taxes.origin')}
             views={ORIGINS.map((value) => ({ value, label: t(`taxes.origin_${value}`), amount: amounts[value] }))}
             value={origin}
-            onChange={(chosen) =>
-              choose({ origin: chosen, grouping: chosen === 'bancos' && isDrill(grouping) ? 'concepto' : grouping })
-            }
+            onChange={(chosen) => choose({ origin: chosen, ...(chosen === 'bancos' && withoutDrills(grouping)) })}
           />
         </div>
       )}
@@ -84,11 +88,13 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
           />
         }
       >
-        <CardSelect
-          choices={first.por_tarjeta}
-          value={controls.tarjeta}
-          onChange={(tarjeta) => (tarjeta ? choose : change)({ tarjeta })}
-        />
+        {origin !== 'bancos' && (
+          <CardSelect
+            choices={first.por_tarjeta}
+            value={controls.tarjeta}
+            onChange={(tarjeta) => (tarjeta ? choose : change)({ tarjeta })}
+          />
+        )}
         {grouping !== 'evolucion' && (
           <SearchBox
             label={t('taxes.search')}

@@ -58,6 +58,17 @@ test('a failed origin shows no figures of another, and failed days can be asked 
   await expect.element(page.getByText('Sin desglose diario para este filtro.')).toBeVisible()
 })
 
+test('the banks are asked for without the store that was chosen', async () => {
+  const seen = fakeServer({ [LIST]: JUNE })
+  await renderScreen(<TaxesWorkspace d={JUNE} />)
+  await button('Por sucursal').click()
+  await page.getByRole('cell', { name: 'Centro' }).click()
+  await expect.poll(() => seen.at(-1)?.query.get('comercio')).toBe('s-2')
+  await button(/^Bancos y billeteras/).click()
+  await expect.poll(() => seen.at(-1)?.query.get('origen')).toBe('bancos')
+  expect(seen.at(-1)?.query.has('comercio')).toBe(false)
+})
+
 test('an answer without its days is a failure, not a tax that nobody withheld', async () => {
   fakeServer({ [LIST]: JUNE, [DAYS]: { concepto: 'Ingresos Brutos' } })
   await renderScreen(<TaxesWorkspace d={JUNE} />)

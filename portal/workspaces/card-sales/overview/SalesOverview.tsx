@@ -20,25 +20,33 @@ const ALERT_LEADS = new Map<string, Partial<SalesControls>>([
 
 /**
  * The plans of all the sales that the figures count. A status narrows the plans of its answer and leaves the figures
- * whole: the earlier plans then still hold, and one refund must not pass for the whole mix.
+ * whole: the earlier plans may then still hold. If not there are none, since one refund must not pass for the whole mix.
  */
-function useWholeMix({ por_cuotas: plans, resumen }: SalesWorkspaceData) {
+function useWholeMix({ por_cuotas: plans, resumen }: SalesWorkspaceData, status: string) {
   const [whole, setWhole] = useState(plans)
-  const holds = (some: typeof plans) =>
-    totalOf(some, (plan) => plan.operaciones) === resumen.operaciones &&
-    Math.abs((totalOf(some, (plan) => plan.bruto_vendido) ?? 0) - (resumen.bruto_vendido ?? 0)) < 1
-  if (plans !== whole && holds(plans)) setWhole(plans)
-  return holds(whole) ? whole : plans
+  if (status === 'todas') {
+    if (plans !== whole) setWhole(plans)
+    return plans
+  }
+  const holds =
+    totalOf(whole, (plan) => plan.operaciones) === resumen.operaciones &&
+    Math.abs((totalOf(whole, (plan) => plan.bruto_vendido) ?? 0) - (resumen.bruto_vendido ?? 0)) < 1
+  return holds ? whole : []
 }
 
-type Props = { data: SalesWorkspaceData; leadTo: Change<SalesControls> }
+type Props = {
+  data: SalesWorkspaceData
+  /** The one that `data` answers. */
+  status: string
+  leadTo: Change<SalesControls>
+}
 
 /** Remembered, so that typing or opening a sale draws none of it again. */
-export const SalesOverview = memo(function SalesOverview({ data, leadTo }: Props) {
+export const SalesOverview = memo(function SalesOverview({ data, status, leadTo }: Props) {
   const t = useSalesTexts()
   const { resumen, por_dia: days } = data
   const dailyAverage = averageOf(resumen.bruto_vendido, days.length)
-  const tiers = tiersOf(useWholeMix(data), resumen.bruto_vendido, t)
+  const tiers = tiersOf(useWholeMix(data, status), resumen.bruto_vendido, t)
   // What was searched or chosen before could hide the very sales that are counted here.
   const show = (lead: Partial<SalesControls>) => leadTo({ view: 'operaciones', typed: '', ...lead })
 
