@@ -34,15 +34,18 @@ test('a new link begins with the public address, and the next one keeps the paym
   await box('Días de vigencia').fill('15 días')
   await see('15 días se toma como 30.')
   await box('Días de vigencia').fill('')
+  await box('Pago online').fill('pagar acá')
+  await button('Crear enlace').click()
+  await see(/El link de pago no es una dirección web/)
+  await box('Pago online').fill('mpago.la/2abc')
   await button('Crear enlace').click()
   const address = page.getByText('https://x.test/portal/abc')
   // Or the next customer, whose link fails, would be sent this one's account.
   await expect.element(address.element().parentElement).toMatchTextContent(/^Textil Once/)
-  const whatsapp = page.getByRole('link', { name: 'Enviar por WhatsApp' }).element()
-  expect(decodeURIComponent(whatsapp.getAttribute('href') ?? '')).toMatch(
-    /^https:\/\/wa\.me\/.*https:\/\/x\.test\/portal\/abc$/,
-  )
-  expect(sent()).toMatchObject([{ contraparteNombre: 'Textil Once', aliasCobro: 'cruz.sur', diasVigencia: 30 }])
+  const linkPagoUrl = 'https://mpago.la/2abc'
+  expect(sent()).toMatchObject([
+    { contraparteNombre: 'Textil Once', aliasCobro: 'cruz.sur', linkPagoUrl, diasVigencia: 30 },
+  ])
   await expect.element(box('Contraparte')).toHaveValue('')
   await expect.element(box('Alias de la cuenta')).toHaveValue('cruz.sur')
 })

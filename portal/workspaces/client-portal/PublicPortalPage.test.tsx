@@ -127,14 +127,8 @@ test.each([
   await see(whose)
 })
 
-test('a long statement opens whole, also on paper, in a tab that says whose account it is', async () => {
+test('the whole statement stands there, in a tab that says whose account it is', async () => {
   await open()
   await expect.poll(() => document.title).toBe('Tu cuenta con Cruz del Sur Insumos')
-  const last = page.getByText('00003-00002608')
-  window.dispatchEvent(new Event('beforeprint'))
-  await expect.element(last).toBeVisible()
-  window.dispatchEvent(new Event('afterprint'))
-  await expect.element(last).not.toBeInTheDocument()
-  await button('Ver los 9 comprobantes').click()
-  await expect.element(last).toBeVisible()
+  await see('00003-00002608')
 })

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { useParams } from 'react-router'
-import { AuthFooter } from '#core/account/shell/AuthFooter.tsx'
 import { hasStatus, isOutage } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
@@ -51,11 +50,8 @@ function Account({ token }: { token: string }) {
       <ErrorBoundary>
         <SubmissionCard token={token} party={view.tipo} recent={view.enviosRecientes} />
       </ErrorBoundary>
-      <footer className="grid justify-items-center gap-2 px-4.5 py-3 text-center text-muted text-note print:hidden">
-        <p className="max-w-prose text-balance">
-          {sender} te comparte esta cuenta por BRIVOK AI. El enlace es privado: quien lo tenga puede verla.
-        </p>
-        <AuthFooter />
+      <footer className="text-balance px-4.5 py-3 text-center text-muted text-note print:hidden">
+        {sender} te comparte esta cuenta por BRIVOK AI. El enlace es privado: quien lo tenga puede verla.
       </footer>
       <ActionLine error={outdated} className="sticky bottom-3 z-10" />
     </>

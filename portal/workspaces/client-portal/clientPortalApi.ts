@@ -1,7 +1,7 @@
 import { asRecord } from '#base/values.ts'
 import { portalPath } from '#core/addresses.ts'
 import { type AnswerCheck, anyReply, listIn, recordIn, replyWith } from '#core/api/answers.ts'
-import { createOperationalApi, path } from '../shared/operationalApi.ts'
+import { createOperationalApi, path, seenIn } from '../shared/operationalApi.ts'
 import type {
   ClientPortalView,
   CreatedLink,
@@ -26,6 +26,8 @@ const viewIn: AnswerCheck<ClientPortalView> = (reply) => wholeView(asRecord(repl
 const createdLink: AnswerCheck<CreatedLink> = (reply) =>
   portalPath(asRecord(reply).rutaPublica) ? replyWith<CreatedLink>({ enlace: 'record' })(reply) : undefined
 
+const AFTER = { aprobar: 'aprobado', rechazar: 'rechazado' } as const
+
 export const clientPortalApi = {
   publico: (token: string, signal?: AbortSignal) => visitor.get(path`/${token}`, viewIn, { signal }),
   enviarPublico: (token: string, submission: NewSubmission) =>
@@ -35,15 +37,29 @@ export const clientPortalApi = {
 
   enlaces: (signal?: AbortSignal) => get(path`/enlaces`, listIn<PortalLink>('enlaces'), { signal }),
   crearEnlace: (link: NewPortalLink) => post(path`/enlaces`, link, createdLink),
-  revocarEnlace: (id: string) => post(path`/enlaces/${id}/revocar`, undefined, anyReply),
+  revocarEnlace: (id: string) =>
+    post(
+      path`/enlaces/${id}/revocar`,
+      undefined,
+      anyReply,
+      seenIn(clientPortalApi.enlaces, (link) => link.id === id && !link.activo),
+    ),
 
   envios: (signal?: AbortSignal) => get(path`/envios`, listIn<PortalSubmission>('envios'), { signal }),
   revisarEnvio: (id: string, accion: ReviewAction) =>
-    post(path`/envios/${id}/revisar`, { accion }, recordIn<PortalSubmission>('envio')),
+    post(
+      path`/envios/${id}/revisar`,
+      { accion },
+      recordIn<PortalSubmission>('envio'),
+      seenIn(clientPortalApi.envios, (sent) => sent.id === id && sent.estado === AFTER[accion]),
+    ),
 
   reglasDunning: (signal?: AbortSignal) => get(path`/dunning`, listIn<DunningRule>('reglas'), { signal }),
   guardarReglaDunning: (rule: NewDunningRule) => post(path`/dunning`, rule, anyReply),
-  eliminarReglaDunning: (id: string) => del(path`/dunning/${id}`, undefined, anyReply),
+  eliminarReglaDunning: (id: string) =>
+    del(path`/dunning/${id}`, undefined, anyReply, {
+      seen: async () => (await clientPortalApi.reglasDunning()).every((rule) => rule.id !== id),
+    }),
   evaluarDunning: (signal?: AbortSignal) =>
     get(path`/dunning/evaluar`, listIn<DunningReminder>('pendientes'), { signal }),
 }

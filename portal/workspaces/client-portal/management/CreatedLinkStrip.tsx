@@ -1,7 +1,5 @@
-import { publicOrigin, whatsappShareAddress } from '#core/addresses.ts'
-import { buttonVariants } from '#core/ui/Button.tsx'
+import { publicOrigin } from '#core/addresses.ts'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
-import { ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
 
 export type CreatedLink = { path: string; party: string }
 
@@ -11,8 +9,6 @@ export type CreatedLink = { path: string; party: string }
  */
 export function CreatedLinkStrip({ path, party }: CreatedLink) {
   const address = publicOrigin() + path
-  // A bare address from a site that the customer does not know looks like a fraud.
-  const message = `Hola, este es el enlace privado para ver tu cuenta con nosotros: ${address}`
   return (
     <div className="flex min-w-0 flex-wrap items-center gap-x-3 gap-y-1.5 rounded-control bg-accent-soft py-1.5 pr-1.5 pl-3">
       <strong className="wrap-anywhere text-compact">{party}</strong>
@@ -20,10 +16,6 @@ export function CreatedLinkStrip({ path, party }: CreatedLink) {
         {address}
       </code>
       <CopyButton showLabel text={address} label="Copiar enlace" copiedLabel="Enlace copiado al portapapeles." />
-      <a href={whatsappShareAddress(message)} target="_blank" rel="noreferrer" className={buttonVariants()}>
-        <ChatBubbleOvalLeftIcon />
-        Enviar por WhatsApp
-      </a>
     </div>
   )
 }

@@ -1,3 +1,4 @@
+import { webAddress } from '#core/addresses.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -22,15 +23,30 @@ const BLANK = {
   diasVigencia: String(USUAL_DAYS),
 }
 
+const NO_ADDRESS = 'El link de pago no es una dirección web. Copialo entero, como https://mpago.la/2abc.'
+const LOST_ADDRESS =
+  'El enlace pudo haberse creado igual, y su dirección ya no se puede ver. Si figura en la lista, revocalo y creá otro.'
+
+/** People leave out the beginning, and without it the customer would get no button. */
+function completed(typed: string) {
+  if (!typed) return ''
+  return /^\S+\.\S+$/.test(typed) ? (webAddress(typed) ?? webAddress(`https://${typed}`)) : undefined
+}
+
 export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (link: CreatedLink) => void }) {
   const draft = useDraft(BLANK, { lastsOnPage: true })
 
-  async function create() {
+  function create() {
     const diasVigencia = readQuantity(draft.values.diasVigencia) || USUAL_DAYS
-    const { enlace, rutaPublica } = await clientPortalApi.crearEnlace({ ...draft.values, diasVigencia })
-    onCreated({ path: rutaPublica, party: enlace.contraparteNombre })
-    draft.restart(NOBODY)
-    return `Enlace de portal creado para ${enlace.contraparteNombre}. Copialo ahora (por seguridad no se vuelve a mostrar).`
+    const linkPagoUrl = completed(draft.values.linkPagoUrl.trim())
+    if (linkPagoUrl === undefined) return writes.fail(NO_ADDRESS)
+    const send = async () => {
+      const { enlace, rutaPublica } = await clientPortalApi.crearEnlace({ ...draft.values, linkPagoUrl, diasVigencia })
+      onCreated({ path: rutaPublica, party: enlace.contraparteNombre })
+      draft.restart(NOBODY)
+      return `Enlace de portal creado para ${enlace.contraparteNombre}. Copialo ahora (por seguridad no se vuelve a mostrar).`
+    }
+    return writes.run('link', send, (notice) => notice, undefined, { advice: LOST_ADDRESS })
   }
 
   return (
@@ -46,7 +62,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
         </>
       }
       busyLabel="Generando…"
-      onSubmit={() => writes.run('link', create, (notice) => notice)}
+      onSubmit={create}
     >
       <Field label="Tipo de portal">
         <Select {...draft.choice('tipo')}>

@@ -1,10 +1,7 @@
-import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
-import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
-import { usePrinting } from '#kit/table/useLongTable.ts'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
@@ -12,9 +9,6 @@ import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { StatementLine } from '../records.ts'
 import { IconTitle } from './IconTitle.tsx'
-
-/** Years of invoices would bury the form that stands under them. */
-const FIRST_LINES = 6
 
 const total = ({ totalCentavos, moneda }: StatementLine) => centsToMoney(totalCentavos, moneda)
 const open = ({ saldoCentavos, moneda }: StatementLine) => centsToMoney(saldoCentavos, moneda)
@@ -46,31 +40,12 @@ const NARROW_COLUMNS: Columns<StatementLine> = [
   },
 ]
 
-export function StatementCard({ lines }: { lines: StatementLine[] }) {
-  const [whole, setWhole] = useState(false)
-  const all = usePrinting() || whole
-  return (
-    <TitledCard title={<IconTitle icon={DocumentTextIcon}>Estado de cuenta ({lines.length})</IconTitle>}>
-      {lines.length === 0 ? (
-        <EmptyState>Todavía no hay comprobantes registrados en esta cuenta.</EmptyState>
-      ) : (
-        <RecordTable
-          label="Estado de cuenta"
-          rows={all ? lines : lines.slice(0, FIRST_LINES)}
-          columns={COLUMNS}
-          narrowColumns={NARROW_COLUMNS}
-        />
-      )}
-      {lines.length > FIRST_LINES && (
-        <Button
-          variant="ghost"
-          aria-expanded={whole}
-          onClick={() => setWhole(!whole)}
-          className="m-2 text-accent print:hidden"
-        >
-          {whole ? 'Ver menos' : `Ver los ${lines.length} comprobantes`}
-        </Button>
-      )}
-    </TitledCard>
-  )
-}
+export const StatementCard = ({ lines }: { lines: StatementLine[] }) => (
+  <TitledCard title={<IconTitle icon={DocumentTextIcon}>Estado de cuenta ({lines.length})</IconTitle>}>
+    {lines.length ? (
+      <RecordTable label="Estado de cuenta" rows={lines} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />
+    ) : (
+      <EmptyState>Todavía no hay comprobantes registrados en esta cuenta.</EmptyState>
+    )}
+  </TitledCard>
+)
