@@ -1,5 +1,6 @@
-import { del, get, patch, path, post } from './call.ts'
+import { del, get, patch, path, post, sets } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
+import { workspaceCalls } from './workspaces.ts'
 
 export type CrmStage = 'lead' | 'qualified' | 'proposal' | 'negotiation' | 'won' | 'lost'
 
@@ -91,7 +92,7 @@ export type CustomerCrm360 = {
 
 type DealForm = Fields & {
   title: string
-  customerId: Id | null
+  customerId: string | null
   customerName: string
   stage: CrmStage
   amountCents: number
@@ -108,13 +109,23 @@ export type ActivityForm = {
   owner?: string
 }
 
+const readDeals = async () => (await workspaceCalls.crmWorkspace()).deals
+const readActivities = async () => (await workspaceCalls.crmWorkspace()).activities
+
 export const crmCalls = {
   crmCustomer360: (id: Id, signal?: AbortSignal) => get<CustomerCrm360>(path`/crm/customers/${id}/timeline`, signal),
   crmCreateDeal: (deal: DealForm) => post(path`/crm/deals`, deal),
-  crmUpdateDeal: (id: Id, change: Partial<DealForm>) => patch(path`/crm/deals/${id}`, change),
-  crmArchiveDeal: (id: Id) => del(path`/crm/deals/${id}`),
+  crmUpdateDeal: (id: string, change: Partial<DealForm>) =>
+    patch(path`/crm/deals/${id}`, change, sets<CrmDeal>({ id, ...change }, readDeals)),
+  crmArchiveDeal: (id: Id) =>
+    del(path`/crm/deals/${id}`, undefined, { seen: async () => (await readDeals()).every((deal) => deal.id !== id) }),
   crmCreateActivity: (activity: ActivityForm) => post(path`/crm/activities`, activity),
-  crmUpdateActivity: (id: Id, change: Partial<ActivityForm> & { done?: boolean }) =>
-    patch(path`/crm/activities/${id}`, change),
-  crmDeleteActivity: (id: Id) => del(path`/crm/activities/${id}`),
+  crmUpdateActivity: (id: Id, change: { done: boolean }) =>
+    patch(path`/crm/activities/${id}`, change, {
+      seen: async () => (await readActivities()).some((one) => one.id === id && one.done === change.done),
+    }),
+  crmDeleteActivity: (id: Id) =>
+    del(path`/crm/activities/${id}`, undefined, {
+      seen: async () => (await readActivities()).every((activity) => activity.id !== id),
+    }),
 }

@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { createDemoApp } from '#demo/app.ts'
+import { clientPortalApi } from '#workspaces/client-portal/clientPortalApi.ts'
 import { apiClient } from './apiClient.ts'
 import type { Channel, ScheduledReport } from './channelRecords.ts'
+import type { CrmActivity, CrmDeal } from './crm.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
+import type { PersonalSubscription } from './personalFinanceRecords.ts'
 import type { ScraperRecord } from './platformRecords.ts'
 
 /** Leads the calls to a demonstration server. What this gives makes it fail the next write, before or after the work. */
@@ -27,6 +30,10 @@ async function signIn(username: string) {
 }
 
 const RECIPIENT = { to: 'facturas@a.example', confirmed: true } as const
+const firstDeal = async () => (await apiClient.crmWorkspace()).deals.find(({ stage }) => stage === 'lead') as CrmDeal
+const firstTask = async () => (await apiClient.crmWorkspace()).activities.find(({ done }) => !done) as CrmActivity
+const firstSubscription = async () =>
+  (await apiClient.pfWorkspace()).subscriptions.find(({ active }) => active) as PersonalSubscription
 const isActive = ({ state }: { state: string }) => state === 'active'
 const firstChannel = async () => (await apiClient.channels()).canales.find(({ activo }) => activo) as Channel
 const TERMS = { arancelBp: 180, ivaSobreArancelBp: 2100, slaDiasHabiles: 2, toleranciaBp: 5 }
@@ -102,6 +109,53 @@ test.each([
     async () => {
       const member = (await apiClient.authUsers()).find(({ role }) => role === 'member')
       await apiClient.updateAuthUser(member?.username ?? '', { disabled: true })
+    },
+  ],
+  [
+    'an opportunity that moved on',
+    'admin',
+    async () => apiClient.crmUpdateDeal((await firstDeal()).id, { stage: 'negotiation', currency: 'USD' }),
+  ],
+  ['an archived opportunity', 'admin', async () => apiClient.crmArchiveDeal((await firstDeal()).id)],
+  ['a task that is done', 'admin', async () => apiClient.crmUpdateActivity((await firstTask()).id, { done: true })],
+  ['a deleted activity', 'admin', async () => apiClient.crmDeleteActivity((await firstTask()).id)],
+  [
+    'a deleted expense',
+    'admin',
+    async () => {
+      const month = await apiClient.pfWorkspace()
+      await apiClient.pfDeleteMovement(month.movements[0]?.id ?? '', month)
+    },
+  ],
+  [
+    "a month's limit that was lifted",
+    'admin',
+    async () => {
+      const { categories } = await apiClient.pfWorkspace()
+      const { category = '' } = categories.find(({ limitCents }) => limitCents) ?? {}
+      await apiClient.pfUpsertBudget({ category, currency: 'ARS', limitCents: 0 })
+    },
+  ],
+  [
+    'an account of savings',
+    'admin',
+    () => apiClient.pfUpsertAccount({ name: 'Frasco', kind: 'efectivo', balanceCents: 500, currency: 'ARS' }),
+  ],
+  ['a paused subscription', 'admin', async () => apiClient.pfToggleSubscription((await firstSubscription()).id, false)],
+  [
+    "a customer's link that was revoked",
+    'admin',
+    async () => {
+      const { id = '' } = (await clientPortalApi.enlaces()).find(({ activo }) => activo) ?? {}
+      await clientPortalApi.revocarEnlace(id)
+    },
+  ],
+  [
+    "a customer's notice that was approved",
+    'admin',
+    async () => {
+      const { id = '' } = (await clientPortalApi.envios()).find(({ estado }) => estado === 'pendiente') ?? {}
+      expect(await clientPortalApi.revisarEnvio(id, 'aprobar')).toMatchObject({ id, estado: 'aprobado' })
     },
   ],
   ['a new client company', 'contador', () => apiClient.estudioSumar('Vivero Sur')],

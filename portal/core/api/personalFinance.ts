@@ -1,5 +1,8 @@
-import { del, patch, path, post, put } from './call.ts'
+import { del, patch, path, post, put, sets } from './call.ts'
 import type { Id } from './commonRecords.ts'
+import type { RequestPath } from './path.ts'
+import type { PersonalFinanceWorkspaceData, PersonalSubscription } from './personalFinanceRecords.ts'
+import { workspaceCalls } from './workspaces.ts'
 
 export type MovementForm = {
   kind: string
@@ -26,13 +29,39 @@ export type SubscriptionForm = {
 export type BudgetForm = { category: string; currency: string; limitCents: number }
 export type AccountForm = { name: string; kind: string; balanceCents: number; currency: string }
 
+const readAccounts = async () => (await workspaceCalls.pfWorkspace()).accounts
+const readSubscriptions = async () => (await workspaceCalls.pfWorkspace()).subscriptions
+
+/** A deletion of a record that one of these lists holds. */
+const remove = (address: RequestPath, id: Id, readRows: () => Promise<Array<{ id: string }>>) =>
+  del(address, undefined, { seen: async () => (await readRows()).every((row) => row.id !== id) })
+
 export const personalFinanceCalls = {
   pfCreateMovement: (movement: MovementForm) => post(path`/personal-finance/movements`, movement),
-  pfDeleteMovement: (id: Id) => del(path`/personal-finance/movements/${id}`),
-  pfUpsertBudget: (budget: BudgetForm) => put(path`/personal-finance/budgets`, budget),
+  /** `mes` and `moneda` are those under which it is listed. */
+  pfDeleteMovement: (id: Id, { mes, moneda }: Pick<PersonalFinanceWorkspaceData, 'mes' | 'moneda'>) =>
+    remove(
+      path`/personal-finance/movements/${id}`,
+      id,
+      async () => (await workspaceCalls.pfWorkspace({ mes, moneda })).movements,
+    ),
+  pfUpsertBudget: (budget: BudgetForm) =>
+    put(path`/personal-finance/budgets`, budget, {
+      async seen() {
+        const { categories } = await workspaceCalls.pfWorkspace({ moneda: budget.currency })
+        const stored = categories.find(({ category }) => category === budget.category)?.limitCents
+        return (stored ?? 0) === budget.limitCents
+      },
+    }),
   pfCreateSubscription: (subscription: SubscriptionForm) => post(path`/personal-finance/subscriptions`, subscription),
-  pfToggleSubscription: (id: Id, active: boolean) => patch(path`/personal-finance/subscriptions/${id}`, { active }),
-  pfDeleteSubscription: (id: Id) => del(path`/personal-finance/subscriptions/${id}`),
-  pfUpsertAccount: (account: AccountForm) => put(path`/personal-finance/accounts`, account),
-  pfDeleteAccount: (id: Id) => del(path`/personal-finance/accounts/${id}`),
+  pfToggleSubscription: (id: string, active: boolean) =>
+    patch(
+      path`/personal-finance/subscriptions/${id}`,
+      { active },
+      sets<PersonalSubscription>({ id, active }, readSubscriptions),
+    ),
+  pfDeleteSubscription: (id: Id) => remove(path`/personal-finance/subscriptions/${id}`, id, readSubscriptions),
+  pfUpsertAccount: (account: AccountForm) =>
+    put(path`/personal-finance/accounts`, account, sets<AccountForm>(account, readAccounts)),
+  pfDeleteAccount: (id: Id) => remove(path`/personal-finance/accounts/${id}`, id, readAccounts),
 }

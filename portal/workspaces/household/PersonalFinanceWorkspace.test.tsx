@@ -172,10 +172,3 @@ test('a purchase in instalments goes whole, so it is only deleted after a questi
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click()
   await expect.poll(() => writes(seen)).toHaveLength(1)
 })
-
-test('a fixed cost tells when it was paid in the month in sight', async () => {
-  const movements = [movement('Alquiler', { id: 'let', kind: 'income' }), movement('Alquiler', { date: '2026-12-05' })]
-  await open(household({ movements, subscriptions: [RENT, { ...RENT, id: 'usd', currency: 'USD' }] }))
-  await openTab('Suscripciones y fijos')
-  await expect.element(text('Registrado el 05/12/2026')).toBeVisible()
-})

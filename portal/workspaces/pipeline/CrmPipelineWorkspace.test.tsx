@@ -149,6 +149,26 @@ test('the drawer keeps what is typed through a logged activity, and sends no amo
   expect(writes(seen)).toMatchObject([{ dealId: 'a' }, { amountCents: 1_200_000, notes: 'Pide 30 días' }])
 })
 
+test('a new opportunity that the search hides says where it is, until it can be seen', async () => {
+  let deals = [deal('a')]
+  fakeServer({
+    ...CUSTOMERS,
+    [READ]: ({ query }) => pipeline({ deals: query.get('q') ? [] : deals }),
+    'POST /api/crm/deals'() {
+      deals = [deal('a'), deal('b', { title: 'Vasos' })]
+    },
+  })
+  await renderScreen(<CrmPipelineWorkspace d={pipeline({ deals })} />)
+  await page.getByRole('searchbox').fill('estadio')
+  await button('Nueva oportunidad').click()
+  await field('Título de la oportunidad').fill('Vasos')
+  await button('Crear oportunidad').click()
+  const notice = page.getByText(/^Guardamos «Vasos» en Prospecto, en ARS/)
+  await expect.element(notice).toBeVisible()
+  await page.getByRole('searchbox').fill('')
+  await expect.element(notice).not.toBeInTheDocument()
+})
+
 test('a reader opens everything and is offered no write', async () => {
   const data = pipeline({ canEdit: undefined, deals: [deal('a')], activities: [activity('x', { dealId: 'a' })] })
   const anyWrite = button(/Nueva|Agregar|Pasar|Registrar|Marcar|Eliminar|Guardar|Archivar/)

@@ -1,14 +1,16 @@
 import { useCallback, useState } from 'react'
 import type { CrmDeal, CrmStage, CrmWorkspaceData } from '#core/api/crm.ts'
 import { Card } from '#core/ui/Card.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { EmptyWorkspace, Overview, Workspace, WorkspaceBody } from '#workspaces/shared/analytics/Workspace.tsx'
+import { stageOf } from '#workspaces/shared/crm.ts'
 import { Board } from './board/Board.tsx'
 import type { Arrival } from './board/StageColumn.tsx'
 import { useActivityDraft } from './deal/ActivityForm.tsx'
-import { DealDrawer } from './deal/DealDrawer.tsx'
+import { DealDrawer, type SavedDeal } from './deal/DealDrawer.tsx'
 import type { DealTarget } from './deal/dealDraft.ts'
 import { PipelineFigures } from './PipelineFigures.tsx'
 import { PipelineToolbar } from './PipelineToolbar.tsx'
@@ -28,6 +30,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   const actions = useQuickActions()
   const [target, setTarget] = useState<DealTarget>()
   const [arrival, setArrival] = useState<Arrival>()
+  const [saved, setSaved] = useState<SavedDeal>()
   // Held here, so that a half-written activity outlasts another view and a failed reading.
   const draft = useActivityDraft(undefined, { lastsOnPage: true })
 
@@ -37,10 +40,14 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
     [move],
   )
 
-  function leaveDrawer(stage?: CrmStage) {
-    if (stage && target?.id) setArrival({ id: target.id, stage })
+  function leaveDrawer(deal?: SavedDeal) {
+    if (deal && target?.id) setArrival({ id: target.id, stage: deal.stage })
+    setSaved(deal)
     setTarget(undefined)
   }
+
+  // Another currency, a search or an owner may keep it out of sight, and somebody would enter it again.
+  if (saved && deals.some(({ title, stage }) => title === saved.title && stage === saved.stage)) setSaved(undefined)
 
   function chosenView(data: CrmWorkspaceData) {
     switch (controls.view) {
@@ -86,6 +93,12 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
         onNew={() => setTarget({ stage: 'lead' })}
       />
       {actions.error && <QuickFailure error={actions.error} />}
+      {saved && (
+        <ActionLine
+          notice={`Guardamos «${saved.title}» en ${stageOf(saved.stage).label}, en ${saved.currency}. No se ve acá por la moneda o los filtros elegidos.`}
+          dismiss={() => setSaved(undefined)}
+        />
+      )}
       <Overview source={source}>{(data) => <PipelineFigures data={data} />}</Overview>
       {source.data ? (
         <WorkspaceBody source={source}>{chosenView}</WorkspaceBody>

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { writeCsv } from '#locale/csv.ts'
 import { changedFields, dealBody, draftOf } from './deal/dealDraft.ts'
 import { activity, deal, TODAY } from './pipeline.fixture.ts'
-import { activitiesUnder, dealsFile, urgentTasks } from './pipelineRules.ts'
+import { activitiesUnder, dealsFile } from './pipelineRules.ts'
 
 const ACTIVITIES = [
   activity('late', { dueDate: '2026-05-09', dealId: 'a' }),
@@ -20,10 +20,6 @@ test.each([
   ['all', 'late now soon undated ticked'],
 ] as const)('the filter %s keeps: %s', (filter, ids) => {
   expect(activitiesUnder(ACTIVITIES, filter, TODAY).map(({ id }) => id)).toEqual(ids.split(' '))
-})
-
-test('a card shows the open task that has waited longest, and none that can wait', () => {
-  expect([...urgentTasks(ACTIVITIES, TODAY)]).toEqual([['a', ACTIVITIES[0]]])
 })
 
 test('the file quotes every cell and writes amounts with a point', () => {

@@ -46,14 +46,6 @@ export const activitiesUnder = (activities: readonly CrmActivity[], filter: Task
       filter === 'all' || filter === (activity.done ? 'done' : 'pending') || filter === urgencyOf(activity, today),
   )
 
-/** By deal: of its tasks that cannot wait, the one that has waited longest. */
-export function urgentTasks(activities: readonly CrmActivity[], today: string) {
-  const latestFirst = activities
-    .filter((activity) => urgencyOf(activity, today))
-    .sort((a, b) => String(b.dueDate).localeCompare(String(a.dueDate)))
-  return new Map(latestFirst.map((activity) => [activity.dealId, activity]))
-}
-
 const CSV_COLUMNS: Record<string, (deal: CrmDeal) => string | null> = {
   Oportunidad: (deal) => deal.title,
   Cliente: (deal) => deal.customerName,

@@ -1,10 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
+import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
-import { errorMessage, isOutage } from '#core/api/errors.ts'
+import { errorMessage } from '#core/api/errors.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
+import { tellOtherTabs } from '#core/otherTabs.ts'
+import { screenName, tellLater } from '#kit/actions/lateFailures.ts'
 import { CRM_KEYS } from '#workspaces/shared/crm.ts'
 
 /**
@@ -13,6 +15,7 @@ import { CRM_KEYS } from '#workspaces/shared/crm.ts'
  */
 export function useQuickActions() {
   const cache = useQueryClient()
+  const isMounted = useIsMounted()
   const [busy, setBusy] = useState<readonly string[]>([])
   const [error, setError] = useState<string>()
 
@@ -20,18 +23,19 @@ export function useQuickActions() {
     async function run(id: string, write: () => Promise<unknown>, fallback: string) {
       setBusy((ids) => [...ids, id])
       setError(undefined)
-      try {
-        await write()
-        await refreshKeys(cache, CRM_KEYS)
-        return true
-      } catch (failure) {
-        setError(errorMessage(failure, fallback))
-        // Only a refusal proves that nothing was written.
-        if (isOutage(failure)) void refreshKeys(cache, CRM_KEYS)
-        return false
-      } finally {
-        setBusy((ids) => ids.filter((other) => other !== id))
-      }
+      const screen = screenName()
+      const failure = await write().then(
+        () => undefined,
+        (reason) => errorMessage(reason, fallback),
+      )
+      if (failure) setError(failure)
+      if (failure && !isMounted()) tellLater({ screen, error: failure })
+      // After a refusal too: a colleague may have deleted the record.
+      const reading = refreshKeys(cache, CRM_KEYS)
+      tellOtherTabs()
+      await reading
+      setBusy((ids) => ids.filter((other) => other !== id))
+      return !failure
     }
     return {
       move: ({ id }: CrmDeal, stage: CrmStage) =>
@@ -41,18 +45,15 @@ export function useQuickActions() {
       remove: ({ id }: CrmActivity) =>
         run(id, () => apiClient.crmDeleteActivity(id), 'No pudimos eliminar la actividad.'),
     }
-  }, [cache])
+  }, [cache, isMounted])
 
   return { ...actions, busy, error }
 }
 
 export type QuickActions = ReturnType<typeof useQuickActions>
 
-/**
- * For the button of such a write. It rests without losing the focus, and takes no second click of a double one, which
- * would hit the record that has slid into its place.
- */
+/** For the button of such a write. It rests without losing the focus. */
 export const quickButton = (busy: boolean, act: () => unknown) => ({
   'aria-disabled': busy,
-  onClick: onFirstClick(() => busy || act()),
+  onClick: () => busy || act(),
 })

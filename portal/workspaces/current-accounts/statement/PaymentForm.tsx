@@ -1,6 +1,5 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
-import { dropSecondClick } from '#base/doubleClick.ts'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
@@ -98,15 +97,7 @@ export function PaymentForm({ row, documents, draft, registrations, onConfirm, o
         <Button variant="ghost" onClick={onCancel}>
           {t('c.cancelar')}
         </Button>
-        <WriteButton
-          type="submit"
-          variant="dark"
-          writes={writes}
-          name={accountKey(row)}
-          busyLabel={t('c.guardando')}
-          // By the second half of a double click the form may hold the next document.
-          onClickCapture={dropSecondClick}
-        >
+        <WriteButton type="submit" variant="dark" writes={writes} name={accountKey(row)} busyLabel={t('c.guardando')}>
           {t('cc.confirm')}
         </WriteButton>
       </div>

@@ -53,7 +53,7 @@ const NARROW_COLUMNS: Columns<PersonalMovement> = [
   },
 ]
 
-const deleteColumn = (writes: Writes): DataTableColumn<PersonalMovement> => ({
+const deleteColumn = (writes: Writes, shown: ViewProps['data']): DataTableColumn<PersonalMovement> => ({
   key: 'delete',
   header: <span className="sr-only">Acciones</span>,
   align: 'right',
@@ -68,19 +68,20 @@ const deleteColumn = (writes: Writes): DataTableColumn<PersonalMovement> => ({
           ? `Se elimina la compra «${title}» entera: sus ${installmentsTotal} cuotas, también las de otros meses.`
           : undefined
       }
-      remove={() => apiClient.pfDeleteMovement(id)}
+      remove={() => apiClient.pfDeleteMovement(id, shown)}
       failure="No pudimos eliminar el movimiento."
     />
   ),
 })
 
-export function Movements({ data: { movements, mes, moneda }, writes }: ViewProps) {
+export function Movements({ data, writes }: ViewProps) {
+  const { movements, mes, moneda } = data
   const [filter, setFilter] = useState('all')
   const rows = useMemo(
     () => movements.filter(FILTERS.find(({ value }) => value === filter)?.keeps ?? Boolean),
     [movements, filter],
   )
-  const last = writes ? [deleteColumn(writes)] : []
+  const last = writes ? [deleteColumn(writes, data)] : []
   return (
     <Card className={`min-w-0 overflow-clip ${CELLS}`}>
       <div className="flex min-h-14 items-center justify-between gap-2 p-3 print:hidden">

@@ -1,7 +1,6 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { PersonalSubscription } from '#core/api/personalFinanceRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { formatDate } from '#locale/formatDates.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 import { DeleteButton } from '../forms/DeleteButton.tsx'
@@ -54,12 +53,10 @@ function Buttons({ subscription, month, writes }: ButtonProps) {
 type Props = {
   subscription: PersonalSubscription
   month: string
-  /** Missing while no payment of that month is noted. */
-  paidOn?: string
   writes?: Writes
 }
 
-export function SubscriptionLine({ subscription, month, paidOn, writes }: Props) {
+export function SubscriptionLine({ subscription, month, writes }: Props) {
   const { title, category, frequency, billingDay, active, amountCents, currency } = subscription
   return (
     <li className="flex flex-wrap items-center gap-x-4 gap-y-2.5 py-3">
@@ -69,7 +66,6 @@ export function SubscriptionLine({ subscription, month, paidOn, writes }: Props)
         <div className="@max-2xl:col-span-2 flex flex-wrap gap-1.5">
           <Pill>{category}</Pill>
           <Pill tone={active ? 'ok' : 'neutral'}>{`${FREQUENCIES[frequency] ?? frequency} · día ${billingDay}`}</Pill>
-          {paidOn && <Pill>Registrado el {formatDate(paidOn)}</Pill>}
         </div>
       </div>
       {writes && <Buttons subscription={subscription} month={month} writes={writes} />}

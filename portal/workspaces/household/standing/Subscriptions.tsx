@@ -6,9 +6,8 @@ import { money } from '../householdWords.ts'
 import type { ViewProps } from '../useHousehold.ts'
 import { SubscriptionForm } from './SubscriptionForm.tsx'
 import { SubscriptionLine } from './SubscriptionLine.tsx'
-import { paidBy } from './subscriptionRules.ts'
 
-export function Subscriptions({ data: { subscriptions, kpis, mes, moneda, movements }, writes }: ViewProps) {
+export function Subscriptions({ data: { subscriptions, kpis, mes, moneda }, writes }: ViewProps) {
   const form = useInlineForm()
   return (
     <TitledCard
@@ -20,13 +19,7 @@ export function Subscriptions({ data: { subscriptions, kpis, mes, moneda, moveme
       {subscriptions.length ? (
         <LineList>
           {subscriptions.map((subscription) => (
-            <SubscriptionLine
-              key={subscription.id}
-              subscription={subscription}
-              month={mes}
-              paidOn={paidBy(movements, subscription)?.date}
-              writes={writes}
-            />
+            <SubscriptionLine key={subscription.id} subscription={subscription} month={mes} writes={writes} />
           ))}
         </LineList>
       ) : (

@@ -1,14 +1,10 @@
 import { clamp } from '#base/values.ts'
 import type { MovementForm } from '#core/api/personalFinance.ts'
-import type { PersonalMovement, PersonalSubscription } from '#core/api/personalFinanceRecords.ts'
+import type { PersonalSubscription } from '#core/api/personalFinanceRecords.ts'
 
 /** Undefined for anything but a whole number from 1 to 31. */
 export const readBillingDay = (typed: string) =>
   /^(0?[1-9]|[12]\d|3[01])$/.test(typed.trim()) ? Number(typed) : undefined
-
-/** The movement that paid it, among those of a month and a currency. Nothing but its name ties the two together. */
-export const paidBy = (movements: PersonalMovement[], { title, currency }: PersonalSubscription) =>
-  movements.find((each) => each.kind === 'expense' && each.title === title && each.currency === currency)
 
 /** The expense that pays a subscription in a month. It falls on the 28th at the latest, which every month has. */
 export function paymentOf(subscription: PersonalSubscription, month: string): MovementForm {

@@ -1,14 +1,12 @@
 import { memo, useMemo } from 'react'
 import type { CrmDeal, CrmWorkspaceData } from '#core/api/crm.ts'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
-import { urgentTasks } from '../pipelineRules.ts'
 import { type BoardControls, StageColumn } from './StageColumn.tsx'
 
 type Props = BoardControls & { data: CrmWorkspaceData; deals: readonly CrmDeal[] }
 
 /** Memoised, like its cards: a key in the search box draws none of them. */
 export const Board = memo(function Board({ data, deals, ...controls }: Props) {
-  const urgent = useMemo(() => urgentTasks(data.activities, data.hoy), [data])
   const columns = useMemo(
     () => data.stages.map((stage) => ({ stage, deals: deals.filter((deal) => deal.stage === stage.id) })),
     [data, deals],
@@ -22,14 +20,7 @@ export const Board = memo(function Board({ data, deals, ...controls }: Props) {
       className="relative flex gap-2.5 overflow-x-auto rounded-card pb-1 print:flex-wrap"
     >
       {columns.map((column) => (
-        <StageColumn
-          key={column.stage.id}
-          {...column}
-          {...controls}
-          urgent={urgent}
-          currency={data.moneda}
-          today={data.hoy}
-        />
+        <StageColumn key={column.stage.id} {...column} {...controls} currency={data.moneda} />
       ))}
     </section>
   )

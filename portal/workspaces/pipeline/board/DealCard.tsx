@@ -1,20 +1,16 @@
 import { memo } from 'react'
-import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
+import type { CrmDeal, CrmStage } from '#core/api/crm.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { counted } from '#workspaces/shared/counted.ts'
-import { activityKindLabel, stageOf } from '#workspaces/shared/crm.ts'
-import { DuePill } from '../DuePill.tsx'
+import { stageOf } from '#workspaces/shared/crm.ts'
 import { money } from '../pipelineRules.ts'
 import { quickButton } from '../useQuickActions.ts'
 
 type Props = {
   deal: CrmDeal
-  /** One that is overdue or due today. */
-  task: CrmActivity | undefined
-  today: string
   canEdit: boolean
   busy: boolean
   onOpen: (deal: CrmDeal) => void
@@ -23,7 +19,7 @@ type Props = {
 
 const PART = 'w-full px-3 -outline-offset-2 transition-colors hover:bg-soft'
 
-export const DealCard = memo(function DealCard({ deal, task, today, canEdit, busy, onOpen, onMove }: Props) {
+export const DealCard = memo(function DealCard({ deal, canEdit, busy, onOpen, onMove }: Props) {
   const { tone, next } = stageOf(deal.stage)
   return (
     <li className="rounded-control border bg-surface">
@@ -49,12 +45,6 @@ export const DealCard = memo(function DealCard({ deal, task, today, canEdit, bus
             <span className="font-semibold text-warn">{counted(deal.pendingTasks, 'tarea', 'tareas')}</span>
           )}
         </span>
-        {task && (
-          <span className="grid grid-cols-1 justify-items-start gap-0.5 text-caption">
-            <DuePill activity={task} today={today} />
-            <span className="max-w-full truncate">{`${activityKindLabel(task.kind)} · ${task.title}`}</span>
-          </span>
-        )}
       </button>
       {canEdit && next && (
         <button

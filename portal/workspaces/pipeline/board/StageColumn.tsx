@@ -1,5 +1,5 @@
 import { useDeferredValue, useEffect, useRef } from 'react'
-import type { CrmActivity, CrmDeal, CrmStage, CrmStageSummary } from '#core/api/crm.ts'
+import type { CrmDeal, CrmStage, CrmStageSummary } from '#core/api/crm.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
@@ -24,9 +24,7 @@ export type BoardControls = {
 type Props = BoardControls & {
   stage: CrmStageSummary
   deals: readonly CrmDeal[]
-  urgent: Map<string | null, CrmActivity>
   currency: string
-  today: string
 }
 
 /** A card that changes column is drawn anew and loses the focus. It gets it back, unless the user has gone elsewhere. */
@@ -43,7 +41,7 @@ function useCards(deals: readonly CrmDeal[], arrival: Arrival | undefined) {
   return { list, cards: reached }
 }
 
-export function StageColumn({ stage, deals, urgent, currency, busy, arrival, ...card }: Props) {
+export function StageColumn({ stage, deals, currency, busy, arrival, ...card }: Props) {
   const { list, cards } = useCards(deals, arrival)
   const addLabel = `Agregar en ${stage.label}`
   return (
@@ -70,7 +68,7 @@ export function StageColumn({ stage, deals, urgent, currency, busy, arrival, ...
       {cards.length ? (
         <ul ref={list} className="relative space-y-2 overflow-y-auto px-2 pb-2 [scrollbar-width:thin]">
           {cards.map((deal) => (
-            <DealCard key={deal.id} {...card} deal={deal} task={urgent.get(deal.id)} busy={busy.includes(deal.id)} />
+            <DealCard key={deal.id} {...card} deal={deal} busy={busy.includes(deal.id)} />
           ))}
         </ul>
       ) : (

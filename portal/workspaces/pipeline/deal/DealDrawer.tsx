@@ -1,7 +1,7 @@
 import { type FormEvent, useId, useState } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { CrmActivity, CrmStage } from '#core/api/crm.ts'
+import type { CrmActivity, CrmDeal } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
@@ -22,6 +22,8 @@ const ARCHIVE_QUESTION = {
   confirm: 'Archivar',
 }
 
+export type SavedDeal = Pick<CrmDeal, 'title' | 'stage' | 'currency'>
+
 type Props = {
   /** It fills the fields once: give another deal another `key`. */
   deal: DealTarget
@@ -29,8 +31,8 @@ type Props = {
   canEdit: boolean
   activities: readonly CrmActivity[]
   onClose: () => void
-  /** After the pipeline has been read again, with the stage in which the deal now is; none once archived. */
-  onSaved: (stage?: CrmStage) => void
+  /** After the pipeline has been read again, with the deal as it was sent; none once archived. */
+  onSaved: (deal?: SavedDeal) => void
 }
 
 export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose, onSaved }: Props) {
@@ -63,7 +65,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     const change = stored && changedFields(opened, body)
     if (change && !Object.keys(change).length) return onClose()
     const send = () => (change ? apiClient.crmUpdateDeal(stored.id, change) : apiClient.crmCreateDeal(body))
-    if (await writes.run('save', send, undefined, 'No pudimos guardar la oportunidad.')) onSaved(body.stage)
+    if (await writes.run('save', send, undefined, 'No pudimos guardar la oportunidad.')) onSaved(body)
   }
 
   async function archive(id: string) {
