@@ -50,6 +50,8 @@ const soldInMay = sumOf(pesos, (invoice) => (invoice.date.startsWith('2026-05') 
 
 test.each<[keyof typeof users, string[], string]>([
   ['admin', ['¿Quién nos debe?'], `**${formatCents(overdue)}** vencidos`],
+  ['admin', ['¿Quién nos debe?', 'Dale'], 'Dejé 4 borradores en [Correo](/correo)'],
+  ['admin', ['Conciliá los movimientos bancarios de mayo.'], '01/05/2026 – 31/05/2026. **Pendientes'],
   ['admin', ['ventas del mes pasado, sin IVA'], `**${formatCents(soldInMay)}**`],
   ['admin', ['¿Cuánta plata hay en los bancos?'], 'en las cuentas en pesos'],
   ['admin', ['¿Cuánta plata hay en los bancos?', 'Dale'], 'por su vencimiento'],

@@ -1,11 +1,14 @@
 // A run as the reconciliation card reads it. The card opens that run, so every figure is the run's own.
 import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
+import { formatDateRange } from '#locale/formatDates.ts'
 import { type Group, type OpenRun, sideCents } from '../areas/reconciliation/ledger.ts'
 import type { Line } from '../areas/reconciliation/lines.ts'
 import type { MovementSource } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
+import type { DayRange } from '../routes/periods.ts'
 import { money, ranked } from './books.ts'
+import { within } from './periods.ts'
 
 const LISTED = 5
 
@@ -37,7 +40,15 @@ function exampleSide({ members }: Group, side: Side) {
   return { cantidad: lines.length, importe: money(sideCents(lines, side)), movimientos: largest(lines) }
 }
 
-export function reconciliationCard({ run, groups, lines, groupOf }: OpenRun) {
+/** All of a run, or what lies in the days that were asked about. */
+export function reconciliationCard(opened: OpenRun, asked?: DayRange) {
+  const { run, groupOf } = opened
+  const { entry } = run
+  const [, desde = ''] = [asked?.desde ?? '', entry.desde].sort()
+  const part = asked && { desde, hasta: asked.hasta }
+  const isAsked = ({ date }: Line) => !part || within(part, date)
+  const lines = opened.lines.filter(isAsked)
+  const groups = opened.groups.filter(({ members }) => members.some(isAsked))
   const [bank, books] = [onSide(lines, 'banco'), onSide(lines, 'contabilidad')]
   const pending = (some: Line[]) => some.filter((line) => !groupOf(line))
   const counts = (some: Line[]) => ({ con_pareja: some.filter(groupOf).length, sin_pareja: pending(some).length })
@@ -45,10 +56,10 @@ export function reconciliationCard({ run, groups, lines, groupOf }: OpenRun) {
   const kinds = ranked(groups, conceptOf, ({ length }) => length)
   const tarjeta = {
     titulo: 'Conciliación bancaria',
-    periodo: { texto: run.entry.nombre },
-    nombre_a: run.entry.nombre_asociacion,
+    periodo: { texto: part ? formatDateRange(part.desde, part.hasta) : entry.nombre },
+    nombre_a: entry.nombre_asociacion,
     rol_a: 'Extracto',
-    nombre_b: run.entry.origen_empresa,
+    nombre_b: entry.origen_empresa,
     rol_b: 'Contable',
     propuestos: groups.some(({ confirmed }) => !confirmed),
     coincidencias: groups.length,
@@ -70,5 +81,5 @@ export function reconciliationCard({ run, groups, lines, groupOf }: OpenRun) {
       ),
     por_mes: [...Map.groupBy(bank, ({ date }) => monthOf(date))].map(([mes, members]) => ({ mes, ...counts(members) })),
   }
-  return { card: 'conciliacion', tarjeta, corrida: run.entry.id }
+  return { card: 'conciliacion', tarjeta, corrida: entry.id }
 }

@@ -12,11 +12,10 @@ test("a bookkeeper follows the chat's card, matches a check by hand, renames, ex
   const unmatched = /\((.+)\)/.exec(await page.getByRole('tab', { name: /^Sin cruzar/ }).innerText())?.[1]
   await page.getByText('Ver en Conciliación bancaria').click()
   await page.waitForURL(/\/s\/conciliacion-bancaria\?corrida=galicia-/)
-  await button(page, `Pendientes ${unmatched}`).click()
+  await page.getByText(`${unmatched} cargados · ${unmatched} encontrados`).waitFor()
 
   const colleague = await portal.context.newPage()
   await colleague.goto(page.url())
-  await button(colleague, `Pendientes ${unmatched}`).click()
   await rows(colleague).first().getByRole('checkbox').check()
 
   await page.bringToFront()

@@ -15,7 +15,7 @@ export default {
     ['Ventas', 'El total de un período, por sucursal o por cliente.', '¿Cuánto vendimos el mes pasado?'],
     ['Últimos comprobantes', 'Lo más reciente, con la respuesta de ARCA.', 'Mostrame los últimos comprobantes.'],
     ['Clientes', 'Plazo, saldo y última factura de cada uno.', 'Mostrame la lista de clientes.'],
-    ['Reclamos de pago', 'Redacto un texto para cada cliente atrasado.', 'Prepará los recordatorios de pago.'],
+    ['Reclamos de pago', 'Dejo un correo listo para cada cliente atrasado.', 'Prepará los recordatorios de pago.'],
     ['Correos', 'Lo redacto con su factura, y lo enviás vos.', 'Redactá un correo por la factura más vencida.'],
     ['Formato de factura', 'Lo preparo, lo revisás y lo aceptás.', 'Mostrame el nuevo formato de factura.'],
     ['Aceptar un formato', 'Si ya lo viste, lo dejás en uso desde acá.', 'Quiero aceptar el formato de factura.'],

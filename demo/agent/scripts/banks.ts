@@ -68,9 +68,8 @@ function* balances(ask: Ask): Steps {
   yield offer('¿Cómo viene la caja?')
 }
 
-/** A run may span more months than were asked about, so its figures come with its own period. */
 const standingOf = ({ tarjeta: { nombre_a, periodo, a, b } }: ReturnType<typeof reconciliationCard>) =>
-  `La conciliación de ${nombre_a} abarca el período ${periodo.texto}. **Pendientes: ${count(a.sin_pareja, 'movimiento')} del extracto y ${count(b.sin_pareja, 'movimiento')} de los libros.**`
+  `${nombre_a}, ${periodo.texto}. **Pendientes: ${count(a.sin_pareja, 'movimiento')} del extracto y ${count(b.sin_pareja, 'movimiento')} de los libros.**`
 
 /** Asked from a screen, the card comes the other way that servers have: presented by a general step. */
 const matches = ({ request }: Ask, resultado: ReturnType<typeof reconciliationCard>) =>
@@ -106,7 +105,7 @@ function* statement(ask: Ask): Steps {
   yield tool('consultar_caja', {}, readFrom('Bancos', moved, period), 1300)
   if (!moved.length) return yield say(`No hay movimientos en pesos ${period.label}.`)
   const run = runs.find((one) => one.account && chosen.includes(one.account) && covers(one, period.hasta))
-  const resultado = run && reconciliationCard(openRun(scope, run))
+  const resultado = run && reconciliationCard(openRun(scope, run), period)
   if (resultado) yield matches(ask, resultado)
   yield say(
     `${capitalize(period.label)} hubo ${count(moved.length, 'movimiento')} en ${where}, y el saldo ${centsOf(moved) < 0 ? 'bajó' : 'subió'} ${money(Math.abs(centsOf(moved)))}.`,

@@ -1,14 +1,12 @@
 // What the assistant prepares and the user finishes in the chat: an invoice format, a batch of drafts, a mail.
-import { randomUUID } from 'node:crypto'
 import { path } from '#core/api/path.ts'
 import { batchesOf, type Row } from '../../areas/invoicing/bulk/batches.ts'
 import { designPreview, designsOf, isPrepared } from '../../areas/invoicing/designs.ts'
-import { ownMailOf } from '../../areas/mail/desk.ts'
-import { attachInvoice } from '../../areas/mail/invoices.ts'
 import { reminder, signOff } from '../../areas/mail/sampleDrafts.ts'
 import { deliver } from '../../files/deliver.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { booksOf, readFrom } from '../books.ts'
+import { draftMail } from '../mailDrafts.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const NO_FORMAT = say('Todavía no hay un formato preparado para tu empresa.')
@@ -59,18 +57,14 @@ function* latestBatch(ask: Ask): Steps {
 }
 
 function* reminderMail(ask: Ask): Steps {
-  const { demo, session, conversation, today } = ask
+  const { session, today } = ask
   const { sales, isUnpaid, owedOn } = booksOf(ask)
   const overdue = sales.filter((one) => one.due < today && one.customer.email && isUnpaid(one))
   const [oldest] = overdue.sort((a, b) => a.due.localeCompare(b.due))
   yield tool('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', overdue))
   if (!oldest) return yield say('No hay facturas vencidas de clientes con correo.')
   const { to, subject, body } = reminder(oldest, owedOn([oldest]))
-  const attachments = [attachInvoice(demo, session.user, oldest)].map(({ id, name }) => ({ id, name }))
-  const mail = { to, cc: [], subject, body: `${body}\n\n${signOff(session.user)}`, attachments, version: 1 }
-  const draft = { ...mail, id: randomUUID(), provider: 'google', state: 'draft', createdAt: demo.now() }
-  ownMailOf(session.user, demo).drafts.unshift({ ...draft, conversationId: conversation.id })
-  yield tool('redactar_correo', { subject }, { ...mail, abrir: path`/correo?borrador=${draft.id}` })
+  yield* draftMail(ask, { to, subject, body: `${body}\n\n${signOff(session.user)}` }, [oldest])
   yield say(`Dejé el borrador para **${oldest.customer.name}**, con su factura adjunta. Sale recién cuando lo envíes.`)
 }
 

@@ -1,6 +1,8 @@
 import { capitalize, foldText } from '#base/text.ts'
+import { allows } from '#core/access.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { signOff } from '../../areas/mail/sampleDrafts.ts'
 import { sumOf } from '../../company/sums.ts'
 import { CUSTOMER_NAMES } from '../../company/trade/names.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
@@ -19,6 +21,7 @@ import {
   table,
   totalOf,
 } from '../books.ts'
+import { draftMail } from '../mailDrafts.ts'
 import { askedPeriod, within } from '../periods.ts'
 import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
 
@@ -97,12 +100,24 @@ function* reminders(ask: Ask): Steps {
   yield tool('consultar_facturacion', { estado: 'vencidas' }, readFrom('Facturación', overdue))
   if (!letters.length) return yield say('No hay facturas vencidas que reclamar.')
   yield tool('consultar_objeto', { objeto: 'Contactos de clientes' }, { cantidad: letters.length })
+  const { user } = ask.session
+  const [drafted, toCopy]: [string[], string[]] = [[], []]
+  for (const { key, members } of letters) {
+    const text = reminderText(members, owedOn, ask.today)
+    if (key.email && allows(user.access, 'enviar_correos')) {
+      const body = `${text.replaceAll('**', '')}\n\n${signOff(user)}`
+      const address = yield* draftMail(ask, { to: [key.email], subject: 'Saldo pendiente', body }, members)
+      const owed = amounts(byCurrency(members, owedOn))
+      drafted.push(`- [${key.name}](${address}), por **${owed}** en ${count(members.length, 'factura')}`)
+    } else toCopy.push(`**${key.name}** · ${key.email || 'sin correo cargado'}\n\n> ${text}`)
+  }
   yield say(
-    `${letters.length > 1 ? 'Te dejo los textos listos' : 'Te dejo el texto listo'} para copiar. **No envié nada.**`,
-    ...letters.map(
-      ({ key, members }) =>
-        `**${key.name}** · ${key.email || 'sin correo cargado'}\n\n> ${reminderText(members, owedOn, ask.today)}`,
-    ),
+    drafted.length > 0 &&
+      `Dejé ${count(drafted.length, 'borrador', 'borradores')} en [Correo](/correo), con las facturas adjuntas:`,
+    drafted.join('\n'),
+    toCopy.length > 0 && 'Para copiar y mandar por otro medio:',
+    ...toCopy,
+    '**No envié nada.**',
   )
 }
 

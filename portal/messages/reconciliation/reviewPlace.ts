@@ -1,5 +1,5 @@
 import type { SectionRecord } from '#core/api/boardRecords.ts'
-import { path } from '#core/api/path.ts'
+import { path, withQuery } from '#core/api/path.ts'
 import type { Reconciliation } from './normaliseReconciliationCard.ts'
 
 const SALES = /venta|cobro|cup[oó]n|tiendanube|shopify|mercado\s*libre/i
@@ -25,7 +25,10 @@ export function reviewPlace(reconciliation: Reconciliation, sections: SectionRec
   const holding = (...kinds: string[]) =>
     sections.find(({ widgets }) => widgets.some(({ tipo }) => kinds.includes(tipo)))
   const section = holding(WIDGET_KINDS[kind]) ?? holding(...Object.values(WIDGET_KINDS))
-  if (section)
-    return { name: section.titulo, address: run ? path`/s/${section.id}?corrida=${run}` : path`/s/${section.id}` }
+  if (section) {
+    const [only, ...others] = reconciliation.months
+    const mes = others.length ? undefined : only?.month
+    return { name: section.titulo, address: withQuery(path`/s/${section.id}`, run ? { corrida: run, mes } : {}) }
+  }
   return kind === 'sales' ? { name: 'Ventas', address: '/facturacion' } : { name: 'Bancos', address: '/bancos/cuentas' }
 }

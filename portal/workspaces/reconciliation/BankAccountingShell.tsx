@@ -59,6 +59,7 @@ function usePlace({ initialVista, widgetId }: ShellProps) {
   const { corridaDe = owner.corridaDe, empresaDe = owner.empresaDe } = entry
   const isOurs = corridaDe === owner.corridaDe && empresaDe === owner.empresaDe
   const linked = (isOurs && parameters.get('corrida')) || undefined
+  const month = (linked && parameters.get('mes')) || undefined
   const [place, setPlace] = useState<Place>(initialVista ? { mode: 'trabajo', run: linked } : placeOf(linked))
   const [followed, setFollowed] = useState(linked)
   if (isOurs && linked !== followed) {
@@ -74,7 +75,7 @@ function usePlace({ initialVista, widgetId }: ShellProps) {
   }, [isUnmarkedLink])
 
   const goTo = (corrida: string, replace: boolean) =>
-    setParameters(withParameters(parameters, { corrida }), { replace, state: owner })
+    setParameters(withParameters(parameters, { corrida, mes: undefined }), { replace, state: owner })
 
   function back() {
     setPlace({ mode: 'tablero' })
@@ -89,7 +90,8 @@ function usePlace({ initialVista, widgetId }: ShellProps) {
     place,
     back,
     keepTab,
-    firstView: initialVista ?? (isOurs ? entry.pestana : undefined),
+    month,
+    firstView: initialVista ?? (isOurs ? entry.pestana : undefined) ?? (month && 'pendientes'),
     open: (run: string) => (run ? goTo(run, false) : setPlace({ mode: 'trabajo' })),
   }
 }
@@ -97,6 +99,7 @@ function usePlace({ initialVista, widgetId }: ShellProps) {
 type RunProps = ShellProps & {
   tipo: ReconciliationType
   run?: string
+  month?: string
   onRun: (run: string) => void
   onBack: () => void
   onTab: (tab: string) => void
@@ -139,7 +142,7 @@ function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
 }
 
 export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
-  const { place, firstView, open, back, keepTab } = usePlace(props)
+  const { place, month, firstView, open, back, keepTab } = usePlace(props)
   const top = useRef<HTMLDivElement>(null)
   const shown = useRef(place.mode)
   const cache = useQueryClient()
@@ -163,6 +166,7 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
           initialVista={firstView}
           tipo={tipo}
           run={place.run}
+          month={month}
           onRun={open}
           onBack={back}
           onTab={keepTab}

@@ -15,18 +15,17 @@ export type Filtering = {
 }
 
 /** The view that is open, each view's own filters, and the page that the server gives for them. */
-export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: Filtering) {
+export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: Filtering, month?: string) {
   const [view, setView] = useState(firstView)
   const [page, setPage] = useState(1)
   const [onlyPending, setOnlyPending] = useState(kept?.onlyPending ?? false)
-  const [tables, setTables] = useState(
-    () =>
-      kept?.tables ?? {
-        banco: emptyWorktableState(),
-        contabilidad: emptyWorktableState(),
-        pendientes: emptyWorktableState(),
-      },
-  )
+  const [tables, setTables] = useState(() => {
+    function first(view: MovementsView) {
+      const table = kept?.tables[view] ?? emptyWorktableState()
+      return month ? withFilter(table, 'fecha', month.split('-').reverse().join('/')) : table
+    }
+    return { banco: first('banco'), contabilidad: first('contabilidad'), pendientes: first('pendientes') }
+  })
   const [sent, setSent] = useState(tables)
 
   useEffect(() => {

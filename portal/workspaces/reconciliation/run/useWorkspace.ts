@@ -22,6 +22,8 @@ export type WorkspaceSource = {
   data: ReconciliationRun
   tipo: ReconciliationType
   initialVista?: string
+  /** A link may lead to one month of the run. */
+  month?: string
   onTab: (tab: WorkspaceTab) => void
 }
 
@@ -32,14 +34,14 @@ const FIRST_TABS: WorkspaceTab[] = [...TABLES, 'cierre']
 const tableOf = (tab: WorkspaceTab) => TABLES.find((view) => view === tab) ?? 'banco'
 
 /** All that the screen of one run remembers, and what can be done there. */
-export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSource) {
+export function useWorkspace({ data, tipo, initialVista, month, onTab }: WorkspaceSource) {
   const t = useReconciliationTexts()
   const facts = useRunFacts(data, tipo)
   const { run } = facts
 
   const [tab, setTab] = useState<WorkspaceTab>(FIRST_TABS.find((view) => view === initialVista) ?? 'guiada')
   const kept = useKeptWork(run)
-  const pages = useMovementPages(run, tableOf(tab), kept?.filtering)
+  const pages = useMovementPages(run, tableOf(tab), kept?.filtering, month)
   const selection = useSelection(pages.info, kept?.selection)
   useKeepWork(run, pages.filtering, selection.chosen)
   const chooser = useRef<HTMLInputElement>(null)

@@ -1,0 +1,22 @@
+import { randomUUID } from 'node:crypto'
+import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+import { path } from '#core/api/path.ts'
+import { ownMailOf } from '../areas/mail/desk.ts'
+import { attachInvoice } from '../areas/mail/invoices.ts'
+import type { Invoice } from '../company/trade/papers.ts'
+import { type Ask, type Step, tool } from './script.ts'
+
+/** Leaves a mail with its invoices among the user's drafts, and returns the address that opens it. */
+export function* draftMail(
+  { demo, session: { user }, conversation }: Ask,
+  written: Pick<OutgoingMailDraft, 'to' | 'subject' | 'body'>,
+  invoices: Invoice[],
+): Generator<Step, string, void> {
+  const attachments = invoices.map((invoice) => attachInvoice(demo, user, invoice))
+  const mail = { ...written, cc: [], attachments: attachments.map(({ id, name }) => ({ id, name })), version: 1 }
+  const draft = { ...mail, id: randomUUID(), provider: 'google', state: 'draft', createdAt: demo.now() }
+  ownMailOf(user, demo).drafts.unshift({ ...draft, conversationId: conversation.id })
+  const abrir = path`/correo?borrador=${draft.id}`
+  yield tool('redactar_correo', { subject: mail.subject }, { ...mail, abrir })
+  return abrir
+}
