@@ -17,6 +17,7 @@ type PersonalMail = { asunto: string; de: string; texto: string }
 /** `siguiente` is the cursor of the next page; the last has none. */
 export type PersonalMailPage = { correos: Array<{ id: string; asunto: string; de: string }>; siguiente?: string | null }
 
+const whatsappMe = () => get<WhatsappLinkState>(path`/whatsapp/me`)
 const channels = () => get<ChannelsOverview>(path`/channels`)
 const findChannel = async (id: Id) => (await channels()).canales.find((one) => one.id === id)
 const findReport = async (id: Id) => (await channels()).informes.find((one) => one.id === id)
@@ -58,14 +59,14 @@ export const channelCalls = {
     post(path`/reports/${report.id}/run`, undefined, {
       seen: async () => newDelivery(report, await findReport(report.id)),
     }),
-  discordCommand: (id: Id) => post(path`/channels/${id}/comando-discord`),
+  discordCommand: (id: Id) => post(path`/channels/${id}/comando-discord`, undefined, { keyed: true }),
   channelSecret: (id: Id) => get<{ secreto?: string }>(path`/channels/${id}/secreto`),
 
-  whatsappMe: () => get<WhatsappLinkState>(path`/whatsapp/me`),
+  whatsappMe,
   whatsappOperator: () => get<WhatsappOperatorState>(path`/whatsapp/operator`),
-  whatsappConnect: () => post(path`/whatsapp/connect`),
-  whatsappDisconnect: () => post(path`/whatsapp/disconnect`),
-  whatsappRevoke: () => del(path`/whatsapp/me`),
+  whatsappConnect: () => post(path`/whatsapp/connect`, undefined, { keyed: true }),
+  whatsappDisconnect: () => post(path`/whatsapp/disconnect`, undefined, { keyed: true }),
+  whatsappRevoke: () => del(path`/whatsapp/me`, undefined, { seen: async () => !(await whatsappMe()).vinculado }),
   /** Unconfirmed, the server only describes the link that waits. */
   /** The number is tied only when its owner sends the code. */
   whatsappLink: (token: string, confirmar: boolean) => ask<WhatsappLink>(path`/whatsapp/link`, { token, confirmar }),

@@ -108,7 +108,10 @@ export const knowledgeCalls = {
     post(
       path`/mcp`,
       { ...server, token },
-      sets<McpServer>(server, async () => (await mcpServers()).servidores),
+      sets<McpServer>(
+        { nombre: server.nombre.trim(), url: server.url.trim() },
+        async () => (await mcpServers()).servidores,
+      ),
     ),
   deleteMcpServer: (id: Id) =>
     del(path`/mcp/${id}`, undefined, {
