@@ -126,3 +126,11 @@ test('a screen can cancel the read of its filters', async () => {
   await expect(api.checkDetail({ platform: 'p', ext_id: '9' }, signal)).rejects.toBe(reason)
   await expect(api.widgetData('w', {}, signal)).rejects.toBe(reason)
 })
+
+test('a bad row leaves a list of names readable, and a session without a name is nobody else', async () => {
+  vi.stubGlobal('fetch', async () => Response.json([null, { id: 1 }]))
+  const lists = [api.jobs, api.platforms, api.connectedPlatforms, api.sociedades, api.proposals]
+  expect(await Promise.all(lists.map((read) => read()))).toEqual(lists.map(() => [{ id: 1 }]))
+  vi.stubGlobal('fetch', async () => Response.json({}))
+  await Promise.all([...lists, api.me].map((read) => expect(read()).rejects.toThrow('no pudimos leer')))
+})

@@ -2,13 +2,17 @@
 import { asList, asNumber, asRecord, asText, isRecord } from '#base/values.ts'
 import type { SectionRecord, WidgetRecord } from './boardRecords.ts'
 import type { ConversationSummary } from './conversationRecords.ts'
+import { UnexpectedAnswer } from './errors.ts'
 import type { ConversationFiles } from './fileRecords.ts'
 import type { ActiveTask } from './workRecords.ts'
 
 export function listIn(value: unknown): unknown[] {
-  if (!Array.isArray(value)) throw new Error('La respuesta del servidor no es válida.')
+  if (!Array.isArray(value)) throw new UnexpectedAnswer(value)
   return value
 }
+
+/** A list of names is better read without a bad row than not at all. One with amounts is not: its total would be wrong. */
+export const named = <Row>(answer: unknown) => listIn(answer).filter(isRecord) as Row[]
 
 /** A conversation without a readable title stays within reach. */
 export function checkConversations(answer: unknown): ConversationSummary[] {

@@ -1,4 +1,5 @@
 import { del, get, patch, path, post, sets, withQuery } from './call.ts'
+import { named } from './checkFrameLists.ts'
 import type { Fields, Id } from './commonRecords.ts'
 import type {
   ColumnMapping,
@@ -56,7 +57,7 @@ export const dataObjectCalls = {
   importObjRows: (key: string, file: RowImport) =>
     post<ObjectImportReply>(path`/objects/${key}/import`, file, { reads: !file.confirmar }),
 
-  proposals: () => get<Proposal[]>(path`/proposals`),
+  proposals: () => get(path`/proposals`).then(named<Proposal>),
   decideProposal: (key: string, estado: 'aceptada' | 'descartada') =>
     post(
       path`/proposals/${key}`,

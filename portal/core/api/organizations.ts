@@ -1,5 +1,6 @@
 import { replyWith } from './answers.ts'
 import { del, get, path, post } from './call.ts'
+import { named } from './checkFrameLists.ts'
 import type { Id } from './commonRecords.ts'
 
 export type FirmCompany = { org_id: Id; nombre: string; actual?: boolean }
@@ -39,7 +40,7 @@ export const organizationCalls = {
     )
   },
   estudioCambiar: (orgId: Id) => post(path`/estudio/cambiar`, { org_id: orgId }),
-  sociedades: () => get<Company[]>(path`/sociedades`),
+  sociedades: () => get(path`/sociedades`).then(named<Company>),
 
   announcements: () => get<{ announcements: Announcement[] }>(path`/announcements`),
   readAnnouncement: (id: Id) => post(path`/announcements/${id}/read`),

@@ -1,5 +1,6 @@
 import { replyWith } from './answers.ts'
 import { alters, ask, del, get, patch, path, post, put, withQuery } from './call.ts'
+import { named } from './checkFrameLists.ts'
 import type { Fields, Id, VersionedChange } from './commonRecords.ts'
 import type { Newest } from './newest.ts'
 import type {
@@ -23,12 +24,12 @@ type AccountChoice = { cuenta?: string; nombre?: string }
 const accounts = (platform: string) => get<ConnectionAccount[]>(path`/connections/${platform}/accounts`)
 const scrapers = () => get<ScraperRecord[]>(path`/scrapers`)
 const request = (id: Id) => get<ConnectionRequest>(path`/requests/${id}`)
-const jobs = () => get<SyncJob[]>(path`/jobs`)
+const jobs = () => get(path`/jobs`).then(named<SyncJob>)
 const schedules = () => get<JobSchedule[]>(path`/schedules`)
 
 export const platformCalls = {
-  platforms: () => get<Platform[]>(path`/platforms`),
-  connectedPlatforms: () => get<Platform[]>(path`/platforms?connected=1`),
+  platforms: () => get(path`/platforms`).then(named<Platform>),
+  connectedPlatforms: () => get(path`/platforms?connected=1`).then(named<Platform>),
   entities: () => get(path`/entities`),
 
   waitingConnections: () => get<WaitingConnection[]>(path`/connections/waiting`),

@@ -1,6 +1,8 @@
+import { asText } from '#base/values.ts'
 import type { Region } from '#locale/regions.ts'
 import { applyRegion } from '../applyRegion.ts'
 import { get, path, post, put } from './call.ts'
+import { UnexpectedAnswer } from './errors.ts'
 import type { Newest } from './newest.ts'
 import type { Appearance, AuthStatus, CurrentUser, MenuModules, ServerInfo } from './sessionRecords.ts'
 
@@ -16,6 +18,8 @@ export const sessionCalls = {
   },
   async me() {
     const user = await get<CurrentUser>(path`/auth/me`)
+    // Another record would pass for another user, and what this one has typed would go.
+    if (!asText(user.username)) throw new UnexpectedAnswer(user)
     applyRegion(user.region)
     return user
   },

@@ -16,7 +16,7 @@ test.each([
   [{ empresas, empresa: 'oeste' }, 'Empresa no disponible', []],
   [{}, 'Cruz', ['Cruz']],
 ])('a session of %j reads "%s"', async (session, label, checked) => {
-  fakeServer({ 'GET /api/auth/me': { org: 'cruz', ...session } })
+  fakeServer({ 'GET /api/auth/me': { username: 'ana', org: 'cruz', ...session } })
   await renderScreen(<CompanySelector />)
   await trigger(label).click()
   await expect.element(page.getByRole('menu')).toBeVisible()
@@ -25,7 +25,10 @@ test.each([
 
 test("a refused change keeps everything; an accepted one drops the other company's figures", async () => {
   let answer: () => unknown = failing(403, 'Sin acceso a esa empresa.')
-  fakeServer({ 'GET /api/auth/me': { org: 'cruz', empresas }, 'POST /api/auth/company': () => answer() })
+  fakeServer({
+    'GET /api/auth/me': { username: 'ana', org: 'cruz', empresas },
+    'POST /api/auth/company': () => answer(),
+  })
   const { cache, router } = await renderScreen(<CompanySelector />, { at: '/libros?empresa=n&tab=iva' })
   cache.setQueryData(['widget'], 1000)
   async function chooseSouth() {

@@ -91,7 +91,7 @@ test('a second account whose answer was lost is not added twice', async () => {
 test('who may not change connections is told so in place of the form', async () => {
   fakeServer({
     ...SITES,
-    'GET /api/auth/me': { role: 'member', acceso: { permisos: ['ver_documentos'] } },
+    'GET /api/auth/me': { username: 'ana', role: 'member', acceso: { permisos: ['ver_documentos'] } },
     'GET /api/platforms': [BANK],
     'GET /api/connections/waiting': [],
     'GET /api/connections/Banco/accounts': failing(403, 'No tenés permiso.'),
@@ -293,7 +293,7 @@ test('a request that could not be read is not called missing; its address and a 
 
 test('who may not change connections reads the schedules, and is not offered to delete them', async () => {
   fakeServer({
-    'GET /api/auth/me': { role: 'member', acceso: { permisos: [] } },
+    'GET /api/auth/me': { username: 'ana', role: 'member', acceso: { permisos: [] } },
     'GET /api/jobs': [],
     'GET /api/schedules': [{ id: 'p', platform: 'Banco', hour: 0, days_back: 3 }],
   })

@@ -23,7 +23,7 @@ const OVERVIEW: DocumentsOverview = {
 }
 
 async function open(answers: Parameters<typeof fakeServer>[0] = {}, role = 'admin') {
-  const seen = fakeServer({ 'GET /api/auth/me': { role }, 'GET /api/documents': OVERVIEW, ...answers })
+  const seen = fakeServer({ 'GET /api/auth/me': { username: 'ana', role }, 'GET /api/documents': OVERVIEW, ...answers })
   const screen = await renderScreen(
     <>
       <DocumentsTab />
