@@ -20,8 +20,8 @@ export type Ticket = {
 export type Charge = {
   sent: Ticket
   sale: NewSale
-  /** The ids of the sales that cannot be this one; absent while the shift's sales are unknown. */
-  others?: Set<string>
+  /** The ids of the sales that cannot be this one. */
+  others: Set<string>
   /** A sale that looks like this one. Only the cashier can tell. */
   found?: PosSale
 }
@@ -115,7 +115,6 @@ export const findAlike = (
   { sent, sale, others }: Charge,
   cashier: Partial<Pick<CurrentUser, 'name' | 'username'>> = {},
 ) =>
-  others &&
   sales.find(
     (one) =>
       !others.has(one.id) &&

@@ -17,7 +17,7 @@ const mayChargeAgain = () =>
   confirmDialog({
     title: 'Quizás ya esté cobrada',
     message:
-      'No supimos cómo terminó el cobro anterior de este ticket. Todavía no hay una venta igual en el turno, pero puede aparecer: si lo cobrás de nuevo, quedaría dos veces.',
+      'No supimos cómo terminó el cobro anterior de este ticket. No encontramos una venta igual, pero puede aparecer: mirá «Ventas del turno» antes de cobrarlo de nuevo, o quedaría dos veces.',
     confirm: 'Cobrar de nuevo',
   })
 
@@ -52,7 +52,7 @@ export function useCharge(ticket: Store<Ticket>, { writes, sold }: SaleActions, 
     const charge: Charge = {
       sent,
       sale: saleOf(sent, shiftId),
-      others: sales && new Set([...sales.map(({ id }) => id), ...own.current, ...(earlier?.others ?? [])]),
+      others: new Set([...(sales ?? []).map(({ id }) => id), ...own.current, ...(earlier?.others ?? [])]),
     }
     ticket.update((held) => ({ ...held, charge }))
     try {
