@@ -24,6 +24,7 @@ markDocument()
 language.subscribe(markDocument)
 
 export const getLanguage = language.get
+
 /** For what a page draws, where the page speaks one language to everybody. */
 export const PageLanguage = createContext<Language | undefined>(undefined)
 

@@ -14,7 +14,7 @@ import type {
   NewCycle,
   NewImport,
 } from './batchRecords.ts'
-import { get, listAt, patch, path, post, sets } from './call.ts'
+import { get, listAt, madeRecord, patch, path, post, sets } from './call.ts'
 import type {
   ApiConnection,
   ApiConnectionAccess,
@@ -34,7 +34,6 @@ import type {
 import type { Revision } from './setupRecords.ts'
 
 type Created = { id: string }
-const CREATED = { answer: replyWith<Created>({ id: 'text' }) }
 
 /** What a batch or a contract has become after each decision. A new reading leaves its state as it was. */
 const AFTER: Record<BatchAction | ContractAction, string[]> = {
@@ -51,10 +50,14 @@ const decided = (action: keyof typeof AFTER, read: () => Promise<{ id: string; s
   seen: AFTER[action].length
     ? async () => {
         const { id, state } = await read()
-        return AFTER[action].includes(state) && { id }
+        if (AFTER[action].includes(state)) return { id }
+        // Many invoices may still be on their way out.
+        if (action === 'approve') throw new Error('Not approved yet')
+        return false
       }
     : undefined,
 })
+
 type Page<Item> = { items: Item[]; pages?: number }
 
 /** Whatever prepares many invoices, or prepares them by itself. */
@@ -64,7 +67,7 @@ export const bulkCalls = {
   importRow: (id: string, position: number) =>
     invoicingRequest<ImportRowDetail>(path`/imports/${id}/rows/${position}`, { ownsError: true }),
   importOptions: (page = 1) => get<ImportOptions>(path`/import-options?page=${page}`),
-  prepareImport: (batch: NewImport) => post<Created>(path`/imports`, batch, CREATED),
+  prepareImport: (batch: NewImport) => post<Created>(path`/imports`, batch, { answer: madeRecord }),
   importAction: (id: string, action: BatchAction, body: BatchDecision) =>
     post<Created>(
       path`/imports/${id}/${action}`,
@@ -74,7 +77,7 @@ export const bulkCalls = {
 
   contracts: listAt<Page<ContractSummary>>(path`/contracts`),
   contract: (id: string, page = 1) => get<RecurringContract>(path`/contracts/${id}?page=${page}`),
-  saveContract: (form: ContractSave) => post<Created>(path`/contracts`, form, { keyed: true, ...CREATED }),
+  saveContract: (form: ContractSave) => post<Created>(path`/contracts`, form, { keyed: true, answer: madeRecord }),
   contractAction: (id: string, action: ContractAction, body: { revision: Revision; confirmed: true }) =>
     post(
       path`/contracts/${id}/${action}`,
@@ -88,7 +91,7 @@ export const bulkCalls = {
   cycleTrial: (id: string) => get<CycleTrial>(path`/cycles/${id}/trial`),
   cycleClosure: (id: string) => get<CycleClosure>(path`/cycles/${id}/closure`),
   cycleExceptionsCsv: (id: string) => invoicingUrl(path`/cycles/${id}/exceptions.csv`),
-  createCycle: (form: NewCycle) => post<Created>(path`/cycles`, form, { keyed: true, ...CREATED }),
+  createCycle: (form: NewCycle) => post<Created>(path`/cycles`, form, { keyed: true, answer: madeRecord }),
   cycleAction: (id: string, action: BatchAction, body: BatchDecision) =>
     post(
       path`/cycles/${id}/${action}`,

@@ -1,3 +1,4 @@
+import { asRecord } from '#base/values.ts'
 import { type Query, type RequestPath, withQuery } from '../path.ts'
 import type { Kind } from '../write.ts'
 import { invoicingRequest } from './invoicingRequest.ts'
@@ -23,6 +24,9 @@ export const post = write('POST')
 export const put = write('PUT')
 export const patch = write('PATCH')
 export const del = write('DELETE')
+
+/** For a call's `answer`: it made a record, whose id somebody reads. */
+export const madeRecord = (reply: unknown) => (asRecord(reply).id ? reply : undefined)
 
 /** For a call's `seen` where "not there" might mean "not yet". */
 export async function surely<Found>(found: Promise<Found>): Promise<Found> {

@@ -2,7 +2,7 @@ import { areSame } from '#base/merged.ts'
 import { recordIn, replyWith } from '../answers.ts'
 import type { Fields } from '../commonRecords.ts'
 import type { Kind } from '../write.ts'
-import { ask, get, listAt, path, post, put, sets, surely } from './call.ts'
+import { ask, get, listAt, madeRecord, path, post, put, sets, surely } from './call.ts'
 import type { CustomerSave, CustomerSheet } from './customerRecords.ts'
 import type { Quotation } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
@@ -38,7 +38,7 @@ export const setupCalls = {
   /** The registry knows a customer that was made all the same, and a second try would make another. */
   saveCustomer: (customer: Omit<Customer, 'id'>) =>
     post<Customer>(path`/customers`, customer, {
-      answer: replyWith<Customer>({ id: 'text' }),
+      answer: madeRecord,
       seen: async () => (await setupCalls.lookupCustomer(customer.documentNumber)).customer,
     }),
   saveWorkspace: (id: string | null | undefined, sheet: CustomerSave, seen?: Kind['seen']) =>

@@ -1,5 +1,5 @@
-import { replyWith } from '#core/api/answers.ts'
 import type { AuthorizationPage } from '#core/api/commonRecords.ts'
+import { madeRecord } from '#core/api/invoicing/call.ts'
 import { requestsBelow } from '#core/api/invoicing/invoicingRequest.ts'
 import type { ApplicationAccess } from '#core/api/invoicing/setupRecords.ts'
 import { path } from '#core/api/path.ts'
@@ -38,6 +38,6 @@ export const commerceApi = {
       method: 'POST',
       body: { confirmed },
       keyed: true,
-      answer: replyWith<{ id: string }>({ id: 'text' }),
+      answer: madeRecord,
     }),
 }

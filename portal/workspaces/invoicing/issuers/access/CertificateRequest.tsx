@@ -2,7 +2,6 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { saveFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
-import { checked } from '../../../shared/checked.ts'
 import { CardOutcome } from '../../parts/Outcome.tsx'
 import { useCardRunner } from '../../parts/useCardRunner.ts'
 import { isWholeCuit } from '../issuerWords.ts'
@@ -18,8 +17,7 @@ export function CertificateRequest({ issuer, state, cuit, onCuit, ...page }: Pro
   const action = useCardRunner(page)
 
   async function download() {
-    const answer = checked(invoicingApi.certificateRequest(issuer.id, cuit), ({ request }) => Boolean(request))
-    const { request, certificateCuit, mode } = await answer
+    const { request, certificateCuit, mode } = await invoicingApi.certificateRequest(issuer.id, cuit)
     const name = `BRIVOK-${certificateCuit}-${mode === 'production' ? 'produccion' : 'pruebas'}.csr`
     saveFile(request, name, 'application/pkcs10')
   }
