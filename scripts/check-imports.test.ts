@@ -14,6 +14,8 @@ test.each([
   ['an area reaching another', { 'portal/workspaces/stock/a.ts': "import '../books/b.ts'" }, ['may not reach']],
   ['the settings reaching an area', { 'portal/settings/a.ts': "import '#workspaces/shared/b.ts'" }, ['may not reach']],
   ["a browser's number field", { 'portal/kit/A.tsx': '<TextInput\n  type="number"\n/>' }, ['NumberInput']],
+  ['a screen that writes by itself', { 'portal/chat/A.tsx': "fetch(url, { method: 'POST' })" }, ['a write of its own']],
+  ['an area that declares its writes', { 'portal/workspaces/stock/aApi.ts': "send({ method: 'POST' })" }, []],
   ['a circle', { 'src/a.ts': "import './b.ts'", 'src/b.ts': "import { a } from './a.ts'" }, ['cycle']],
 ])('%s', (_, sources, problems) => {
   expect(importProblems(sources)).toEqual(problems.map((words) => expect.stringContaining(words)))

@@ -77,16 +77,22 @@ function cycles(graph: Map<string, Import[]>): string[] {
   return found
 }
 
-/** What no shipped file may hold, and what to write in its place. */
-const REFUSED: [RegExp, string][] = [
-  [
-    /\stype="number"/,
-    'a browser\'s number field, which misreads "2,5" and turns with the mouse wheel. Use NumberInput',
-  ],
+/** What no shipped file may hold, what to write in its place, and where it may stand all the same. */
+const REFUSED: Array<{ code: RegExp; advice: string; but?: RegExp }> = [
+  {
+    code: /\stype="number"/,
+    advice: 'a browser\'s number field, which misreads "2,5" and turns with the mouse wheel. Use NumberInput',
+  },
+  {
+    code: /\bmethod: '(?:POST|PUT|PATCH|DELETE)'|\bapiRequest\(/,
+    advice: "a write of its own, which misses what all others get. Declare a call in core/api/ or in the area's Api.ts",
+    // The static pages and the desktop program have their own roads.
+    but: /^(?!portal\/)|^portal\/(?:core|site)\/|Api\.ts$/,
+  },
 ]
 
 const refusedCode = (file: string, source: string) =>
-  REFUSED.filter(([code]) => code.test(source)).map(([, advice]) => `${file} has ${advice}.`)
+  REFUSED.filter(({ code, but }) => code.test(source) && !but?.test(file)).map(({ advice }) => `${file} has ${advice}.`)
 
 /** Takes the source text of each file, by its path from the project's root. */
 export function importProblems(sources: Record<string, string>): string[] {

@@ -1,0 +1,62 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { isRecord } from '#base/values.ts'
+import { mayBeDone } from './errors.ts'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+/** Every module that may send a write, so that a new call is tried by itself. */
+const modules = import.meta.glob<Record<string, unknown>>('/portal/**/*{Api,apiClient}.ts', { eager: true })
+type Call = (...values: unknown[]) => unknown
+const calls = Object.values(modules)
+  .flatMap((module) => Object.values(module))
+  .filter(isRecord)
+  .flatMap((api) => Object.entries(api) as Array<[string, Call]>)
+
+/** They change nothing, or open what is empty until it is used: another try is always right. */
+const HARMLESS = [
+  ...['login', 'twoFactorChallenge', 'twoFactorEnrollStart', 'createConversation', 'createSecureConnection'],
+  ...['startMail', 'startDrive', 'startFigma', 'outgoingMailStart', 'start'],
+  ...['connectServiceEmailGoogle', 'connectInboxGoogle', 'detectSecureConnectionFingerprint', 'testMcpServer'],
+  ...['exportSection', 'exportFigma', 'exportBanks', 'personalMailDetail', 'whatsappLink'],
+  ...[
+    'outgoingMailDetectSignature',
+    'outgoingMailAttachInvoice',
+    'lookupCustomer',
+    'companyPreview',
+    'companyDiscover',
+  ],
+  // Until they are confirmed.
+  ...['sendWidget', 'importObjRows', 'scan'],
+]
+
+/** The failure of each call that sends a write, by name. */
+async function failuresOf(answer: () => Response | Promise<never>) {
+  const failures: Array<[name: string, failure: unknown]> = []
+  for (const [name, call] of calls) {
+    let writes = false
+    vi.stubGlobal('fetch', async (_: string, { method = 'GET' }: RequestInit = {}) => {
+      writes ||= method !== 'GET'
+      return answer()
+    })
+    const failure = (async () => call({}, {}, {}))().then(
+      () => 'told as done',
+      (error: unknown) => error,
+    )
+    await vi.advanceTimersByTimeAsync(60_000)
+    if (writes) failures.push([name, await failure])
+  }
+  return failures
+}
+
+test.each([
+  ['a failure of the server', () => new Response(null, { status: 500 })],
+  ['no answer', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ["a proxy's page", () => new Response('<html>')],
+  ['the beginning of an answer', () => new Response('{"id": 7, "nomb')],
+])('after %s every write says that it may have been done', async (_, answer) => {
+  const failures = await failuresOf(answer)
+  expect(failures.length).toBeGreaterThan(200)
+  const plain = failures.filter(([name, failure]) => !HARMLESS.includes(name) && !mayBeDone(failure))
+  expect(plain.map(([name]) => name)).toEqual([])
+})
