@@ -27,10 +27,10 @@ test('the notes count as read once they are closed, for that user alone, and ope
 
   await page.getByRole('button', { name: 'Novedades Nuevo' }).click()
   await expect.element(panel).toMatchTextContent('Sin ver')
-  await panel.getByRole('button', { name: newest.titulo[0], exact: false }).click()
+  await panel.getByRole('button', { name: newest.titulo, exact: false }).click()
   await expect.element(panel).not.toMatchTextContent('Sin ver')
   setLanguage('pt')
-  await expect.element(panel.getByRole('heading', { name: newest.titulo[2] })).toBeVisible()
+  await expect.element(panel.getByRole('heading', { name: newest.titulo_pt })).toBeVisible()
   expect(others.result.current).toEqual([true, true])
 
   await userEvent.keyboard('{Escape}')
@@ -41,7 +41,7 @@ test('the notes count as read once they are closed, for that user alone, and ope
 
   await opener.click()
   await expect
-    .element(panel.getByRole('button', { name: newest.titulo[2], exact: false }))
+    .element(panel.getByRole('button', { name: newest.titulo_pt, exact: false }))
     .not.toMatchTextContent('Novo')
 })
 

@@ -87,7 +87,7 @@ function NovedadesReader({ nuevas }: { nuevas: boolean }) {
       ) : (
         <ul className="grid gap-1 overflow-y-auto p-1.5">
           {NOVEDADES.map((entry) => (
-            <li key={entry.titulo[0] + entry.resumen[0]}>
+            <li key={entry.titulo + entry.resumen}>
               <NovedadRow
                 entry={entry}
                 unread={nuevas && Boolean(entry.nuevo)}

@@ -57,7 +57,7 @@ test('only a check that the user asked for shows its outcome', async () => {
 test('the first start after an update offers the newest note until it is acknowledged', async () => {
   await showUpdater({ afterUpdate: true })
   await button('Qué cambió').click()
-  await expect.element(card).toMatchTextContent(NOVEDADES[0].resumen[0])
+  await expect.element(card).toMatchTextContent(NOVEDADES[0].resumen)
   await button('Listo').click()
   await expect.element(card).not.toBeInTheDocument()
 })
