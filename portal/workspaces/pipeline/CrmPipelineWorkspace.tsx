@@ -32,7 +32,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   const [arrival, setArrival] = useState<Arrival>()
   const [saved, setSaved] = useState<SavedDeal>()
   // Held here, so that a half-written activity outlasts another view and a failed reading.
-  const draft = useActivityDraft(undefined, { lastsOnPage: true })
+  const draft = useActivityDraft(undefined, { name: 'actividad-pipeline', lastsOnPage: true })
 
   const { move } = actions
   const moveOn = useCallback(

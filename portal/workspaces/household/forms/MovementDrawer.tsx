@@ -24,7 +24,11 @@ type Props = {
 /** Stays mounted while it is closed, and so keeps its fields. */
 export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChange, onSaved }: Props) {
   const formId = useId()
-  const draft = useDraft(blankMovement(defaultDate, defaultCurrency), { asks: open, lastsOnPage: true })
+  const draft = useDraft(blankMovement(defaultDate, defaultCurrency), {
+    name: open ? 'movimiento-personal' : undefined,
+    asks: open,
+    lastsOnPage: true,
+  })
   const writes = useWrites(HOUSEHOLD_KEYS)
 
   async function saveMovement(event: SyntheticEvent<HTMLFormElement>) {

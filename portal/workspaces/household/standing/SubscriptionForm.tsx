@@ -13,7 +13,11 @@ const EMPTIED = { name: '', amount: null as TypedAmount }
 const BLANK = { ...EMPTIED, category: 'Suscripciones', currency: 'ARS', frequency: 'mensual', day: '1' }
 
 export function SubscriptionForm({ form, writes }: FormProps) {
-  const { values, field, choice, restart } = useDraft(BLANK, { asks: form.open, lastsOnPage: true })
+  const { values, field, choice, restart } = useDraft(BLANK, {
+    name: form.open ? 'gasto-fijo' : undefined,
+    asks: form.open,
+    lastsOnPage: true,
+  })
 
   function saveSubscription() {
     const { name, amount, day, ...chosen } = values

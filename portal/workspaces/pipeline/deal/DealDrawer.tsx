@@ -38,8 +38,8 @@ type Props = {
 export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose, onSaved }: Props) {
   const stored = deal.id === undefined ? undefined : deal
   const [opened] = useState(() => draftOf(deal, defaultCurrency))
-  const draft = useDraft(opened, { asks: false })
-  const activity = useActivityDraft(deal.id, { asks: false })
+  const draft = useDraft(opened, { name: `pipeline:${deal.id ?? ''}`, asks: false })
+  const activity = useActivityDraft(deal.id, { name: deal.id && `actividad-pipeline:${deal.id}`, asks: false })
   const activityBegun = Boolean(activity.values.title.trim() || activity.values.body.trim())
   const writes = useWrites(CRM_KEYS)
   useFocusAfterRest(writes.resting)
