@@ -11,7 +11,7 @@ import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { getQueue } from '#conversations/sendQueue.ts'
 import { unsentLine } from '#conversations/unsent.ts'
-import { loadDraft, NEW_CHAT } from '#core/drafts.ts'
+import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { UnsentLine } from '#messages/turns/UnsentLine.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -330,6 +330,14 @@ test('discarding an unsent message returns the focus to the field', async () => 
   await renderScreen(<UnsentLine conversationId="c1" questionId={1} line={unsentLine()} busy={false} />)
   await page.getByRole('button', { name: 'Descartar' }).click()
   await expect.element(page.getByRole('combobox', { name: 'Mensaje' })).toHaveFocus()
+})
+
+test('half a text that another tab was typing leaves when it is sent there', async () => {
+  saveDraft(NEW_CHAT, 'Ventas de')
+  await openComposer()
+  await expect.element(field).toHaveValue('Ventas de')
+  new BroadcastChannel('brivok.taken').postMessage({ from: NEW_CHAT, what: 'Ventas de mayo' })
+  await expect.element(field).toHaveValue('')
 })
 
 test('with the keyboard alone a message is dictated, stopped and sent, and what another tab sent does not come back', async () => {

@@ -11,6 +11,7 @@ const TYPED_PER_SECOND = 40
 export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   const [text, setText] = useState(() => loadDraft(draftId))
   const area = useRef<HTMLTextAreaElement>(null)
+  const isOwn = useRef(false)
   const caretToPlace = useRef<number>(undefined)
   const replacement = useRef({ length: text.length, frame: 0 })
 
@@ -21,6 +22,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   }
 
   function edit(next: string) {
+    isOwn.current = true
     store(next)
     onEdit()
   }
@@ -73,8 +75,10 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
 
   // Two tabs that show one draft must not both send it. Another text stays, and is stored again: the sending emptied that.
   const hearSent = useEffectEvent((sent: string) => {
-    if (text === sent) edit('')
-    else if (text) saveDraft(draftId, text)
+    if (!text) return
+    // What nobody has touched here may have been read while it was being typed there.
+    if (text === sent || (!isOwn.current && sent.startsWith(text))) edit('')
+    else saveDraft(draftId, text)
   })
   useEffect(() => onTakenElsewhere(draftId ?? NEW_CHAT, (sent) => hearSent(sent)), [draftId])
 
