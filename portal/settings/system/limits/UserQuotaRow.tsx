@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react'
+import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import type { OrganizationUser } from '#core/api/systemRecords.ts'
@@ -8,7 +8,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { NumberInput } from '#kit/fields/NumberInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { PaneRow } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
@@ -24,11 +24,8 @@ export function UserQuotaRow({ org, user }: { org: Id; user: OrganizationUser })
   const name = user.name || username
   const admin = user.role === 'admin'
   const action = useAction()
-  // What is typed holds only over the limit that it was typed on. The row itself stays, and so does its message.
-  const [typed, setTyped] = useState<{ over: number | null; quota: number | null | undefined }>()
-  if (typed && typed.over !== limit) setTyped(undefined)
-  const quota = typed ? typed.quota : limit
-  useLeaveCheck({ changed: quota !== limit })
+  const { values, field } = useDraft<{ quota?: number | null }>({ quota: limit }, { name: `cupo:${org}:${username}` })
+  const { quota } = values
 
   const write = (task: () => Promise<unknown>, notice: string) =>
     void action.run(task, { notice, refresh: [['limits', org], 'auth-users', 'access-meta'] })
@@ -69,8 +66,8 @@ export function UserQuotaRow({ org, user }: { org: Id; user: OrganizationUser })
             aria-label={`Límite de ${name}`}
             placeholder="Comparte el cupo"
             value={quota}
-            onChange={(quota) => {
-              setTyped({ over: limit, quota })
+            onChange={(typed) => {
+              field('quota').onChange(typed)
               action.dismiss()
             }}
             className="h-8 rounded-compact text-compact"
