@@ -2,7 +2,7 @@ import { Activity, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { PageLanguage, setLanguage, speakOnScreen } from '#locale/language.ts'
+import { setLanguage, speakOnScreen } from '#locale/language.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from './LeaveGuard.tsx'
@@ -108,9 +108,9 @@ test.for([
 )
 
 test("a question on a page that speaks Spanish to everybody is all Spanish, and one over it the user's", async () => {
-  function Plain({ name }: { name: string }) {
+  function Plain() {
     const leave = useLeaveCheck({ changed: true, message: 'El borrador se conserva.' })
-    return <input type="button" value={name} onClick={() => leave.ask()} />
+    return <input type="button" value="Cerrar" onClick={() => leave.ask()} />
   }
   setLanguage('en')
   const stops = [speakOnScreen('es')]
@@ -120,10 +120,7 @@ test("a question on a page that speaks Spanish to everybody is all Spanish, and 
   })
   await renderScreen(
     <>
-      <PageLanguage value="es">
-        <Plain name="Cerrar" />
-      </PageLanguage>
-      <Plain name="Salir" />
+      <Plain />
       <ConfirmDialogHost />
     </>,
   )
@@ -132,6 +129,6 @@ test("a question on a page that speaks Spanish to everybody is all Spanish, and 
   expect(question()).toBe('Descartar cambios sin guardarEl borrador se conserva.CancelarDescartar cambios')
   await press('Cancelar')
   stops.push(speakOnScreen())
-  await press('Salir')
+  await press('Cerrar')
   expect(question()).toBe('Discard unsaved changesEl borrador se conserva.CancelDiscard changes')
 })

@@ -1,6 +1,7 @@
 import { createContext, use, useInsertionEffect, useState } from 'react'
+import { screenLanguage } from '#locale/language.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
-import { useTexts } from '#locale/translate.ts'
+import { textsIn } from '#locale/translate.ts'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
 
 type Form = {
@@ -26,14 +27,15 @@ type Step = () => unknown
 type Place = 'page' | 'tab' | 'settings'
 export const FormPlace = createContext<Place>('page')
 
-function createLeaveCheck(form: Form & { message: string }, place: Place) {
+function createLeaveCheck(form: Form, place: Place) {
   let passes = 0
   const check = {
     form,
     place,
     guards: () => check.form.changed && !passes,
     async question() {
-      const { title, message, confirm, isLost } = check.form
+      const t = textsIn(screenLanguage(), kitTexts)
+      const { title = t('leave.title'), message = t('leave.typed'), confirm = t('leave.discard'), isLost } = check.form
       return (isLost && !(await isLost())) || confirmDialog({ title, message, confirm, danger: true })
     },
     async pass(step?: Step) {
@@ -80,14 +82,7 @@ type LeaveCheck = {
 }
 
 /** While the form is `changed`, links, the way back and a reload ask first. */
-export function useLeaveCheck(given: Form): LeaveCheck {
-  const t = useTexts(kitTexts)
-  const form = {
-    ...given,
-    title: given.title ?? t('leave.title'),
-    message: given.message ?? t('leave.typed'),
-    confirm: given.confirm ?? t('leave.discard'),
-  }
+export function useLeaveCheck(form: Form): LeaveCheck {
   const place = use(FormPlace)
   const [check] = useState(() => createLeaveCheck(form, place))
   // The other kinds of effect end when another view hides the form, which still holds what was typed.
