@@ -64,7 +64,7 @@ function* updateData({ demo, session: { organisation }, words, today }: Ask): St
   const [plataforma, tramo] = [named.nombre, { desde: addDays(today, -7), hasta: today }]
   const { id } = startJob(demo, organisation, named.platform, tramo)
   yield tool('traer_ahora', { plataforma }, { card: 'actualizacion', id, plataforma, estado: 'en_cola', tramo })
-  yield say('Pedí los datos de la última semana. Las secciones se actualizan solas cuando lleguen.')
+  yield say('Ya pedí los datos de la última semana. Las secciones se actualizan solas cuando lleguen.')
 }
 
 const reading = { reads: 'invoices', needs: 'ver_facturacion' } as const

@@ -69,6 +69,8 @@ export const periodClosePhrases = defineTexts({
     'El sistema ya encontró coincidencias entre tu banco y contabilidad.': 'O sistema já encontrou correspondências entre o seu banco e a contabilidade.',
     'Podés aprobarlas juntas o revisarlas.': 'Você pode aprová-las juntas ou revisá-las.',
     'Revisalas una por una.': 'Revise-as uma por uma.',
+    'Revisalas una por una, o aprobá las reglas para confirmarlas juntas.': 'Revise-as uma por uma, ou aprove as regras para confirmá-las juntas.',
+    'Aprobar las reglas': 'Aprovar as regras',
     'Sin cruces pendientes': 'Sem cruzamentos pendentes',
     'Todas las coincidencias detectadas ya están confirmadas.': 'Todas as correspondências detectadas já estão confirmadas.',
     'Confirmar coincidencias': 'Confirmar correspondências',

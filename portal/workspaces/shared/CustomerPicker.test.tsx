@@ -47,7 +47,10 @@ test('Enter takes the only customer that the search finds, ahead of the answer t
   late.resolve({ items: [ANA] })
   await expect.poll(() => onChange.mock.calls).toEqual([[ANA]])
 
+  await expect.element(screen.getByRole('status')).toHaveTextContent('Ana · Enter lo elige')
+
   await userEvent.fill(screen.getByRole('searchbox'), 'm')
+  await expect.element(screen.getByRole('status')).toHaveTextContent('2 clientes · Enter los muestra')
   await userEvent.keyboard('{Enter}')
   await screen.getByRole('option', { name: /Mostrador/ }).click()
   expect(onChange).toHaveBeenLastCalledWith(COUNTER)

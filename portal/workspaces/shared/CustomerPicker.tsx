@@ -7,6 +7,7 @@ import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { WayOut } from '#kit/actions/WayOut.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
+import { formatNumber } from '#locale/formatNumbers.ts'
 
 export const UNIDENTIFIED_DOCUMENT = 99
 
@@ -43,6 +44,8 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
   const offered = [...(value?.id ? [value] : []), ...(found.data?.items ?? [])].filter(
     ({ id }, place, all) => id !== exclude && all.findIndex((other) => other.id === id) === place,
   )
+
+  const [first, ...others] = (found.data?.items ?? []).filter(({ id }) => id !== exclude)
 
   /** Enter belongs to the search, not to the form round it: it takes the only customer found, or lists the several. */
   async function takeFound(event: KeyboardEvent) {
@@ -85,6 +88,13 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
       </Select>
       <div className="-mt-1 min-h-4.5 text-caption text-muted">
         {found.isLoading && <p role="status">Buscando clientes…</p>}
+        {search.trim() && first && first.id !== value?.id && (
+          <p role="status">
+            {others.length
+              ? `${formatNumber(Math.max(found.data?.total ?? 0, others.length + 1))} clientes · Enter los muestra`
+              : `${first.name} · Enter lo elige`}
+          </p>
+        )}
         {found.data?.items.length === 0 && (
           <p role="status">
             {search.trim() ? 'No encontramos clientes para esta búsqueda.' : 'Todavía no hay clientes cargados.'}

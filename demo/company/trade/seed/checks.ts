@@ -4,7 +4,7 @@ import type { Check, Payment, SupplierPayment } from '../papers.ts'
 import { accountFor, type Seed } from './seed.ts'
 
 const OTHER_BANKS = ['Banco Provincia', 'Banco Nación', 'Banco Credicoop', 'Banco Macro', 'Banco Galicia', 'BBVA']
-const TRUCK_CENTS = 21_800_000_000
+const TRUCK_CENTS = 14_000_000_000
 
 /** Adds the check with which a payment was made. One that was due before today has been paid. */
 export function writeCheck({ trade, random, day }: Seed, payment: Payment | SupplierPayment, dueAgo: number): Check {

@@ -1,5 +1,6 @@
-import { type ComponentProps, type MouseEvent, memo, type ReactNode, type Ref } from 'react'
+import { type ComponentProps, type KeyboardEvent, type MouseEvent, memo, type ReactNode, type Ref } from 'react'
 import { mayTakeFocus } from '#base/mayTakeFocus.ts'
+import { finderOf } from '#base/text.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -75,6 +76,17 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
     change(product ? withProduct(product) : { productId: undefined })
   }
 
+  const find = finderOf(line.description)
+  const found = line.description.trim() && !line.productId ? catalogue.filter(({ name, sku }) => find(name, sku)) : []
+  /** What is typed may be a product: Enter takes the only one, or shows them all, and saves nothing. */
+  function takeFound(event: KeyboardEvent<HTMLInputElement>) {
+    const [product, ...others] = found
+    if (event.key !== 'Enter' || !product) return
+    event.preventDefault()
+    if (others.length) event.currentTarget.closest('li')?.querySelector<HTMLElement>('[role=combobox]')?.click()
+    else change(withProduct(product))
+  }
+
   return (
     // Lines out of sight are not laid out, so that a long invoice answers a key as fast as a short one.
     <li
@@ -90,6 +102,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             autoFocus={isNew}
             value={line.description}
             onChange={(description) => change({ description })}
+            onKeyDown={takeFound}
           />
         </Cell>
         {catalogue.length > 0 && (
@@ -102,6 +115,13 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           >
             {rules.productOptions}
           </Select>
+        )}
+        {found[0] && !fromOrder && (
+          <p role="status" className="text-caption text-muted">
+            {found.length > 1
+              ? `${found.length} productos del catálogo · Enter los muestra`
+              : `${found[0].name} · Enter lo elige`}
+          </p>
         )}
       </div>
       <Cell label="Cantidad">

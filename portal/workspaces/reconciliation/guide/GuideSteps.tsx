@@ -33,7 +33,9 @@ function Step({ number, title, waiting, headline, text, children }: StepProps) {
 
 export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: number }) {
   const t = useReconciliationTexts()
-  const batch = batchOf(workspace.data.automatica)
+  const { automatica } = workspace.data
+  const batch = batchOf(automatica)
+  const mayApproveRules = !batch && automatica?.puede_aprobar === true && !workspace.readOnly
   const words = waiting
     ? {
         headline: t.pair('{n} {n|cruce listo|cruces listos} para aprobar', '{n} {n|match|matches} ready to approve', {
@@ -52,7 +54,12 @@ export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: num
           // Without approved rules, or for a reader, there is no button for all of them.
           batch
             ? t.pair('Podés aprobarlas juntas o revisarlas.', 'Approve them together or review each one.')
-            : t.pair('Revisalas una por una.', 'Review them one by one.'),
+            : mayApproveRules
+              ? t.pair(
+                  'Revisalas una por una, o aprobá las reglas para confirmarlas juntas.',
+                  'Review them one by one, or approve the rules to confirm them together.',
+                )
+              : t.pair('Revisalas una por una.', 'Review them one by one.'),
         ].join(' '),
       }
     : {
@@ -87,6 +94,11 @@ export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: num
         {waiting ? t.pair('Revisar cruces', 'Review matches') : t.pair('Ver confirmados', 'View confirmed')}
         <ArrowRightIcon />
       </ActionButton>
+      {waiting > 0 && mayApproveRules && (
+        <ActionButton size="sm" type="button" variant="ghost" onClick={() => workspace.dialog.open({ mode: 'reglas' })}>
+          {t.pair('Aprobar las reglas', 'Approve the rules')}
+        </ActionButton>
+      )}
     </Step>
   )
 }
