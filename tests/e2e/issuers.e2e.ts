@@ -1,15 +1,16 @@
 import { expect, test } from 'vitest'
+import { mailboxOf } from '#demo/mailbox.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 const OWNER = { name: 'Ana', username: 'ana@demo.test', password: 'una-clave-larga-1', org: 'Ledesma' }
 
-test('on an empty installation a company is registered, connected by its certificate and given a product', async () => {
+test('from an empty installation to an issued, mailed and paid invoice, and an answer that knows it', async () => {
   await using portal = await openPortal({ empty: true, path: null })
   const { page } = portal
   await page.request.post('/api/auth/setup', { data: OWNER })
   await page.addInitScript(`localStorage.setItem('brivok.bienvenida.v2.${OWNER.username}', '1')`)
   await page.goto('/facturacion')
-  const press = (name: string | RegExp) => page.getByRole('button', { name }).click()
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).last().click()
   const sees = (text: string) => page.getByText(text).first().waitFor()
   async function loadCertificate(text: string) {
     const file = { name: 'arca.crt', mimeType: 'text/plain', buffer: Buffer.from(text) }
@@ -47,5 +48,49 @@ test('on an empty installation a company is registered, connected by its certifi
 
   await press(/^Ledesma.*PV 00004.*Facturación real/)
   await sees('Acceso configurado')
+
+  await page.getByLabel('Identificador de la aplicación de Google').fill('brivok')
+  await page.getByLabel('Secreto de la aplicación').fill('secreto')
+  await press('Guardar conexión')
+  await sees('Guardamos la conexión con Google.')
+  await press('Conectar Gmail')
+  await press('Permitir')
+  await page.getByRole('link', { name: /^Volver/ }).click()
+
+  await press('Nuevo comprobante')
+  await press('Buscar por CUIT')
+  await page.getByLabel('CUIT del cliente').fill('30-71234567-1')
+  await page.keyboard.press('Enter')
+  await page.getByLabel('Razón social').fill('Papelera Austral S.A.')
+  await page.keyboard.press('Enter')
+  await sees('Doc. 30-71234567-1')
+  await page.getByLabel('Descripción', { exact: true }).fill('resma')
+  await sees('Resma A4 · Enter lo elige')
+  await page.keyboard.press('Enter')
+  await page.getByRole('combobox', { name: 'Alícuota de IVA' }).click()
+  await page.getByRole('option', { name: '21' }).click()
+  await press('Guardar y revisar')
+  await press('Emitir en ARCA')
+  await press('Confirmar emisión')
+  await sees('CAE ')
+
+  await page.getByLabel('Correo del cliente').fill('pagos@austral.example')
+  await press('Confirmar destinatario')
+  await sees('Usaremos pagos@austral.example')
+  await press('Confirmar destinatario')
+  await press('Enviar PDF por correo')
+  await press('Enviar por correo')
+  await expect.poll(() => mailboxOf(portal.demo, portal.demo)[0]?.to).toBe('pagos@austral.example')
+
+  await page.getByRole('tab', { name: 'Cobros', exact: true }).click()
+  await press('Registrar cobro')
+  await page.getByLabel('Importe cobrado').fill('14.520')
+  await page.getByLabel('Referencia del cobro').fill('Op. 4471')
+  await press('Guardar cobro')
+  await page.getByLabel('Importe cobrado').waitFor({ state: 'detached' })
+
+  await page.getByRole('combobox', { name: /Preguntá/ }).fill('¿Cuánto vendí este mes?')
+  await press('Enviar')
+  await sees('$ 14.520,00')
   expect(portal.pageErrors).toEqual([])
 })

@@ -52,6 +52,7 @@ export function CuitLookup({ asking, onFound }: { asking: InvoicingRunner; onFou
     <>
       <div className="flex flex-wrap gap-2">
         <TextInput
+          autoFocus
           aria-label="CUIT del cliente"
           placeholder="Ingresá los 11 dígitos del CUIT (ej. 30712345671)"
           inputMode="numeric"

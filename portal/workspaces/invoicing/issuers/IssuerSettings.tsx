@@ -24,9 +24,9 @@ const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
   </>
 )
 
-type Props = PageRunner & { setup: InvoicingSetup; initialIssuer: Issuer; justRegistered?: boolean }
+type Props = PageRunner & { setup: InvoicingSetup; initialIssuer: Issuer; leadToConnection?: boolean }
 
-export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }: Props) {
+export function IssuerSettings({ setup, initialIssuer, leadToConnection, ...page }: Props) {
   const action = useCardRunner(page)
   const { values: copy, ...form } = useEditedRecord(initialIssuer, page.busy, 'emisor')
   const saved = setup.issuers.find(({ id }) => id === copy.id)
@@ -34,7 +34,7 @@ export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }
 
   // The registration's last step is the connection, which lies under a form that has just been filled in.
   const connection = useRef<HTMLDivElement>(null)
-  const leadsOn = justRegistered && setup.issuers.some(({ id }) => id === initialIssuer.id)
+  const leadsOn = leadToConnection && setup.issuers.some(({ id }) => id === initialIssuer.id)
   useEffect(() => {
     if (!leadsOn) return
     connection.current?.focus({ preventScroll: true })

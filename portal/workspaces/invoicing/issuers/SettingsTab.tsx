@@ -1,4 +1,6 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import { useLocation } from 'react-router'
+import { asRecord } from '#base/values.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { PageRunner } from '../parts/useCardRunner.ts'
@@ -12,10 +14,25 @@ export function SettingsTab({ setup, run, busy, registered, onRegistered }: Prop
   const [registeredEarlier] = useState(registered)
   const isFresh = registered !== registeredEarlier
   // The setup may be slower than the registration's own answer.
-  const initial = setup.issuers.find(({ id }) => id === registered?.id) ?? (isFresh ? registered : setup.issuers[0])
+  const fresh = setup.issuers.find(({ id }) => id === registered?.id) ?? (isFresh ? registered : undefined)
+  /** Whoever could not issue an invoice comes for this company's connection. */
+  const { connects } = asRecord(useLocation().state)
+  const unconnected = setup.issuers.find(({ id }) => id === connects)
+  const initial = fresh ?? unconnected ?? setup.issuers[0]
+  const platform = useRef<HTMLDivElement>(null)
+  function showPlatform() {
+    platform.current?.focus({ preventScroll: true })
+    platform.current?.scrollIntoView({ block: 'center' })
+  }
   return (
     <>
-      {setup.canConnect && <CompanyRegistration setup={setup} onRegistered={onRegistered} />}
+      {setup.canConnect && (
+        <CompanyRegistration
+          setup={setup}
+          onRegistered={onRegistered}
+          onPlatform={setup.isGlobalAdmin ? showPlatform : undefined}
+        />
+      )}
       {!setup.canConnect && !initial && (
         <EmptyState>Pedile a un administrador que configure la conexión de tu empresa.</EmptyState>
       )}
@@ -26,10 +43,14 @@ export function SettingsTab({ setup, run, busy, registered, onRegistered }: Prop
           run={run}
           busy={busy}
           initialIssuer={initial}
-          justRegistered={isFresh}
+          leadToConnection={isFresh || initial === unconnected}
         />
       )}
-      {setup.isGlobalAdmin && <ArcaPlatform />}
+      {setup.isGlobalAdmin && (
+        <div ref={platform} tabIndex={-1} className="outline-none">
+          <ArcaPlatform />
+        </div>
+      )}
     </>
   )
 }

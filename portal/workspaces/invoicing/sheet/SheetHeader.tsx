@@ -77,7 +77,7 @@ export function SheetHeader({
         message: `${reading.issuer?.name ?? 'El emisor'} todavía no puede emitir en ARCA. Completá su conexión y habilitá la emisión en Configuración: el borrador queda guardado.`,
         confirm: 'Ir a Configuración',
       })
-      if (opens) await navigate('/facturacion?tab=settings')
+      if (opens) await navigate('/facturacion?tab=settings', { state: { connects: reading.issuer?.id } })
       return
     }
     const validity = isTest

@@ -10,12 +10,14 @@ import { Discovery } from './Discovery.tsx'
 import { RegistrationForm } from './RegistrationForm.tsx'
 import { useRegistration } from './useRegistration.ts'
 
-type Props = { setup: InvoicingSetup; onRegistered: (issuer: Issuer) => void }
+type Props = { setup: InvoicingSetup; onRegistered: (issuer: Issuer) => void; onPlatform?: () => void }
 
-export function CompanyRegistration({ setup, onRegistered }: Props) {
+export function CompanyRegistration({ setup, onRegistered, onPlatform }: Props) {
   const hasIssuers = setup.issuers.length > 0
   const [open, setOpen] = useState(!hasIssuers)
   const box = useRef<HTMLDivElement>(null)
+  /** The form that a chosen company fills lies under all the others. */
+  const filled = useRef<HTMLDivElement>(null)
   const registration = useRegistration((issuer) => {
     setOpen(false)
     onRegistered(issuer)
@@ -36,13 +38,15 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
             <Pill>2. Datos fiscales</Pill>
             <Pill>3. Conexión y revisión</Pill>
           </p>
-          <Discovery registration={registration} />
-          <CompanyLookup registration={registration} />
-          <RegistrationForm
-            registration={registration}
-            canEdit={setup.canEdit}
-            onCancel={hasIssuers ? toggle : undefined}
-          />
+          <Discovery registration={registration} onChosen={() => filled.current?.scrollIntoView({ block: 'start' })} />
+          <CompanyLookup registration={registration} onPlatform={onPlatform} />
+          <div ref={filled} className="scroll-mt-4">
+            <RegistrationForm
+              registration={registration}
+              canEdit={setup.canEdit}
+              onCancel={hasIssuers ? toggle : undefined}
+            />
+          </div>
         </PaddedCard>
       ) : (
         <Button onClick={toggle}>

@@ -46,7 +46,7 @@ function CompanyRow({ company: { cuit, nombre, estado, pasos, error, preview }, 
   )
 }
 
-export function Discovery({ registration }: RegistrationProps) {
+export function Discovery({ registration, onChosen }: RegistrationProps & { onChosen: () => void }) {
   const { companies, cuit, preview, busy, running, discover, update, failureOf } = registration
   return (
     <div className="grid grid-cols-1 gap-3 rounded-control bg-soft p-3.5">
@@ -74,7 +74,10 @@ export function Discovery({ registration }: RegistrationProps) {
             company={company}
             // A CUIT that was only typed has brought no data yet.
             chosen={Boolean(preview) && digitsOf(company.cuit) === cuit}
-            onChoose={() => update((now) => withCompany(now, company))}
+            onChoose={() => {
+              update((now) => withCompany(now, company))
+              onChosen()
+            }}
           />
         ))}
       </ul>
