@@ -7,6 +7,7 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { registerCard } from './cards/cardRegistry.tsx'
 import { MessageList } from './MessageList.tsx'
 import { answered, answering, asked, step, text, toldStep } from './messages.fixture.ts'
+import { question, WHICH_MONTH } from './questions/questions.fixture.ts'
 import { READER_INTERACTION } from './readerInteraction.ts'
 
 const ignore = () => {}
@@ -80,6 +81,17 @@ test('what belongs under an answer waits until its last words are written', asyn
   })
   setMessages({ ...live, streaming: false, parts: [text(`Uno. ${'Y más. '.repeat(300)}Fin.`)] })
   expect(await footed).toContain('Fin.')
+})
+
+test.each([
+  ['Respuesta lista', text('Son tres facturas.')],
+  ['Necesita tu respuesta. ¿Qué mes?', question(WHICH_MONTH)],
+])('whoever listens to an answer hears in the end: %s', async (ending, last) => {
+  const live = answering(step('a'))
+  await show([live])
+  const spoken = page.getByText('Pensando…').element()
+  setMessages({ ...live, streaming: false, parts: [step('a'), last] })
+  await expect.element(spoken).toHaveTextContent(ending)
 })
 
 test('work that stands still for two minutes says so, until the next step', async () => {

@@ -4,6 +4,7 @@ export const messageTexts = defineTexts({
   own: {
     'msg.fork': ['Continuar en una conversación nueva', 'Continue in a new chat', 'Continuar em uma nova conversa'],
     'msg.needs_input': ['Necesita tu respuesta', 'Needs your input', 'Precisa da sua resposta'],
+    'msg.ready': ['Respuesta lista', 'Answer ready', 'Resposta pronta'],
     'msg.took': ['Tardó {d}', 'Took {d}', 'Levou {d}'],
     'msg.compacted': ['Resumí lo anterior para seguir', 'I summarized the earlier thread to continue', 'Resumi o que veio antes para continuar'],
     'msg.excerpt': ['Vista abreviada', 'Shortened view', 'Visão resumida'],

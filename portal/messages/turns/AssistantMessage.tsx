@@ -1,14 +1,18 @@
 import { memo, use, useMemo, useState } from 'react'
-import type { AssistantMessage as Answer } from '#conversations/messageTypes.ts'
+import { asRecord } from '#base/values.ts'
+import type { AssistantMessage as Answer, MessagePart } from '#conversations/messageTypes.ts'
 import { regenerateLast } from '#conversations/sending.ts'
 import { streamingActivityText } from '#conversations/tools/describeTool.ts'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { useLanguage } from '#locale/language.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
+import { useTexts } from '#locale/translate.ts'
 import { PartBoundary } from '../PartBoundary.tsx'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
+import { questionsAsked } from '../questions/questionsAsked.ts'
 import { ProvenanceFooter } from '../sources/ProvenanceFooter.tsx'
 import { SourcesFooter } from '../sources/SourcesFooter.tsx'
-import { groupParts, mergeStepBlocks } from '../timeline/renderBlocks.ts'
+import { groupParts, mergeStepBlocks, type RenderBlock } from '../timeline/renderBlocks.ts'
 import { ThinkingRow } from '../timeline/ThinkingRow.tsx'
 import { AnswerBody } from './AnswerBody.tsx'
 import { AnswerFooter } from './AnswerFooter.tsx'
@@ -29,10 +33,23 @@ type Props = {
   fromEnd?: number
 }
 
-function SpokenActivity({ msg }: { msg: Answer }) {
+/** What a finished answer is to its listener: there, or a question. A notice speaks for itself. */
+function useSpokenEnding(parts: MessagePart[], blocks: RenderBlock[]): string | undefined {
+  const t = useTexts(messageTexts)
+  const block = blocks.at(-1)
+  if (block?.kind === 'error' || block?.kind === 'stopped' || block?.kind === 'unreadable') return
+  if (!waitsForUser(parts, blocks)) return t('msg.ready')
+  const asked = block?.kind === 'options' ? questionsAsked(asRecord(block.part.result), '') : []
+  return [`${t('msg.needs_input')}.`, ...asked.map(([question]) => question)].join(' ')
+}
+
+/** It outlasts the writing: a region that arrives together with its words is not read aloud. */
+function SpokenActivity({ msg, ended, blocks }: { msg: Answer; ended: boolean; blocks: RenderBlock[] }) {
+  const activity = streamingActivityText(msg, usePlatformName(), useLanguage())
+  const ending = useSpokenEnding(msg.parts, blocks)
   return (
     <p aria-live="polite" className="sr-only">
-      {streamingActivityText(msg, usePlatformName(), useLanguage())}
+      {ended ? ending : activity}
     </p>
   )
 }
@@ -47,9 +64,12 @@ function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests,
   const nothingYet = blocks.every(({ kind }) => kind === 'plan')
   // The last words are still being written when the answer ends, and would push before them what belongs under them.
   const [writing, setWriting] = useState(false)
+  const ended = !msg.streaming && !writing
+  const [followed, setFollowed] = useState(msg.streaming)
+  if (msg.streaming && !followed) setFollowed(true)
   return (
     <>
-      {msg.streaming && <SpokenActivity msg={msg} />}
+      {followed && last && <SpokenActivity msg={msg} ended={ended} blocks={blocks} />}
       <AnswerBody
         msg={msg}
         blocks={blocks}
@@ -60,7 +80,7 @@ function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests,
         onWriting={setWriting}
       />
       {msg.streaming && nothingYet && <ThinkingRow />}
-      {!msg.streaming && !writing && (
+      {ended && (
         <>
           {active && waitsForUser(msg.parts, blocks) && <NeedsInputLine />}
           <ProvenanceFooter parts={msg.parts} l={language} />

@@ -59,7 +59,7 @@ export function UnreadableLine() {
 export function NeedsInputLine() {
   const t = useTexts(messageTexts)
   return (
-    <p role="status" className="flex items-center gap-2 font-semibold text-accent text-compact">
+    <p className="flex items-center gap-2 font-semibold text-accent text-compact">
       <span className="mx-1 size-2 rounded-full bg-current" />
       {t('msg.needs_input')}
     </p>
