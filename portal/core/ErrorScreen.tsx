@@ -3,6 +3,7 @@ import { reportPresentationProblem } from './presentationReport.ts'
 import { useLastTheme } from './theme/useLastTheme.ts'
 import { ActionButton } from './ui/Button.tsx'
 import { Card } from './ui/Card.tsx'
+import { PageHeading } from './ui/PageHeading.tsx'
 
 const ERROR_SURFACES = [
   'application',
@@ -35,7 +36,7 @@ export function ErrorScreen() {
   return (
     <main className="grid min-h-dvh place-items-center bg-canvas p-6">
       <Card role="alert" className="w-full max-w-md p-7">
-        <h1 className="text-heading">No pudimos mostrar esta pantalla</h1>
+        <PageHeading className="text-heading">No pudimos mostrar esta pantalla</PageHeading>
         <p className="mt-1.5 mb-5 text-muted">
           {accepted
             ? 'Registramos el problema para revisarlo automáticamente. Podés volver a cargarla.'

@@ -81,6 +81,8 @@ export async function visit(page: Page, { address, pane }: Stop) {
 export async function inspect(page: Page, stop: Stop): Promise<string[]> {
   await page.setViewportSize(WIDE)
   const { findings, settle } = await visit(page, stop)
+  const title = await page.title()
+  if (!title.endsWith(' | BRIVOK AI')) findings.add(`no title of its own: ${title}`)
 
   async function read(withContrast: boolean) {
     for (const text of await page.evaluate(textsOnPage))

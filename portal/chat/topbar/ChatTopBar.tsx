@@ -4,6 +4,7 @@ import { useConversation, useConversationStatus } from '#conversations/conversat
 import { conversationsQuery } from '#core/queries.ts'
 import { infoQuery } from '#core/session.ts'
 import { IconButton } from '#core/ui/Button.tsx'
+import { PageHeading } from '#core/ui/PageHeading.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 import { SearchIcon, TestModeIcon } from '#locale/brivokUiIcons.ts'
@@ -51,9 +52,9 @@ export function ChatTopBar() {
   return (
     <div className="relative">
       <TopBar actions={actions}>
-        <h1 title={title} className="truncate font-semibold">
+        <PageHeading title={title} className="truncate font-semibold">
           {title}
-        </h1>
+        </PageHeading>
         {testMode && (
           <Pill tone="warn">
             <TestModeIcon className="size-3.5" />

@@ -3,6 +3,7 @@ import '../account/shell/authPalette.css'
 import { AUTH_NOTE_CLASS } from '../account/shell/authClasses.ts'
 import { BrandLogo } from '../ui/BrandLogo.tsx'
 import { Card } from '../ui/Card.tsx'
+import { PageHeading } from '../ui/PageHeading.tsx'
 
 type Props = { mark?: ReactNode; title: string; description?: string; children: ReactNode }
 
@@ -14,7 +15,7 @@ export function LoneCard({ mark = <BrandLogo size={30} />, title, description, c
         <Card className="wrap-anywhere grid w-full max-w-110 gap-5 rounded-dialog p-6 sm:p-8">
           {mark}
           <header>
-            <h1 className="text-title">{title}</h1>
+            <PageHeading className="text-title">{title}</PageHeading>
             {description && <p className={`${AUTH_NOTE_CLASS} mt-1.5`}>{description}</p>}
           </header>
           {children}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
+import { PageHeading } from '#core/ui/PageHeading.tsx'
 import type { Icon } from '#locale/lineIcon.tsx'
 
 type Props = {
@@ -19,7 +20,7 @@ export function PageHero({ icon: Drawing, title, subtitle, meta, className }: Pr
       </span>
       {/* On a phone only the title stands beside the icon: the sentence needs the whole width. */}
       <div className="wrap-anywhere col-start-2 max-sm:contents">
-        <h1 className="col-start-2 text-title">{title}</h1>
+        <PageHeading className="col-start-2 text-title">{title}</PageHeading>
         {subtitle && <p className="col-span-2 text-muted max-sm:mt-2">{subtitle}</p>}
         {meta && (
           <div className="col-span-2 mt-1.5 flex flex-wrap items-center gap-x-3 gap-y-1 text-muted text-note">

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { BrandLogo } from '../../ui/BrandLogo.tsx'
+import { PageHeading } from '../../ui/PageHeading.tsx'
 import { AuthFooter } from '../shell/AuthFooter.tsx'
 
 type Props = { title: string; description: ReactNode; footnote?: string; children: ReactNode }
@@ -20,7 +21,7 @@ export function ProgramSignInFrame({ title, description, footnote, children }: P
       </div>
       <div className="grid w-full max-w-105 gap-4 rounded-dialog bg-surface p-6 shadow-card sm:p-8">
         <div className="mb-2">
-          <h1 className="text-title">{title}</h1>
+          <PageHeading className="text-title">{title}</PageHeading>
           <p className="mt-2 text-balance text-muted text-reading">{description}</p>
         </div>
         {children}

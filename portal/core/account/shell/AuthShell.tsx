@@ -4,6 +4,7 @@ import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { desktopBridge } from '../../desktopBridge.ts'
+import { PageHeading } from '../../ui/PageHeading.tsx'
 import { LazyNovedadesPanel } from '../../updates/LazyNovedadesPanel.tsx'
 import { NovedadesButton } from '../../updates/NovedadesButton.tsx'
 import { useNovedadesUnread } from '../../updates/useNovedadesUnread.ts'
@@ -46,7 +47,9 @@ export function AuthShell({ title, subtitle, children }: Props) {
           <ReleaseNotes />
         </div>
         <div className="wrap-anywhere my-auto w-full max-w-100 pt-2 pb-7 xl:max-w-105">
-          <h1 className="text-balance font-bold text-[30px] leading-[38px] tracking-[-0.03em]">{title}</h1>
+          <PageHeading className="text-balance font-bold text-[30px] leading-[38px] tracking-[-0.03em]">
+            {title}
+          </PageHeading>
           {subtitle && <p className={`${AUTH_NOTE_CLASS} mt-1.5`}>{subtitle}</p>}
           <div className="mt-7 grid grid-cols-1 gap-5.5">
             {children}

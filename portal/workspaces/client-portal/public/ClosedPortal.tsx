@@ -2,6 +2,7 @@
 import type { ReactNode } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
+import { PageHeading } from '#core/ui/PageHeading.tsx'
 import { AlertsIcon, ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 
 export const PortalLoading = () => (
@@ -14,7 +15,7 @@ function Trouble({ title, text, children }: { title: string; text: string; child
   return (
     <Card role="alert" className="m-auto grid max-w-sm justify-items-center gap-2 px-6 py-8 text-center">
       <AlertsIcon className="size-8 text-warn" />
-      <h1 className="text-heading">{title}</h1>
+      <PageHeading className="text-heading">{title}</PageHeading>
       <p className="text-muted">{text}</p>
       {children}
     </Card>
