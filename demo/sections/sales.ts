@@ -24,7 +24,7 @@ export default {
       ]),
       ...tab('Sucursales', [
         widget(12, 'mosaico', 'Cada sucursal', { ...CARD_SALES, agrupar: 'comercio' }),
-        widget(12, 'apilado', 'Ventas del año por sucursal', {
+        widget(12, 'apilado', 'Ventas por mes y sucursal', {
           ...CARD_SALES,
           periodo: 'anio_actual',
           dividir: 'comercio',
