@@ -3,16 +3,16 @@ import { defineTexts } from '../translate.ts'
 export const widgetActionTexts = defineTexts({
   keys: {
     'act.no_channels': [
-      'No hay canales conectados: queda en Configuración > Avisos. Conectá un correo o WhatsApp para recibirlo.',
-      'No channels connected: it stays in Settings > Alerts. Connect an email or WhatsApp to receive it.',
-      'Não há canais conectados: fica em Configurações > Avisos. Conecte um e-mail ou WhatsApp para recebê-lo.',
+      'No hay canales conectados: queda en Configuración > Canales. Conectá un correo o WhatsApp para recibirlo.',
+      'No channels connected: it stays in Settings > Channels. Connect an email or WhatsApp to receive it.',
+      'Não há canais conectados: fica em Configurações > Canais. Conecte um e-mail ou WhatsApp para recebê-lo.',
     ],
     'act.all_if_none': ['Sin elegir: todos', 'None picked: all', 'Sem escolher: todos'],
     'act.bad_number': ['Escribí un número', 'Type a number', 'Digite um número'],
     'act.more_than': ['más de', 'more than', 'mais de'],
     'act.less_than': ['menos de', 'less than', 'menos de'],
     'act.alert_ok': ['Listo: te avisamos por', "Done: we'll alert you via", 'Pronto: avisaremos você por'],
-    'act.alert_app': ['Listo: el aviso va a quedar en Configuración > Avisos.', 'Done: the alert will show in Settings > Alerts.', 'Pronto: o aviso vai ficar em Configurações > Avisos.'],
+    'act.alert_app': ['Listo: el aviso va a quedar en Configuración > Canales.', 'Done: the alert will show in Settings > Channels.', 'Pronto: o aviso vai ficar em Configurações > Canais.'],
     'act.already': [
       'Hoy ya se cumple: te avisamos la próxima vez que cruce.',
       "It's already true today: we'll alert you next time it crosses.",
