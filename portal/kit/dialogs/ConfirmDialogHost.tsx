@@ -56,8 +56,7 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
           )}
           {kind === 'prompt' && (
             <input
-              // biome-ignore lint/a11y/noAutofocus: the field is all that this dialog asks for
-              autoFocus
+              data-first-field=""
               aria-labelledby={messageId}
               placeholder={placeholder}
               value={text}

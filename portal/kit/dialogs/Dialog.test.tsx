@@ -177,6 +177,15 @@ test('a displaced question counts as dismissed, and its text does not reach the 
   expect(await leftOpen).toBe(false)
 })
 
+test('a prompt over an open dialog has the keyboard in its field', async () => {
+  await openPayment()
+  await render(<ConfirmDialogHost />)
+  const answered = promptDialog({ message: 'Motivo' })
+  await expect.element(page.getByRole('textbox', { name: 'Motivo' })).toHaveFocus()
+  await userEvent.keyboard('Otro{Enter}')
+  expect(await answered).toBe('Otro')
+})
+
 test('Escape empties a search first, and only then closes its dialog', async () => {
   const close = vi.fn()
   function Chooser() {

@@ -30,10 +30,15 @@ function findWayBack(): Focusable[] {
   return opener ? [opener, ...((earlier && waysBack.get(earlier)) ?? [])] : []
 }
 
-/** Lands on the dialog itself, never on a button that a repeated Enter would press. `autoFocus` inside wins. */
+/**
+ * Lands on the dialog itself, never on a button that a repeated Enter would press. `autoFocus` inside wins, unless the
+ * dialog opens over another, which still holds the keyboard at that moment: `data-first-field` wins there too.
+ */
 function focusSurface(event: Event) {
   event.preventDefault()
-  if (event.target instanceof HTMLElement) event.target.focus({ preventScroll: true })
+  if (!(event.target instanceof HTMLElement)) return
+  const field = event.target.querySelector<HTMLElement>('[data-first-field]')
+  ;(field ?? event.target).focus({ preventScroll: true })
 }
 
 /** The work that a dialog has just allowed lets its button rest: the keyboard goes back once the button takes it again. */
