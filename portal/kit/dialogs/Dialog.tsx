@@ -106,11 +106,13 @@ export function Modal({
 }: ModalProps) {
   // The press that puts a list or a menu away must not take the half-filled form with it.
   const pressEndsPopup = useRef(false)
+  const overlay = useRef<HTMLDivElement>(null)
   useOpenModal(open, onClose)
   return (
     <Primitive.Root open={open} onOpenChange={(next) => next || onClose()}>
       <Primitive.Portal>
         <Primitive.Overlay
+          ref={overlay}
           data-overlay=""
           onPointerDown={() => {
             pressEndsPopup.current = floatingBoxIsOpen()
@@ -119,9 +121,12 @@ export function Modal({
           className={classNames(dialogClasses.overlay, overlayClassName)}
         />
         <Surface
-          onPointerDownOutside={(press) =>
-            pressEndsPopup.current ? press.preventDefault() : onPointerDownOutside?.(press)
-          }
+          onPointerDownOutside={(press) => {
+            // The second half of a double click lands on the overlay of the question that the first has opened above.
+            const isBeside = press.detail.originalEvent.target === overlay.current
+            if (isBeside && !pressEndsPopup.current) onPointerDownOutside?.(press)
+            else press.preventDefault()
+          }}
           {...props}
         >
           {children}
