@@ -54,6 +54,13 @@ test('a short form is written out as the field is left, and before Enter sends t
   expect(sent).toEqual(['2024-02-01', `${year}-02-03`])
 })
 
+test('outside a form, too, a field that is left with no date says so', async () => {
+  await renderField({ value: '2026-06-18' })
+  await field.fill('31/02/2026')
+  await userEvent.tab()
+  await expect.element(field).toHaveAccessibleDescription('Ingresá una fecha válida en formato dd/mm/aaaa.')
+})
+
 test('the keyboard enters the calendar on the chosen day, and walks on from there', async () => {
   const sent = await renderField({ value: '2026-06-18' })
   await userEvent.keyboard('{Tab}{ArrowDown}{ArrowDown}{ArrowDown}{ArrowLeft}{Enter}')

@@ -6,7 +6,7 @@ import { completeTypedDate, formatDate, formatDateOrEmpty, parseDisplayDate } fr
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DateCalendar } from './DateCalendar.tsx'
-import { labelIdOf, useField } from './Field.tsx'
+import { labelIdOf, useField, useNotes } from './Field.tsx'
 import { FieldPopup } from './FieldPopup.tsx'
 import { type FieldChange, fieldChange } from './fieldChange.ts'
 
@@ -27,7 +27,7 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
   const input = useRef<HTMLInputElement>(null)
   const calendar = useRef<HTMLDivElement>(null)
   const [opener, setOpener] = useState<HTMLElement>()
-  const [typed, setTyped] = useState<{ over: string; text: string; valid: boolean }>()
+  const [typed, setTyped] = useState<{ over: string; text: string; valid: boolean; finished: boolean }>()
   if (typed && typed.over !== value) setTyped(undefined)
 
   const locked = field.disabled || field.readOnly
@@ -35,18 +35,21 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
   const inRange = (day: string) => !(min && day < min) && !(max && day > max)
   const complaint = typed?.valid === false ? t('date.invalid') : ''
   useEffect(() => input.current?.setCustomValidity(complaint), [complaint])
+  // A filter bar has no form that would tell.
+  const { notes, described } = useNotes({ error: typed?.finished && !field['aria-invalid'] && complaint })
 
-  function type(text: string) {
+  function type(text: string, finished = false) {
     const day = text && parseDisplayDate(text)
     const valid = day === '' || (day !== undefined && inRange(day))
-    setTyped({ over: value, text, valid })
+    setTyped({ over: value, text, valid, finished })
     if (valid) onChange?.(fieldChange(day, field.name))
   }
 
   /** Before the form checks the field, or the user has left it. */
   function complete() {
-    const day = typed?.valid === false && completeTypedDate(typed.text)
-    if (day) type(formatDate(day))
+    if (typed?.valid !== false) return
+    const day = completeTypedDate(typed.text)
+    type(day ? formatDate(day) : typed.text, true)
   }
 
   function close(byKeyboard: boolean) {
@@ -71,45 +74,50 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
   }
 
   return (
-    <div ref={box} className="flex min-w-0 items-center">
-      <input
-        placeholder="dd/mm/aaaa"
-        autoComplete="off"
-        {...field}
-        ref={input}
-        type="text"
-        inputMode="numeric"
-        maxLength={10}
-        value={typed?.text ?? formatDateOrEmpty(value)}
-        onChange={(event) => type(event.target.value)}
-        onBlur={(event) => {
-          // The calendar would be drawn anew under the focus that is on its way there.
-          if (!calendar.current?.contains(event.relatedTarget)) complete()
-          onBlur?.(event)
-        }}
-        onKeyDown={(event) => {
-          if (event.key === 'Enter') complete()
-          if (event.key === 'ArrowDown' && !locked) {
-            event.preventDefault()
-            setOpener(event.currentTarget)
-          }
-          enterCalendar(event)
-          onKeyDown?.(event)
-        }}
-        className={classNames('field figures not-focus:user-invalid:border-bad', className, 'pr-9')}
-      />
-      <IconButton
-        label={t('date.pick')}
-        aria-describedby={field.id && labelIdOf(field.id)}
-        aria-haspopup="dialog"
-        aria-expanded={isOpen}
-        disabled={locked}
-        onClick={(event) => setOpener(isOpen ? undefined : event.currentTarget)}
-        onKeyDown={enterCalendar}
-        className="mr-1 -ml-8 size-7 [&_svg]:size-4"
-      >
-        <CalendarIcon />
-      </IconButton>
+    <div className="grid min-w-0 content-start gap-1.5">
+      <div ref={box} className="flex min-w-0 items-center">
+        <input
+          placeholder="dd/mm/aaaa"
+          autoComplete="off"
+          {...field}
+          {...described}
+          ref={input}
+          type="text"
+          inputMode="numeric"
+          maxLength={10}
+          value={typed?.text ?? formatDateOrEmpty(value)}
+          onChange={(event) => type(event.target.value)}
+          onBlur={(event) => {
+            // The calendar would be drawn anew under the focus that is on its way there.
+            if (!calendar.current?.contains(event.relatedTarget)) complete()
+            onBlur?.(event)
+          }}
+          onKeyDown={(event) => {
+            if (event.key === 'Enter') complete()
+            if (event.key === 'ArrowDown' && !locked) {
+              event.preventDefault()
+              setOpener(event.currentTarget)
+            }
+            enterCalendar(event)
+            onKeyDown?.(event)
+          }}
+          className={classNames('field figures not-focus:user-invalid:border-bad', className, 'pr-9')}
+        />
+        <IconButton
+          label={t('date.pick')}
+          aria-describedby={field.id && labelIdOf(field.id)}
+          aria-haspopup="dialog"
+          aria-expanded={isOpen}
+          disabled={locked}
+          onClick={(event) => setOpener(isOpen ? undefined : event.currentTarget)}
+          onKeyDown={enterCalendar}
+          className="mr-1 -ml-8 size-7 [&_svg]:size-4"
+        >
+          <CalendarIcon />
+        </IconButton>
+      </div>
+      {/* As wide as the field, or it would push its neighbours along a bar. */}
+      {notes && <div className="w-0 min-w-full">{notes}</div>}
       {isOpen && (
         <FieldPopup
           ref={calendar}
