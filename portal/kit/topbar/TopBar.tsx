@@ -11,6 +11,7 @@ import { useTexts } from '#locale/translate.ts'
 import { openSettings, toggleMobileNav } from '../navStore.ts'
 import { CompanySelector } from './CompanySelector.tsx'
 import { OverflowActions } from './OverflowActions.tsx'
+import { PaperHead } from './PaperHead.tsx'
 import { UserMenu } from './UserMenu.tsx'
 
 /** The drawer gives the focus back to this button. */
@@ -27,48 +28,51 @@ export function TopBar({ children, actions }: { children?: ReactNode; actions?: 
   const newsLabel = hayNuevas ? `${t('nav.novedades')}: ${t('news.hay_nuevas')}` : t('nav.novedades')
 
   return (
-    <header className="@container/bar relative z-20 flex h-13 shrink-0 items-center gap-1 bg-topbar pr-3 pl-2 max-md:border-b md:pl-5 print:hidden">
-      <IconButton
-        id={MENU_BUTTON_ID}
-        label={t('nav.menu')}
-        title={t('nav.menu')}
-        onClick={toggleMobileNav}
-        className="md:hidden"
-      >
-        <MenuIcon />
-      </IconButton>
-      <div className="flex min-w-0 flex-1 items-center gap-2 pr-2">{children}</div>
-      <CompanySelector />
-      <OverflowActions mark={(hayNuevas || newBuild.available) && DOT}>
-        {actions}
-        <span className="mx-1.5 h-4.5 w-px bg-line max-md:hidden" />
-        {newBuild.available && (
-          <button
-            type="button"
-            data-captioned=""
-            title={t('nav.version_nueva')}
-            onClick={newBuild.apply}
-            className="flex h-7 items-center gap-1.5 rounded-full bg-accent-soft px-2.5 text-accent text-pill max-md:rounded-control"
-          >
-            <span className="size-1.5 animate-pulse rounded-full bg-accent" />
-            {t('nav.actualizar')}
-          </button>
-        )}
-        <IconButton label={t('nav.config')} title={t('nav.config')} onClick={() => openSettings()}>
-          <SettingsIcon />
-        </IconButton>
+    <>
+      <PaperHead />
+      <header className="@container/bar relative z-20 flex h-13 shrink-0 items-center gap-1 bg-topbar pr-3 pl-2 max-md:border-b md:pl-5 print:hidden">
         <IconButton
-          label={newsLabel}
-          title={newsLabel}
-          onPointerEnter={preloadNovedadesPanel}
-          onClick={() => setNewsOpen(true)}
+          id={MENU_BUTTON_ID}
+          label={t('nav.menu')}
+          title={t('nav.menu')}
+          onClick={toggleMobileNav}
+          className="md:hidden"
         >
-          <NotificationsIcon />
-          {hayNuevas && DOT}
+          <MenuIcon />
         </IconButton>
-      </OverflowActions>
-      <UserMenu />
-      <LazyNovedadesPanel open={newsOpen} onOpenChange={setNewsOpen} nuevas={hayNuevas} onVistas={marcarVistas} />
-    </header>
+        <div className="flex min-w-0 flex-1 items-center gap-2 pr-2">{children}</div>
+        <CompanySelector />
+        <OverflowActions mark={(hayNuevas || newBuild.available) && DOT}>
+          {actions}
+          <span className="mx-1.5 h-4.5 w-px bg-line max-md:hidden" />
+          {newBuild.available && (
+            <button
+              type="button"
+              data-captioned=""
+              title={t('nav.version_nueva')}
+              onClick={newBuild.apply}
+              className="flex h-7 items-center gap-1.5 rounded-full bg-accent-soft px-2.5 text-accent text-pill max-md:rounded-control"
+            >
+              <span className="size-1.5 animate-pulse rounded-full bg-accent" />
+              {t('nav.actualizar')}
+            </button>
+          )}
+          <IconButton label={t('nav.config')} title={t('nav.config')} onClick={() => openSettings()}>
+            <SettingsIcon />
+          </IconButton>
+          <IconButton
+            label={newsLabel}
+            title={newsLabel}
+            onPointerEnter={preloadNovedadesPanel}
+            onClick={() => setNewsOpen(true)}
+          >
+            <NotificationsIcon />
+            {hayNuevas && DOT}
+          </IconButton>
+        </OverflowActions>
+        <UserMenu />
+        <LazyNovedadesPanel open={newsOpen} onOpenChange={setNewsOpen} nuevas={hayNuevas} onVistas={marcarVistas} />
+      </header>
+    </>
   )
 }
