@@ -58,7 +58,7 @@ export function ProcessRow({ blocks, live, open, onToggle }: Props) {
         type="button"
         aria-expanded={open}
         onClick={toggle}
-        className="touch-target flex min-h-7 max-w-full items-center gap-2 rounded-compact text-left text-compact text-muted transition-colors hover:text-ink"
+        className="touch-target flex min-h-7 max-w-full items-center gap-2 rounded-compact text-left text-compact text-muted transition-colors hover:text-ink print:hidden"
       >
         <Mark live={live} failed={failed} tool={running?.name} />
         {live && <span className="truncate font-semibold text-ink">{status}</span>}

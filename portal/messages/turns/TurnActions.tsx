@@ -17,7 +17,7 @@ const ON_DEMAND =
   'transition-opacity md:pointer-fine:not-group-hover/turn:not-group-focus-within/turn:not-has-aria-expanded:not-has-data-keeps-row:opacity-0'
 
 export function TurnActionRow({ pinned, className, ...props }: ComponentProps<'footer'> & { pinned?: boolean }) {
-  const row = 'flex min-h-7 flex-wrap items-center gap-x-0.5 text-caption text-muted'
+  const row = 'flex min-h-7 flex-wrap items-center gap-x-0.5 text-caption text-muted print:hidden'
   return <footer className={classNames(row, !pinned && ON_DEMAND, className)} {...props} />
 }
 
