@@ -2,6 +2,7 @@ import { memo } from 'react'
 import { walkByArrows } from '#base/walkByArrows.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import type { Shelf } from './shelf.ts'
@@ -22,6 +23,12 @@ const Tile = memo(function Tile({ product, tabIndex, onAdd }: TileProps) {
       <span className="wrap-anywhere text-caption text-muted">
         {product.sku && `${product.sku} · `}
         <span className={classNames('inline-block', product.bajoMinimo && 'text-warn')}>
+          {product.bajoMinimo && (
+            <>
+              <AlertCircleIcon className="mr-0.5 inline size-3.5 align-text-bottom" />
+              <span className="sr-only">Bajo mínimo: </span>
+            </>
+          )}
           Stock {formatQuantity(product.stockTotal)} {product.unidad}
         </span>
       </span>
