@@ -14,7 +14,7 @@ import type {
   TwoFactorEnrollment,
   TwoStepStatus,
 } from './accountRecords.ts'
-import { replyWith } from './answers.ts'
+import { replyWith, rows } from './answers.ts'
 import { ask, del, get, patch, path, post, put } from './call.ts'
 import type { Newest } from './newest.ts'
 import { sessionCalls } from './session.ts'
@@ -24,11 +24,11 @@ import type { Kind } from './write.ts'
 const recoveryCodes = replyWith<RecoveryCodes>({ recovery_codes: 'list' })
 const link = replyWith<{ token: string }>({ token: 'text' })
 
-const twoFactor = () => get<TwoStepStatus>(path`/auth/2fa`)
-const sessions = () => get<AuthSession[]>(path`/auth/sessions`)
-const invites = () => get<Invitation[]>(path`/auth/invites`)
-const authUsers = () => get<TeamMember[]>(path`/auth/users`)
-const accessMeta = () => get<AccessMeta>(path`/auth/access`)
+const twoFactor = () => get(path`/auth/2fa`, replyWith<TwoStepStatus>({}))
+const sessions = () => get(path`/auth/sessions`, rows<AuthSession>)
+const invites = () => get(path`/auth/invites`, rows<Invitation>)
+const authUsers = () => get(path`/auth/users`, rows<TeamMember>)
+const accessMeta = () => get(path`/auth/access`, replyWith<AccessMeta>({ usuarios: 'rows' }))
 
 /** Where only the answer was lost, nobody may read that a colleague was not suspended or made administrator. */
 const memberIs = (username: string, isDone: (now: TeamMember) => boolean): Kind => ({
@@ -51,10 +51,10 @@ export const accountCalls = {
   forgotPassword: (username: string) => post(path`/auth/forgot-password`, { username }),
   authorizeDesktop: (request: DesktopAuthRequest) =>
     post<{ redirect_url: string }>(path`/auth/desktop/authorize`, request),
-  inviteInfo: (token: string) => get<InviteInfo>(path`/auth/invite/${token}`),
+  inviteInfo: (token: string) => get(path`/auth/invite/${token}`, replyWith<InviteInfo>({})),
   acceptInvite: (token: string, account: NewAccount, seen?: Kind['seen']) =>
     post<SignInReply>(path`/auth/invite/${token}`, account, { seen }),
-  resetInfo: (token: string) => get<{ username: string }>(path`/auth/reset/${token}`),
+  resetInfo: (token: string) => get(path`/auth/reset/${token}`, replyWith<{ username: string }>({})),
   acceptReset: (token: string, password: string, seen?: Kind['seen']) =>
     post<SignInReply>(path`/auth/reset/${token}`, { password }, { seen }),
   guestStart: (desde?: string | null) =>

@@ -1,16 +1,39 @@
 // What an answer must be to count as data. Each check gives that data, or undefined for any other answer.
 import { asNumber, asRecord, isRecord } from '#base/values.ts'
+import { UnexpectedAnswer } from './errors.ts'
 
 export type AnswerCheck<Data> = (answer: unknown) => Data | undefined
 
+/** An answer of another shape is as good as none. */
+export function dataIn<Data>(answer: unknown, check: AnswerCheck<Data> = (any) => any as Data): Data {
+  const data = check(answer)
+  if (data === undefined) throw new UnexpectedAnswer(answer)
+  return data
+}
+
 const KINDS = {
   list: (value: unknown) => Array.isArray(value),
-  /** A list of records. With amounts it fails whole, since a total without a row is wrong. */
   rows: (value: unknown) => Array.isArray(value) && value.every(isRecord),
   record: isRecord,
   number: (value: unknown) => asNumber(value) !== undefined,
   text: (value: unknown) => typeof value === 'string',
 }
+
+/** What a screen walks through must be there: each list that `Reply` promises is named, and nobody can forget one. */
+type ListFields<Reply> = {
+  [Field in keyof Reply as undefined extends Reply[Field]
+    ? never
+    : Reply[Field] extends readonly unknown[]
+      ? Field
+      : never]: Reply[Field] extends readonly object[] ? 'rows' : 'list'
+}
+type Fields<Reply> = ListFields<Reply> & { [Field in keyof Reply]?: keyof typeof KINDS }
+
+/** A list of records. With amounts it fails whole, since a total without a row is wrong. */
+export const rows = <Row>(answer: unknown) => (KINDS.rows(answer) ? (answer as Row[]) : undefined)
+
+/** A list of names, which is better read without a bad row than not at all. */
+export const names = <Row>(answer: unknown) => (Array.isArray(answer) ? (answer.filter(isRecord) as Row[]) : undefined)
 
 const fieldOf =
   <Found>(kind: keyof typeof KINDS) =>
@@ -23,13 +46,14 @@ const fieldOf =
 export const listIn: <Row>(field: string) => AnswerCheck<Row[]> = fieldOf('rows')
 export const recordIn: <Found>(field: string) => AnswerCheck<Found> = fieldOf('record')
 
-/** The whole answer, when it has these fields: `replyWith<Result>({ creados: 'number' })`. */
+/** The whole answer, when it has these fields: `replyWith<Result>({ creados: 'number' })`. An empty one is none. */
 export const replyWith =
-  <Reply>(fields: Partial<Record<keyof Reply, keyof typeof KINDS>>): AnswerCheck<Reply> =>
-  (answer) =>
-    Object.entries(fields).every(([field, kind]) => KINDS[kind as keyof typeof KINDS](asRecord(answer)[field]))
-      ? (answer as Reply)
-      : undefined
+  <Reply>(fields: Fields<Reply>): AnswerCheck<Reply> =>
+  (answer) => {
+    const reply = asRecord(answer)
+    const isWhole = Object.entries(fields).every(([field, kind]) => KINDS[kind as keyof typeof KINDS](reply[field]))
+    return isWhole && Object.keys(reply).length ? (answer as Reply) : undefined
+  }
 
 /** For a write whose answer nobody reads. */
 export const anyReply: AnswerCheck<unknown> = (answer) => answer

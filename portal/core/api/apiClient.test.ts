@@ -19,7 +19,7 @@ const METHODS = [...Object.entries(api), ...Object.entries(ledger)] as Array<[st
 
 /** One value in every place: it passes as a text, as a record that holds it, and as an abort signal. */
 function argumentsOf(value: string) {
-  const fields = { id: value, alcance: value, nombre: value, platform: value, ext_id: value, tipo: value }
+  const fields = { id: value, alcance: value, nombre: value, platform: value, ext_id: value, tipo: value, url: value }
   const argument = Object.defineProperties(new AbortController().signal, {
     toString: { value: () => value },
     ...Object.getOwnPropertyDescriptors(fields),
@@ -107,11 +107,11 @@ test.each<[request: string, call: () => Promise<unknown>, body?: object]>([
 })
 
 test('the calls that unwrap their answer give the inner list', async () => {
-  vi.stubGlobal('fetch', async () => Response.json({ votos: ['vote'], apps: ['app'], usos: ['use'] }))
+  vi.stubGlobal('fetch', async () => Response.json({ votos: [{ id: 1 }], apps: [{ id: 2 }], usos: [{ id: 3 }] }))
   expect(await Promise.all([api.feedback('c'), api.connectedApps(), api.connectorUsage()])).toEqual([
-    ['vote'],
-    ['app'],
-    ['use'],
+    [{ id: 1 }],
+    [{ id: 2 }],
+    [{ id: 3 }],
   ])
 })
 
@@ -125,12 +125,4 @@ test('a screen can cancel the read of its filters', async () => {
   await expect(api.salesWorkspace({}, signal)).rejects.toBe(reason)
   await expect(api.checkDetail({ platform: 'p', ext_id: '9' }, signal)).rejects.toBe(reason)
   await expect(api.widgetData('w', {}, signal)).rejects.toBe(reason)
-})
-
-test('a bad row leaves a list of names readable, and a session without a name is nobody else', async () => {
-  vi.stubGlobal('fetch', async () => Response.json([null, { id: 1 }]))
-  const lists = [api.jobs, api.platforms, api.connectedPlatforms, api.sociedades, api.proposals]
-  expect(await Promise.all(lists.map((read) => read()))).toEqual(lists.map(() => [{ id: 1 }]))
-  vi.stubGlobal('fetch', async () => Response.json({}))
-  await Promise.all([...lists, api.me].map((read) => expect(read()).rejects.toThrow('no pudimos leer')))
 })

@@ -1,3 +1,4 @@
+import { anyReply, replyWith, rows } from './answers.ts'
 import type {
   CreatedAlert,
   NewAlert,
@@ -14,20 +15,20 @@ import type {
   WidgetSendResult,
 } from './boardRecords.ts'
 import { ask, del, get, patch, path, post, put, sets, withQuery } from './call.ts'
-import { checkBoard } from './checkFrameLists.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
+import { sections } from './frameLists.ts'
 import type { Query } from './path.ts'
 import type { WidgetDetail, WidgetPayload } from './widgetRecords.ts'
 
 export const boardCalls = {
-  board: async () => checkBoard(await get(path`/board`)),
+  board: () => get(path`/board`, sections),
 
   widgetData: (id: string, filters: Query, signal?: AbortSignal) =>
-    get<WidgetPayload>(withQuery(path`/widgets/${id}/data`, filters, 'truthy'), signal),
+    get(withQuery(path`/widgets/${id}/data`, filters, 'truthy'), replyWith<WidgetPayload>({}), signal),
   widgetDetail(id: string, ref: string | null, filters: Query) {
     const filtered = withQuery(path`/widgets/${id}/detalle?`, filters, 'truthy')
     // The empty text names a point too, so it travels.
-    return get<WidgetDetail>(withQuery(filtered, { ref: ref ?? undefined }, 'defined'))
+    return get(withQuery(filtered, { ref: ref ?? undefined }, 'defined'), replyWith<WidgetDetail>({}))
   },
   updateWidget: (id: string, change: Partial<WidgetRecord>) =>
     patch(
@@ -43,13 +44,15 @@ export const boardCalls = {
   createAlert: (alert: NewAlert) => post<CreatedAlert>(path`/alerts`, alert),
   scheduleReport: (report: NewReport) => post(path`/reports`, report),
   markRecord: (mark: RecordMark) => put(path`/records/marca`, mark),
-  records: (platform: string, entity: string) => get(path`/records?platform=${platform}&entity=${entity}`),
+  records: (platform: string, entity: string) => get(path`/records?platform=${platform}&entity=${entity}`, anyReply),
 
-  sectionFacets: (id: string) => get<SectionFacets>(path`/sections/${id}/filtros`),
-  sectionImports: (id: string) => get<{ imports: SectionImport[] }>(path`/sections/${id}/imports`),
+  sectionFacets: (id: string) => get(path`/sections/${id}/filtros`, replyWith<SectionFacets>({})),
+  sectionImports: (id: string) =>
+    get(path`/sections/${id}/imports`, replyWith<{ imports: SectionImport[] }>({ imports: 'rows' })),
   exportSection: (id: string, formato: string, filtros: Query = {}) =>
     ask<Download>(path`/sections/${id}/export`, { formato, filtros }),
-  sectionShares: (id: string) => get<{ enlaces: SectionShare[] }>(path`/sections/${id}/compartir`),
+  sectionShares: (id: string) =>
+    get(path`/sections/${id}/compartir`, replyWith<{ enlaces: SectionShare[] }>({ enlaces: 'rows' })),
   shareSection: (id: string, filtros: Query = {}) =>
     post<{ enlace: string }>(path`/sections/${id}/compartir`, { filtros }),
   revokeSectionShare: (id: string, share: Id) => del(path`/sections/${id}/compartir/${share}`),
@@ -65,8 +68,9 @@ export const boardCalls = {
       { seen: async () => (await boardCalls.board()).some((section) => section.id === id && !section.canvas) },
     ),
 
-  templates: (q?: string, origen?: string) => get<TemplateRecord[]>(withQuery(path`/templates?`, { q, origen })),
-  templatePreview: (id: Id) => get<TemplatePreviewRecord>(path`/templates/${id}/vista-previa`),
+  templates: (q?: string, origen?: string) => get(withQuery(path`/templates?`, { q, origen }), rows<TemplateRecord>),
+  templatePreview: (id: Id) =>
+    get(path`/templates/${id}/vista-previa`, replyWith<TemplatePreviewRecord>({ widgets: 'rows' })),
   /** `seen` finds the new section, should the answer get lost. */
   installTemplate: (id: Id, options: Fields = {}, seen?: () => Promise<{ seccion: SectionRecord } | undefined>) =>
     post<{ seccion: SectionRecord }>(path`/templates/${id}/install`, options, { seen }),

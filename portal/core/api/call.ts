@@ -1,5 +1,7 @@
 // The one way to declare a server call, a row each:
-//   rename: (id: string, title: string) => patch<Conversation>(path`/conversations/${id}`, { title }),
+//   conversation: (id: string) => get(path`/conversations/${id}`, replyWith<Conversation>({ turns: 'rows' })),
+//   rename: (id: string, title: string) => patch(path`/conversations/${id}`, { title }),
+import type { AnswerCheck } from './answers.ts'
 import type { RequestPath } from './path.ts'
 import { apiRequest, jsonBody } from './request.ts'
 import type { Kind } from './write.ts'
@@ -7,7 +9,8 @@ import type { Kind } from './write.ts'
 export { path, withQuery } from './path.ts'
 export { alters, sets } from './write.ts'
 
-export const get = <Reply = unknown>(path: RequestPath, signal?: AbortSignal) => apiRequest<Reply>(path, { signal })
+export const get = <Reply>(path: RequestPath, answer: AnswerCheck<Reply>, signal?: AbortSignal) =>
+  apiRequest<Reply>(path, { answer, signal })
 
 const write =
   (method: string) =>

@@ -1,3 +1,4 @@
+import { replyWith } from './answers.ts'
 import { alters, ask, del, get, patch, path, post, put, sets } from './call.ts'
 import type {
   Channel,
@@ -17,8 +18,9 @@ type PersonalMail = { asunto: string; de: string; texto: string }
 /** `siguiente` is the cursor of the next page; the last has none. */
 export type PersonalMailPage = { correos: Array<{ id: string; asunto: string; de: string }>; siguiente?: string | null }
 
-const whatsappMe = () => get<WhatsappLinkState>(path`/whatsapp/me`)
-const channels = () => get<ChannelsOverview>(path`/channels`)
+const whatsappMe = () => get(path`/whatsapp/me`, replyWith<WhatsappLinkState>({}))
+const channels = () =>
+  get(path`/channels`, replyWith<ChannelsOverview>({ canales: 'rows', informes: 'rows', historial: 'rows' }))
 const findChannel = async (id: Id) => (await channels()).canales.find((one) => one.id === id)
 const findReport = async (id: Id) => (await channels()).informes.find((one) => one.id === id)
 
@@ -60,24 +62,28 @@ export const channelCalls = {
       seen: async () => newDelivery(report, await findReport(report.id)),
     }),
   discordCommand: (id: Id) => post(path`/channels/${id}/comando-discord`, undefined, { keyed: true }),
-  channelSecret: (id: Id) => get<{ secreto?: string }>(path`/channels/${id}/secreto`),
+  channelSecret: (id: Id) => get(path`/channels/${id}/secreto`, replyWith<{ secreto?: string }>({})),
 
   whatsappMe,
-  whatsappOperator: () => get<WhatsappOperatorState>(path`/whatsapp/operator`),
+  whatsappOperator: () => get(path`/whatsapp/operator`, replyWith<WhatsappOperatorState>({})),
   whatsappConnect: () => post(path`/whatsapp/connect`, undefined, { keyed: true }),
   whatsappDisconnect: () => post(path`/whatsapp/disconnect`, undefined, { keyed: true }),
   whatsappRevoke: () => del(path`/whatsapp/me`, undefined, { seen: async () => !(await whatsappMe()).vinculado }),
   /** Unconfirmed, the server only describes the link that waits. */
   /** The number is tied only when its owner sends the code. */
   whatsappLink: (token: string, confirmar: boolean) => ask<WhatsappLink>(path`/whatsapp/link`, { token, confirmar }),
-  whatsappGroups: () => get<{ grupos: WhatsappGroup[] }>(path`/whatsapp/groups`),
+  whatsappGroups: () => get(path`/whatsapp/groups`, replyWith<{ grupos: WhatsappGroup[] }>({ grupos: 'rows' })),
   whatsappSaveGroups: (grupos: Newest<string[]>) => put(path`/whatsapp/groups`, { grupos }),
   forgetGroupTrait: (grupo: string, id: Id) => del(path`/whatsapp/group-persona`, { grupo, id }),
 
-  personalInbox: () => get<PersonalInbox>(path`/inbox/status`),
+  personalInbox: () => get(path`/inbox/status`, replyWith<PersonalInbox>({})),
   /** A user has only one, which another call completes. */
   createPersonalInbox: () => post(path`/inbox/address`, {}, { keyed: true }),
-  personalMail: (page?: Id) => get<PersonalMailPage>(page ? path`/inbox/messages?page=${page}` : path`/inbox/messages`),
+  personalMail: (page?: Id) =>
+    get(
+      page ? path`/inbox/messages?page=${page}` : path`/inbox/messages`,
+      replyWith<PersonalMailPage>({ correos: 'rows' }),
+    ),
   personalMailDetail: (id: Id) => ask<PersonalMail>(path`/inbox/message`, { id }),
-  inboxHookSetup: (id: Id) => get<{ url: string; clave: string }>(path`/inbox/hooks/${id}`),
+  inboxHookSetup: (id: Id) => get(path`/inbox/hooks/${id}`, replyWith<{ url: string; clave: string }>({})),
 }

@@ -1,14 +1,13 @@
-import { asRecord, asText } from '#base/values.ts'
 import type { HistoryPage } from '../chat/historyRecords.ts'
 import { replyWith } from './answers.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
-import { checkConversations, checkFiles, checkTasks, listIn } from './checkFrameLists.ts'
 import type { Id } from './commonRecords.ts'
 import type { AnswerVote } from './conversationRecords.ts'
 import type { ExportVersion, FileView, WorkspaceItem } from './fileRecords.ts'
+import { activeRuns, activeTasks, files, recapIn, summaries } from './frameLists.ts'
 import type { Approval, ApprovalDecision, Task } from './workRecords.ts'
 
-const conversations = () => get(path`/conversations`).then(checkConversations)
+const conversations = () => get(path`/conversations`, summaries)
 const withId = replyWith<{ id: string }>({ id: 'text' })
 const findConversation = async (id: string) => (await conversations()).find((entry) => entry.id === id)
 
@@ -18,7 +17,11 @@ export const conversationCalls = {
   createConversation: () =>
     post<{ id: string }>(path`/conversations`, undefined, { answer: withId, seen: async () => false }),
   history: (id: string, before?: Id | null, signal?: AbortSignal) =>
-    get<HistoryPage>(withQuery(path`/conversations/${id}`, { before }, 'truthy'), signal),
+    get(
+      withQuery(path`/conversations/${id}`, { before }, 'truthy'),
+      replyWith<HistoryPage>({ messages: 'rows' }),
+      signal,
+    ),
   renameConversation: (id: string, title: string) =>
     patch(path`/conversations/${id}`, { title }, { seen: async () => (await findConversation(id))?.title === title }),
   shareConversation: (id: string, compartida: boolean) =>
@@ -32,25 +35,25 @@ export const conversationCalls = {
   forkConversation: (id: string, mensaje: Id) =>
     post<{ id: string }>(path`/conversations/${id}/fork`, { mensaje }, { answer: withId }),
   stopConversation: (id: string) => post(path`/conversations/${id}/stop`),
-  feedback: async (id: string) => (await get<{ votos: AnswerVote[] }>(path`/conversations/${id}/feedback`)).votos,
+  feedback: async (id: string) =>
+    (await get(path`/conversations/${id}/feedback`, replyWith<{ votos: AnswerVote[] }>({ votos: 'rows' }))).votos,
   setFeedback: (id: string, vote: AnswerVote) => put(path`/conversations/${id}/feedback`, vote),
-  recap: async (id: string) => ({ recap: asText(asRecord(await get(path`/conversations/${id}/recap`)).recap) }),
-  conversationMemory: (id: string) => get<{ usada?: number | null }>(path`/conversations/${id}/memoria`),
+  recap: (id: string) => get(path`/conversations/${id}/recap`, recapIn),
+  conversationMemory: (id: string) => get(path`/conversations/${id}/memoria`, replyWith<{ usada?: number | null }>({})),
 
-  conversationFiles: (id: string) => get(path`/conversations/${id}/archivos`).then(checkFiles),
-  conversationFileView: (id: string, file: Id) => get<FileView>(path`/conversations/${id}/archivos/${file}/vista`),
-  exportVersions: (id: Id) => get<{ versiones: ExportVersion[] }>(path`/exports/${id}/versions`),
-  workspaceList: () => get<{ items: WorkspaceItem[] }>(path`/workspace`),
-  workspaceFile: (ruta: string) => get<{ texto?: string; items?: WorkspaceItem[] }>(path`/workspace/file?ruta=${ruta}`),
+  conversationFiles: (id: string) => get(path`/conversations/${id}/archivos`, files),
+  conversationFileView: (id: string, file: Id) =>
+    get(path`/conversations/${id}/archivos/${file}/vista`, replyWith<FileView>({})),
+  exportVersions: (id: Id) =>
+    get(path`/exports/${id}/versions`, replyWith<{ versiones: ExportVersion[] }>({ versiones: 'rows' })),
+  workspaceList: () => get(path`/workspace`, replyWith<{ items: WorkspaceItem[] }>({ items: 'rows' })),
+  workspaceFile: (ruta: string) =>
+    get(path`/workspace/file?ruta=${ruta}`, replyWith<{ texto?: string; items?: WorkspaceItem[] }>({})),
 
-  activeRuns: async () => ({
-    runs: listIn(asRecord(await get(path`/runs/active`)).runs)
-      .map(asText)
-      .filter(Boolean),
-  }),
-  tasksActive: async () => ({ tareas: checkTasks(asRecord(await get(path`/tasks/active`)).tareas) }),
-  task: (id: string) => get<Task>(path`/tasks/${id}`),
-  approvalState: (id: string) => get<Approval>(path`/approvals/${id}`),
+  activeRuns: () => get(path`/runs/active`, activeRuns),
+  tasksActive: () => get(path`/tasks/active`, activeTasks),
+  task: (id: string) => get(path`/tasks/${id}`, replyWith<Task>({})),
+  approvalState: (id: string) => get(path`/approvals/${id}`, replyWith<Approval>({})),
   decideApproval: (id: string, decision: ApprovalDecision, all = false) =>
     post<Approval>(
       path`/approvals/${id}`,

@@ -1,3 +1,4 @@
+import { replyWith } from './answers.ts'
 import { del, get, patch, path, post, sets } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
 import { workspaceCalls } from './workspaces.ts'
@@ -113,7 +114,8 @@ const readDeals = async () => (await workspaceCalls.crmWorkspace()).deals
 const readActivities = async () => (await workspaceCalls.crmWorkspace()).activities
 
 export const crmCalls = {
-  crmCustomer360: (id: Id, signal?: AbortSignal) => get<CustomerCrm360>(path`/crm/customers/${id}/timeline`, signal),
+  crmCustomer360: (id: Id, signal?: AbortSignal) =>
+    get(path`/crm/customers/${id}/timeline`, replyWith<CustomerCrm360>({ deals: 'rows', timeline: 'rows' }), signal),
   crmCreateDeal: (deal: DealForm) => post(path`/crm/deals`, deal),
   crmUpdateDeal: (id: string, change: Partial<DealForm>) =>
     patch(path`/crm/deals/${id}`, change, sets<CrmDeal>({ id, ...change }, readDeals)),

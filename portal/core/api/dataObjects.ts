@@ -1,5 +1,5 @@
+import { anyReply, names, replyWith, rows } from './answers.ts'
 import { del, get, patch, path, post, sets, withQuery } from './call.ts'
-import { named } from './checkFrameLists.ts'
 import type { Fields, Id } from './commonRecords.ts'
 import type {
   ColumnMapping,
@@ -34,17 +34,21 @@ type RowImport = ImportTable & { mapeo?: ColumnMapping; confirmar?: boolean }
 const objectList =
   <Item>(list: 'sources' | 'pending' | 'rules') =>
   (key?: string) =>
-    get<Item[]>(key ? path`/object-${list}?objeto=${key}` : path`/object-${list}`)
+    get(key ? path`/object-${list}?objeto=${key}` : path`/object-${list}`, rows<Item>)
 
 type Switch = { activo: boolean }
 
 /** The tables that users define, each known by its key. */
 export const dataObjectCalls = {
-  objects: () => get(path`/objects`),
+  objects: () => get(path`/objects`, anyReply),
   objectRows(key: string, options: RowOptions = {}, signal?: AbortSignal) {
     const bajas = options.bajas ? 1 : undefined
     const filtro = options.filtro?.length ? JSON.stringify(options.filtro) : undefined
-    return get<ObjectRows>(withQuery(path`/objects/${key}/rows?`, { ...options, bajas, filtro }, 'notBlank'), signal)
+    return get(
+      withQuery(path`/objects/${key}/rows?`, { ...options, bajas, filtro }, 'notBlank'),
+      replyWith<ObjectRows>({ filas: 'rows' }),
+      signal,
+    )
   },
   createObjRow: (key: string, valores: Fields) => post<SavedRow>(path`/objects/${key}/rows`, { valores }),
   updateObjRow: (key: string, row: Id, valores: Fields) =>
@@ -52,12 +56,13 @@ export const dataObjectCalls = {
   deleteObjRow: (key: string, row: Id) => del(path`/objects/${key}/rows/${row}`),
   /** Brought back twice, a row is there once. */
   restoreObjRow: (key: string, row: Id) => post(path`/objects/${key}/rows/${row}/restore`, undefined, { keyed: true }),
-  objRowHistory: (key: string, row: Id) => get<HistoryEntry[]>(path`/objects/${key}/rows/${row}/history`),
-  objRowRelated: (key: string, row: Id) => get<RelatedRows>(path`/objects/${key}/rows/${row}/related`),
+  objRowHistory: (key: string, row: Id) => get(path`/objects/${key}/rows/${row}/history`, rows<HistoryEntry>),
+  objRowRelated: (key: string, row: Id) =>
+    get(path`/objects/${key}/rows/${row}/related`, replyWith<RelatedRows>({ desde: 'rows', datos: 'rows' })),
   importObjRows: (key: string, file: RowImport) =>
     post<ObjectImportReply>(path`/objects/${key}/import`, file, { reads: !file.confirmar }),
 
-  proposals: () => get(path`/proposals`).then(named<Proposal>),
+  proposals: () => get(path`/proposals`, names<Proposal>),
   decideProposal: (key: string, estado: 'aceptada' | 'descartada') =>
     post(
       path`/proposals/${key}`,

@@ -1,3 +1,4 @@
+import { replyWith, rows } from './answers.ts'
 import { alters, get, patch, path, post, sets } from './call.ts'
 import type { Id, PauseOrDelete } from './commonRecords.ts'
 import type {
@@ -11,7 +12,11 @@ import type {
 } from './documentRecords.ts'
 import type { Newest } from './newest.ts'
 
-const documents = () => get<DocumentsOverview>(path`/documents`)
+const documents = () =>
+  get(
+    path`/documents`,
+    replyWith<DocumentsOverview>({ documentos: 'rows', destinos: 'rows', automatizaciones: 'rows' }),
+  )
 const destinations = async () => (await documents()).destinos
 
 const isChanged = (change: DestinationChange, now?: DocumentDestination) => {
@@ -23,7 +28,7 @@ export const documentCalls = {
   documents,
   uploadDocuments: (files: DocumentUploadFile[]) =>
     post<{ resultados: DocumentUploadResult[] }>(path`/documents/upload`, { files }),
-  destinationsList: () => get<Array<{ id: Id; nombre: string }>>(path`/destinations`),
+  destinationsList: () => get(path`/destinations`, rows<{ id: Id; nombre: string }>),
   /** No two have the same name. */
   saveDestination: (destination: Newest<SavedDestination>) =>
     post(

@@ -1,3 +1,4 @@
+import { replyWith, rows } from './answers.ts'
 import { alters, ask, del, get, patch, path, post, put, sets } from './call.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
 import type {
@@ -30,15 +31,28 @@ export type StoreAlias = Omit<Alias, 'nombre'> & {
 export type StoreAliases = Record<'comercios' | 'cuentas' | 'terminales', StoreAlias[]>
 export type SkillChange = { estado: 'activa' | 'descartada' } | { activa: boolean }
 
-const memory = () => get<AssistantMemory>(path`/memory`)
-const skills = () => get<Skill[]>(path`/skills`)
-const aliases = () => get<StoreAliases>(path`/aliases`)
-const mcpServers = () => get<{ servidores: McpServer[] }>(path`/mcp`)
+const memory = () =>
+  get(
+    path`/memory`,
+    replyWith<AssistantMemory>({
+      formatos: 'rows',
+      archivos: 'rows',
+      sin_uso: 'rows',
+      perfil: 'rows',
+      estilo: 'rows',
+      memorias: 'rows',
+      scripts: 'rows',
+    }),
+  )
+const skills = () => get(path`/skills`, rows<Skill>)
+const aliases = () =>
+  get(path`/aliases`, replyWith<StoreAliases>({ comercios: 'rows', cuentas: 'rows', terminales: 'rows' }))
+const mcpServers = () => get(path`/mcp`, replyWith<{ servidores: McpServer[] }>({ servidores: 'rows' }))
 const isNamed = (one: { nombre: string; alcance?: string }) => (other: typeof one) =>
   other.nombre === one.nombre && other.alcance === one.alcance
 
 export const knowledgeCalls = {
-  assistantChoices: () => get<AssistantChoices>(path`/assistant-options`),
+  assistantChoices: () => get(path`/assistant-options`, replyWith<AssistantChoices>({ models: 'list' })),
   saveAssistantChoices: (options: AssistantOptions) => put<AssistantChoices>(path`/assistant-options`, options),
 
   memory,
@@ -89,7 +103,8 @@ export const knowledgeCalls = {
         format.version,
       ),
     ),
-  formatPreview: (scope: string, name: string) => get<FormatPreview>(path`/formats/${scope}/${name}/vista-previa`),
+  formatPreview: (scope: string, name: string) =>
+    get(path`/formats/${scope}/${name}/vista-previa`, replyWith<FormatPreview>({ columnas: 'list', filas: 'rows' })),
   updateScript: ({ nombre, version }: Pick<ReaderScript, 'nombre' | 'version'>, change: VersionedChange) =>
     patch(
       path`/scripts/${nombre}`,
@@ -97,11 +112,11 @@ export const knowledgeCalls = {
       alters(change, async () => (await memory()).scripts.find((one) => one.nombre === nombre), version),
     ),
   skills,
-  skillContent: (name: string) => get<{ contenido: string }>(path`/skills/${name}`),
+  skillContent: (name: string) => get(path`/skills/${name}`, replyWith<{ contenido: string }>({})),
   updateSkill: (name: string, change: SkillChange) =>
     patch(path`/skills/${name}`, change, sets<Skill>({ nombre: name, ...change }, skills)),
 
-  plugins: () => get<PluginStatus>(path`/plugins`),
+  plugins: () => get(path`/plugins`, replyWith<PluginStatus>({ cargados: 'rows' })),
   reloadPlugins: () => post(path`/plugins/recargar`, undefined, { keyed: true }),
   mcpServers,
   saveMcpServer: ({ token, ...server }: { nombre: string; url: string; token?: string }) =>

@@ -1,3 +1,4 @@
+import { type AnswerCheck, anyReply, replyWith } from './answers.ts'
 import { del, get, path, post, put, withQuery } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
 import type {
@@ -36,21 +37,25 @@ const ledgerPath = (endpoint: RequestPath, query: Query = {}) =>
   withQuery((path`/ledger` + endpoint) as RequestPath, query)
 
 const report =
-  <Reply>(endpoint: RequestPath) =>
+  <Reply>(endpoint: RequestPath, answer: AnswerCheck<Reply>) =>
   (sociedad: string, filters: Query = {}) =>
-    get<Reply>(ledgerPath(endpoint, { sociedad, ...filters }))
+    get(ledgerPath(endpoint, { sociedad, ...filters }), answer)
 
-const resumen = (sociedad: string) => get<BooksSummary>(ledgerPath(path`/resumen`, { sociedad }))
-const plan = (sociedad: string) => get<{ cuentas: LedgerAccount[] }>(ledgerPath(path`/plan`, { sociedad }))
-const asiento = (sociedad: string, id: Id) => get<JournalEntry>(ledgerPath(path`/asientos/${id}`, { sociedad }))
-const cierres = (sociedad: string) => get<{ cierres: YearEndClosing[] }>(ledgerPath(path`/cierres`, { sociedad }))
+const resumen = (sociedad: string) =>
+  get(ledgerPath(path`/resumen`, { sociedad }), replyWith<BooksSummary>({ ejercicios: 'rows', periodos: 'rows' }))
+const plan = (sociedad: string) =>
+  get(ledgerPath(path`/plan`, { sociedad }), replyWith<{ cuentas: LedgerAccount[] }>({ cuentas: 'rows' }))
+const asiento = (sociedad: string, id: Id) =>
+  get(ledgerPath(path`/asientos/${id}`, { sociedad }), replyWith<JournalEntry>({ lineas: 'rows' }))
+const cierres = (sociedad: string) =>
+  get(ledgerPath(path`/cierres`, { sociedad }), replyWith<{ cierres: YearEndClosing[] }>({ cierres: 'rows' }))
 
 const monthIs = (state: string, sociedad: string, id: Id) => async () =>
   (await resumen(sociedad)).periodos.some((month) => month.id === id && month.estado === state)
 
 /** The accounting books. The first argument is the company whose books are meant. */
 export const ledgerApi = {
-  empresas: () => get<{ sociedades: LedgerCompany[] }>(ledgerPath(path`/companies`)),
+  empresas: () => get(ledgerPath(path`/companies`), replyWith<{ sociedades: LedgerCompany[] }>({ sociedades: 'rows' })),
   resumen,
 
   plan,
@@ -91,7 +96,7 @@ export const ledgerApi = {
   reabrirPeriodo: (sociedad: string, id: Id) =>
     post(ledgerPath(path`/periodos/${id}/reabrir`, { sociedad }), {}, { seen: monthIs('abierto', sociedad, id) }),
 
-  asientos: report<EntriesPage>(path`/asientos`),
+  asientos: report(path`/asientos`, replyWith<EntriesPage>({ items: 'rows' })),
   asiento,
   /** `findNew` looks for a new entry whose answer was lost. */
   guardarAsiento: (sociedad: string, asiento: EntryForm, id?: Id, findNew?: () => Promise<{ id: Id } | undefined>) =>
@@ -118,10 +123,10 @@ export const ledgerApi = {
       },
     }),
 
-  diario: report(path`/diario`),
-  mayor: report<AccountLedger>(path`/mayor`),
-  sumasSaldos: report<TrialBalance>(path`/sumas-saldos`),
-  estadosContables: report<FinancialStatements>(path`/estados-contables`),
+  diario: report(path`/diario`, anyReply),
+  mayor: report(path`/mayor`, replyWith<AccountLedger>({ filas: 'rows' })),
+  sumasSaldos: report(path`/sumas-saldos`, replyWith<TrialBalance>({ filas: 'rows' })),
+  estadosContables: report(path`/estados-contables`, replyWith<FinancialStatements>({})),
 
   cierres,
   solicitarCierre: (sociedad: string, year: Id, cuentaResultado?: Id) =>

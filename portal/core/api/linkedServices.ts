@@ -13,9 +13,9 @@ export type FigmaDesign = { id: string; name: string; url: string }
 export type FigmaState = { available: boolean; connected: boolean; account?: string | null; designs?: FigmaDesign[] }
 export type FigmaDesignPreview = { preview: string; fonts?: Array<{ family?: string }>; reference: string }
 
-const mail = () => get<MailAccountsStatus>(path`/mail`)
-const drive = () => get<DriveStatus>(path`/drive`)
-const figma = () => get<FigmaState>(path`/figma`)
+const mail = () => get(path`/mail`, replyWith<MailAccountsStatus>({ proveedores: 'rows', cuentas: 'rows' }))
+const drive = () => get(path`/drive`, replyWith<DriveStatus>({}))
+const figma = () => get(path`/figma`, replyWith<FigmaState>({}))
 const designs = async () => (await figma()).designs ?? []
 
 /** The user's own mailboxes, Drive and Figma. */
@@ -51,7 +51,7 @@ export const linkedServiceCalls = {
     del(path`/figma/designs/${id}`, undefined, {
       seen: async () => (await designs()).every((design) => design.id !== id),
     }),
-  previewFigmaDesign: (id: Id) => get<FigmaDesignPreview>(path`/figma/designs/${id}`),
+  previewFigmaDesign: (id: Id) => get(path`/figma/designs/${id}`, replyWith<FigmaDesignPreview>({})),
   exportFigma: (reference: Id, format: string) =>
     ask<Pick<Download, 'descarga'>>(path`/figma/references/${reference}/export`, { format }),
 }

@@ -1,6 +1,5 @@
-import { replyWith } from './answers.ts'
+import { names, replyWith } from './answers.ts'
 import { del, get, path, post } from './call.ts'
-import { named } from './checkFrameLists.ts'
 import type { Id } from './commonRecords.ts'
 
 export type FirmCompany = { org_id: Id; nombre: string; actual?: boolean }
@@ -27,10 +26,10 @@ export type ConnectedAiApp = {
 export type ConnectorUsageEntry = { accion: string; ok: boolean; app: string; persona: string; cuando: string }
 
 export const organizationCalls = {
-  estudio: () => get<AccountingFirm>(path`/estudio`),
+  estudio: () => get(path`/estudio`, replyWith<AccountingFirm>({ empresas: 'rows' })),
   /** After a lost answer the new company is the one that was not there: names may be alike, and are written anew. */
   async estudioSumar(nombre: string) {
-    const read = async () => (await get<AccountingFirm>(path`/estudio`)).empresas
+    const read = async () => (await get(path`/estudio`, replyWith<AccountingFirm>({ empresas: 'rows' }))).empresas
     const before = (await read()).map(({ org_id }) => org_id)
     const seen = async () => (await read()).find((company) => !before.includes(company.org_id))
     return post<FirmCompany>(
@@ -40,15 +39,17 @@ export const organizationCalls = {
     )
   },
   estudioCambiar: (orgId: Id) => post(path`/estudio/cambiar`, { org_id: orgId }),
-  sociedades: () => get(path`/sociedades`).then(named<Company>),
+  sociedades: () => get(path`/sociedades`, names<Company>),
 
-  announcements: () => get<{ announcements: Announcement[] }>(path`/announcements`),
+  announcements: () =>
+    get(path`/announcements`, replyWith<{ announcements: Announcement[] }>({ announcements: 'rows' })),
   readAnnouncement: (id: Id) => post(path`/announcements/${id}/read`),
 
-  connectedApps: async () => (await get<{ apps?: ConnectedAiApp[] }>(path`/conectores/apps`)).apps ?? [],
+  connectedApps: async () => (await get(path`/conectores/apps`, replyWith<{ apps?: ConnectedAiApp[] }>({}))).apps ?? [],
   disconnectApp: (id: Id) =>
     del(path`/conectores/apps/${id}`, undefined, {
       seen: async () => (await organizationCalls.connectedApps()).every((app) => app.id !== id),
     }),
-  connectorUsage: async () => (await get<{ usos?: ConnectorUsageEntry[] }>(path`/conectores/auditoria`)).usos ?? [],
+  connectorUsage: async () =>
+    (await get(path`/conectores/auditoria`, replyWith<{ usos?: ConnectorUsageEntry[] }>({}))).usos ?? [],
 }

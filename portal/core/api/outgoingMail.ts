@@ -1,3 +1,4 @@
+import { names, replyWith, rows } from './answers.ts'
 import { ask, del, get, path, post, put, sets } from './call.ts'
 import type { AuthorizationPage, Id } from './commonRecords.ts'
 import { hasStatus } from './errors.ts'
@@ -15,8 +16,9 @@ import type {
   OutgoingMailStatus,
 } from './outgoingMailRecords.ts'
 
-const templates = () => get<MailTemplate[]>(path`/outgoing-mail/templates`)
-const draft = (id: Id) => get<OutgoingMailDraft>(path`/outgoing-mail/drafts/${id}`)
+const templates = () => get(path`/outgoing-mail/templates`, rows<MailTemplate>)
+const draft = (id: Id) =>
+  get(path`/outgoing-mail/drafts/${id}`, replyWith<OutgoingMailDraft>({ to: 'list', cc: 'list', attachments: 'rows' }))
 
 function isGone(error: unknown) {
   if (hasStatus(error, 404)) return true
@@ -27,12 +29,13 @@ function isGone(error: unknown) {
 type Confirmation = { version: number; confirmed: true }
 
 export const outgoingMailCalls = {
-  outgoingMailStatus: () => get<OutgoingMailStatus>(path`/outgoing-mail/status`),
+  outgoingMailStatus: () =>
+    get(path`/outgoing-mail/status`, replyWith<OutgoingMailStatus>({ accounts: 'rows', providers: 'rows' })),
   outgoingMailStart: (provider: string) => ask<AuthorizationPage>(path`/outgoing-mail/accounts/${provider}`),
   outgoingMailDisconnect: (provider: string) => del(path`/outgoing-mail/accounts/${provider}`),
-  outgoingMailContacts: () => get<MailContact[]>(path`/outgoing-mail/contacts`),
+  outgoingMailContacts: () => get(path`/outgoing-mail/contacts`, rows<MailContact>),
 
-  outgoingMailSignature: () => get<MailSignature>(path`/outgoing-mail/signature`),
+  outgoingMailSignature: () => get(path`/outgoing-mail/signature`, replyWith<MailSignature>({})),
   outgoingMailSaveSignature: (signature: MailSignature) => put(path`/outgoing-mail/signature`, signature),
   outgoingMailDetectSignature: () =>
     ask<{ found: boolean; text: string; samples: number }>(path`/outgoing-mail/signature/detect`, {}),
@@ -41,11 +44,11 @@ export const outgoingMailCalls = {
     post(path`/outgoing-mail/templates`, template, sets(template, templates)),
   outgoingMailDeleteTemplate: (id: Id) => del(path`/outgoing-mail/templates/${id}`),
 
-  outgoingMailInvoicingFeed: () => get<InvoiceFeedEntry[]>(path`/outgoing-mail/invoicing-feed`),
-  outgoingMailAttachableInvoices: () => get<AttachableInvoice[]>(path`/outgoing-mail/attachable-invoices`),
+  outgoingMailInvoicingFeed: () => get(path`/outgoing-mail/invoicing-feed`, rows<InvoiceFeedEntry>),
+  outgoingMailAttachableInvoices: () => get(path`/outgoing-mail/attachable-invoices`, rows<AttachableInvoice>),
   outgoingMailAttachInvoice: (invoiceId: Id) => ask<MailAttachment>(path`/outgoing-mail/attach-invoice`, { invoiceId }),
 
-  outgoingMailDrafts: () => get<OutgoingMailDraft[]>(path`/outgoing-mail/drafts`),
+  outgoingMailDrafts: () => get(path`/outgoing-mail/drafts`, names<OutgoingMailDraft>),
   outgoingMailDraft: draft,
   /** `seen` finds the draft that a save has made or changed: only who knew the drafts before can tell. */
   outgoingMailPrepare: (mail: MailDraftPayload, seen?: () => Promise<OutgoingMailDraft | undefined>) =>

@@ -1,6 +1,5 @@
-import { replyWith } from './answers.ts'
+import { anyReply, names, replyWith, rows } from './answers.ts'
 import { alters, ask, del, get, patch, path, post, put, withQuery } from './call.ts'
-import { named } from './checkFrameLists.ts'
 import type { Fields, Id, VersionedChange } from './commonRecords.ts'
 import type { Newest } from './newest.ts'
 import type {
@@ -21,18 +20,18 @@ const withId = replyWith<SecureConnection>({ id: 'text' })
 /** `cuenta` is an account's id, or `nueva` for one more. */
 type AccountChoice = { cuenta?: string; nombre?: string }
 
-const accounts = (platform: string) => get<ConnectionAccount[]>(path`/connections/${platform}/accounts`)
-const scrapers = () => get<ScraperRecord[]>(path`/scrapers`)
-const request = (id: Id) => get<ConnectionRequest>(path`/requests/${id}`)
-const jobs = () => get(path`/jobs`).then(named<SyncJob>)
-const schedules = () => get<JobSchedule[]>(path`/schedules`)
+const accounts = (platform: string) => get(path`/connections/${platform}/accounts`, rows<ConnectionAccount>)
+const scrapers = () => get(path`/scrapers`, rows<ScraperRecord>)
+const request = (id: Id) => get(path`/requests/${id}`, replyWith<ConnectionRequest>({}))
+const jobs = () => get(path`/jobs`, names<SyncJob>)
+const schedules = () => get(path`/schedules`, rows<JobSchedule>)
 
 export const platformCalls = {
-  platforms: () => get(path`/platforms`).then(named<Platform>),
-  connectedPlatforms: () => get(path`/platforms?connected=1`).then(named<Platform>),
-  entities: () => get(path`/entities`),
+  platforms: () => get(path`/platforms`, names<Platform>),
+  connectedPlatforms: () => get(path`/platforms?connected=1`, names<Platform>),
+  entities: () => get(path`/entities`, anyReply),
 
-  waitingConnections: () => get<WaitingConnection[]>(path`/connections/waiting`),
+  waitingConnections: () => get(path`/connections/waiting`, rows<WaitingConnection>),
   saveConnection: (platform: string, values: Record<string, string>, account: AccountChoice = {}) =>
     put<{ cuenta?: string }>(withQuery(path`/connections/${platform}`, account, 'truthy'), values, {
       once: account.cuenta === 'nueva',
@@ -50,7 +49,8 @@ export const platformCalls = {
   accounts,
   renameAccount: (platform: string, cuenta: string, nombre: string) =>
     patch(path`/connections/${platform}/accounts`, { cuenta, nombre }),
-  connectionSites: (platform: string) => get<ConnectionSiteList>(path`/connections/${platform}/sites`),
+  connectionSites: (platform: string) =>
+    get(path`/connections/${platform}/sites`, replyWith<ConnectionSiteList>({ sitios: 'list' })),
   saveConnectionSites: (platform: string, sitios: Newest<string[]>) =>
     put(path`/connections/${platform}/sites`, { sitios }),
   scrapers,
@@ -61,23 +61,23 @@ export const platformCalls = {
       alters(change, async () => (await scrapers()).find((one) => one.plataforma === plataforma), version),
     ),
 
-  sftpConnections: () => get<Pick<SftpConnection, 'nombre' | 'host'>[]>(path`/sftp/conexiones`),
+  sftpConnections: () => get(path`/sftp/conexiones`, rows<Pick<SftpConnection, 'nombre' | 'host'>>),
   saveSftpConnection: (connection: SftpConnection) => put(path`/sftp/conexiones`, connection, { secret: true }),
   /** It opens a form, and an empty one too many holds nothing. */
   createSecureConnection: (origin: { workerRequestId: Id }) =>
     post<SecureConnection>(path`/secure-connections`, origin, { answer: withId, seen: async () => false }),
-  secureConnection: (id: Id) => get<SecureConnection>(path`/secure-connections/${id}`),
+  secureConnection: (id: Id) => get(path`/secure-connections/${id}`, replyWith<SecureConnection>({})),
   saveSecureConnection: (id: Id, values: Fields) => put(path`/secure-connections/${id}`, { values }, { secret: true }),
   detectSecureConnectionFingerprint: (id: Id, values: Fields) =>
     ask<{ huella: string }>(path`/secure-connections/${id}/huella`, { values }),
 
-  requests: () => get<ConnectionRequest[]>(path`/requests`),
+  requests: () => get(path`/requests`, rows<ConnectionRequest>),
   request,
   cancelRequest: (id: Id) =>
     del(path`/requests/${id}`, undefined, { seen: async () => (await request(id)).estado === 'cancelada' }),
 
   jobs,
-  job: (id: Id) => get<SyncJob>(path`/jobs/${id}`),
+  job: (id: Id) => get(path`/jobs/${id}`, replyWith<SyncJob>({})),
   /** `earlier` are the runs that are known. After a lost answer a new one is this one, and nobody starts a second. */
   runJob: (platform: string, params: Fields, earlier?: SyncJob[]) =>
     post<{ job_id: string }>(

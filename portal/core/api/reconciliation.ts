@@ -1,3 +1,4 @@
+import { type AnswerCheck, anyReply, replyWith, rows } from './answers.ts'
 import type { BankAccountingViews, ReconciliationDecision } from './bankAccountingRecords.ts'
 import type { BanksData } from './bankRecords.ts'
 import { ask, del, get, patch, path, post, sets, withQuery } from './call.ts'
@@ -32,25 +33,37 @@ type PreparedPeriod = {
 const ONCE_ONLY: Kind = { keyed: true }
 const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' } as const
 
-const matches = () => get<SettlementMatch[]>(path`/reconcile/matches`)
+const matches = () => get(path`/reconcile/matches`, rows<SettlementMatch>)
 const feeSla = ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
-  get<FeeSlaReport>(withQuery(path`/reconcile/control/fee-sla`, { desde, hasta, plataforma }))
+  get(
+    withQuery(path`/reconcile/control/fee-sla`, { desde, hasta, plataforma }),
+    replyWith<FeeSlaReport>({ contratos: 'rows', porPlataforma: 'rows', items: 'rows' }),
+  )
 
 export const reconciliationCalls = {
   reconcile: (from?: string, to?: string) =>
-    get<CardSalesReconciliation>(from && to ? path`/reconcile?desde=${from}&hasta=${to}` : path`/reconcile`),
+    get(
+      from && to ? path`/reconcile?desde=${from}&hasta=${to}` : path`/reconcile`,
+      replyWith<CardSalesReconciliation>({}),
+    ),
   reconMatches: matches,
   decideMatch: (id: string, accion: MatchAction) =>
     patch(path`/reconcile/matches/${id}`, { accion }, sets({ id, estado: STATE_AFTER[accion] }, matches)),
-  reconcilers: () => get<Reconcilers>(path`/reconcile/reconcilers`),
+  reconcilers: () => get(path`/reconcile/reconcilers`, replyWith<Reconcilers>({ conciliadores: 'rows' })),
   bankAccounting: <View extends keyof BankAccountingViews>(parameters: Query & { vista: View }, signal?: AbortSignal) =>
-    get<BankAccountingViews[View]>(withQuery(path`/reconcile/bank-accounting?`, parameters, 'defined'), signal),
+    get(
+      withQuery(path`/reconcile/bank-accounting?`, parameters, 'defined'),
+      // Each view is another record, and its query knows which.
+      anyReply as AnswerCheck<BankAccountingViews[View]>,
+      signal,
+    ),
   decideBankAccounting: (decision: ReconciliationDecision) =>
     post(path`/reconcile/bank-accounting`, decision, ONCE_ONLY),
 
   reconcileControlCentro: (run: Id, kind = 'banco', cutOff?: string) =>
-    get<ControlCenterData>(
+    get(
       withQuery(path`/reconcile/control/centro?corrida=${run}&tipo=${kind}`, { fecha_corte: cutOff }),
+      replyWith<ControlCenterData>({ items: 'rows', aging: 'rows', porCausa: 'rows', auditoria: 'rows' }),
     ),
   reconcileControlExcepcion: (change: OpenItem & { causa?: string; estado?: string }) =>
     post(path`/reconcile/control/excepcion`, change, ONCE_ONLY),
@@ -76,10 +89,15 @@ export const reconciliationCalls = {
   reconcileEliminarContrato: (id: Id) => del(path`/reconcile/control/contratos/${id}`),
 
   counterparties: (parameters: Query, signal?: AbortSignal) =>
-    get(withQuery(path`/reconcile/counterparties?`, parameters, 'notBlank'), signal),
-  counterpartiesPending: (signal?: AbortSignal) => get(path`/reconcile/counterparties/pending`, signal),
+    get(withQuery(path`/reconcile/counterparties?`, parameters, 'notBlank'), anyReply, signal),
+  counterpartiesPending: (signal?: AbortSignal) => get(path`/reconcile/counterparties/pending`, anyReply, signal),
   linkCounterparty: (link: Fields) => post(path`/reconcile/counterparties`, link),
 
-  banks: (filters: Query = {}, signal?: AbortSignal) => get<BanksData>(withQuery(path`/banks?`, filters), signal),
+  banks: (filters: Query = {}, signal?: AbortSignal) =>
+    get(
+      withQuery(path`/banks?`, filters),
+      replyWith<BanksData>({ cuentas: 'rows', totales: 'rows', bancos: 'rows', movimientos: 'rows', dias: 'rows' }),
+      signal,
+    ),
   exportBanks: (filters: Query) => ask<Download>(path`/banks/export`, filters),
 }

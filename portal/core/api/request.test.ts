@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { anyReply } from './answers.ts'
 import { ask, del, get, path, post, put } from './call.ts'
 import { ApiError, AuthRequired, errorMessage, mayBeDone, NetworkError, withReason } from './errors.ts'
 import { writesAnswered } from './request.ts'
@@ -19,7 +20,7 @@ const offline = () => Promise.reject(new TypeError('Failed to fetch'))
 
 test('a read rides out a restart of the server', async () => {
   const seen = fakeServer({ 'GET /api/x': () => (seen.length <= 3 ? failing(503)() : { total: 1 }) })
-  expect(await outcome(get(path`/x`))).toEqual({ result: { total: 1 }, ms: 6000 })
+  expect(await outcome(get(path`/x`, anyReply))).toEqual({ result: { total: 1 }, ms: 6000 })
 })
 
 test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST or a typed secret at once', async () => {
@@ -29,7 +30,7 @@ test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST or 
     'POST /api/x': offline,
     'PUT /api/x': offline,
   })
-  expect(await outcome(get(path`/x`))).toEqual({
+  expect(await outcome(get(path`/x`, anyReply))).toEqual({
     result: new Error('La consulta está tardando demasiado. Volvé a intentar.'),
     ms: 30_000,
   })
@@ -58,7 +59,7 @@ test('an abort between two attempts ends the request with its reason', async () 
   const seen = fakeServer({ 'GET /api/x': failing(502) })
   const leaving = new AbortController()
   setTimeout(() => leaving.abort('left'), 500)
-  expect(await outcome(get(path`/x`, leaving.signal))).toEqual({ result: 'left', ms: 500 })
+  expect(await outcome(get(path`/x`, anyReply, leaving.signal))).toEqual({ result: 'left', ms: 500 })
   expect(seen).toHaveLength(1)
 })
 
@@ -109,7 +110,7 @@ test('a record with an error field, and an answer without a body, are data', asy
     'DELETE /api/x': () => new Response(null, { status: 204 }),
     'POST /api/x': () => new Response('ok'),
   })
-  expect(await get(path`/x`)).toEqual({ id: 7, error: 'Rechazada' })
+  expect(await get(path`/x`, anyReply)).toEqual({ id: 7, error: 'Rechazada' })
   expect(await del(path`/x`)).toEqual({})
   expect(await post(path`/x`)).toEqual({})
 })

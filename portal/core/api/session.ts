@@ -1,25 +1,23 @@
-import { asText } from '#base/values.ts'
 import type { Region } from '#locale/regions.ts'
 import { applyRegion } from '../applyRegion.ts'
+import { replyWith } from './answers.ts'
 import { get, path, post, put } from './call.ts'
-import { UnexpectedAnswer } from './errors.ts'
 import type { Newest } from './newest.ts'
 import type { Appearance, AuthStatus, CurrentUser, MenuModules, ServerInfo } from './sessionRecords.ts'
 
-const region = () => get<{ actual?: Region; paises: Region[] }>(path`/auth/region`)
-const appearance = () => get<Appearance>(path`/auth/appearance`)
+const region = () => get(path`/auth/region`, replyWith<{ actual?: Region; paises: Region[] }>({ paises: 'rows' }))
+const appearance = () => get(path`/auth/appearance`, replyWith<Appearance>({}))
 
 export const sessionCalls = {
-  info: () => get<ServerInfo>(path`/info`),
+  info: () => get(path`/info`, replyWith<ServerInfo>({})),
   async authStatus() {
-    const status = await get<AuthStatus>(path`/auth/status`)
+    const status = await get(path`/auth/status`, replyWith<AuthStatus>({}))
     applyRegion(status.user?.region)
     return status
   },
   async me() {
-    const user = await get<CurrentUser>(path`/auth/me`)
     // Another record would pass for another user, and what this one has typed would go.
-    if (!asText(user.username)) throw new UnexpectedAnswer(user)
+    const user = await get(path`/auth/me`, replyWith<CurrentUser>({ username: 'text' }))
     applyRegion(user.region)
     return user
   },
@@ -39,7 +37,7 @@ export const sessionCalls = {
     ),
   saveEspacio: (workspace: Newest<{ nombre: string; cuenta: 'personal' | 'empresa' }>) =>
     put(path`/auth/espacio`, workspace),
-  menuModules: () => get<MenuModules>(path`/auth/menu-modules`),
+  menuModules: () => get(path`/auth/menu-modules`, replyWith<MenuModules>({ modulos: 'list' })),
   saveMenuModules: (menu: MenuModules) => put<MenuModules>(path`/auth/menu-modules`, menu),
   appearance,
   saveAppearance: (theme: string) =>

@@ -1,3 +1,4 @@
+import { replyWith } from './answers.ts'
 import { ask, del, get, patch, path, post, put, sets } from './call.ts'
 import type { AuthorizationPage, Id } from './commonRecords.ts'
 import type { Newest } from './newest.ts'
@@ -18,11 +19,13 @@ import type {
 export type FigmaAppSettings = { clientId: string; hasSecret: boolean; callback: string; scopes: string }
 
 /** For the global administrators of the service. */
-const userLimits = (org: Id) => get<OrganizationLimits>(path`/system/organizations/${org}/limits`)
-const serviceEmailGoogle = () => get<SenderGoogleState>(path`/system/service-email/google`)
+const userLimits = (org: Id) =>
+  get(path`/system/organizations/${org}/limits`, replyWith<OrganizationLimits>({ users: 'rows' }))
+const serviceEmailGoogle = () => get(path`/system/service-email/google`, replyWith<SenderGoogleState>({}))
 
 export const systemCalls = {
-  organizations: () => get<{ empresas: OrganizationEntry[] }>(path`/system/organizations`),
+  organizations: () =>
+    get(path`/system/organizations`, replyWith<{ empresas: OrganizationEntry[] }>({ empresas: 'rows' })),
   userLimits,
   saveLimits: (org: Id, limit: { username: string; limit: number | null }) =>
     put(path`/system/organizations/${org}/limits`, limit),
@@ -32,16 +35,31 @@ export const systemCalls = {
       change,
       sets<OrganizationUser>({ username, ...change }, async () => (await userLimits(org)).users),
     ),
-  inferenceStats: (days: number) => get<InferenceStats>(path`/system/inference?dias=${days}`),
+  inferenceStats: (days: number) =>
+    get(
+      path`/system/inference?dias=${days}`,
+      replyWith<InferenceStats>({
+        costo_por_actor: 'rows',
+        modelos: 'rows',
+        costo_por_tipo: 'rows',
+        herramientas: 'rows',
+        con_fallas: 'rows',
+        rutas_lentas: 'rows',
+        sin_uso: 'list',
+      }),
+    ),
 
-  systemAnnouncements: () => get<{ announcements: EditedAnnouncement[] }>(path`/system/announcements`),
+  systemAnnouncements: () =>
+    get(path`/system/announcements`, replyWith<{ announcements: EditedAnnouncement[] }>({ announcements: 'rows' })),
   saveAnnouncement: (announcement: Newest<EditedAnnouncement>) =>
     put<EditedAnnouncement>(path`/system/announcements`, announcement, { once: !announcement.id }),
-  systemAdmins: () => get<{ administradores: SystemAdminEntry[] }>(path`/system/admins`),
+  systemAdmins: () =>
+    get(path`/system/admins`, replyWith<{ administradores: SystemAdminEntry[] }>({ administradores: 'rows' })),
   setSystemAdmin: (username: string, activo: boolean) => put(path`/system/admins`, { username, activo }),
-  accessRequests: () => get<{ requests: AccessRequestEntry[] }>(path`/system/access-requests`),
+  accessRequests: () =>
+    get(path`/system/access-requests`, replyWith<{ requests: AccessRequestEntry[] }>({ requests: 'rows' })),
 
-  serviceEmail: () => get<ServiceEmailSettings>(path`/system/service-email`),
+  serviceEmail: () => get(path`/system/service-email`, replyWith<ServiceEmailSettings>({})),
   saveServiceEmail: (sender: Newest<ServiceEmailSettings & { apiKey?: string }>) =>
     put(path`/system/service-email`, sender, { secret: true }),
   testServiceEmail: () => post<{ to: string; expectedFrom: string }>(path`/system/service-email/test`),
@@ -50,10 +68,10 @@ export const systemCalls = {
     ask<AuthorizationPage>(path`/system/service-email/google/start`, { email }),
   disconnectServiceEmailGoogle: () =>
     del(path`/system/service-email/google`, undefined, { seen: async () => !(await serviceEmailGoogle()).email }),
-  inboxGoogle: () => get<InboxGoogleState>(path`/system/inbox-google`),
+  inboxGoogle: () => get(path`/system/inbox-google`, replyWith<InboxGoogleState>({})),
   connectInboxGoogle: (email: string) => ask<AuthorizationPage>(path`/system/inbox-google/start`, { email }),
 
-  figmaApp: () => get<FigmaAppSettings>(path`/system/figma-app`),
+  figmaApp: () => get(path`/system/figma-app`, replyWith<FigmaAppSettings>({})),
   saveFigmaApp: (app: Newest<{ clientId: string; clientSecret?: string }>) =>
     put(path`/system/figma-app`, app, { secret: true }),
 }

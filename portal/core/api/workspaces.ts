@@ -1,3 +1,4 @@
+import { type AnswerCheck, replyWith, rows } from './answers.ts'
 import type {
   InvoicesWorkspaceData,
   ReceivedBillDetail,
@@ -26,46 +27,169 @@ type PlatformReference = { platform: string; ext_id: string; sociedad?: string |
 type CurrentAccount = { tipo: string; id: Id; moneda?: string | null }
 
 const filtered =
-  <Reply>(endpoint: RequestPath, rule?: QueryRule) =>
+  <Reply>(endpoint: RequestPath, answer: AnswerCheck<Reply>, rule?: QueryRule) =>
   (filters: Query = {}, signal?: AbortSignal) =>
-    get<Reply>(withQuery(endpoint, filters, rule), signal)
+    get(withQuery(endpoint, filters, rule), answer, signal)
 
 const detail =
-  <Reply>(endpoint: RequestPath) =>
+  <Reply>(endpoint: RequestPath, answer: AnswerCheck<Reply>) =>
   ({ platform, ext_id, sociedad }: PlatformReference, signal?: AbortSignal) =>
-    get<Reply>(withQuery(endpoint, { platform, ext_id, sociedad: sociedad || undefined }, 'defined'), signal)
+    get(withQuery(endpoint, { platform, ext_id, sociedad: sociedad || undefined }, 'defined'), answer, signal)
 
 export const workspaceCalls = {
-  taxWorkspace: filtered<TaxesWorkspaceData>(path`/taxes/workspace?`, 'truthy'),
-  taxDaily: filtered<TaxDailyRecord>(path`/taxes/daily?`, 'truthy'),
-  settlementWorkspace: filtered<SettlementsWorkspaceData>(path`/settlements/workspace?`),
-  salesWorkspace: filtered<SalesWorkspaceData>(path`/sales/workspace?`),
-  promotionsWorkspace: filtered<PromotionsWorkspaceData>(path`/promotions/workspace?`),
-  collectionsWorkspace: filtered<CollectionsWorkspaceData>(path`/collections/workspace?`),
-  invoicesWorkspace: filtered<InvoicesWorkspaceData>(path`/invoices-workspace?`),
-  currentAccountsWorkspace: filtered<CurrentAccountsWorkspaceData>(path`/current-accounts/workspace?`),
-  profitabilityWorkspace: filtered<ProfitabilityWorkspaceData>(path`/profitability/workspace?`),
-  crmWorkspace: filtered<CrmWorkspaceData>(path`/crm/workspace?`),
-  pfWorkspace: filtered<PersonalFinanceWorkspaceData>(path`/personal-finance/workspace?`, 'truthy'),
-  checksWorkspace: filtered<ChecksWorkspaceData>(path`/checks-workspace?`),
-  investmentsWorkspace: filtered<InvestmentsWorkspaceData>(path`/investments-workspace?`),
+  taxWorkspace: filtered(
+    path`/taxes/workspace?`,
+    replyWith<TaxesWorkspaceData>({
+      filas: 'rows',
+      por_sucursal: 'rows',
+      por_tarjeta: 'rows',
+      evolucion: 'rows',
+      alertas: 'rows',
+    }),
+    'truthy',
+  ),
+  taxDaily: filtered(path`/taxes/daily?`, replyWith<TaxDailyRecord>({ dias: 'rows' }), 'truthy'),
+  settlementWorkspace: filtered(
+    path`/settlements/workspace?`,
+    replyWith<SettlementsWorkspaceData>({
+      por_plataforma: 'rows',
+      por_dia: 'rows',
+      evolucion: 'rows',
+      filas: 'rows',
+      alertas: 'rows',
+      por_sucursal: 'rows',
+      por_tarjeta: 'rows',
+    }),
+  ),
+  salesWorkspace: filtered(
+    path`/sales/workspace?`,
+    replyWith<SalesWorkspaceData>({
+      por_tarjeta: 'rows',
+      por_plataforma: 'rows',
+      evolucion: 'rows',
+      alertas: 'rows',
+      filas: 'rows',
+      por_dia: 'rows',
+      por_cuotas: 'rows',
+      por_sucursal: 'rows',
+    }),
+  ),
+  promotionsWorkspace: filtered(
+    path`/promotions/workspace?`,
+    replyWith<PromotionsWorkspaceData>({
+      por_tarjeta: 'rows',
+      por_plataforma: 'rows',
+      por_campana: 'rows',
+      evolucion: 'rows',
+      alertas: 'rows',
+      filas: 'rows',
+      mix_cuotas: 'rows',
+      por_plan: 'rows',
+      por_sucursal: 'rows',
+    }),
+  ),
+  collectionsWorkspace: filtered(
+    path`/collections/workspace?`,
+    replyWith<CollectionsWorkspaceData>({
+      por_tarjeta: 'rows',
+      evolucion: 'rows',
+      filas: 'rows',
+      alertas: 'rows',
+      por_plataforma: 'rows',
+      por_sucursal: 'rows',
+    }),
+  ),
+  invoicesWorkspace: filtered(
+    path`/invoices-workspace?`,
+    replyWith<InvoicesWorkspaceData>({
+      por_sucursal: 'rows',
+      evolucion: 'rows',
+      filas: 'rows',
+      monedas: 'rows',
+      alertas: 'rows',
+      por_proveedor: 'rows',
+    }),
+  ),
+  currentAccountsWorkspace: filtered(
+    path`/current-accounts/workspace?`,
+    replyWith<CurrentAccountsWorkspaceData>({ filas: 'rows', monedas: 'list' }),
+  ),
+  profitabilityWorkspace: filtered(
+    path`/profitability/workspace?`,
+    replyWith<ProfitabilityWorkspaceData>({
+      cascada: 'rows',
+      por_canal: 'rows',
+      por_sucursal: 'rows',
+      evolucion: 'rows',
+    }),
+  ),
+  crmWorkspace: filtered(
+    path`/crm/workspace?`,
+    replyWith<CrmWorkspaceData>({
+      stages: 'rows',
+      byOwner: 'rows',
+      monedas: 'list',
+      owners: 'list',
+      deals: 'rows',
+      activities: 'rows',
+    }),
+  ),
+  pfWorkspace: filtered(
+    path`/personal-finance/workspace?`,
+    replyWith<PersonalFinanceWorkspaceData>({
+      installmentPlans: 'rows',
+      subscriptions: 'rows',
+      accounts: 'rows',
+      netWorthByCurrency: 'rows',
+      monedas: 'list',
+      movements: 'rows',
+      categories: 'rows',
+      installmentForecast: 'rows',
+    }),
+    'truthy',
+  ),
+  checksWorkspace: filtered(
+    path`/checks-workspace?`,
+    replyWith<ChecksWorkspaceData>({
+      alertas: 'rows',
+      filas: 'rows',
+      por_banco: 'rows',
+      por_estado: 'rows',
+      por_mes: 'rows',
+    }),
+  ),
+  investmentsWorkspace: filtered(
+    path`/investments-workspace?`,
+    replyWith<InvestmentsWorkspaceData>({
+      monedas: 'rows',
+      posiciones: 'rows',
+      por_banco: 'rows',
+      evolucion: 'rows',
+      historial: 'rows',
+    }),
+  ),
   treasuryWorkspace: ({ horizonte, agrupar, plataforma, tipo_cambio }: Query, signal?: AbortSignal) =>
-    get<{ caja: TreasuryProjectionData }>(
+    get(
       withQuery(path`/treasury/workspace?`, { horizonte, agrupar, plataforma, tipo_cambio }, 'truthy'),
+      replyWith<{ caja: TreasuryProjectionData }>({}),
       signal,
     ),
 
-  settlementDetail: detail<SettlementDetailRecord>(path`/settlements/detail`),
-  salesDetail: detail<SaleDetailRecord>(path`/sales/detail`),
-  checkDetail: detail<CheckDetailRecord>(path`/checks-workspace/detail`),
-  invoiceDetail: detail<ReceivedBillDetail>(path`/invoices-workspace/detail`),
+  settlementDetail: detail(
+    path`/settlements/detail`,
+    replyWith<SettlementDetailRecord>({ conceptos: 'rows', ventas: 'rows' }),
+  ),
+  salesDetail: detail(path`/sales/detail`, replyWith<SaleDetailRecord>({ hermanas: 'rows' })),
+  checkDetail: detail(path`/checks-workspace/detail`, replyWith<CheckDetailRecord>({})),
+  invoiceDetail: detail(path`/invoices-workspace/detail`, replyWith<ReceivedBillDetail>({ lineas: 'rows' })),
   currentAccountStatement: ({ tipo, id, moneda }: CurrentAccount, signal?: AbortSignal) =>
-    get<AccountStatement>(
+    get(
       withQuery(path`/current-accounts/statement`, { tipo, id, moneda: moneda || undefined }, 'defined'),
+      replyWith<AccountStatement>({ abiertos: 'rows', movimientos: 'rows' }),
       signal,
     ),
 
-  serviciosEmpresas: () => get<UtilityProvider[]>(path`/servicios/empresas`),
-  serviciosResumen: () => get<UtilitySummary>(path`/servicios/resumen`),
-  serviciosFacturas: filtered<UtilityBillList>(path`/servicios/facturas?`),
+  serviciosEmpresas: () => get(path`/servicios/empresas`, rows<UtilityProvider>),
+  serviciosResumen: () => get(path`/servicios/resumen`, replyWith<UtilitySummary>({ por_empresa: 'rows' })),
+  serviciosFacturas: filtered(path`/servicios/facturas?`, replyWith<UtilityBillList>({ facturas: 'rows' })),
 }

@@ -37,7 +37,7 @@ export const companiesQuery = queryOptions({
 export const summaryQuery = (sociedad: string) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'resumen'],
-    queryFn: () => having(ledgerApi.resumen(sociedad), { puede: 'record', ejercicios: 'list', periodos: 'list' }),
+    queryFn: () => having(ledgerApi.resumen(sociedad), { puede: 'record', ejercicios: 'rows', periodos: 'rows' }),
     staleTime: 15_000,
   })
 
@@ -61,12 +61,12 @@ export const entryQuery = (sociedad: string, id: string) =>
     staleTime: 0,
   })
 
-export const readEntry = (sociedad: string, id: string) => having(ledgerApi.asiento(sociedad, id), { lineas: 'list' })
+export const readEntry = (sociedad: string, id: string) => having(ledgerApi.asiento(sociedad, id), { lineas: 'rows' })
 
 export const readLedger = (sociedad: string, cuenta: string, { desde, hasta }: BookPeriod, pagina: number) =>
   having<AccountLedger>(ledgerApi.mayor(sociedad, { cuenta, desde, hasta, pagina }), {
     cuenta: 'record',
-    filas: 'list',
+    filas: 'rows',
   })
 
 const REPORT = { staleTime: FIGURES_STAY_FRESH_MS, placeholderData: keepPreviousData }
@@ -75,7 +75,7 @@ const REPORT = { staleTime: FIGURES_STAY_FRESH_MS, placeholderData: keepPrevious
 export const trialBalanceQuery = (sociedad: string, { desde, hasta }: BookPeriod) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'sumas', desde, hasta],
-    queryFn: () => having(ledgerApi.sumasSaldos(sociedad, { desde, hasta }), { filas: 'list' }),
+    queryFn: () => having(ledgerApi.sumasSaldos(sociedad, { desde, hasta }), { filas: 'rows' }),
     ...REPORT,
   })
 

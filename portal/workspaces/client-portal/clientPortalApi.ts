@@ -19,7 +19,7 @@ const { get, post, del } = createOperationalApi(path`/portal`)
 /** Here the token is the only credential. */
 const visitor = createOperationalApi(path`/public/portal`)
 
-const wholeView = replyWith<ClientPortalView>({ comprobantes: 'list', enviosRecientes: 'list' })
+const wholeView = replyWith<ClientPortalView>({ comprobantes: 'rows', enviosRecientes: 'rows' })
 const viewIn: AnswerCheck<ClientPortalView> = (reply) => wholeView(asRecord(reply).portal)
 
 /** The path is put behind our own origin, so it must be one of ours. */

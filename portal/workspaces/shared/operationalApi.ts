@@ -1,6 +1,6 @@
 import { asRecord, asText } from '#base/values.ts'
-import type { AnswerCheck } from '#core/api/answers.ts'
-import { ApiError, NetworkError, UnexpectedAnswer } from '#core/api/errors.ts'
+import { type AnswerCheck, dataIn } from '#core/api/answers.ts'
+import { ApiError, NetworkError } from '#core/api/errors.ts'
 import { apiUrl, type RequestPath } from '#core/api/path.ts'
 import { fetchJson } from '#core/api/request.ts'
 import { withTimeout } from '#core/api/timing.ts'
@@ -30,9 +30,7 @@ async function operationalRequest<Data>(address: string, check: AnswerCheck<Data
     const { fallback = `Error ${status}` } = call
     throw new ApiError(status, refusal || (typeof fallback === 'string' ? fallback : fallback(status)), reply)
   }
-  const data = check(reply)
-  if (data !== undefined) return data
-  throw new UnexpectedAnswer(reply)
+  return dataIn(reply, check)
 }
 
 /**

@@ -1,4 +1,5 @@
 import { isRecord } from '#base/values.ts'
+import { replyWith } from '../answers.ts'
 import { ApiError, hasStatus } from '../errors.ts'
 import { listAt, path, withQuery } from './call.ts'
 import type { Invoice } from './invoiceRecords.ts'
@@ -10,8 +11,8 @@ const FAILURE = 'No pudimos cargar los comprobantes.'
 
 type BillingQuery = { q: string; state: string; page: number }
 
-export const list = listAt<ListPage<Invoice>>(path`/invoices`)
-export const arcaVouchers = listAt<ArcaVoucherPage>(path`/arca/vouchers`)
+export const list = listAt(path`/invoices`, replyWith<ListPage<Invoice>>({ items: 'rows' }))
+export const arcaVouchers = listAt(path`/arca/vouchers`, replyWith<ArcaVoucherPage>({ filas: 'rows' }))
 
 export const arcaVoucherKey = ({ empresa, tipo, comprobante, documento }: ArcaVoucher) =>
   [empresa, tipo, comprobante, documento].join('-')

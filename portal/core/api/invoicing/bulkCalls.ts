@@ -1,4 +1,4 @@
-import { recordIn, replyWith } from '../answers.ts'
+import { recordIn, replyWith, rows } from '../answers.ts'
 import type { Kind } from '../write.ts'
 import type {
   BatchAction,
@@ -62,11 +62,16 @@ type Page<Item> = { items: Item[]; pages?: number }
 
 /** Whatever prepares many invoices, or prepares them by itself. */
 export const bulkCalls = {
-  imports: (page = 1) => get<Page<ImportSummary>>(path`/imports?page=${page}`),
-  importDetail: (id: string, page = 1) => get<ImportBatch>(path`/imports/${id}?page=${page}`),
+  imports: (page = 1) => get(path`/imports?page=${page}`, replyWith<Page<ImportSummary>>({ items: 'rows' })),
+  importDetail: (id: string, page = 1) =>
+    get(path`/imports/${id}?page=${page}`, replyWith<ImportBatch>({ files: 'list', totals: 'rows', rows: 'rows' })),
   importRow: (id: string, position: number) =>
-    invoicingRequest<ImportRowDetail>(path`/imports/${id}/rows/${position}`, { ownsError: true }),
-  importOptions: (page = 1) => get<ImportOptions>(path`/import-options?page=${page}`),
+    invoicingRequest<ImportRowDetail>(path`/imports/${id}/rows/${position}`, {
+      ownsError: true,
+      answer: replyWith<ImportRowDetail>({ items: 'rows', taxes: 'rows' }),
+    }),
+  importOptions: (page = 1) =>
+    get(path`/import-options?page=${page}`, replyWith<ImportOptions>({ files: 'rows', readers: 'rows' })),
   prepareImport: (batch: NewImport) => post<Created>(path`/imports`, batch, { answer: madeRecord }),
   importAction: (id: string, action: BatchAction, body: BatchDecision) =>
     post<Created>(
@@ -75,8 +80,9 @@ export const bulkCalls = {
       decided(action, () => bulkCalls.importDetail(id)),
     ),
 
-  contracts: listAt<Page<ContractSummary>>(path`/contracts`),
-  contract: (id: string, page = 1) => get<RecurringContract>(path`/contracts/${id}?page=${page}`),
+  contracts: listAt(path`/contracts`, replyWith<Page<ContractSummary>>({ items: 'rows' })),
+  contract: (id: string, page = 1) =>
+    get(path`/contracts/${id}?page=${page}`, replyWith<RecurringContract>({ documents: 'rows', history: 'rows' })),
   saveContract: (form: ContractSave) => post<Created>(path`/contracts`, form, { keyed: true, answer: madeRecord }),
   contractAction: (id: string, action: ContractAction, body: { revision: Revision; confirmed: true }) =>
     post(
@@ -85,11 +91,15 @@ export const bulkCalls = {
       decided(action, () => bulkCalls.contract(id)),
     ),
 
-  cycles: () => get<CycleSummary[]>(path`/cycles`),
+  cycles: () => get(path`/cycles`, rows<CycleSummary>),
   cycle: (id: string, exceptions = false, page = 1) =>
-    get<BillingCycle>(path`/cycles/${id}?exceptions=${String(exceptions)}&page=${page}`),
-  cycleTrial: (id: string) => get<CycleTrial>(path`/cycles/${id}/trial`),
-  cycleClosure: (id: string) => get<CycleClosure>(path`/cycles/${id}/closure`),
+    get(
+      path`/cycles/${id}?exceptions=${String(exceptions)}&page=${page}`,
+      replyWith<BillingCycle>({ totals: 'rows', issues: 'rows', examples: 'rows' }),
+    ),
+  cycleTrial: (id: string) =>
+    get(path`/cycles/${id}/trial`, replyWith<CycleTrial>({ totalsByCurrency: 'rows', anomalies: 'rows' })),
+  cycleClosure: (id: string) => get(path`/cycles/${id}/closure`, replyWith<CycleClosure>({ byCurrency: 'rows' })),
   cycleExceptionsCsv: (id: string) => invoicingUrl(path`/cycles/${id}/exceptions.csv`),
   createCycle: (form: NewCycle) => post<Created>(path`/cycles`, form, { keyed: true, answer: madeRecord }),
   cycleAction: (id: string, action: BatchAction, body: BatchDecision) =>
@@ -99,7 +109,7 @@ export const bulkCalls = {
       decided(action, () => bulkCalls.cycle(id)),
     ),
 
-  schedules: () => get<InvoiceSchedule[]>(path`/schedules`),
+  schedules: () => get(path`/schedules`, rows<InvoiceSchedule>),
   schedule: (form: NewSchedule, seen: Kind['seen']) => post(path`/schedules`, form, { seen }),
   setSchedule: (id: string, active: boolean) =>
     patch(
@@ -108,10 +118,10 @@ export const bulkCalls = {
       sets({ id, active }, () => bulkCalls.schedules()),
     ),
 
-  apiConnections: () => get<ApiConnection[]>(path`/api-connections`),
+  apiConnections: () => get(path`/api-connections`, rows<ApiConnection>),
   saveApiConnection: (form: ConnectionTerms & { confirmed: true }) =>
     post<SavedConnection>(path`/api-connections`, form, { answer: recordIn('connection') }),
-  apiEvents: (id: string) => get<ApiEvent[]>(path`/api-connections/${id}/events`),
+  apiEvents: (id: string) => get(path`/api-connections/${id}/events`, rows<ApiEvent>),
   rotateApi: (id: string) =>
     post<ApiConnectionAccess>(path`/api-connections/${id}/rotate`, {}, { answer: replyWith({ key: 'text' }) }),
   retryApi: (id: string, reference: string) =>

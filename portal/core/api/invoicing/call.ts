@@ -1,4 +1,5 @@
 import { asRecord } from '#base/values.ts'
+import type { AnswerCheck } from '../answers.ts'
 import { type Query, type RequestPath, withQuery } from '../path.ts'
 import type { Kind } from '../write.ts'
 import { invoicingRequest } from './invoicingRequest.ts'
@@ -6,14 +7,14 @@ import { invoicingRequest } from './invoicingRequest.ts'
 export { path, withQuery } from '../path.ts'
 export { sets } from '../write.ts'
 
-export const get = <Reply = unknown>(below: RequestPath, signal?: AbortSignal) =>
-  invoicingRequest<Reply>(below, { signal })
+export const get = <Reply>(below: RequestPath, answer: AnswerCheck<Reply>, signal?: AbortSignal) =>
+  invoicingRequest<Reply>(below, { answer, signal })
 
 /** The filters of a list travel also when they are empty. */
 export const listAt =
-  <Reply = unknown>(below: RequestPath) =>
+  <Reply>(below: RequestPath, answer: AnswerCheck<Reply>) =>
   (query: Query, signal?: AbortSignal) =>
-    get<Reply>(withQuery(below, query, 'defined'), signal)
+    get(withQuery(below, query, 'defined'), answer, signal)
 
 const write =
   (method: string) =>

@@ -1,4 +1,4 @@
-import { recordIn, replyWith } from '../answers.ts'
+import { anyReply, recordIn, replyWith, rows } from '../answers.ts'
 import { arcaVouchers, billingList, list } from './billingList.ts'
 import { del, get, path, post, put, sets, surely, withQuery } from './call.ts'
 import type { AgingReport, BankMatchScan, CollectionBatchResult, CollectionRow } from './collectionRecords.ts'
@@ -15,9 +15,9 @@ export const invoiceCalls = {
   billingList,
   list,
   arcaVouchers,
-  overview: () => get<InvoicingOverview>(path`/overview`),
+  overview: () => get(path`/overview`, replyWith<InvoicingOverview>({ balances: 'rows', states: 'rows' })),
 
-  get: (id: string) => get<Invoice>(path`/invoices/${id}`),
+  get: (id: string) => get(path`/invoices/${id}`, replyWith<Invoice>({ items: 'rows', taxes: 'rows' })),
   draft: (invoice: InvoiceDraft) =>
     invoice.id
       ? put<Invoice>(path`/invoices/${invoice.id}`, invoice)
@@ -36,18 +36,18 @@ export const invoiceCalls = {
       answer: replyWith({ created: 'list' }),
     }),
   cancel: (id: string) => del(path`/invoices/${id}`),
-  history: (id: string) => get<HistoryEntry[]>(path`/invoices/${id}/history`),
+  history: (id: string) => get(path`/invoices/${id}/history`, rows<HistoryEntry>),
   pdf: (id: string, design?: string | null) => invoicingUrl(withQuery(path`/invoices/${id}/pdf`, { design })),
-  pdfMeta: (id: string) => get(path`/invoices/${id}/pdf-meta`),
+  pdfMeta: (id: string) => get(path`/invoices/${id}/pdf-meta`, anyReply),
 
-  payments: (id: string) => get<InvoicePayment[]>(path`/invoices/${id}/payments`),
+  payments: (id: string) => get(path`/invoices/${id}/payments`, rows<InvoicePayment>),
   pay: (id: string, payment: NewPayment) => post(path`/invoices/${id}/payments`, payment),
   voidPayment: (id: string, paymentId: string) =>
     del(path`/invoices/${id}/payments/${paymentId}`, undefined, {
       seen: () =>
         surely(invoiceCalls.payments(id).then((all) => all.some((one) => one.id === paymentId && one.voided))),
     }),
-  aging: (asOf?: string) => get<AgingReport>(withQuery(path`/aging`, { asOf })),
+  aging: (asOf?: string) => get(withQuery(path`/aging`, { asOf }), replyWith<AgingReport>({ byCurrency: 'rows' })),
   importCollections: (rows: CollectionRow[]) =>
     post<CollectionBatchResult>(
       path`/collections/batch`,
@@ -55,7 +55,8 @@ export const invoiceCalls = {
       { answer: replyWith({ failed: 'rows', totalsByCurrency: 'rows' }) },
     ),
 
-  bankMatches: () => get<BankMatchList>(path`/collections/bank-matches`),
+  bankMatches: () =>
+    get(path`/collections/bank-matches`, replyWith<BankMatchList>({ pending: 'rows', recentApplied: 'list' })),
   scanBankMatches: () =>
     post<BankMatchScan>(path`/collections/bank-matches/scan`, {}, { keyed: true, answer: recordIn('scan') }),
   setBankMatchSettings: (autoApplyExact: boolean) =>

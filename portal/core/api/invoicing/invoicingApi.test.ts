@@ -44,25 +44,29 @@ test.each([
 })
 
 test('a record may tell of an error of its own', async () => {
-  const [invoice, row] = [{ id: '7', error: 'CUIT inactivo' }, { error: 'Falta el precio' }]
+  const [invoice, row] = [
+    { id: '7', error: 'CUIT inactivo', items: [], taxes: [] },
+    { error: 'Falta el precio', items: [], taxes: [] },
+  ]
   fakeServer({ 'GET /api/invoicing/invoices/7': invoice, 'GET /api/invoicing/imports/b/rows/2': row })
   expect([await invoicingApi.get('7'), await invoicingApi.importRow('b', 2)]).toEqual([invoice, row])
 })
 
 test('a read is given up after a minute, a write never', async () => {
   vi.useFakeTimers()
-  const after = (seconds: number) => () => new Promise((answer) => setTimeout(answer, seconds * 1000))
+  const after = (seconds: number) => () =>
+    new Promise((answer) => setTimeout(answer, seconds * 1000, { connected: true }))
   fakeServer({
-    'GET /api/invoicing/setup': after(59),
+    'GET /api/invoicing/mail': after(59),
     'GET /api/invoicing/overview': after(61),
     'POST /api/invoicing/invoices/7/review': after(120),
   })
-  const outcomes = Promise.allSettled([invoicingApi.setup(), invoicingApi.overview(), invoicingApi.review('7')])
+  const outcomes = Promise.allSettled([invoicingApi.mailStatus(), invoicingApi.overview(), invoicingApi.review('7')])
   await vi.advanceTimersByTimeAsync(120_000)
   expect(await outcomes).toMatchObject([
-    { value: {} },
+    { value: { connected: true } },
     { reason: { message: expect.stringContaining('tardando demasiado') } },
-    { value: {} },
+    { value: { connected: true } },
   ])
 })
 
@@ -80,12 +84,9 @@ test('without the combined list, own invoices come first and ARCA fills in for n
   expect(seen.flatMap(({ query }) => query.get('sentido') ?? [])).toEqual(['emitidos'])
 })
 
-test.each([failing(500), () => ({ ok: true }), () => ({ rows: [null] }), () => ({ rows: [{ source: 'brivok' }] })])(
-  'a combined list that fails has no fallback (%#)',
-  async (answer) => {
-    fakeServer({ 'GET /api/invoicing/billing-vouchers': answer })
-    await expect(invoicingApi.billingList({ q: '', state: '', page: 1 })).rejects.toThrow(
-      'No pudimos cargar los comprobantes.',
-    )
-  },
-)
+test.each([failing(500), () => ({ ok: true })])('a combined list that fails has no fallback (%#)', async (answer) => {
+  fakeServer({ 'GET /api/invoicing/billing-vouchers': answer })
+  await expect(invoicingApi.billingList({ q: '', state: '', page: 1 })).rejects.toThrow(
+    'No pudimos cargar los comprobantes.',
+  )
+})

@@ -1,4 +1,5 @@
 import { asRecord, asText } from '#base/values.ts'
+import { dataIn } from '../answers.ts'
 import { ApiError, AuthRequired, NetworkError, UnexpectedAnswer } from '../errors.ts'
 import { apiUrl, path, type RequestPath } from '../path.ts'
 import { fetchJson } from '../request.ts'
@@ -33,7 +34,7 @@ export async function sendOnce<Reply>(address: string, call: Call = {}): Promise
   const refuses = fields.error && !('id' in fields) && !ownsError
   if (!ok || refuses) throw new ApiError(status, asText(fields.error) || fallback, fields)
   if (body === undefined) throw new UnexpectedAnswer()
-  return body as Reply
+  return dataIn(body, call.answer) as Reply
 }
 
 /** The request function of the endpoints below `base`. Only reads are given up: a write may still be at work. */

@@ -1,3 +1,4 @@
+import { replyWith } from '../answers.ts'
 import type { AuthorizationPage } from '../commonRecords.ts'
 import type { Kind } from '../write.ts'
 import { ask, del, get, path, post, put, sets } from './call.ts'
@@ -15,21 +16,22 @@ type Confirmed<Body> = Body & { confirmed: true }
 
 /** The mail that takes an invoice to its customer. */
 export const mailCalls = {
-  mailStatus: () => get<MailAccountStatus>(path`/mail`),
+  mailStatus: () => get(path`/mail`, replyWith<MailAccountStatus>({})),
   startMail: () => ask<AuthorizationPage>(path`/mail/start`, {}),
   disconnectMail: () => del(path`/mail`, undefined, { seen: async () => !(await mailCalls.mailStatus()).account }),
-  mailPlatform: () => get<MailPlatformSettings>(path`/mail/platform`),
+  mailPlatform: () => get(path`/mail/platform`, replyWith<MailPlatformSettings>({})),
   saveMailPlatform: (settings: { clientId: string; clientSecret?: string }) => put(path`/mail/platform`, settings),
-  transactionalMail: () => get<TransactionalMailSettings>(path`/mail/transactional`),
+  transactionalMail: () => get(path`/mail/transactional`, replyWith<TransactionalMailSettings>({})),
   saveTransactionalMail: (settings: TransactionalMailAccess) => put(path`/mail/transactional`, settings),
-  deliverySettings: (issuerId: string) => get<DeliverySettings>(path`/issuers/${issuerId}/delivery`),
+  deliverySettings: (issuerId: string) => get(path`/issuers/${issuerId}/delivery`, replyWith<DeliverySettings>({})),
   saveDeliverySettings(issuerId: string, settings: DeliveryLook & { autoSend: boolean; confirmed: boolean }) {
     const { confirmed: _, ...held } = settings
     const readNow = async () => [await mailCalls.deliverySettings(issuerId)]
     return put(path`/issuers/${issuerId}/delivery`, settings, sets(held, readNow))
   },
 
-  customerRecipient: (customerId: string) => get<MailRecipient | null>(path`/customers/${customerId}/recipient`),
+  customerRecipient: (customerId: string) =>
+    get(path`/customers/${customerId}/recipient`, replyWith<MailRecipient | null>({ cc: 'list' })),
   saveCustomerRecipient: (customerId: string, recipient: Confirmed<{ to: string }>) =>
     put(
       path`/customers/${customerId}/recipient`,
@@ -37,7 +39,7 @@ export const mailCalls = {
       sets({ to: recipient.to }, async () => [(await mailCalls.customerRecipient(customerId)) ?? {}]),
     ),
 
-  deliveries: (id: string) => get<InvoiceMailState>(path`/invoices/${id}/mail`),
+  deliveries: (id: string) => get(path`/invoices/${id}/mail`, replyWith<InvoiceMailState>({ items: 'rows' })),
   recipient: (id: string, recipient: Confirmed<MailRecipient>) =>
     put(
       path`/invoices/${id}/recipient`,

@@ -1,5 +1,5 @@
 import { areSame } from '#base/merged.ts'
-import { recordIn, replyWith } from '../answers.ts'
+import { anyReply, recordIn, replyWith, rows } from '../answers.ts'
 import type { Fields } from '../commonRecords.ts'
 import type { Kind } from '../write.ts'
 import { ask, get, listAt, madeRecord, path, post, put, sets, surely } from './call.ts'
@@ -28,13 +28,28 @@ const storedIn = (list: 'issuers' | 'products' | 'designs', sent: Fields): Kind 
 
 /** Who invoices, to whom, what, and in which design. */
 export const setupCalls = {
-  setup: () => get<InvoicingSetup>(path`/setup`),
+  setup: () =>
+    get(
+      path`/setup`,
+      replyWith<InvoicingSetup>({
+        designs: 'rows',
+        customers: 'rows',
+        issuers: 'rows',
+        types: 'rows',
+        vat: 'rows',
+        products: 'rows',
+      }),
+    ),
 
-  customers: listAt<ListPage<Customer>>(path`/customers`),
+  customers: listAt(path`/customers`, replyWith<ListPage<Customer>>({ items: 'rows' })),
   lookupCustomer: (cuit: string) => ask<CustomerLookup>(path`/customers/lookup`, { cuit }),
-  customer: (id: string) => get<CustomerSheet>(path`/customers/${id}`),
+  customer: (id: string) =>
+    get(path`/customers/${id}`, replyWith<CustomerSheet>({ balances: 'rows', history: 'rows' })),
   customerVouchers: (id: string, page = 1) =>
-    get<{ rows: BillingRow[]; pages: number }>(path`/customers/${id}/vouchers?page=${page}`),
+    get(
+      path`/customers/${id}/vouchers?page=${page}`,
+      replyWith<{ rows: BillingRow[]; pages: number }>({ rows: 'rows' }),
+    ),
   /** The registry knows a customer that was made all the same, and a second try would make another. */
   saveCustomer: (customer: Omit<Customer, 'id'>) =>
     post<Customer>(path`/customers`, customer, {
@@ -56,7 +71,7 @@ export const setupCalls = {
       { keyed: true, ...sets({ id, approved: true }, async () => (await setupCalls.setup()).designs) },
     ),
 
-  provider: (mode: IssuerMode) => get<PlatformAuthorization>(path`/arca/platform?mode=${mode}`),
+  provider: (mode: IssuerMode) => get(path`/arca/platform?mode=${mode}`, replyWith<PlatformAuthorization>({})),
   saveProvider: (access: CertificateAccess & { mode: IssuerMode }) => put(path`/arca/platform`, access),
   companyPreview: (company: { cuit: string; mode: IssuerMode }) => ask<CompanyPreview>(path`/company/lookup`, company),
   companyDiscover: (mode: IssuerMode) => ask<{ empresas: DiscoveredCompany[] }>(path`/company/discover`, { mode }),
@@ -65,8 +80,8 @@ export const setupCalls = {
 
   saveIssuer: (form: Fields) => post<Issuer>(path`/issuers`, form, storedIn('issuers', form)),
   credentials: (id: string, access: CertificateAccess) => put(path`/issuers/${id}/credentials`, access),
-  catalogs: (id: string) => get(path`/issuers/${id}/catalogs`),
-  connection: (id: string) => get<ArcaConnectionState>(path`/issuers/${id}/connection`),
+  catalogs: (id: string) => get(path`/issuers/${id}/catalogs`, anyReply),
+  connection: (id: string) => get(path`/issuers/${id}/connection`, replyWith<ArcaConnectionState>({})),
   certificateRequest: (id: string, certificateCuit: string) =>
     post<CertificateRequest>(
       path`/issuers/${id}/certificate-request`,
@@ -76,8 +91,8 @@ export const setupCalls = {
   attachCertificate: (id: string, certificate: string) =>
     post(path`/issuers/${id}/certificate`, { certificate }, { keyed: true }),
   checkConnection: (id: string) => post(path`/issuers/${id}/check`, {}, { keyed: true }),
-  quotation: (id: string, date: string) => get<Quotation>(path`/issuers/${id}/quotation?date=${date}`),
-  issuerCaeas: (id: string) => get<CaeaCode[]>(path`/issuers/${id}/caea`),
+  quotation: (id: string, date: string) => get(path`/issuers/${id}/quotation?date=${date}`, replyWith<Quotation>({})),
+  issuerCaeas: (id: string) => get(path`/issuers/${id}/caea`, rows<CaeaCode>),
   /** ARCA gives one code for each fortnight. */
   requestIssuerCaea: (id: string, period: string, order: 1 | 2) =>
     post(

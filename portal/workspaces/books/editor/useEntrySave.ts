@@ -18,7 +18,7 @@ async function draftsLike(sociedad: string, { fecha, glosa, lineas }: EntryForm)
   const ids: string[] = []
   for (let pagina = 1, last = 1; pagina <= last; pagina++) {
     const asked = ledgerApi.asientos(sociedad, { estado: 'borrador', q: glosa, pagina })
-    const { items, paginas } = await beforeWriting(having(asked, { items: 'list' }))
+    const { items, paginas } = await beforeWriting(having(asked, { items: 'rows' }))
     const alike = items.filter((one) => one.fecha === fecha && one.glosa === glosa && one.totalCentavos === total)
     ids.push(...alike.map(({ id }) => id))
     last = paginas

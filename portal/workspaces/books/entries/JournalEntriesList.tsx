@@ -42,7 +42,7 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
   const q = search.trim()
   const list = usePagedList({
     queryKey: ['libros', sociedad, 'asientos', estado, q],
-    fetchPage: (pagina) => having(ledgerApi.asientos(sociedad, { estado, q, pagina }), { items: 'list' }),
+    fetchPage: (pagina) => having(ledgerApi.asientos(sociedad, { estado, q, pagina }), { items: 'rows' }),
     read: ({ items, total, paginas }) => ({ rows: items, total, pages: paginas }),
     keyOf: ({ id }) => id,
     staleTime: FIGURES_STAY_FRESH_MS,

@@ -24,7 +24,7 @@ const { get } = createOperationalApi(path`/ledger/iva-digital`)
 export const readVatBook = ({ tipo, desde, hasta }: VatBookRequest, signal?: AbortSignal) =>
   get(
     path`?tipo=${tipo}&desde=${desde}&hasta=${hasta}`,
-    replyWith<VatBook>({ totales: 'record', comprobantes: 'list' }),
+    replyWith<VatBook>({ totales: 'record', comprobantes: 'rows' }),
     {
       signal,
       fallback: 'No pudimos generar el Libro IVA Digital.',

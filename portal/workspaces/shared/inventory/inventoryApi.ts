@@ -23,7 +23,7 @@ function save<Saved>(list: string, field: string, record: { id?: string }) {
 
 export const inventoryApi = {
   resumen: (signal?: AbortSignal) =>
-    get(path`/resumen`, replyWith<StockSummary>({ productosActivos: 'number', valorizacion: 'list' }), { signal }),
+    get(path`/resumen`, replyWith<StockSummary>({ productosActivos: 'number', valorizacion: 'rows' }), { signal }),
 
   depositos: (onlyActive = false, signal?: AbortSignal) =>
     get(withQuery(path`/depositos`, { activos: onlyActive ? 1 : null }), listIn<Warehouse>('depositos'), { signal }),

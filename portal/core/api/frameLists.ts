@@ -1,0 +1,52 @@
+// What the frame and the top bar draw at all times. A name more or less matters little there: a bad row is left out, so that
+// it takes neither the sidebar nor the whole portal down.
+import { asList, asNumber, asRecord, asText, isRecord } from '#base/values.ts'
+import { type AnswerCheck, names } from './answers.ts'
+import type { SectionRecord, WidgetRecord } from './boardRecords.ts'
+import type { ConversationSummary } from './conversationRecords.ts'
+import type { ConversationFiles } from './fileRecords.ts'
+import type { ActiveTask } from './workRecords.ts'
+
+/** A conversation without a readable title stays within reach. */
+export const summaries: AnswerCheck<ConversationSummary[]> = (answer) =>
+  names<Record<string, unknown>>(answer)
+    ?.filter(({ id }) => asText(id) || asNumber(id))
+    .map((row) => ({
+      ...row,
+      id: String(row.id),
+      title: asText(row.title) || '—',
+      created_at: asNumber(row.created_at) ?? 0,
+    }))
+
+export const activeRuns: AnswerCheck<{ runs: string[] }> = (answer) => {
+  const { runs } = asRecord(answer)
+  return Array.isArray(runs) ? { runs: runs.map(asText).filter(Boolean) } : undefined
+}
+
+export const activeTasks: AnswerCheck<{ tareas: ActiveTask[] }> = (answer) => {
+  const tareas = names<ActiveTask>(asRecord(answer).tareas)
+  return (
+    tareas && {
+      tareas: tareas.map((row) => ({ ...row, etiqueta: asText(row.etiqueta), finished_at: asNumber(row.finished_at) })),
+    }
+  )
+}
+
+export const recapIn: AnswerCheck<{ recap: string }> = (answer) => ({ recap: asText(asRecord(answer).recap) })
+
+export const files: AnswerCheck<ConversationFiles> = (answer) => {
+  const { adjuntos, generados, ...rest } = asRecord(answer)
+  const named = (rows: unknown) => asList(rows).filter((row) => asText(asRecord(row).nombre))
+  return { ...rest, adjuntos: named(adjuntos), generados: named(generados) } as ConversationFiles
+}
+
+/** A section without a readable title stays within reach, as does one with a bad widget. */
+export const sections: AnswerCheck<SectionRecord[]> = (answer) =>
+  names<SectionRecord>(answer)
+    ?.filter(({ id }) => asText(id))
+    .map((section) => ({
+      ...section,
+      titulo: asText(section.titulo) || '—',
+      resumen: asText(section.resumen),
+      widgets: asList(section.widgets).filter(isRecord) as WidgetRecord[],
+    }))
