@@ -164,7 +164,7 @@ test('a message that never arrived outlasts a refresh, and goes anew with its fi
 
   expect(await settled(regenerateLast(id))).toEqual({ status: 'accepted' })
   expect(await recorded()).toEqual(['gracias', 'Mirá esto'])
-  expect(transcript(id).slice(2)).toEqual(['> Mirá esto', expect.stringContaining('`ventas.csv`: 1 KB, 2 líneas')])
+  expect(transcript(id).slice(2)).toEqual(['> Mirá esto', expect.stringContaining('`ventas.csv`: 7 B, 2 líneas')])
 })
 
 test('unsent messages that newer ones have passed keep their places through a reload, and can each be sent again', async () => {

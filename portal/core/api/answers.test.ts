@@ -7,7 +7,7 @@ import { ledgerApi } from './ledgerApi.ts'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** No screen reads these, or the query of each view knows its own record. */
+/** No screen reads these, the query of each view knows its own record, or there may be none. */
 const UNREAD = [
   'entities',
   'objects',
@@ -16,7 +16,7 @@ const UNREAD = [
   'counterpartiesPending',
   'bankAccounting',
   'diario',
-].concat(['pdfMeta', 'catalogs'])
+].concat(['pdfMeta', 'catalogs', 'customerRecipient'])
 
 type Call = (...values: unknown[]) => unknown
 

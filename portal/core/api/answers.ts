@@ -25,7 +25,13 @@ type ListFields<Reply> = {
     ? never
     : Reply[Field] extends readonly unknown[]
       ? Field
-      : never]: Reply[Field] extends readonly object[] ? 'rows' : 'list'
+      : never]: Reply[Field] extends readonly (infer Entry)[]
+    ? Entry extends readonly unknown[]
+      ? 'list'
+      : Entry extends object
+        ? 'rows'
+        : 'list'
+    : never
 }
 type Fields<Reply> = ListFields<Reply> & { [Field in keyof Reply]?: keyof typeof KINDS }
 
@@ -54,6 +60,12 @@ export const replyWith =
     const isWhole = Object.entries(fields).every(([field, kind]) => KINDS[kind as keyof typeof KINDS](reply[field]))
     return isWhole && Object.keys(reply).length ? (answer as Reply) : undefined
   }
+
+/** For a record that there may not be. */
+export const orNone =
+  <Reply>(check: AnswerCheck<Reply>): AnswerCheck<Reply | null> =>
+  (answer) =>
+    answer === null ? null : check(answer)
 
 /** For a write whose answer nobody reads. */
 export const anyReply: AnswerCheck<unknown> = (answer) => answer

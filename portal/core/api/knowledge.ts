@@ -104,7 +104,7 @@ export const knowledgeCalls = {
       ),
     ),
   formatPreview: (scope: string, name: string) =>
-    get(path`/formats/${scope}/${name}/vista-previa`, replyWith<FormatPreview>({ columnas: 'list', filas: 'rows' })),
+    get(path`/formats/${scope}/${name}/vista-previa`, replyWith<FormatPreview>({ columnas: 'list', filas: 'list' })),
   updateScript: ({ nombre, version }: Pick<ReaderScript, 'nombre' | 'version'>, change: VersionedChange) =>
     patch(
       path`/scripts/${nombre}`,

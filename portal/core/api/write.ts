@@ -2,7 +2,7 @@ import { areSame } from '#base/merged.ts'
 import { spendPress } from '#base/press.ts'
 import type { AnswerCheck } from './answers.ts'
 import type { VersionedChange } from './commonRecords.ts'
-import { isOutage, RequestFailure } from './errors.ts'
+import { isOutage, RequestFailure, UnexpectedAnswer } from './errors.ts'
 import { withTimeout } from './timing.ts'
 
 /** What a call says of itself where its verb does not say it. */
@@ -56,7 +56,9 @@ export async function asWrite<Reply>(send: () => Promise<Reply>, method: string,
   if (kind.reads) return send()
   spendPress()
   try {
-    return await send()
+    const answer = await send()
+    if (kind.answer && kind.answer(answer) === undefined) throw new UnexpectedAnswer(answer)
+    return answer
   } catch (error) {
     if (!(error instanceof RequestFailure) || !isOutage(error)) throw error
     const look = kind.seen && withTimeout(kind.seen, null, LONGEST_LOOK_MS)

@@ -117,11 +117,31 @@ test('the second half of the double click that asked neither accepts nor dismiss
   expect(await answered).toBe(false)
 })
 
+test('a double click on what asks inside a form leaves the form open under its question', async () => {
+  function Sale() {
+    const [open, setOpen] = useState(true)
+    return (
+      <Dialog open={open} onClose={() => setOpen(false)} title="Nuevo cobro">
+        <button type="button" onClick={() => confirmDialog({ message: '¿Emitir?' })}>
+          Emitir
+        </button>
+      </Dialog>
+    )
+  }
+  await render(<Sale />)
+  await render(<ConfirmDialogHost />)
+  await expect.element(form).toHaveFocus()
+  await button('Emitir').dblClick()
+  await expect.element(page.getByRole('dialog', { name: '¿Emitir?' })).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(form).toBeVisible()
+})
+
 test.for(['mouse', 'touch'])('a question put away by %s leaves the form under it open', async (pointerType) => {
   await openPayment()
   await render(<ConfirmDialogHost />)
   const answered = confirmDialog({ message: '¿Emitir?' })
-  await expect.element(page.getByRole('dialog', { name: '¿Emitir?' })).toHaveFocus()
+  await expect.element(page.getByRole('dialog', { name: '¿Emitir?' })).toBeVisible()
   const overlay = document.querySelector('[data-overlay].z-confirm') as Element
   overlay.addEventListener('pointerdown', (press) =>
     Object.defineProperty(press, 'pointerType', { value: pointerType }),

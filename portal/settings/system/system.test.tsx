@@ -84,6 +84,6 @@ test('figures without a value are dashes, and a record that cannot be drawn take
   await expect.element(screen.getByText('Todas se usaron.')).toBeVisible()
   await screen.getByRole('combobox', { name: 'Período' }).click()
   await screen.getByRole('option', { name: 'Últimos 7 días' }).click()
-  await expect.element(screen.getByRole('combobox', { name: 'Período' })).not.toBeInTheDocument()
+  await expect.element(screen.getByText('No pudimos cargar el uso.')).toBeVisible()
   await expect.element(screen.getByText('06/03/2026')).toBeVisible()
 })

@@ -37,7 +37,11 @@ async function select(name: string, option: string) {
 const KPI = sampleWidget('kpi', 'Ventas', { valor: 20 }, { umbral: { peor: 'bajo', alerta: 12.5 } })
 const BARS = sampleWidget('barras', 'Ventas', { puntos: pointsOf(['Quilmes'], [5]) }, { agrupar: 'comercio' })
 const TABLE = sampleWidget('tabla', 'Facturas', sampleTable(2))
-const CHANNELS = { canales: ['Gerencia', 'Pausado'].map((nombre, at) => ({ id: nombre, nombre, activo: !at })) }
+const CHANNELS = {
+  canales: ['Gerencia', 'Pausado'].map((nombre, at) => ({ id: nombre, nombre, activo: !at })),
+  informes: [],
+  historial: [],
+}
 
 test.each([
   [KPI, 'Avisame cuando…|Angosto|Ancho completo|Mover después|Quitar'],

@@ -23,7 +23,7 @@ async function open(changes: Record<string, object> = {}, element: ReactNode = <
     'GET /api/auth/me': ME,
     'GET /api/board': [],
     'GET /api/banks': REPORT,
-    [`GET ${MATCHES}`]: { pending: [] },
+    [`GET ${MATCHES}`]: { pending: [], recentApplied: [] },
     ...changes,
   }
   const seen = fakeServer(answers)
@@ -111,7 +111,7 @@ test('the export covers the period and search on screen; another company starts 
 
 test("a refusal shows in its own drawer, and a paid credit is not offered for its neighbour's invoice", async () => {
   const { answers, seen } = await open({
-    [`GET ${MATCHES}`]: { pending: [match('Ana'), match('Beto')] },
+    [`GET ${MATCHES}`]: { pending: [match('Ana'), match('Beto')], recentApplied: [] },
     [`POST ${MATCHES}/Beto/confirm`]: failing(409, 'La factura está anulada.'),
   })
   await tab('Movimientos').click()
@@ -122,7 +122,7 @@ test("a refusal shows in its own drawer, and a paid credit is not offered for it
   await expect.element(drawer.getByRole('alert')).toMatchTextContent('La factura está anulada.')
 
   answers[`POST ${MATCHES}/Beto/confirm`] = {}
-  answers[`GET ${MATCHES}`] = { pending: [match('Ana')] }
+  answers[`GET ${MATCHES}`] = { pending: [match('Ana')], recentApplied: [] }
   await button('Confirmar cobro').dblClick()
   await expect.element(drawer.getByRole('status')).toMatchTextContent('Cobro imputado en Factura A 0003-12.')
   await expect.element(button('Confirmar cobro')).not.toBeInTheDocument()
@@ -141,9 +141,9 @@ test("a refusal shows in its own drawer, and a paid credit is not offered for it
 
 test('a credit that was imputed behind a lost answer is not offered for the next invoice that fits', async () => {
   const { answers } = await open({
-    [`GET ${MATCHES}`]: { pending: [match('Beto'), match('Caro')] },
+    [`GET ${MATCHES}`]: { pending: [match('Beto'), match('Caro')], recentApplied: [] },
     [`POST ${MATCHES}/Beto/confirm`]: () => {
-      answers[`GET ${MATCHES}`] = { pending: [match('Caro')] }
+      answers[`GET ${MATCHES}`] = { pending: [match('Caro')], recentApplied: [] }
       return failing(500, 'Se cortó.')()
     },
   })

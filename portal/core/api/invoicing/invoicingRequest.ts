@@ -34,7 +34,7 @@ export async function sendOnce<Reply>(address: string, call: Call = {}): Promise
   const refuses = fields.error && !('id' in fields) && !ownsError
   if (!ok || refuses) throw new ApiError(status, asText(fields.error) || fallback, fields)
   if (body === undefined) throw new UnexpectedAnswer()
-  return dataIn(body, call.answer) as Reply
+  return body as Reply
 }
 
 /** The request function of the endpoints below `base`. Only reads are given up: a write may still be at work. */
@@ -43,7 +43,8 @@ export const requestsBelow =
   <Reply = unknown>(below: RequestPath, call: Call = {}): Promise<Reply> => {
     const send = (signal?: AbortSignal) => sendOnce<Reply>(apiUrl(base) + below, { ...call, signal })
     const { method = 'GET' } = call
-    if (method === 'GET') return withTimeout(send, call.signal, readLimitMs)
+    if (method === 'GET')
+      return withTimeout(async (signal) => dataIn(await send(signal), call.answer) as Reply, call.signal, readLimitMs)
     return asWrite(() => send(call.signal), method, call)
   }
 

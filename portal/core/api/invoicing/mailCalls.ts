@@ -1,4 +1,4 @@
-import { replyWith } from '../answers.ts'
+import { orNone, replyWith } from '../answers.ts'
 import type { AuthorizationPage } from '../commonRecords.ts'
 import type { Kind } from '../write.ts'
 import { ask, del, get, path, post, put, sets } from './call.ts'
@@ -31,7 +31,7 @@ export const mailCalls = {
   },
 
   customerRecipient: (customerId: string) =>
-    get(path`/customers/${customerId}/recipient`, replyWith<MailRecipient | null>({ cc: 'list' })),
+    get(path`/customers/${customerId}/recipient`, orNone(replyWith<MailRecipient>({ cc: 'list' }))),
   saveCustomerRecipient: (customerId: string, recipient: Confirmed<{ to: string }>) =>
     put(
       path`/customers/${customerId}/recipient`,

@@ -19,7 +19,11 @@ const TEAM = {
     usuarios: ['leo', 'eva'].map((username) => ({ username, acceso })),
   },
   'GET /api/platforms': [{ platform: 'Payway', nombre: 'Payway' }],
-  'GET /api/aliases': { comercios: ['1', '2'].map((valor) => ({ valor, grupo: 'Locales' })) },
+  'GET /api/aliases': {
+    comercios: ['1', '2'].map((valor) => ({ valor, grupo: 'Locales' })),
+    cuentas: [],
+    terminales: [],
+  },
 }
 
 const openTeam = (answers: Parameters<typeof openAccount>[0]) =>

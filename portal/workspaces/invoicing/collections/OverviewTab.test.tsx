@@ -96,7 +96,11 @@ test('nothing billed is nothing collected, and more than all counts as all', asy
 })
 
 test('a match is confirmed without a withholding unless asked, and the switch sends what it will be', async () => {
-  const matches = { autoApplyExact: true, pending: [MATCH, { ...MATCH, id: 'm2', outstandingCents: 9700 }] }
+  const matches = {
+    autoApplyExact: true,
+    pending: [MATCH, { ...MATCH, id: 'm2', outstandingCents: 9700 }],
+    recentApplied: [],
+  }
   const { posted } = await open({
     'GET /collections/bank-matches': matches,
     'PUT /collections/bank-matches/settings': {},

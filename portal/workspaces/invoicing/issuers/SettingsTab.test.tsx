@@ -17,7 +17,7 @@ test('a company without a mode is saved only once one is chosen, and an undone e
   const issuer = { ...SETUP.issuers[0], mode: undefined, startDateOmission: 'professional_fees', unseen: 1 }
   const stored = { ...issuer, cbu: '2850590940090418135201' }
   const { posted } = await open(
-    { 'GET /setup': { issuers: [stored] }, 'POST /issuers': ({ body }) => body },
+    { 'GET /setup': { ...SETUP, issuers: [stored] }, 'POST /issuers': ({ body }) => body },
     { issuers: [issuer] },
   )
   await choose('Fecha en facturas de servicios', 'Mostrar inicio de actividades')
