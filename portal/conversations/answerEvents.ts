@@ -36,7 +36,12 @@ function partsAfter(parts: MessagePart[], event: ChatStreamEvent): MessagePart[]
       return [...parts, { kind: 'error', message: event.message }]
     case 'unreadable':
       return parts.at(-1)?.kind === 'unreadable' ? parts : [...parts, { kind: 'unreadable' }]
-    default:
+    case 'title':
+    case 'done':
+    case 'usage':
+    case 'user_message':
+    case 'studio':
+    case 'ignored':
       return parts
   }
 }

@@ -115,7 +115,11 @@ const readActivities = async () => (await workspaceCalls.crmWorkspace()).activit
 
 export const crmCalls = {
   crmCustomer360: (id: Id, signal?: AbortSignal) =>
-    get(path`/crm/customers/${id}/timeline`, replyWith<CustomerCrm360>({ deals: 'rows', timeline: 'rows' }), signal),
+    get(
+      path`/crm/customers/${id}/timeline`,
+      replyWith<CustomerCrm360>({ summary: 'record', deals: 'rows', timeline: 'rows' }),
+      signal,
+    ),
   crmCreateDeal: (deal: DealForm) => post(path`/crm/deals`, deal),
   crmUpdateDeal: (id: string, change: Partial<DealForm>) =>
     patch(path`/crm/deals/${id}`, change, sets<CrmDeal>({ id, ...change }, readDeals)),

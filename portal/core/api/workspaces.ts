@@ -40,6 +40,8 @@ export const workspaceCalls = {
   taxWorkspace: filtered(
     path`/taxes/workspace?`,
     replyWith<TaxesWorkspaceData>({
+      periodo: 'record',
+      resumen: 'record',
       filas: 'rows',
       por_sucursal: 'rows',
       por_tarjeta: 'rows',
@@ -112,11 +114,14 @@ export const workspaceCalls = {
   ),
   currentAccountsWorkspace: filtered(
     path`/current-accounts/workspace?`,
-    replyWith<CurrentAccountsWorkspaceData>({ filas: 'rows', monedas: 'list' }),
+    replyWith<CurrentAccountsWorkspaceData>({ resumen: 'record', aging: 'record', filas: 'rows', monedas: 'list' }),
   ),
   profitabilityWorkspace: filtered(
     path`/profitability/workspace?`,
     replyWith<ProfitabilityWorkspaceData>({
+      periodo: 'record',
+      resumen: 'record',
+      fuentes: 'record',
       cascada: 'rows',
       por_canal: 'rows',
       por_sucursal: 'rows',

@@ -3,7 +3,6 @@ import { LONG_NAME } from '../samples.fixture.ts'
 import { Checkbox } from './Checkbox.tsx'
 import type { ChoiceProps } from './Choice.tsx'
 import { Held, Row } from './Held.fixture.tsx'
-import { RadioGroup } from './RadioGroup.tsx'
 import { Switch } from './Switch.tsx'
 
 const STATES = [
@@ -32,19 +31,4 @@ export const SomeRowsSelected = () => (
       <Checkbox aria-label="Seleccionar todo" mixed={!value} checked={value} onChange={onChange} />
     )}
   </Held>
-)
-
-const MODES = [
-  { value: 'test', label: 'Pruebas', hint: 'Sin validez fiscal.' },
-  { value: 'production', label: 'Comprobantes reales' },
-  { value: 'export', label: 'Exportación', disabled: true },
-]
-const CURRENCIES = ['Pesos', 'Dólares'].map((name) => ({ value: name, label: name }))
-
-export const RadioButtons = () => (
-  <Row>
-    <Held start="test">{(held) => <RadioGroup label="Modo" options={MODES} {...held} />}</Held>
-    <Held start="Pesos">{(held) => <RadioGroup label="Moneda" options={CURRENCIES} inline {...held} />}</Held>
-    <Held start="">{(held) => <RadioGroup label="Cobrar en" options={CURRENCIES} error="Elegí una." {...held} />}</Held>
-  </Row>
 )

@@ -30,4 +30,4 @@ const CHARTS = new Set([
 export const takesFilters = ({ tipo }: FilteredWidget) => !IGNORED.has(tipo)
 export const takesPeriod = ({ tipo }: FilteredWidget) => !WITHOUT_PERIOD.has(tipo)
 export const takesSearch = ({ tipo, fuente }: FilteredWidget) => !asRecord(fuente).origen && !WITHOUT_SEARCH.has(tipo)
-export const isChart = ({ tipo }: FilteredWidget) => CHARTS.has(tipo)
+export const leavesWithCharts = ({ tipo }: FilteredWidget) => CHARTS.has(tipo)

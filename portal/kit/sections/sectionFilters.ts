@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFacets, SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
-import { type FilteredWidget, isChart, takesFilters, takesPeriod, takesSearch } from './filterKinds.ts'
+import { type FilteredWidget, leavesWithCharts, takesFilters, takesPeriod, takesSearch } from './filterKinds.ts'
 import { filledFilters } from './storedFilters.ts'
 
 /** A section with only the widgets in sight: those outside tabs and those of the chosen tab. */
@@ -40,7 +40,8 @@ export function sectionFilterKeys(view: View, facets?: SectionFacets): string[] 
   return filtered.some(takesPeriod) ? ['periodo', ...places] : places
 }
 
-const mixesCharts = (widgets: readonly FilteredWidget[]) => widgets.some(isChart) && !widgets.every(isChart)
+const mixesCharts = (widgets: readonly FilteredWidget[]) =>
+  widgets.some(leavesWithCharts) && !widgets.every(leavesWithCharts)
 
 /** What the filter bar of a view shows, and whether there is a bar at all. */
 export function offeredFilters(view: View, facets?: SectionFacets, periodHidden = false): OfferedFilters {
@@ -59,7 +60,7 @@ export function offeredFilters(view: View, facets?: SectionFacets, periodHidden 
 
 /** Takes all widgets of the view. Charts hide only where the switch that brings them back is offered. */
 export function withoutHiddenCharts<Widget extends FilteredWidget>(widgets: Widget[], hidden: boolean): Widget[] {
-  return hidden && mixesCharts(widgets) ? widgets.filter((widget) => !isChart(widget)) : widgets
+  return hidden && mixesCharts(widgets) ? widgets.filter((widget) => !leavesWithCharts(widget)) : widgets
 }
 
 /** What goes to the widgets, the export and share links: a stored value without its control stays behind. */

@@ -9,7 +9,6 @@ import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pages
 import { useControls, useLeadTo, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
-import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { BillsOverview } from './BillsOverview.tsx'
 import { BillsToolbar } from './BillsToolbar.tsx'
 import { MarkOutcome, useBillMarks } from './bill/billMarks.tsx'
@@ -22,10 +21,7 @@ const PAGING = pagesOf<ReceivedBillRow>(platformRowKey)
 const SEARCH_DELAY_MS = 260
 const FRESH_MS = 15_000
 
-const fetchBills = (query: Query, signal?: AbortSignal) =>
-  checked(apiClient.invoicesWorkspace(query, signal), (data) =>
-    [data.filas, data.monedas, data.por_proveedor, data.por_sucursal, data.evolucion].every(areRows),
-  )
+const fetchBills = (query: Query, signal?: AbortSignal) => apiClient.invoicesWorkspace(query, signal)
 
 type Props = WorkspaceProps<InvoicesWorkspaceData> & { clase?: string }
 

@@ -20,10 +20,10 @@ export const periodQuery = ({ desde, hasta }: Period) =>
 
 export const matchesQuery = queryOptions({
   queryKey: ['recon-matches'],
-  queryFn: () => checked(apiClient.reconMatches(), areRows),
+  queryFn: () => apiClient.reconMatches(),
 })
 
 export const reconcilersQuery = queryOptions({
   queryKey: ['reconcilers'],
-  queryFn: () => checked(apiClient.reconcilers(), ({ conciliadores }) => areRows(conciliadores)),
+  queryFn: () => apiClient.reconcilers(),
 })

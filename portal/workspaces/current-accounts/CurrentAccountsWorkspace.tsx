@@ -1,5 +1,4 @@
 import { useRef } from 'react'
-import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
 import type { Query } from '#core/api/path.ts'
@@ -12,7 +11,6 @@ import { type Change, useControls, useSettledSearch } from '#workspaces/shared/a
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { EmptyWorkspace, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
-import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { AccountList } from './AccountList.tsx'
 import { AccountTotals } from './AccountTotals.tsx'
 import { AgingCard } from './AgingCard.tsx'
@@ -24,11 +22,7 @@ import type { LeaveStatement } from './statement/AccountStatementPanel.tsx'
 const SEARCH_DELAY_MS = 240
 const PAGING = pagesOf(accountKey)
 
-const fetchAccounts = (query: Query, signal?: AbortSignal) =>
-  checked(
-    apiClient.currentAccountsWorkspace(query, signal),
-    ({ filas, resumen, aging }) => areRows(filas) && isRecord(resumen) && isRecord(aging),
-  )
+const fetchAccounts = (query: Query, signal?: AbortSignal) => apiClient.currentAccountsWorkspace(query, signal)
 
 export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
   const t = useAccountTexts()

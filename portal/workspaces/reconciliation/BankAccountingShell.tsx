@@ -14,7 +14,7 @@ import { reconciliationTexts } from './reconciliationTexts.ts'
 import { BackButton } from './run/BackButton.tsx'
 import { dropKeptWork } from './run/keptWork.ts'
 import { ReconciliationWorkspace } from './run/ReconciliationWorkspace.tsx'
-import { useReconciliationTexts } from './texts.ts'
+import { useReconciliationTexts } from './useReconciliationTexts.ts'
 
 export type ShellProps = {
   tipo?: ReconciliationType

@@ -123,10 +123,7 @@ export const historyQuery = (run: RunRef, page: number) =>
 export const controlQuery = (run: RunRef) =>
   queryOptions({
     queryKey: ['reconcile-control', run.corrida, serverType(run.tipo)],
-    queryFn: () =>
-      checked(apiClient.reconcileControlCentro(run.corrida, serverType(run.tipo)), (data) =>
-        [data.items, data.aging, data.porCausa, data.auditoria].every(areRows),
-      ),
+    queryFn: () => apiClient.reconcileControlCentro(run.corrida, serverType(run.tipo)),
     enabled: run.corrida !== '',
     // A colleague may have prepared or certified the period meanwhile, and says so: one comes back to the window to look.
     staleTime: 0,
@@ -137,8 +134,5 @@ export const controlQuery = (run: RunRef) =>
 export const feeAuditQuery = (plataforma: string) =>
   queryOptions({
     queryKey: ['reconcile-fee-sla', plataforma],
-    queryFn: () =>
-      checked(apiClient.reconcileFeeSla({ plataforma: plataforma || undefined }), (report) =>
-        [report.items, report.contratos, report.porPlataforma].every(areRows),
-      ),
+    queryFn: () => apiClient.reconcileFeeSla({ plataforma: plataforma || undefined }),
   })

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Query } from '#core/api/path.ts'
 import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
@@ -13,7 +12,6 @@ import { useTexts } from '#locale/translate.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
-import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { BranchTable, ChannelTable } from './collectedTables.tsx'
 import { MonthlyTrend } from './MonthlyTrend.tsx'
 import { PeriodBar } from './PeriodBar.tsx'
@@ -31,12 +29,7 @@ const TABS = [
   { value: 'evolucion', icon: ChartBarIcon, View: MonthlyTrend },
 ] as const
 
-const fetchResult = (query: Query, signal?: AbortSignal) =>
-  checked(
-    apiClient.profitabilityWorkspace(query, signal),
-    ({ periodo, resumen, fuentes, cascada, por_canal, por_sucursal, evolucion }) =>
-      [periodo, resumen, fuentes].every(isRecord) && [cascada, por_canal, por_sucursal, evolucion].every(areRows),
-  )
+const fetchResult = (query: Query, signal?: AbortSignal) => apiClient.profitabilityWorkspace(query, signal)
 
 export function ProfitabilityWorkspace({ d, filtros = {}, preview }: WorkspaceProps<ProfitabilityWorkspaceData>) {
   const t = useTexts(resultTexts)

@@ -1,4 +1,3 @@
-import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Query } from '#core/api/path.ts'
 import type { TaxesWorkspaceData } from '#core/api/taxRecords.ts'
@@ -8,7 +7,6 @@ import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { ServersDays } from '#workspaces/shared/analytics/figures/ServersDays.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
-import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { ConceptTable } from './concepts/ConceptTable.tsx'
 import { TaxesOverview } from './TaxesOverview.tsx'
 import { TaxesToolbar } from './TaxesToolbar.tsx'
@@ -19,12 +17,7 @@ import { TaxMonthsTable } from './views/TaxMonthsTable.tsx'
 
 type Props = WorkspaceProps<TaxesWorkspaceData>
 
-const fetchTaxes = (query: Query, signal?: AbortSignal) =>
-  checked(
-    apiClient.taxWorkspace(query, signal),
-    ({ periodo, resumen, filas, por_sucursal, por_tarjeta, evolucion }) =>
-      [periodo, resumen].every(isRecord) && [filas, por_sucursal, por_tarjeta, evolucion].every(areRows),
-  )
+const fetchTaxes = (query: Query, signal?: AbortSignal) => apiClient.taxWorkspace(query, signal)
 
 function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) {
   const [controls, change] = useControls(START, subjectOf(d.periodo, filtros), KEPT)

@@ -23,15 +23,11 @@ export function useUtilityBills() {
   const summary = useQuery({ queryKey: ['sp-resumen'], queryFn: () => checked(apiClient.serviciosResumen(), isWhole) })
   const providers = useQuery({
     queryKey: ['sp-empresas'],
-    queryFn: () => checked(apiClient.serviciosEmpresas(), areRows),
+    queryFn: () => apiClient.serviciosEmpresas(),
   })
   const bills = useQuery({
     queryKey: ['sp-facturas', provider, state, search],
-    queryFn: ({ signal }) =>
-      checked(
-        apiClient.serviciosFacturas({ empresa: provider, estado: state, texto: search }, signal),
-        ({ facturas }) => areRows(facturas),
-      ),
+    queryFn: ({ signal }) => apiClient.serviciosFacturas({ empresa: provider, estado: state, texto: search }, signal),
     placeholderData: keepPreviousData,
   })
 

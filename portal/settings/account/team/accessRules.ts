@@ -9,15 +9,29 @@ import { knownText, textsIn } from '#locale/translate.ts'
 
 const HAND_PICKED = 'personalizado'
 
-const PERMISSION_GROUPS = [
-  {
-    id: 'ver',
-    permissions: ['ver_conciliacion', 'ver_impuestos', 'ver_documentos', 'ver_facturacion', 'ver_contabilidad'],
-  },
-  { id: 'trabajar', permissions: ['editar_datos', 'editar_tablero', 'exportar', 'editar_contabilidad'] },
-  { id: 'enviar', permissions: ['emitir_facturas', 'enviar_facturas', 'enviar_correos', 'enviar_erp'] },
-  { id: 'admin', permissions: ['conexiones', 'automatizar', 'aprobar_datos', 'cerrar_ejercicio'] },
-] as const satisfies { id: string; permissions: Permission[] }[]
+const GROUPS = ['ver', 'trabajar', 'enviar', 'admin'] as const
+
+/** In the order in which they are offered. A right that stood in no group could be granted to nobody. */
+const GROUP_OF: Record<Permission, (typeof GROUPS)[number]> = {
+  ver_conciliacion: 'ver',
+  ver_impuestos: 'ver',
+  ver_documentos: 'ver',
+  ver_facturacion: 'ver',
+  ver_contabilidad: 'ver',
+  editar_datos: 'trabajar',
+  editar_tablero: 'trabajar',
+  exportar: 'trabajar',
+  editar_contabilidad: 'trabajar',
+  emitir_facturas: 'enviar',
+  enviar_facturas: 'enviar',
+  enviar_correos: 'enviar',
+  enviar_erp: 'enviar',
+  conexiones: 'admin',
+  automatizar: 'admin',
+  aprobar_datos: 'admin',
+  cerrar_ejercicio: 'admin',
+}
+const PERMISSIONS = Object.keys(GROUP_OF) as Permission[]
 
 /** All five travel with every save. */
 export type Grant = Required<Omit<UserAccess, 'admin'>>
@@ -29,9 +43,9 @@ export function grantOf(access: UserAccess): Grant {
 }
 
 export const offeredGroups = ({ permisos }: AccessMeta) =>
-  PERMISSION_GROUPS.map(({ id, permissions }) => ({
+  GROUPS.map((id) => ({
     id,
-    permissions: permissions.filter((one) => one in permisos),
+    permissions: PERMISSIONS.filter((one) => GROUP_OF[one] === id && one in permisos),
   })).filter(({ permissions }) => permissions.length > 0)
 
 export function withProfile(grant: Grant, perfil: string, profiles: AccessMeta['perfiles']): Grant {

@@ -8,7 +8,6 @@ import { useControls, useSettledSearch } from '#workspaces/shared/analytics/data
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { useChartShown } from '#workspaces/shared/analytics/figures/useChartShown.ts'
 import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
-import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { BankTable } from './BankTable.tsx'
 import { DailyLog } from './DailyLog.tsx'
 import { InvestmentFigures } from './InvestmentFigures.tsx'
@@ -17,10 +16,7 @@ import { investmentsRequest, KEPT, START, subjectOf } from './investmentControls
 import { PositionList } from './PositionList.tsx'
 import { ValuationChart } from './ValuationChart.tsx'
 
-const fetchInvestments = (query: Query, signal?: AbortSignal) =>
-  checked(apiClient.investmentsWorkspace(query, signal), ({ monedas, posiciones, por_banco, evolucion, historial }) =>
-    [monedas, posiciones, por_banco, evolucion, historial].every(areRows),
-  )
+const fetchInvestments = (query: Query, signal?: AbortSignal) => apiClient.investmentsWorkspace(query, signal)
 
 export function InvestmentsWorkspace({ d, filtros = {}, preview }: WorkspaceProps<InvestmentsWorkspaceData>) {
   const start = { ...START, currency: d?.moneda_activa }

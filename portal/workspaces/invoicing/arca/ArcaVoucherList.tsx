@@ -14,7 +14,6 @@ import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
-import { areRows, checked } from '../../shared/checked.ts'
 import { counted } from '../../shared/counted.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { ArcaTable } from './ArcaTable.tsx'
@@ -42,7 +41,7 @@ export function ArcaVoucherList() {
     queryKey: ['invoicing', 'arca', { sentido, q }],
     // With what was asked: rows that stay while the next ones load keep their own headings.
     fetchPage: async (page, signal) => ({
-      ...(await checked(invoicingApi.arcaVouchers({ sentido, q, page }, signal), ({ filas }) => areRows(filas))),
+      ...(await invoicingApi.arcaVouchers({ sentido, q, page }, signal)),
       sentido,
       q,
     }),

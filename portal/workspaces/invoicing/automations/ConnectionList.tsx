@@ -5,7 +5,6 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { LinkIcon } from '#locale/brivokUiIcons.ts'
-import { areRows, checked } from '../../shared/checked.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 
 function StatusPill({ active, autoEmit }: ApiConnection) {
@@ -24,7 +23,7 @@ type Props = {
 export function ConnectionList({ selectedId, resting, onSelect, onConfigure, onRenew }: Props) {
   const connections = useQuery({
     queryKey: ['invoicing', 'api-connections'],
-    queryFn: () => checked(invoicingApi.apiConnections(), areRows),
+    queryFn: () => invoicingApi.apiConnections(),
   })
   return (
     <TitledCard title="Tus sistemas">

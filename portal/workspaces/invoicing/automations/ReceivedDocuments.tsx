@@ -5,7 +5,6 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
-import { areRows, checked } from '../../shared/checked.ts'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { InvoiceLink } from '../parts/InvoiceLink.tsx'
@@ -46,7 +45,7 @@ function Received({ event, busy, onRetry }: Retrying & { event: ApiEvent }) {
 export function ReceivedDocuments({ connectionId, ...retrying }: Retrying & { connectionId?: string }) {
   const events = useQuery({
     queryKey: ['invoicing', 'api-events', connectionId],
-    queryFn: connectionId ? () => checked(invoicingApi.apiEvents(connectionId), areRows) : skipToken,
+    queryFn: connectionId ? () => invoicingApi.apiEvents(connectionId) : skipToken,
     refetchInterval: POLL_MS,
   })
   return (

@@ -7,7 +7,6 @@ import { Pager } from '#kit/lists/Pager.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import type { Columns } from '#kit/table/columns.ts'
-import { areRows, checked } from '../../shared/checked.ts'
 import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { CustomerVoucherDetail } from './CustomerVoucherDetail.tsx'
@@ -40,7 +39,7 @@ export function CustomerVouchers({ customer: { id, name }, setup, onInvoice }: P
   const [opened, setOpened] = useState<VoucherLine>()
   const vouchers = useQuery({
     queryKey: ['invoicing', 'customer-documents', id, page],
-    queryFn: () => checked(invoicingApi.customerVouchers(id, page), ({ rows }) => areRows(rows)),
+    queryFn: () => invoicingApi.customerVouchers(id, page),
     placeholderData: keepPreviousData,
   })
   const lines = vouchers.data?.rows.map((row) => voucherLine(row, setup.types)) ?? []

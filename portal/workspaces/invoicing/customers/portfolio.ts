@@ -1,7 +1,6 @@
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
-import { areRows, checked } from '../../shared/checked.ts'
 import { vatConditionName } from '../invoice/customers.ts'
 import { saveCsv } from '../parts/csvExport.ts'
 
@@ -13,8 +12,7 @@ export const CUSTOMER_STATUS_FILTERS = [
 
 type CustomerSearch = { q: string; active: string; page: number }
 
-export const readCustomers = (search: CustomerSearch, signal?: AbortSignal) =>
-  checked(invoicingApi.customers(search, signal), ({ items }) => areRows(items))
+export const readCustomers = (search: CustomerSearch, signal?: AbortSignal) => invoicingApi.customers(search, signal)
 
 const CSV_HEAD = ['Nombre', 'Documento', 'Condición IVA', 'Correo', 'Teléfono', 'Domicilio', 'Estado']
 

@@ -6,7 +6,6 @@ import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
-import { areRows, checked } from '../../shared/checked.ts'
 import { blankInvoice } from '../editor/startingRecords.ts'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
 import { useBulkActions } from '../list/useBulkActions.ts'
@@ -32,7 +31,7 @@ export function useInvoicingPage() {
   const showsList = view === 'invoices'
   const setup = useQuery({
     queryKey: ['invoicing', 'setup'],
-    queryFn: () => checked(invoicingApi.setup(), ({ issuers, types }) => areRows(issuers) && areRows(types)),
+    queryFn: () => invoicingApi.setup(),
   })
   const overview = useQuery({
     ...overviewQuery,

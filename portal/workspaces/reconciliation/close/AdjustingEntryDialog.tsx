@@ -8,7 +8,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { useDraft } from '#kit/fields/useDraft.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { conceptOf } from './exceptionColumns.tsx'
 import type { Adjustment, CloseActions } from './useCloseActions.ts'
 

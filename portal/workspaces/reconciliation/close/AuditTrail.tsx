@@ -2,7 +2,7 @@ import { joinFacts } from '#base/text.ts'
 import type { ControlAuditEntry } from '#core/api/periodCloseRecords.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 const SHOWN = 8
 

@@ -5,7 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { ConfirmIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { TranscriptIcon } from '#messages/TranscriptIcon.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { PreviousRunOption } from './periodRules.ts'
 import type { CloseActions, Closing } from './useCloseActions.ts'
 

@@ -1,5 +1,5 @@
 import type { AgingBucket, ExceptionState, RootCause } from '#core/api/periodCloseRecords.ts'
-import type { Texts } from '../texts.ts'
+import type { Texts } from '../useReconciliationTexts.ts'
 
 export const rootCauseLabels = (t: Texts): Record<RootCause, string> => ({
   en_transito: t.pair('En tránsito / timing', 'In transit / timing'),

@@ -5,7 +5,7 @@ import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import type { Texts } from '../texts.ts'
+import type { Texts } from '../useReconciliationTexts.ts'
 import { exceptionStateLabels, rootCauseLabels, withOwnKey } from './closeWords.ts'
 import type { CloseActions } from './useCloseActions.ts'
 

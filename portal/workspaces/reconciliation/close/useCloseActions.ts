@@ -11,7 +11,7 @@ import { useWrites } from '../../shared/page/useWrites.ts'
 import { runPeriodLabel } from '../comparison/runPeriods.ts'
 import { DECISION_KEYS } from '../queries.ts'
 import type { Workspace } from '../run/useWorkspace.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { exceptionKey, openCents, type PreviousRunOption } from './periodRules.ts'
 
 /** Certifying locks the run, and an adjusting entry is a new movement of it and of the books. */

@@ -5,7 +5,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ArrowsRightLeftIcon, CalendarDaysIcon, CheckIcon } from '#locale/brivokUiIcons.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { periodChoices, runPeriodLabel } from './runPeriods.ts'
 import { SourceBadge } from './SourceBadge.tsx'
 

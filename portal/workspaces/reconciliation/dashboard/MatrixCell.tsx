@@ -1,6 +1,6 @@
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
-import { shareText } from '../texts.ts'
 import { isFinished, type Progress } from '../totals.ts'
+import { shareText } from '../useReconciliationTexts.ts'
 import type { Opening, Words } from './dashboardWords.ts'
 import { monthProgress, progressTone } from './progress.ts'
 

@@ -11,7 +11,7 @@ import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
 import { useContracts } from '../fees/useContracts.ts'
 import { Invitation } from '../Invitation.tsx'
 import { dashboardQuery } from '../queries.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { dashboardWords, type Opening } from './dashboardWords.ts'
 import { RunsOverview } from './RunsOverview.tsx'
 

@@ -2,7 +2,7 @@ import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { numberLocale } from '#locale/language.ts'
 import { longMonthLabel, monthLabel } from '#locale/months.ts'
 import { reconciliationTexts } from '../reconciliationTexts.ts'
-import { formatCount, type Texts } from '../texts.ts'
+import { formatCount, type Texts } from '../useReconciliationTexts.ts'
 
 /** Naming a month or grouping a number builds a formatter, and a matrix asks for the same few hundreds of times. */
 function remembering<Key>(write: (key: Key) => string) {

@@ -5,7 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { RecordTable } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { auditColumns } from './auditColumns.tsx'
 
 type Props = {

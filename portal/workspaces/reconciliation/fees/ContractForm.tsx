@@ -5,7 +5,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { onEscape } from '../../shared/forms/onEscape.ts'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { contractOf, paymentMediaLabels, readTerm } from './contractTerms.ts'
 import type { Contracts } from './useContracts.ts'
 

@@ -5,7 +5,7 @@ import { OWN_CARD_IF_FLAT, Refreshing, ScreenState } from '#kit/loading/ScreenSt
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { feeAuditQuery } from '../queries.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { AuditedSettlements } from './AuditedSettlements.tsx'
 import { ContractsCard } from './ContractsCard.tsx'
 import { FeeTiles } from './FeeTiles.tsx'

@@ -4,7 +4,7 @@ import type { FeeSlaReport } from '#core/api/periodCloseRecords.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { AlertCircleIcon, ClockIcon, ConfirmIcon, CreditCardIcon, ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
-import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 export function FeeTiles({ report }: { report: FeeSlaReport }) {
   const t = useReconciliationTexts()

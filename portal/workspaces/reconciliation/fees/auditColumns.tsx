@@ -4,7 +4,7 @@ import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
 import { Stacked } from '../../shared/page/RecordTable.tsx'
-import type { Texts } from '../texts.ts'
+import type { Texts } from '../useReconciliationTexts.ts'
 import { formatBasisPoints, paymentMediaLabels } from './contractTerms.ts'
 
 const dates = ({ fechaPresentacion, fechaPago }: FeeSlaItem) =>

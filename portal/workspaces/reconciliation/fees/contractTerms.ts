@@ -1,7 +1,7 @@
 import { asNumber } from '#base/values.ts'
 import type { FeeContract, PaymentMedium } from '#core/api/periodCloseRecords.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
-import type { Texts } from '../texts.ts'
+import type { Texts } from '../useReconciliationTexts.ts'
 
 const USUAL_TOLERANCE = 0.05
 

@@ -5,7 +5,7 @@ import type { AcquirerContract, FeeContract } from '#core/api/periodCloseRecords
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { useWrites } from '../../shared/page/useWrites.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { FIRST_TERMS, paymentMediaLabels } from './contractTerms.ts'
 
 const AUDIT_KEYS = ['reconcile-fee-sla'] as const

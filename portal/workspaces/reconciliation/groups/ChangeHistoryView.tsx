@@ -9,7 +9,7 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { historyQuery } from '../queries.ts'
 import { DialogPage } from '../run/DialogPage.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { authorOf, groupNumber } from './groupWords.ts'
 
 function Change({ change }: { change: DecisionHistoryEntry }) {

@@ -5,7 +5,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { membersOf } from '../movements.ts'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { figureNames } from '../selection/figures.ts'
-import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { authorOf, groupHeading, groupMoney } from './groupWords.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
 

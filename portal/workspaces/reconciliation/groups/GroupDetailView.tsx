@@ -8,7 +8,7 @@ import { DialogPage } from '../run/DialogPage.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { differenceColour, figureNames } from '../selection/figures.ts'
 import { MovementsTable } from '../selection/MovementsTable.tsx'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { groupHeading, groupMoney } from './groupWords.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
 

@@ -2,7 +2,7 @@ import { joinFacts } from '#base/text.ts'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { membersOf, sharedCurrency } from '../movements.ts'
-import type { Texts } from '../texts.ts'
+import type { Texts } from '../useReconciliationTexts.ts'
 
 export const groupNumber = ({ numero }: Pick<ReconciliationGroup, 'numero'>, t: Texts) =>
   `${t.pair('Conciliación', 'Reconciliation')} ${numero ?? ''}`.trim()

@@ -3,7 +3,7 @@ import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
 import { idsBySide, type Movements } from '../movements.ts'
 import type { Workspace } from '../run/useWorkspace.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 /** Each asks first, and then sends the group as it was shown, even if the list has been refreshed meanwhile. */
 export function useGroupDecisions({ submitDecision }: Workspace, group: ReconciliationGroup) {

@@ -8,7 +8,7 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { batchOf } from '../rules/useRuleDecisions.ts'
 import { useChatHandOff } from '../run/useChatHandOff.ts'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { SIDE_FILTERS } from '../worktable/worktableState.ts'
 
 type StepProps = { number: number; title: string; waiting: number; headline: string; text: string; children: ReactNode }

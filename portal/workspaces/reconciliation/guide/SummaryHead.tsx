@@ -11,7 +11,7 @@ import { Legend } from '../Legend.tsx'
 import { SIDES } from '../movements.ts'
 import { ProgressIcon } from '../ProgressIcon.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { RunProgress } from './runProgress.ts'
 
 type FigureProps = { name: string; amount: string; colour?: string; children?: ReactNode }

@@ -4,7 +4,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { Disclosure } from '#widgets/Disclosure.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { type Texts, useReconciliationTexts } from '../texts.ts'
+import { type Texts, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { batchOf, useRuleDecisions } from './useRuleDecisions.ts'
 
 type State = Partial<RuleApproval>

@@ -1,7 +1,7 @@
 import { useId, useState } from 'react'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { type Texts, useReconciliationTexts } from '../texts.ts'
+import { type Texts, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { RuleExplanation, type RuleProps } from './RuleExplanation.tsx'
 
 function resultOf({ rule: { cruces }, review }: RuleProps, t: Texts) {

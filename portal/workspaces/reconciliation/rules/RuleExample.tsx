@@ -3,7 +3,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { SourceBadge } from '../comparison/SourceBadge.tsx'
 import { SIDES, type SideLabels } from '../movements.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 const Note = ({ name, value }: { name: string; value?: string | null }) => value && <p>{`${name}: ${value}`}</p>
 

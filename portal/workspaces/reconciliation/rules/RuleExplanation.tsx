@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import type { ReconciliationRule, ReconciliationRun } from '#core/api/bankAccountingRecords.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { RuleExample } from './RuleExample.tsx'
 
 export type RuleProps = {

@@ -5,7 +5,7 @@ import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { DialogPage } from '../run/DialogPage.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { FoldedText, RuleApprovalCards } from './RuleApprovalCards.tsx'
 import { RuleCard } from './RuleCard.tsx'
 

@@ -1,7 +1,7 @@
 import type { RuleApproval } from '#core/api/bankAccountingRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import type { Workspace } from '../run/useWorkspace.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 /** The decision that confirms the batch as it is shown, if there is one. */
 export function batchOf(approval?: RuleApproval | null) {

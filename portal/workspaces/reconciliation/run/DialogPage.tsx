@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useCan } from '#core/access.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { Outcome } from './Outcome.tsx'
 import type { InWorkspace } from './useWorkspace.ts'
 

@@ -1,6 +1,6 @@
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { InWorkspace } from './useWorkspace.ts'
 
 /** How the last action went. It stands in the dialog while one is open, else under the table. */

@@ -14,7 +14,7 @@ import {
   RulesIcon,
   UploadIcon,
 } from '#locale/brivokUiIcons.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { useChatHandOff } from './useChatHandOff.ts'
 import type { InWorkspace } from './useWorkspace.ts'
 

@@ -1,7 +1,7 @@
 import { Pill } from '#core/ui/Pill.tsx'
 import { Switch } from '#kit/fields/Switch.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
-import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { SIDE_FILTERS, withFilter } from '../worktable/worktableState.ts'
 import type { InWorkspace, WorkspaceTab } from './useWorkspace.ts'
 

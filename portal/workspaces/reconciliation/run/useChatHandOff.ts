@@ -1,6 +1,6 @@
 import { useNavigate } from 'react-router'
 import { toAttachment } from '#core/chat/attachments.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { Workspace } from './useWorkspace.ts'
 
 /** Leaves for a new conversation that knows which run it is about. */

@@ -7,7 +7,7 @@ import { useCopy } from '#kit/actions/useCopy.ts'
 import { saveCsvFile } from '#kit/download.ts'
 import { idsBySide, type Movements, membersOf } from '../movements.ts'
 import { type RunRef, runParameters } from '../queries.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { MovementPages } from './useMovementPages.ts'
 
 const only = (rows?: Movements) => ({ seleccion: rows && JSON.stringify(idsBySide(rows)) })

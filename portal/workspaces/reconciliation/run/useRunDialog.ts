@@ -2,7 +2,7 @@ import { useState } from 'react'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { fetchGroups, type RunRef } from '../queries.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 export type DialogMode =
   | { mode: 'manual' | 'conciliaciones' | 'historial' | 'reglas' | 'proceso' }

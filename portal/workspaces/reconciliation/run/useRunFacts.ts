@@ -3,7 +3,7 @@ import { asList, asText } from '#base/values.ts'
 import { useCan } from '#core/access.ts'
 import type { ReconciliationRun, ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { reconciliationTexts } from '../reconciliationTexts.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 /** What the server says of a run, and the words for it. */
 export function useRunFacts(data: ReconciliationRun, tipo: ReconciliationType) {

@@ -9,7 +9,7 @@ import type {
 import { useAction } from '#kit/actions/useAction.ts'
 import { DECISION_KEYS, type MovementsView } from '../queries.ts'
 import { useSelection } from '../selection/useSelection.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { useKeepWork, useKeptWork } from './keptWork.ts'
 import { useExports } from './useExports.ts'
 import { useMovementPages } from './useMovementPages.ts'

@@ -8,7 +8,7 @@ import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { groupMoney, groupNumber } from '../groups/groupWords.ts'
 import type { Groups } from '../groups/useGroups.ts'
 import { membersOf } from '../movements.ts'
-import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 /** An existing group is wanted, and none is chosen yet. */
 export const NO_GROUP = 'existing'

@@ -17,7 +17,7 @@ import {
   toggling,
   worktableRowKey,
 } from '../movements.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { columnNames } from '../worktable/columns.ts'
 
 type Column = DataTableColumn<ReconciliationMovement>

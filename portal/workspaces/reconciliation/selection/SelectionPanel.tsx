@@ -3,7 +3,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ALL_GROUPS } from '../run/useRunDialog.ts'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { selectedText, useReconciliationTexts } from '../texts.ts'
+import { selectedText, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { tallyFigures } from './figures.ts'
 
 type Props = InWorkspace & { findRow: () => HTMLElement | null | undefined }

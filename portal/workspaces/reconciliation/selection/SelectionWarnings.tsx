@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 export function StaleWarning() {
   const t = useReconciliationTexts()

@@ -1,7 +1,7 @@
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Workspace } from '../run/useWorkspace.ts'
-import type { Texts } from '../texts.ts'
 import type { Tally } from '../totals.ts'
+import type { Texts } from '../useReconciliationTexts.ts'
 
 /** No verdict without a figure. */
 export const differenceColour = (difference?: number | null) =>

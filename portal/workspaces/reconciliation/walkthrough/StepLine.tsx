@@ -3,7 +3,7 @@ import type { ExampleMatch } from '#core/api/bankAccountingRecords.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { SIDES } from '../movements.ts'
-import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { WalkthroughStep } from './walkthroughSteps.ts'
 
 const BUBBLES = {

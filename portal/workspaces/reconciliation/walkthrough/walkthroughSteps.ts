@@ -1,6 +1,6 @@
 import type { ExampleMatch, ReconciliationRule, ReconciliationRun, Side } from '#core/api/bankAccountingRecords.ts'
 import { SIDES } from '../movements.ts'
-import { formatCount, type Texts } from '../texts.ts'
+import { formatCount, type Texts } from '../useReconciliationTexts.ts'
 
 const TOLD_RULES = 6
 const SHOWN_MATCHES = 3

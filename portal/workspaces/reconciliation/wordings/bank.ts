@@ -1,4 +1,4 @@
-import type { Texts } from '../texts.ts'
+import type { Texts } from '../useReconciliationTexts.ts'
 
 export const bankWording = (t: Texts) => ({
   dashboardTitle: t.pair('Tus cuentas bancarias', 'Your bank accounts'),

@@ -1,4 +1,4 @@
-import type { Texts } from '../texts.ts'
+import type { Texts } from '../useReconciliationTexts.ts'
 
 export const salesWording = (t: Texts) => ({
   dashboardTitle: t.pair('Tus canales de venta', 'Your sales channels'),

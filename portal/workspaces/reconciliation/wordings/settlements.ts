@@ -1,4 +1,4 @@
-import type { Texts } from '../texts.ts'
+import type { Texts } from '../useReconciliationTexts.ts'
 
 export const settlementsWording = (t: Texts) => ({
   dashboardTitle: t.pair('Tus liquidaciones y tarjetas', 'Your settlements and cards'),

@@ -4,7 +4,7 @@ import { Menu, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '#kit/dial
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { FilterIcon } from '#locale/brivokUiIcons.ts'
 import type { SideLabels } from '../movements.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { columnNames, valueLabel, type WorktableColumn } from './columns.ts'
 import { FieldMenuCheck, FieldMenuContent, keepKeysInField, SPARES_TYPING } from './FieldMenu.tsx'
 import { chosenValues, isFiltered, withFilter, withValues } from './worktableState.ts'

@@ -1,6 +1,6 @@
 import { type CSSProperties, type KeyboardEvent, memo, useRef } from 'react'
 import { ChevronDownIcon, ChevronUpDownIcon, ChevronUpIcon } from '#locale/brivokUiIcons.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { ColumnFilter, type FilterProps } from './ColumnFilter.tsx'
 import { columnNames, isMoneyColumn, WORKTABLE_DEFAULT_WIDTHS, type WorktableColumn } from './columns.ts'
 import { type Layout, WIDTH } from './worktablePrefs.ts'

@@ -4,7 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { type SideLabels, worktableRowKey } from '../movements.ts'
-import { useReconciliationTexts } from '../texts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { cellText, columnNames, isMoneyColumn, type WorktableColumn } from './columns.ts'
 import type { RowGestures } from './rowGestures.ts'
 

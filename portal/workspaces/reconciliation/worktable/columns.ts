@@ -3,7 +3,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { amountText, creditText, debitText, type SideLabels } from '../movements.ts'
 import type { MovementsView } from '../queries.ts'
-import type { Texts } from '../texts.ts'
+import type { Texts } from '../useReconciliationTexts.ts'
 
 /** In the order in which the chooser lists the hidden ones. */
 export const WORKTABLE_DEFAULT_WIDTHS = {

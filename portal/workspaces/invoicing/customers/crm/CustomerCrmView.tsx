@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
-import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmDeal, CustomerTimelineEntry } from '#core/api/crm.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -14,7 +13,6 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
-import { areRows, checked } from '../../../shared/checked.ts'
 import { counted } from '../../../shared/counted.ts'
 import { CRM_KEYS, stageOf } from '../../../shared/crm.ts'
 import { FormPanel } from '../../../shared/forms/FormPanel.tsx'
@@ -60,11 +58,7 @@ type Props = { customerId: string; customerName: string; onInvoice: (id: string)
 export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) {
   const record = useQuery({
     queryKey: ['crm', 'customer360', customerId],
-    queryFn: ({ signal }) =>
-      checked(
-        apiClient.crmCustomer360(customerId, signal),
-        ({ summary, deals, timeline }) => isRecord(summary) && areRows(deals) && areRows(timeline),
-      ),
+    queryFn: ({ signal }) => apiClient.crmCustomer360(customerId, signal),
     // The timeline holds invoices too, whose writes know nothing of this key.
     staleTime: 0,
   })
