@@ -40,6 +40,7 @@ test('a new link begins with the public address, and the next one keeps the paym
   await box('Pago online').fill('mpago.la/2abc')
   await button('Crear enlace').click()
   const address = page.getByText('https://x.test/portal/abc')
+  await expect.element(address).toBeVisible()
   // Or the next customer, whose link fails, would be sent this one's account.
   await expect.element(address.element().parentElement).toMatchTextContent(/^Textil Once/)
   const linkPagoUrl = 'https://mpago.la/2abc'
