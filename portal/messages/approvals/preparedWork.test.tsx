@@ -56,7 +56,9 @@ test('the draft is sent as it stands now, and not offered again when only the an
   expect(seen.flatMap(({ body }) => body ?? [])).toEqual([{ action: 'send', version: 2, confirmed: true }])
 })
 
+const LISTS = { issuers: [], types: [], vat: [], products: [], customers: [] }
 const setup = (design: object, canApproveDesign = true) => ({
+  ...LISTS,
   designs: [{ id: 'f', revision: 2, ...design }],
   canApproveDesign,
 })

@@ -6,7 +6,7 @@ import { PromotionsWorkspace } from './PromotionsWorkspace.tsx'
 import { oneOperation, PLAN } from './promotions.fixture.ts'
 
 const LIST = 'GET /api/promotions/workspace'
-const SALE = { plataforma_nombre: 'GetNet', bruto: 1000, liquidacion: null, puede_ver_impuestos: true }
+const SALE = { plataforma_nombre: 'GetNet', bruto: 1000, liquidacion: null, hermanas: [], puede_ver_impuestos: true }
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
 beforeEach(() => page.viewport(1280, 1200))
