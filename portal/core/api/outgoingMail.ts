@@ -1,4 +1,4 @@
-import { names, replyWith, rows } from './answers.ts'
+import { type AnswerCheck, names, replyWith, rows } from './answers.ts'
 import { ask, del, get, path, post, put, sets } from './call.ts'
 import type { AuthorizationPage, Id } from './commonRecords.ts'
 import { hasStatus } from './errors.ts'
@@ -17,8 +17,9 @@ import type {
 } from './outgoingMailRecords.ts'
 
 const templates = () => get(path`/outgoing-mail/templates`, rows<MailTemplate>)
-const draft = (id: Id) =>
-  get(path`/outgoing-mail/drafts/${id}`, replyWith<OutgoingMailDraft>({ to: 'list', cc: 'list', attachments: 'rows' }))
+/** One with parts missing is shown all the same. */
+const draftIn = replyWith<Partial<OutgoingMailDraft>>({}) as AnswerCheck<OutgoingMailDraft>
+const draft = (id: Id) => get(path`/outgoing-mail/drafts/${id}`, draftIn)
 
 function isGone(error: unknown) {
   if (hasStatus(error, 404)) return true
