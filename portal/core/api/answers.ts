@@ -19,19 +19,16 @@ const KINDS = {
   text: (value: unknown) => typeof value === 'string',
 }
 
+/** Records may also be a mere `list`, where whoever reads them checks each. */
+type KindOf<Entry> = Entry extends readonly unknown[] ? 'list' : Entry extends object ? 'rows' | 'list' : 'list'
+
 /** What a screen walks through must be there: each list that `Reply` promises is named, and nobody can forget one. */
 type ListFields<Reply> = {
   [Field in keyof Reply as undefined extends Reply[Field]
     ? never
     : Reply[Field] extends readonly unknown[]
       ? Field
-      : never]: Reply[Field] extends readonly (infer Entry)[]
-    ? Entry extends readonly unknown[]
-      ? 'list'
-      : Entry extends object
-        ? 'rows'
-        : 'list'
-    : never
+      : never]: Reply[Field] extends readonly (infer Entry)[] ? KindOf<Entry> : never
 }
 type Fields<Reply> = ListFields<Reply> & { [Field in keyof Reply]?: keyof typeof KINDS }
 

@@ -19,7 +19,7 @@ export const conversationCalls = {
   history: (id: string, before?: Id | null, signal?: AbortSignal) =>
     get(
       withQuery(path`/conversations/${id}`, { before }, 'truthy'),
-      replyWith<HistoryPage>({ messages: 'rows' }),
+      replyWith<HistoryPage>({ messages: 'list' }),
       signal,
     ),
   renameConversation: (id: string, title: string) =>
