@@ -34,6 +34,8 @@ test('a link leads through the sign-in to the bank, which is read once its sites
   await page.keyboard.press('Enter')
   const refusal = page.getByText('Escribí solo el nombre del sitio')
   await expect.poll(async () => (await refusal.boundingBox())?.y).toBeLessThan(830)
+  // What stays typed would be asked about on the way to the next tab.
+  await page.getByLabel('Otro sitio').fill('')
   await button('Son correctos').click()
   await page.getByText('Sitios confirmados.').waitFor()
   await button('Son correctos').waitFor({ state: 'detached' })
