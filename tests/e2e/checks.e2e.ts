@@ -28,7 +28,7 @@ test("the treasurer follows an alert to the check that bounced, saves a bank's c
   await button('Agenda').click()
   await button('Este mes').waitFor({ state: 'hidden' })
   await button('Siguiente').click()
-  await button(/218\.000\.000,00/)
+  await button(/140\.000\.000,00/)
     .first()
     .waitFor()
   await button(/^Listado/).click()

@@ -41,7 +41,8 @@ test('each kind of fault is noticed', async () => {
         'beforeend',
         '<p style="width: 500px">nav.sin_texto chat.pdf a@chat.test</p><button></button>',
       )
-      fetch('/api/no-existe')
+      // Read to its end: what no cache may keep stays on its way until then.
+      void fetch('/api/no-existe').then((answer) => answer.text())
       throw new Error('Planted')
     })
     planter.observe(document, { childList: true, subtree: true })
