@@ -6,6 +6,7 @@ import { signIn } from '#tests/support/demoClient.ts'
 import type { Organisation } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
+import { postSources } from '../../company/journal/postSources.ts'
 import { sumOf } from '../../company/sums.ts'
 import { isOpen } from './exceptions.ts'
 
@@ -102,6 +103,19 @@ test.each(['banco', 'contabilidad'])(
     expect(grupos[0]).toMatchObject({ manual: true, diferencia: 0 })
   },
 )
+
+test('a certified period stands as it was signed, says that more has come, and takes it in when it is reopened', async () => {
+  const { demo, view, step, prepare, certify, confirmAll } = await start()
+  await confirmAll()
+  expect([await prepare(), await certify()]).toEqual([200, 200])
+  const signed = (await view('resumen')).resumen
+  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  postSources(company, 'insumos', '2026-06-01', '2026-06-18', 'Mariana Ríos')
+  const { resumen, revision } = await view('resumen')
+  expect([resumen, revision?.length]).toEqual([signed, 1])
+  await step('certificar/reabrir', { motivo: 'Llegaron movimientos' })
+  expect((await view('resumen')).resumen?.propuestos).toBeGreaterThan(0)
+})
 
 test("items are carried once, and only from the same account's past", async () => {
   const { centre, step } = await start()

@@ -42,6 +42,8 @@ type Ledger = {
   seen: Set<string>
   rulesApproved: boolean
   close: Close
+  /** The period's own lines; those of a certified one as they were signed. */
+  own: Line[]
   /** What other runs have matched of the lines that lie in both. */
   elsewhere: Group[]
 }
@@ -119,6 +121,7 @@ export function openRun(scope: Scope, run: Run) {
   const { demo, session } = scope
   const company = companyOf(session.organisation, demo)
   const ledgers = ledgersOf(session.organisation, demo)
+  const current = linesOf(company, run)
   const ledger: Ledger = ledgers.get(run.entry.id) ?? {
     run,
     revision: 0,
@@ -128,13 +131,19 @@ export function openRun(scope: Scope, run: Run) {
     seen: new Set(),
     rulesApproved: run.start === 'approved' || run.start === 'certified',
     close: newClose(run, administratorOf(session.organisation)),
+    own: current,
     elsewhere: [],
   }
   ledgers.set(run.entry.id, ledger)
-  const own = linesOf(company, run)
-  // A carried line lies in several runs, and is matched in one. A certified run keeps the figures that were signed.
+  // A carried line lies in several runs, and is matched in one.
   const sharesLines = (one: Ledger) => one !== ledger && (one.close.carried.size > 0 || ledger.close.carried.size > 0)
-  if (!isCertified(ledger.close)) ledger.elsewhere = [...ledgers.values()].filter(sharesLines).flatMap(confirmedIn)
+  // A certified run keeps the figures that were signed: what comes later waits until it is reopened.
+  if (!isCertified(ledger.close)) {
+    ledger.own = current
+    ledger.elsewhere = [...ledgers.values()].filter(sharesLines).flatMap(confirmedIn)
+  }
+  const { own } = ledger
+  const changedSince = new Set(current.map(keyOf)).symmetricDifference(new Set(own.map(keyOf))).size
   const elsewhere = groupsByLine(ledger.elsewhere)
   const isElsewhere = (line: Line) => elsewhere.has(keyOf(line))
   const here = [...own, ...carriedLines(company, ledger.close)].filter((line) => !isElsewhere(line)).sort(byDate)
@@ -153,7 +162,7 @@ export function openRun(scope: Scope, run: Run) {
     return group.confirmed ? 'confirmado' : 'propuesto'
   }
   const mayDecide = !isCertified(ledger.close) && allows(session.user.access, 'editar_datos')
-  return { scope, company, run, ledger, own, lines, groups, groupOf, stateOfLine, mayDecide }
+  return { scope, company, run, ledger, own, changedSince, lines, groups, groupOf, stateOfLine, mayDecide }
 }
 
 export type OpenRun = ReturnType<typeof openRun>

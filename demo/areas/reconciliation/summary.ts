@@ -28,6 +28,13 @@ function matchCounts(groups: Group[]) {
   return { cruces: groups.length, confirmados, propuestos: groups.length - confirmados }
 }
 
+const issuesOf = ({ company, run, changedSince }: OpenRun) =>
+  sourceIssues(company, run).concat(
+    changedSince
+      ? `Movimientos nuevos o anulados desde que se certificó el período: ${changedSince}. Entran al reabrirlo.`
+      : [],
+  )
+
 export function dashboardView(scope: Scope, runs: Run[]): BankAccountingViews['tablero'] {
   const tablero = runs.map((run) => {
     const open = openRun(scope, run)
@@ -40,7 +47,7 @@ export function dashboardView(scope: Scope, runs: Run[]): BankAccountingViews['t
       nombre: isLatest ? nombre_asociacion : `${nombre_asociacion} (hasta ${monthLabel(monthOf(hasta))})`,
       origen_banco,
       mensual: [...months].map(([mes, lines]) => ({ mes, ...activityOf({ ...open, lines }) })),
-      revision: sourceIssues(open.company, run),
+      revision: issuesOf(open),
     }
   })
   return { tablero }
@@ -93,7 +100,7 @@ export function summaryView(open: OpenRun, runs: Run[]): ReconciliationRun {
   const { entry } = run
   const pagina = open.scope.filters.pagina_historial
   const history = pagina && pageOf(ledger.history.toReversed(), { pagina }, { size: 20 })
-  const issues = sourceIssues(open.company, run)
+  const issues = issuesOf(open)
   return {
     corrida: entry.id,
     tipo: typeOf(run),
