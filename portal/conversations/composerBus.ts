@@ -110,11 +110,11 @@ const successors = new Map<string, string>()
 /** The composer of `from` is about to give way to that of `to`: what is written in it until then goes along. */
 export const succeedComposer = (from: string, to: string) => successors.set(from, to)
 
-/** For a composer that leaves the screen. Its stored draft may be another tab's by now. */
+/** For a composer that leaves the screen: names the one that takes its place. Its stored draft may be another tab's by now. */
 export function leaveComposer(from: string, written: { text: string; files: Attachment[] }) {
   const to = successors.get(from)
   successors.delete(from)
-  if (!to || !(written.text || written.files.length)) return
+  if (!to || !(written.text || written.files.length)) return to
   if (loadDraft(from) === written.text) saveDraft(from, '')
   tellTaken(from, written.text)
   const refused = returned.get(to)
@@ -123,6 +123,7 @@ export function leaveComposer(from: string, written: { text: string; files: Atta
   // The next composer reads its stored draft. This arrives a moment later, and only for what that cannot hold.
   if (refused || written.files.length || loadDraft(to) !== text)
     returned.set(to, { reason: '', ...refused, text, files: [...(refused?.files ?? []), ...written.files] })
+  return to
 }
 
 /** A message whose files did not outlast a reload must not go without them. */

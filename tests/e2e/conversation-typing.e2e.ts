@@ -61,12 +61,19 @@ test('what is typed while a conversation is being made goes on there, whole and 
   await chatOn(other).field.fill('De otra pestaña')
   faults.add({ method: 'POST', path: '/conversations$', delayMs: 900 })
   await chat.field.fill('')
+  const chooser = await page.locator('input[type=file]').elementHandle()
+  const choose = (name: string) =>
+    chooser?.evaluate((input: HTMLInputElement, chosen) => {
+      const files = new DataTransfer()
+      files.items.add(new File(['a'], chosen))
+      input.files = files.files
+      input.dispatchEvent(new Event('change', { bubbles: true }))
+    }, name)
   await page.keyboard.type('demo: espera\n¿Quién debe?\nY el saldo', { delay: 15 })
-  await page
-    .locator('input[type=file]')
-    .setInputFiles({ name: 'saldos.csv', mimeType: 'text/csv', buffer: Buffer.from('a') })
+  await choose('saldos.csv')
   await page.keyboard.type(' de Corralón Belgrano', { delay: 25 })
   await page.waitForURL('**/c/*')
+  await choose('deudas.csv')
   await chat.shows('Empiezo por el stock.')
   await page.keyboard.type('\nY lo último', { delay: 25 })
   await releaseAnswer(portal.origin)
@@ -79,7 +86,7 @@ test('what is typed while a conversation is being made goes on there, whole and 
     .toEqual([
       ['demo: espera', 0],
       ['¿Quién debe?', 0],
-      ['Y el saldo de Corralón Belgrano', 1],
+      ['Y el saldo de Corralón Belgrano', 2],
     ])
   expect(await chat.field.inputValue()).toBe('Y lo último')
   await page.goto('/')

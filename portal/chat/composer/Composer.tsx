@@ -180,7 +180,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       />
       <NoticeLine text={notice.text} failure={notice.lasting} onDismiss={leaving(() => notice.say(''))} />
       <NoticeLine text={choices.error} failure />
-      <input type="file" multiple hidden {...attachments.fileInput} />
+      <input type="file" multiple hidden ref={attachments.fileInput} />
       <div
         className={classNames(
           'composer-tools mt-3 flex items-center gap-1 @max-lg:gap-0',

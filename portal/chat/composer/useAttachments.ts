@@ -1,5 +1,6 @@
-import { type ChangeEvent, type ClipboardEvent, useRef, useState } from 'react'
+import { type ClipboardEvent, useRef, useState } from 'react'
 import { useFileDrop } from '#base/useFileDrop.ts'
+import { returnToComposer } from '#conversations/composerBus.ts'
 import { pickDesktopFiles, readDroppedFolderFiles, splitDroppedItems } from '#conversations/desktopFiles.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { type Attachment, toAttachment } from '#core/chat/attachments.ts'
@@ -21,8 +22,11 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
   const t = useTexts(composerTexts)
   const [files, setFiles] = useState<Attachment[]>([])
   const input = useRef<HTMLInputElement>(null)
+  /** The composer that took this one's place while files were being chosen. */
+  const successor = useRef<string>(undefined)
 
   function add(added: Attachment[]) {
+    if (successor.current) return returnToComposer(successor.current, { text: '', files: added, reason: '' })
     setFiles((held) => [...held, ...added.filter((file) => !held.some((other) => isSame(file, other)))])
   }
 
@@ -80,16 +84,18 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
     attachFiles(pasted)
   }
 
-  const fileInput = {
-    ref: input,
-    onChange({ target }: ChangeEvent<HTMLInputElement>) {
-      attachFiles(target.files ?? [])
-      target.value = ''
-    },
+  function fileInput(element: HTMLInputElement | null) {
+    input.current = element
+    if (!element) return
+    // React would not hear of a choice that is made after this composer has left the page.
+    element.onchange = () => {
+      attachFiles(element.files ?? [])
+      element.value = ''
+    }
   }
 
   const remove = (removed: Attachment) => setFiles((held) => held.filter((file) => file !== removed))
   const clear = () => setFiles([])
 
-  return { files, dragging, add, attachFiles, remove, clear, pick, dropTarget, onPaste, fileInput }
+  return { files, dragging, add, attachFiles, remove, clear, pick, dropTarget, onPaste, fileInput, successor }
 }

@@ -53,7 +53,10 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
   const attachHandedOver = useEffectEvent(attachments.attachFiles)
   const pickFiles = useEffectEvent(attachments.pick)
   const sayNotHandedOver = useEffectEvent((text: string) => notice.say(text, true))
-  const leave = useEffectEvent(() => leaveComposer(draftId ?? NEW_CHAT, { text: draft.text, files: attachments.files }))
+  const leave = useEffectEvent(() => {
+    const left = { text: draft.text, files: attachments.files }
+    attachments.successor.current = leaveComposer(draftId ?? NEW_CHAT, left)
+  })
   // In the moment in which the next composer is drawn, so that no key falls between them.
   useLayoutEffect(() => () => leave(), [])
   useEffect(() => onComposerReturn(draftId, (returned) => takeBack(returned)), [draftId])
