@@ -7,6 +7,7 @@ import { useCurrentUser } from '#core/session.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { OWN_CARD_IF_FLAT, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { clearSectionContext, setSectionSelection } from '#kit/sections/sectionContext.ts'
+import { useLanguage } from '#locale/language.ts'
 import { ReconciliationDashboard } from './dashboard/ReconciliationDashboard.tsx'
 import { Invitation } from './Invitation.tsx'
 import { summaryQuery } from './queries.ts'
@@ -143,9 +144,10 @@ function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
 
 export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
   const { place, month, firstView, open, back, keepTab } = usePlace(props)
-  const top = useRef<HTMLDivElement>(null)
+  const top = useRef<HTMLElement>(null)
   const shown = useRef(place.mode)
   const cache = useQueryClient()
+  const { dashboardTitle, workspaceTitle } = reconciliationTexts(tipo, useLanguage())
 
   // The button that led here is gone, and may have stood far down a long list.
   useEffect(() => {
@@ -157,7 +159,12 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
 
   return (
     <div>
-      <div ref={top} tabIndex={-1} className="scroll-mt-24 outline-none" />
+      <section
+        ref={top}
+        tabIndex={-1}
+        aria-label={place.mode === 'tablero' ? dashboardTitle : workspaceTitle}
+        className="scroll-mt-24 outline-none"
+      />
       {place.mode === 'tablero' ? (
         <ReconciliationDashboard tipo={tipo} onOpen={open} />
       ) : (

@@ -5,7 +5,7 @@ import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BankAccountingWidget } from './BankAccountingWidget.tsx'
-import { movement, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
+import { monthCounts, movement, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const tick = (name: string) => page.getByRole('checkbox', { name: new RegExp(`${name}$`) }).click()
@@ -271,6 +271,15 @@ test('a read-only run offers no decision', async () => {
   await expect.element(page.getByRole('checkbox', { name: /banco 1$/ })).toBeDisabled()
   await choose('Ver cruces')
   await expect.element(button('Desconciliar')).toBeDisabled()
+})
+
+test('the keyboard goes on where the guide has led it', async () => {
+  await open({ summary: { corrida: 'r1', actividad: monthCounts('2026-03', 0, 0, 1) } })
+  await button('Guía').click()
+  await button('Ver movimientos').click()
+  await expect.element(page.getByRole('button', { name: /^Pendientes/ })).toHaveFocus()
+  await button('← Liquidaciones').click()
+  await expect.element(page.getByRole('region', { name: 'Tus liquidaciones y tarjetas' })).toHaveFocus()
 })
 
 test('the assistant is told the run that a link names, and gets files that are not too large', async () => {

@@ -1,3 +1,4 @@
+import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Switch } from '#kit/fields/Switch.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
@@ -33,6 +34,8 @@ export function WorkspaceTabs({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { tab, pages, texts } = workspace
   const { info } = pages
+  // The guide's buttons lead to a table and go.
+  const current = useFocusAfterSwitch<HTMLButtonElement>(tab)
   const tabs: Array<[WorkspaceTab, string]> = [
     ['guiada', t.pair('Guía', 'Guided')],
     ['banco', texts.sideATab],
@@ -46,6 +49,7 @@ export function WorkspaceTabs({ workspace }: InWorkspace) {
         {tabs.map(([view, label]) => (
           <button
             key={view}
+            ref={view === tab ? current : undefined}
             type="button"
             aria-current={view === tab ? 'page' : undefined}
             onClick={() => workspace.showTab(view)}
