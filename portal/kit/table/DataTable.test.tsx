@@ -55,6 +55,19 @@ test('a row opens by click and by key, but not by the keys of a field inside it'
   expect(onRowClick.mock.calls.flat()).toEqual(['b', 'c', 'a', 'a'])
 })
 
+test('what is typed under an open row stays, however far the row moves, and goes when another opens', async () => {
+  const rows = Array.from({ length: 30 }, (_, number) => number)
+  const opened = { key: '3', detail: () => <input aria-label="Importe" /> }
+  const screen = await render(table({ rows, opened }))
+  const field = page.getByLabelText('Importe')
+  await field.fill('77')
+  await screen.rerender(table({ rows: rows.toReversed(), opened }))
+  expect(drawn().indexOf('3')).toBeGreaterThan(20)
+  await expect.element(field).toHaveValue('77')
+  await screen.rerender(table({ rows, opened: { ...opened, key: '4' } }))
+  await expect.element(field).toHaveValue('')
+})
+
 test.for([300, undefined])(
   'of ten thousand rows only those near the eye are drawn (own box: %s)',
   async (maxHeight) => {

@@ -1,4 +1,5 @@
 import { type Key, type ReactNode, type UIEvent, useMemo, useState } from 'react'
+import { createPortal } from 'react-dom'
 import { classNames } from '#core/ui/classNames.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -60,6 +61,9 @@ export function DataTable<Row>(props: Props<Row>) {
   const openPlace = opened
     ? lines.findIndex((line) => line.kind === 'row' && props.rowKey(line.row, line.index) === opened.key)
     : -1
+  const openLine = lines[openPlace]
+  // A row that moves far is drawn anew. Its detail moves along as it is, with what is typed there.
+  const [detail] = useState(() => document.createElement('div'))
 
   function drawLine(line: TableLine<Row>, place: number) {
     const shared = { columns, position: place + 2, last: place === lines.length - 1 && !props.loadingMore }
@@ -86,7 +90,7 @@ export function DataTable<Row>(props: Props<Row>) {
         className={props.rowClassName?.(row, index)}
         onClick={props.isClickable?.(row) === false ? undefined : props.onRowClick}
         hasButton={props.rowsHaveButton}
-        detail={place === openPlace && opened?.detail(row)}
+        detail={place === openPlace ? detail : undefined}
       />
     )
   }
@@ -149,6 +153,7 @@ export function DataTable<Row>(props: Props<Row>) {
           </tfoot>
         )}
       </table>
+      {opened && openLine?.kind === 'row' && createPortal(opened.detail(openLine.row), detail, opened.key)}
       {!rows.length && props.empty && <EmptyState className="sticky left-0">{props.empty}</EmptyState>}
     </div>
   )

@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react'
+import { memo, useLayoutEffect, useRef } from 'react'
 import { ChevronDownIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { type Columns, cellLook, type DataTableColumn } from './columns.ts'
@@ -47,8 +47,18 @@ type RowProps<Row> = LineProps<Row> & {
   className?: string
   onClick?: (row: Row) => void
   hasButton?: boolean
-  /** What stands under the row, across all columns, while it is open. */
-  detail?: ReactNode
+  /** Holds what stands under the row, across all columns, while it is open. */
+  detail?: HTMLElement
+}
+
+function DetailRow({ columns, detail }: { columns: number; detail: HTMLElement }) {
+  const cell = useRef<HTMLTableCellElement>(null)
+  useLayoutEffect(() => cell.current?.append(detail), [detail])
+  return (
+    <tr className="table-detail">
+      <td ref={cell} colSpan={columns} />
+    </tr>
+  )
 }
 
 function PlainRow<Row>(props: RowProps<Row>) {
@@ -67,13 +77,7 @@ function PlainRow<Row>(props: RowProps<Row>) {
           <Cell key={column.key} column={column} row={row} index={index} share={shares?.[place]?.(row)} />
         ))}
       </tr>
-      {detail && (
-        <tr className="table-detail">
-          <td colSpan={columns.length}>
-            <div>{detail}</div>
-          </td>
-        </tr>
-      )}
+      {detail && <DetailRow columns={columns.length} detail={detail} />}
     </>
   )
 }
