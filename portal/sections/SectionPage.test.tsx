@@ -114,9 +114,12 @@ test('nine platforms are a list, in which a stored one that is gone does not pas
   await expect.element(page.getByRole('combobox', { name: 'Entidad' })).toHaveTextContent('Cabal')
 })
 
-test('a chosen platform that cannot be checked holds the widgets back, and the retry shows them with it', async () => {
+test.each([
+  ['a failure', failing(500)],
+  ['filters without their lists', () => ({ plataformas: null })],
+])('a chosen platform that %s leaves unchecked holds the widgets back until a retry', async (_, answer) => {
   localStore.setJson('brivok.filtros.v.vista.Uno', { plataforma: 'p3' })
-  let facets: () => unknown = failing(500)
+  let facets: () => unknown = answer
   const { asked } = await openSection({ 'GET /api/sections/v/filtros': () => facets() })
   await expect.element(page.getByText('No pudimos cargar los filtros que elegiste para esta sección.')).toBeVisible()
   await expect.element(button('Excel (.xlsx, una hoja por gráfico)')).toHaveAttribute('aria-disabled', 'true')

@@ -13,7 +13,9 @@ export function dataIn<Data>(answer: unknown, check: AnswerCheck<Data> = (any) =
 
 const KINDS = {
   list: (value: unknown) => Array.isArray(value),
-  rows: (value: unknown) => Array.isArray(value) && value.every(isRecord),
+  rows: (value: unknown): boolean => Array.isArray(value) && value.every(isRecord),
+  /** They may be left out. Anything else in their place is none of them. */
+  maybeRows: (value: unknown) => value === undefined || KINDS.rows(value),
   record: isRecord,
   number: (value: unknown) => asNumber(value) !== undefined,
   text: (value: unknown) => typeof value === 'string',

@@ -46,7 +46,11 @@ export const boardCalls = {
   markRecord: (mark: RecordMark) => put(path`/records/marca`, mark),
   records: (platform: string, entity: string) => get(path`/records?platform=${platform}&entity=${entity}`, anyReply),
 
-  sectionFacets: (id: string) => get(path`/sections/${id}/filtros`, replyWith<SectionFacets>({})),
+  sectionFacets: (id: string) =>
+    get(
+      path`/sections/${id}/filtros`,
+      replyWith<SectionFacets>({ plataformas: 'maybeRows', comercios: 'maybeRows', campos: 'maybeRows' }),
+    ),
   sectionImports: (id: string) =>
     get(path`/sections/${id}/imports`, replyWith<{ imports: SectionImport[] }>({ imports: 'rows' })),
   exportSection: (id: string, formato: string, filtros: Query = {}) =>
