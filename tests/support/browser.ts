@@ -1,4 +1,4 @@
-import { type Browser, type BrowserContextOptions, chromium } from 'playwright'
+import { type Browser, type BrowserContext, type BrowserContextOptions, chromium } from 'playwright'
 import { chromiumLaunchOptions } from '#scripts/chromium.ts'
 
 let running: Promise<Browser> | undefined
@@ -16,13 +16,20 @@ export function holdBrowser() {
   }
 }
 
+/** A request that a test answers itself may still be on its way: its handler would fail the run after the last test. */
+async function closeQuietly(context: BrowserContext) {
+  const routed = [context, ...context.pages()]
+  await Promise.all(routed.map((each) => each.unrouteAll({ behavior: 'ignoreErrors' })))
+  await context.close()
+}
+
 /** A context with cookies and storage of its own. Starting Chromium takes seconds, so all contexts share one. */
 export async function openContext(options: BrowserContextOptions) {
   const letGo = holdBrowser()
   running ??= chromium.launch(chromiumLaunchOptions())
   try {
     const context = await (await running).newContext(options)
-    return { context, closeContext: () => context.close().finally(letGo) }
+    return { context, closeContext: () => closeQuietly(context).finally(letGo) }
   } catch (error) {
     await letGo()
     throw error

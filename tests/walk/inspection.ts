@@ -3,13 +3,15 @@ import { createRequire } from 'node:module'
 import type { Page, Request } from 'playwright'
 import type { TextArea } from '#locale/translate.ts'
 import vocabulary from '#tests/fixtures/text-keys.json' with { type: 'json' }
+import { TEST_LIMIT_MS } from '#tests/support/patience.ts'
 import { accessibilityFindings, isUnfinished, sidewaysFindings, textsOnPage } from './inPage.ts'
 import type { Stop } from './stops.ts'
 
 /** Tall, so that what loads only when it comes into sight is seen too. */
 const WIDE = { width: 1440, height: 1800 }
 const NARROW = { width: 390, height: 844 }
-const PATIENCE_MS = 30_000
+/** A tall page goes on with page after page of its lists: on a busy machine it rests ten times later than alone. */
+const PATIENCE_MS = 0.75 * TEST_LIMIT_MS
 /** The short form, since it is sent to every page anew. */
 const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 
