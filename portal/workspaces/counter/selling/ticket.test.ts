@@ -46,13 +46,13 @@ test('a typed quantity is at least 1', () => {
 
 test('what was scanned or typed during a charge stays for the next customer', () => {
   const sent = { ...BLANK_TICKET, lines, discount: 5, customer: 'Ana', document: '1', payments: rows(200_000) }
-  const held = { ...sent, lines: withProduct(withProduct(lines, SOAP), PAPER), discount: 7, customer: 'Beto' }
-  expect(afterSale(held, sent)).toEqual({
-    ...BLANK_TICKET,
-    discount: 7,
-    customer: 'Beto',
-    lines: [expect.objectContaining({ sku: 'JAB-1', cantidad: 1 }), expect.objectContaining({ sku: 'PAP-1' })],
-  })
+  const charge = { sent, sale: saleOf(sent, 't1'), others: new Set<string>() }
+  const held = { ...sent, charge, lines: withProduct(withProduct(lines, SOAP), PAPER), discount: 7, customer: 'Beto' }
+  const next = { ...BLANK_TICKET, discount: 7, customer: 'Beto' }
+  const [soap, paper] = [{ sku: 'JAB-1', cantidad: 1 }, { sku: 'PAP-1' }].map((line) => expect.objectContaining(line))
+  expect(afterSale(held, sent)).toEqual({ ...next, lines: [soap, paper] })
+  // Emptied during the charge, and then the same goods again.
+  expect(afterSale({ ...held, charge: undefined, lines }, sent)).toEqual({ ...next, lines: [soap] })
 })
 
 const SOLD = { ...SALE, actor: 'Ana', pagos: [{ payNo: 1, medio: 'efectivo', montoCentavos: 120_000, referencia: '' }] }

@@ -57,11 +57,13 @@ export function afterSale(held: Ticket, sent: Ticket): Ticket {
   const typedSince = (['customer', 'document', 'discount', 'payments'] as const).filter(
     (name) => !Object.is(held[name], sent[name]),
   )
+  // An emptied ticket has lost its charge: nothing on it is of that sale.
+  const sold = held.charge ? sent.lines : []
   return {
     ...BLANK_TICKET,
     ...Object.fromEntries(typedSince.map((name) => [name, held[name]])),
     lines: held.lines
-      .map((line) => ({ ...line, cantidad: tidy(line.cantidad - quantityIn(sent.lines, line.productId)) }))
+      .map((line) => ({ ...line, cantidad: tidy(line.cantidad - quantityIn(sold, line.productId)) }))
       .filter(({ cantidad }) => cantidad >= 1),
   }
 }
