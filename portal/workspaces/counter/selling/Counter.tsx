@@ -38,7 +38,7 @@ export function Counter({ ticket, shift, sales, actions }: Props) {
   return (
     <div
       ref={takeTheRoom}
-      className="grid min-h-[min(100dvh-13rem,32rem)] scroll-mt-14 items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]"
+      className="grid min-h-[min(100dvh-13rem,34rem)] scroll-mt-14 items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]"
     >
       <div className="flex min-w-0 flex-col gap-4 @max-xl:contents">
         <SearchCard

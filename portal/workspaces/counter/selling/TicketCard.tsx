@@ -67,8 +67,8 @@ export function TicketCard({
     else onDone()
   }
 
-  // Twelve digits would push their own label out of a telephone.
-  const tone = `font-bold ${money(total).length > 15 ? 'text-title' : 'text-display'}`
+  // A larger one would run into its own label, in a narrow column or with twelve digits.
+  const tone = `font-bold ${money(total).length > 15 ? 'text-title' : '@4xl:text-display text-title'}`
 
   function empty() {
     onLines(() => [])

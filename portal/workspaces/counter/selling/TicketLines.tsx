@@ -89,7 +89,7 @@ export function TicketLines({ lines, ...shared }: Shared & { lines: PosCartLine[
   return (
     <ul
       aria-label="Productos del ticket"
-      className="relative -mx-4.5 h-[clamp(6.75rem,100dvh-42rem,26rem)] divide-y overflow-y-auto overflow-x-hidden border-y px-4.5"
+      className="relative -mx-4.5 h-[clamp(6rem,100dvh-42rem,26rem)] divide-y overflow-y-auto overflow-x-hidden border-y px-4.5"
     >
       {!lines.length && (
         <li className="grid h-full place-items-center text-compact text-muted">
