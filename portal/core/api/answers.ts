@@ -60,6 +60,9 @@ export const replyWith =
     return isWhole && Object.keys(reply).length ? (answer as Reply) : undefined
   }
 
+/** A record that may lack every field, and so be empty. */
+export const anyRecord = <Reply>(answer: unknown) => (isRecord(answer) ? (answer as Reply) : undefined)
+
 /** For a record that there may not be. */
 export const orNone =
   <Reply>(check: AnswerCheck<Reply>): AnswerCheck<Reply | null> =>

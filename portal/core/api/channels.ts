@@ -1,4 +1,4 @@
-import { replyWith } from './answers.ts'
+import { anyRecord, replyWith } from './answers.ts'
 import { alters, ask, del, get, patch, path, post, put, sets } from './call.ts'
 import type {
   Channel,
@@ -65,7 +65,7 @@ export const channelCalls = {
   channelSecret: (id: Id) => get(path`/channels/${id}/secreto`, replyWith<{ secreto?: string }>({})),
 
   whatsappMe,
-  whatsappOperator: () => get(path`/whatsapp/operator`, replyWith<WhatsappOperatorState>({})),
+  whatsappOperator: () => get(path`/whatsapp/operator`, anyRecord<WhatsappOperatorState>),
   whatsappConnect: () => post(path`/whatsapp/connect`, undefined, { keyed: true }),
   whatsappDisconnect: () => post(path`/whatsapp/disconnect`, undefined, { keyed: true }),
   whatsappRevoke: () => del(path`/whatsapp/me`, undefined, { seen: async () => !(await whatsappMe()).vinculado }),

@@ -1,5 +1,5 @@
 import type { HistoryPage } from '../chat/historyRecords.ts'
-import { replyWith } from './answers.ts'
+import { anyRecord, replyWith } from './answers.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Id } from './commonRecords.ts'
 import type { AnswerVote } from './conversationRecords.ts'
@@ -39,7 +39,7 @@ export const conversationCalls = {
     (await get(path`/conversations/${id}/feedback`, replyWith<{ votos: AnswerVote[] }>({ votos: 'rows' }))).votos,
   setFeedback: (id: string, vote: AnswerVote) => put(path`/conversations/${id}/feedback`, vote),
   recap: (id: string) => get(path`/conversations/${id}/recap`, recapIn),
-  conversationMemory: (id: string) => get(path`/conversations/${id}/memoria`, replyWith<{ usada?: number | null }>({})),
+  conversationMemory: (id: string) => get(path`/conversations/${id}/memoria`, anyRecord<{ usada?: number | null }>),
 
   conversationFiles: (id: string) => get(path`/conversations/${id}/archivos`, files),
   conversationFileView: (id: string, file: Id) =>

@@ -1,5 +1,5 @@
 import { areSame } from '#base/merged.ts'
-import { anyReply, recordIn, replyWith, rows } from '../answers.ts'
+import { anyRecord, anyReply, recordIn, replyWith, rows } from '../answers.ts'
 import type { Fields } from '../commonRecords.ts'
 import type { Kind } from '../write.ts'
 import { ask, get, listAt, madeRecord, path, post, put, sets, surely } from './call.ts'
@@ -81,7 +81,7 @@ export const setupCalls = {
   saveIssuer: (form: Fields) => post<Issuer>(path`/issuers`, form, storedIn('issuers', form)),
   credentials: (id: string, access: CertificateAccess) => put(path`/issuers/${id}/credentials`, access),
   catalogs: (id: string) => get(path`/issuers/${id}/catalogs`, anyReply),
-  connection: (id: string) => get(path`/issuers/${id}/connection`, replyWith<ArcaConnectionState>({})),
+  connection: (id: string) => get(path`/issuers/${id}/connection`, anyRecord<ArcaConnectionState>),
   certificateRequest: (id: string, certificateCuit: string) =>
     post<CertificateRequest>(
       path`/issuers/${id}/certificate-request`,
