@@ -86,6 +86,11 @@ test.each<[string, ToolPart, RegExp]>([
   expect(words()).toMatch(expected)
 })
 
+test('what was sent only in part does not look like a success', async () => {
+  await show([sending({ enviados: 1, errores: 1 }, 'enviado', 'error')])
+  await expect.element(page.getByText('Enviado', { exact: true }).first()).toHaveClass('text-warn')
+})
+
 test('a card with nothing valid draws no frame', async () => {
   const junk = [
     null,

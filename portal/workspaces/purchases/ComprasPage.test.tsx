@@ -175,15 +175,16 @@ test('withholdings follow the typing, and a refusal keeps them', async () => {
   await see('Neto a pagar: —')
   await box('Importe bruto').fill('1500,')
   await see(/Neto a pagar: US.+1\.470,00/)
+  await box('Mín. no imp.').fill('500')
   await button('Crear orden de pago').click()
   await see('Supera el saldo.')
-  await see(/Retenciones: US.+30,00/)
+  await see(/Retenciones: US.+20,00/)
   expect(sent()).toMatchObject([
     {
       moneda: 'USD',
       requiereDobleControl: true,
       items: [{ orderId: 'oc7', comprobante: 'OC #7', descripcion: '', montoCentavos: 150_000 }],
-      retenciones: [{ tipo: 'ganancias_rg830', baseCentavos: 150_000, minimoNoImponibleCentavos: 0, alicuotaBp: 200 }],
+      retenciones: [{ tipo: 'ganancias_rg830', baseCentavos: 150_000, minimoNoImponibleCentavos: 50_000, alicuotaBp: 200 }],
     },
   ])
 })

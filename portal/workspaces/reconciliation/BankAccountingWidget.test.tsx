@@ -266,6 +266,14 @@ test("a page that fails shows no other filter's rows, and its search can be take
   await expect.element(text('banco 1')).toBeVisible()
 })
 
+test("a side's list can be narrowed to what is not reconciled yet", async () => {
+  const { seen } = await open()
+  await button('Extracto').click()
+  await page.getByRole('switch', { name: 'Solo sin conciliar' }).click()
+  await expect.poll(() => seen.at(-1)?.query.get('solo_pendientes')).toBe('true')
+  expect(seen.at(-1)?.query.get('origen')).toBe('banco')
+})
+
 test('a read-only run offers no decision', async () => {
   await open({ summary: { corrida: 'r1', puede_conciliar: false } })
   await expect.element(page.getByRole('checkbox', { name: /banco 1$/ })).toBeDisabled()

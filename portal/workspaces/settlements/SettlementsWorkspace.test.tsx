@@ -69,6 +69,17 @@ test('an alert leads to its settlements past an old search; a failure keeps the 
   expect(document.body.textContent).not.toContain('5.700')
 })
 
+test('each tab counts and sums its own settlements', async () => {
+  await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  expect(textsOf('[role=tab]')).toEqual([
+    'Todas 6 ($ 5.700,00)',
+    'Conciliadas 1 ($ 950,00)',
+    'Pendientes banco 4 ($ 2.850,00)',
+    'Con diferencia 1',
+    'Sin neto 1',
+  ])
+})
+
 test('what nobody compared with the bank is told beside what arrived and what is awaited', async () => {
   await renderScreen(<SettlementsWorkspace d={month()} preview />)
   await expect.element(page.getByText(/1 sin cruzar \(\$\s1\.900,00\)/)).toBeVisible()
