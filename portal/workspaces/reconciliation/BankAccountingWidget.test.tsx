@@ -268,7 +268,7 @@ test("a page that fails shows no other filter's rows, and its search can be take
 
 test("a side's list can be narrowed to what is not reconciled yet", async () => {
   const { seen } = await open()
-  await button('Extracto').click()
+  await button('Liquidaciones').click()
   await page.getByRole('switch', { name: 'Solo sin conciliar' }).click()
   await expect.poll(() => seen.at(-1)?.query.get('solo_pendientes')).toBe('true')
   expect(seen.at(-1)?.query.get('origen')).toBe('banco')
