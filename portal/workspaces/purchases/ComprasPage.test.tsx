@@ -184,7 +184,9 @@ test('withholdings follow the typing, and a refusal keeps them', async () => {
       moneda: 'USD',
       requiereDobleControl: true,
       items: [{ orderId: 'oc7', comprobante: 'OC #7', descripcion: '', montoCentavos: 150_000 }],
-      retenciones: [{ tipo: 'ganancias_rg830', baseCentavos: 150_000, minimoNoImponibleCentavos: 50_000, alicuotaBp: 200 }],
+      retenciones: [
+        { tipo: 'ganancias_rg830', baseCentavos: 150_000, minimoNoImponibleCentavos: 50_000, alicuotaBp: 200 },
+      ],
     },
   ])
 })
