@@ -16,7 +16,7 @@ const TAX_CONDITIONS = {
   monotax: 'Responsable Monotributo',
   exempt: 'IVA Exento',
 }
-const [DESCRIPTION_WIDTH, NOTE_WIDTH] = [40, 100]
+const [PARTY_WIDTH, DESCRIPTION_WIDTH, NOTE_WIDTH] = [50, 40, 100]
 
 /** "Factura A 00003-00002601". */
 export const invoiceName = (invoice: Invoice) =>
@@ -35,10 +35,10 @@ function blocksOf({ issuer, customer }: Invoice): Report['blocks'] {
   const place = joinFacts(issuer.address, issuer.city, issuer.province)
   const kind = DOCUMENT_TYPES.find(({ id }) => id === customer.documentType && id !== FINAL_CONSUMER.documentType)
   const document = kind ? `${kind.name} ${customer.taxId}` : ''
-  const lines = (...texts: string[]) => texts.filter(Boolean).map((text) => wrapped(text, 52)[0] ?? '')
+  const lines = (...texts: string[]) => texts.flatMap((text) => wrapped(text, PARTY_WIDTH))
   return [
-    [issuer.name, ...lines(`CUIT ${issuer.taxId}`, TAX_CONDITIONS[issuer.taxCondition], place)],
-    [`Cliente: ${customer.name}`, ...lines(document, vatConditionName(customer.vatCondition), customer.address)],
+    ['Emisor', ...lines(issuer.name, `CUIT ${issuer.taxId}`, TAX_CONDITIONS[issuer.taxCondition], place)],
+    ['Cliente', ...lines(customer.name, document, vatConditionName(customer.vatCondition), customer.address)],
   ]
 }
 

@@ -64,6 +64,7 @@ test('mail goes to the recipients that the question showed, even if the list cha
   const { pages, cache, posted } = await openPage({
     'POST /mail/batch': {},
     'GET /invoices/Ana/mail': { recipient, items: [{ ...recipient, id: 'e1', state: 'sent' }] },
+    'GET /invoices/Ciro/mail': { ...MAIL, items: [{ ...MAIL.recipient, id: 'e2', state: 'failed' }] },
   })
   await tick('Ciro').click()
   await tick('Ana').click()

@@ -3,7 +3,7 @@ import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { counted } from '../../shared/counted.ts'
-import { isSentTo } from '../mail/recipients.ts'
+import { hasGoneOut, isSentTo } from '../mail/recipients.ts'
 
 /** A browser refuses thousands of requests at once, and so many rows can be ticked. */
 const ASKED_AT_ONCE = 50
@@ -17,7 +17,7 @@ async function recipientLine(invoice: Invoice) {
   const { recipient, items } = await invoicingApi.deliveries(invoice.id)
   if (!recipient) return undefined
   const copies = recipient.cc?.length ? ` (copias: ${recipient.cc.join(', ')})` : ''
-  const again = isSentTo(recipient, items) ? ' (ya enviado)' : ''
+  const again = isSentTo(recipient, items.filter(hasGoneOut)) ? ' (ya enviado)' : ''
   return `${nameOf(invoice)}: ${recipient.to}${copies}${again}`
 }
 

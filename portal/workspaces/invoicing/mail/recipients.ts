@@ -5,3 +5,6 @@ const addressesOf = ({ to, cc }: MailRecipient) => [to, ...(cc ?? [])].join()
 /** Also where it failed: the same again is a retry of that delivery. */
 export const isSentTo = (recipient: MailRecipient | null, deliveries: MailDelivery[]) =>
   recipient !== null && deliveries.some((delivery) => addressesOf(delivery) === addressesOf(recipient))
+
+/** Whoever reads that it has gone out already may leave it at that. */
+export const hasGoneOut = ({ state }: MailDelivery) => state !== 'failed' && state !== 'cancelled'
