@@ -16,7 +16,8 @@ type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
   name: string
   colour: string
   texture?: string
-  dashed?: boolean
+  /** Of a line that is not drawn through. */
+  dash?: string
   shown: boolean
   /** The series' latest figure, and the period that it belongs to. */
   value?: string
@@ -24,7 +25,7 @@ type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
 }
 
 /** Shows or hides one series. */
-export function LegendEntry({ name, colour, texture, dashed, shown, value, period, ...button }: EntryProps) {
+export function LegendEntry({ name, colour, texture, dash, shown, value, period, ...button }: EntryProps) {
   return (
     <button
       type="button"
@@ -32,8 +33,10 @@ export function LegendEntry({ name, colour, texture, dashed, shown, value, perio
       className="grid max-w-full grid-cols-[auto_minmax(0,1fr)] items-center gap-x-2 rounded-compact px-2 py-1 text-left text-caption transition not-disabled:hover:bg-hover aria-[pressed=false]:opacity-35"
       {...button}
     >
-      {dashed ? (
-        <span style={{ borderColor: colour }} className="w-3.5 border-t-2 border-dashed" />
+      {dash ? (
+        <svg aria-hidden="true" className="h-0.5 w-5">
+          <line x2="100%" y1="1" y2="1" stroke={colour} strokeWidth="2" strokeDasharray={dash} />
+        </svg>
       ) : (
         <Swatch colour={colour} texture={texture} />
       )}

@@ -6,7 +6,7 @@ import { chartTexts } from '#locale/texts/charts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ChartFrame } from './ChartFrame.tsx'
 import { ChartLegend, LegendEntry } from './ChartLegend.tsx'
-import { chartColors } from './colours.ts'
+import { chartColors, PREVIOUS_DASH } from './colours.ts'
 import { canZoom, SeriesOptions } from './SeriesOptions.tsx'
 import { FIRST_VIEW, type SeriesInput, type SeriesView, seriesModel } from './seriesModel.ts'
 
@@ -32,7 +32,7 @@ export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (inde
     <div>
       {(model.all.length > 1 || compare) && (
         <ChartLegend>
-          {model.all.map(({ field, name, colour, texture, values, visible }) => {
+          {model.all.map(({ field, name, colour, texture, dash, values, visible }) => {
             const latest = values.findLastIndex((value) => value !== null)
             return (
               <LegendEntry
@@ -40,6 +40,7 @@ export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (inde
                 name={name}
                 colour={colour}
                 texture={texture}
+                dash={dash}
                 shown={visible}
                 value={model.display(values[latest])}
                 period={formatPeriod(xs[latest] ?? '')}
@@ -50,7 +51,7 @@ export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (inde
           })}
           {compare && (
             <LegendEntry
-              dashed
+              dash={PREVIOUS_DASH}
               name={compare.nombre}
               colour={chartColors.previous}
               shown={view.compared}

@@ -16,7 +16,7 @@ import { chartTexts } from '#locale/texts/charts.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { PlotSize } from './ChartFrame.tsx'
 import { ChartTooltip } from './ChartTooltip.tsx'
-import { chartColors } from './colours.ts'
+import { chartColors, PREVIOUS_DASH } from './colours.ts'
 import {
   BAND_CURSOR,
   CATEGORY_AXIS,
@@ -141,7 +141,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
             name={compared}
             stroke={chartColors.previous}
             strokeWidth={1.75}
-            strokeDasharray="5 5"
+            strokeDasharray={PREVIOUS_DASH}
             dot={model.previous && loneDot({ values: model.previous, colour: chartColors.previous })}
             activeDot={{ ...MARKED_DOT, r: 4 }}
             isAnimationActive={false}

@@ -3,7 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import type { Amount, Representation, Series, SeriesDesign } from '#core/api/widgetRecords.ts'
 import { sumOf, type ValueFormat } from '../valueFormats.ts'
-import { chartColors, seriesColors, textureOf } from './colours.ts'
+import { chartColors, dashOf, seriesColors, textureOf } from './colours.ts'
 
 export type SeriesInput = {
   kind: Representation
@@ -71,6 +71,7 @@ export function seriesModel(
       colour: palette?.[place] || (series.length > 1 && colours.get(each.nombre)) || chartColors.accent,
       shape,
       texture: shape === 'columnas' ? textureOf(place) : undefined,
+      dash: shape === 'columnas' ? undefined : dashOf(place),
       visible: allHidden || !view.hidden.has(each.nombre),
       faded,
       strokeWidth: hasEmphasis ? (faded ? 1.2 : 2.4) : 1.8,

@@ -30,6 +30,7 @@ export function drawSeries(
     ...common,
     stroke: colour,
     strokeWidth,
+    strokeDasharray: each.dash,
     strokeOpacity: faded ? 0.5 : 1,
     dot: loneDot(each),
     activeDot: MARKED_DOT,
