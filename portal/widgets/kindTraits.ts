@@ -1,13 +1,13 @@
 // How the card treats each kind. A kind that is not named has no trait.
 
-import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { WidgetKind, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { RECONCILIATIONS, SCREENS, SCREENS_WITH_OWN_PERIOD } from '#kit/sections/screenKinds.ts'
 
 const among =
-  (...kinds: string[]) =>
+  (...kinds: WidgetKind[]) =>
   ({ tipo }: Pick<WidgetRecord, 'tipo'>) =>
-    kinds.includes(tipo)
+    (kinds as string[]).includes(tipo)
 
 export const isReconciliationKind = among(...RECONCILIATIONS)
 export const loadsOwnData = among(...RECONCILIATIONS, 'vista')
@@ -15,7 +15,7 @@ export const hasOwnHeader = among(...SCREENS, 'inversiones')
 export const isFlatInSection = among(...SCREENS, 'vista')
 export const isFigure = among('kpi', 'progreso')
 
-const OWN_TABLES = ['objeto', 'kanban', 'formulario']
+const OWN_TABLES: WidgetKind[] = ['objeto', 'kanban', 'formulario']
 /** The company's own, which no section filter narrows. */
 export const isOwnTable = among(...OWN_TABLES)
 

@@ -1,5 +1,6 @@
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
+import type { ShapedKind, WidgetKind } from '#core/api/boardRecords.ts'
 import type { CloseData } from '#core/api/closeRecords.ts'
 import type { BudgetWidgetData, DataObject, LatestRates, ObjectBoard, ObjectRow } from '#core/api/objectRecords.ts'
 import type { PortfolioData } from '#core/api/portfolioRecords.ts'
@@ -34,8 +35,7 @@ const reconciliation = (tipo: ReconciliationType) =>
   )
 
 /**
- * What draws each kind, one entry for each, in alphabetical order. A kind that is not here, as `barras`, `columnas`,
- * `linea`, `area`, `apilado`, `dona` and `desglose`, is drawn by the shape of its data.
+ * What draws each kind, one entry for each, in alphabetical order. What is not here is drawn by the shape of its data.
  */
 export const WIDGET_KINDS: Record<string, KindDrawer> = {
   agenda: lazyKind(
@@ -211,4 +211,4 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
       return Boolean(design) && Array.isArray(rows) && { design, rows, title: w.titulo, asTable }
     },
   ),
-}
+} satisfies Record<Exclude<WidgetKind, ShapedKind>, KindDrawer>

@@ -1,9 +1,60 @@
 import type { Fields, Id } from './commonRecords.ts'
 import type { WidgetPayload, WidgetSource } from './widgetRecords.ts'
 
+/** What can be drawn by the shape of its data. */
+export type ShapedKind = 'apilado' | 'area' | 'barras' | 'columnas' | 'desglose' | 'dona' | 'linea'
+
+export type WidgetKind =
+  | ShapedKind
+  | 'agenda'
+  | 'antiguedad'
+  | 'banco'
+  | 'calendario'
+  | 'calor'
+  | 'cartera_inversiones'
+  | 'cascada'
+  | 'cheques'
+  | 'cierre'
+  | 'cobros'
+  | 'cobros_estado'
+  | 'comparativo'
+  | 'conciliacion_bancaria'
+  | 'conciliacion_liquidaciones'
+  | 'conciliacion_ventas'
+  | 'cotizaciones'
+  | 'crm_pipeline'
+  | 'cronograma'
+  | 'cuentas'
+  | 'cuentas_corrientes'
+  | 'ejecuciones'
+  | 'facturas'
+  | 'finanzas_personales'
+  | 'flujo_caja'
+  | 'formulario'
+  | 'hallazgos'
+  | 'impuestos'
+  | 'inversiones'
+  | 'kanban'
+  | 'kpi'
+  | 'liquidaciones'
+  | 'mapa'
+  | 'mosaico'
+  | 'nota'
+  | 'objeto'
+  | 'presupuesto'
+  | 'progreso'
+  | 'promociones'
+  | 'reloj'
+  | 'rentabilidad'
+  | 'tabla'
+  | 'ventas'
+  | 'vista'
+  | 'visualizacion'
+
 export type WidgetRecord = {
   id: string
   titulo: string
+  /** A `WidgetKind`, unless the server is newer. */
   tipo: string
   ancho: 1 | 2 | 3
   posicion: number

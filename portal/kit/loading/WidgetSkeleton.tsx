@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react'
+import type { WidgetKind } from '#core/api/boardRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -120,7 +121,7 @@ const Plain = () => (
   </>
 )
 
-const KINDS_BY_SHAPE: Array<[ComponentType<ShapeProps>, string[]]> = [
+const KINDS_BY_SHAPE: Array<[ComponentType<ShapeProps>, WidgetKind[]]> = [
   [Figure, ['kpi', 'progreso']],
   [Dashboard, ['ventas', 'banco']],
   [Ledger, ['impuestos', 'liquidaciones', 'vista']],
@@ -138,7 +139,7 @@ const CARDED: Array<ComponentType<ShapeProps>> = [Dashboard, Ledger]
 
 export function WidgetSkeleton({ tipo, variante }: ShapeProps & { tipo: string }) {
   const t = useTexts(kitTexts)
-  const Shape = KINDS_BY_SHAPE.find(([, kinds]) => kinds.includes(tipo))?.[0] ?? Plain
+  const Shape = KINDS_BY_SHAPE.find(([, kinds]) => (kinds as string[]).includes(tipo))?.[0] ?? Plain
   return (
     <Skeleton
       label={t('kit.loading_card')}

@@ -1,7 +1,13 @@
 // The kinds of widget that are a whole screen, with a header and a search of their own.
 
-export const RECONCILIATIONS = ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones']
-export const SCREENS_WITH_OWN_PERIOD = [
+import type { WidgetKind } from '#core/api/boardRecords.ts'
+
+export const RECONCILIATIONS: WidgetKind[] = [
+  'conciliacion_bancaria',
+  'conciliacion_ventas',
+  'conciliacion_liquidaciones',
+]
+export const SCREENS_WITH_OWN_PERIOD: WidgetKind[] = [
   ...RECONCILIATIONS,
   'impuestos',
   'liquidaciones',
@@ -15,7 +21,7 @@ export const SCREENS_WITH_OWN_PERIOD = [
   'flujo_caja',
   'cierre',
 ]
-export const SCREENS = [
+export const SCREENS: WidgetKind[] = [
   ...SCREENS_WITH_OWN_PERIOD,
   'cuentas_corrientes',
   'rentabilidad',

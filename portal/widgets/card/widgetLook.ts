@@ -1,6 +1,6 @@
 // The tone and the icon of a card's header.
 
-import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { WidgetKind, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { KpiPayload } from '#core/api/widgetRecords.ts'
 import { RECONCILIATIONS } from '#kit/sections/screenKinds.ts'
 import {
@@ -33,9 +33,9 @@ import {
 import type { Icon } from '#locale/lineIcon.tsx'
 import type { Tone } from '../charts/colours.ts'
 
-type ByKinds<Value> = Array<[Value, ...kinds: string[]]>
+type ByKinds<Value, Kind = string> = Array<[Value, ...kinds: Kind[]]>
 
-const TONES: ByKinds<Tone> = [
+const TONES: ByKinds<Tone, WidgetKind> = [
   ['amber', 'hallazgos', 'cierre', 'impuestos', 'facturas'],
   ['neutral', 'nota', 'ejecuciones'],
   ['green', 'calendario', 'agenda', 'cronograma', 'ventas', 'banco'],
@@ -44,7 +44,7 @@ const TONES: ByKinds<Tone> = [
   ['blue', 'mapa', 'liquidaciones', 'cobros', 'cheques', 'reloj'],
 ]
 
-const ICONS: ByKinds<Icon> = [
+const ICONS: ByKinds<Icon, WidgetKind> = [
   [TrendUpIcon, 'linea', 'area', 'inversiones'],
   [TaxesIcon, 'impuestos', 'presupuesto', 'cascada'],
   [TableCellsIcon, 'tabla'],
