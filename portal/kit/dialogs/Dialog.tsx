@@ -130,8 +130,8 @@ export function Modal({
           {...props}
         >
           {children}
-          {/* Over the contents, however they are arranged, and clear of the buttons at the bottom. */}
-          <TypingOffer className="absolute inset-x-6 bottom-20 z-1 mx-auto max-w-140 rounded-control shadow-float" />
+          {/* Over the contents, however they are arranged, and clear of the buttons at the bottom. Never over a question. */}
+          <TypingOffer className="absolute inset-x-6 bottom-20 z-1 mx-auto max-w-140 rounded-control in-[.z-confirm]:hidden shadow-float" />
         </Surface>
       </Primitive.Portal>
     </Primitive.Root>

@@ -29,6 +29,11 @@ export const serviceTexts = defineTexts({
     'sftp.password_or_key': ['Hace falta la clave o la llave privada.', 'The password or the private key is needed.', 'É preciso a senha ou a chave privada.'],
     'sftp.key': ['Llave privada (opcional)', 'Private key (optional)', 'Chave privada (opcional)'],
     'sftp.folder': ['Carpeta', 'Folder', 'Pasta'],
+    'sftp.replaces': [
+      'Ya hay un servidor guardado con este nombre ({host}). Esta conexión lo reemplaza, con su clave.',
+      'A server is already saved under this name ({host}). This connection replaces it, and its password.',
+      'Já há um servidor salvo com este nome ({host}). Esta conexão o substitui, com a senha dele.',
+    ],
     'sftp.fingerprint': ['Huella del servidor (SHA256:…)', 'Server fingerprint (SHA256:…)', 'Impressão digital do servidor (SHA256:…)'],
   },
 })

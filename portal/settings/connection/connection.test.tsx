@@ -249,9 +249,17 @@ test('options and a run whose answer was lost count as done, and no second run i
   expect(writes(seen)).toHaveLength(2)
 })
 
-test('a private key keeps its lines, and stands in for the password', async () => {
-  const seen = fakeServer({ 'GET /api/sftp/conexiones': [], 'PUT /api/sftp/conexiones': {} })
-  await renderScreen(<SftpConnectionForm />)
+test('a private key keeps its lines and stands in for the password; a server is replaced only on purpose', async () => {
+  const seen = fakeServer({
+    'GET /api/sftp/conexiones': [{ nombre: 'A', host: 'viejo' }],
+    'PUT /api/sftp/conexiones': {},
+  })
+  await renderScreen(
+    <>
+      <SftpConnectionForm />
+      <ConfirmDialogHost />
+    </>,
+  )
   const typed = {
     Nombre: 'A',
     Servidor: 'h',
@@ -263,7 +271,12 @@ test('a private key keeps its lines, and stands in for the password', async () =
   for (const [label, text] of Object.entries(typed)) await box(label).fill(text)
   await expect.element(button('Guardar conexión')).toBeDisabled()
   await page.getByLabelText(/^Huella/).fill('SHA256:x')
+  const question = page.getByRole('dialog')
   await button('Guardar conexión').click()
+  await question.getByRole('button', { name: 'Cancelar' }).click()
+  expect(writes(seen)).toEqual([])
+  await button('Guardar conexión').click()
+  await question.getByRole('button', { name: 'Guardar conexión' }).click()
   await expect.element(box('Llave privada (opcional)')).toHaveValue('')
   const sent = {
     nombre: 'A',

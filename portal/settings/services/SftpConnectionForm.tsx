@@ -1,9 +1,10 @@
-import { useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -21,8 +22,10 @@ import { SMALL_STATE } from '../parts/smallStates.tsx'
 const BLANK = { nombre: '', host: '', puerto: '22', usuario: '', clave: '', llave: '', carpeta: '/', huella: '' }
 type Key = keyof typeof BLANK
 
+const savedQuery = queryOptions({ queryKey: ['sftp'], queryFn: () => apiClient.sftpConnections() })
+
 function SavedServers() {
-  const servers = useQuery({ queryKey: ['sftp'], queryFn: () => apiClient.sftpConnections() })
+  const servers = useQuery(savedQuery)
   return (
     <ScreenState query={servers} loading={null} className={SMALL_STATE}>
       {(list) => (
@@ -40,6 +43,7 @@ function SavedServers() {
 export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
   const t = useTexts(commonTexts, connectionTexts, serviceTexts)
   const action = useAction()
+  const { data: saved } = useQuery(savedQuery)
   const { values: typed, field, reset } = useDraft(BLANK, { name: 'sftp' })
   const filled = (key: Key) => typed[key].trim() !== ''
   const complete =
@@ -47,7 +51,11 @@ export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
 
   async function save(event: FormEvent) {
     event.preventDefault()
-    if (!complete) return
+    if (!complete || action.busy) return
+    const nombre = typed.nombre.trim()
+    const earlier = saved?.find((server) => server.nombre.trim() === nombre)
+    const question = { title: nombre, message: t('sftp.replaces', earlier), confirm: t('conn.save') }
+    if (earlier && !(await confirmDialog(question))) return
     const server = {
       ...typed,
       puerto: Number(typed.puerto) || 22,
