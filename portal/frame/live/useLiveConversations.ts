@@ -1,7 +1,7 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
-import { loadConversation, refreshConversation, resumeIfRunning } from '#conversations/loading.ts'
+import { loadConversation, refreshAfterAnswer, resumeIfRunning } from '#conversations/loading.ts'
 import { activeRunsQuery, conversationsQuery } from '#core/queries.ts'
 
 /** Each title once, as it arrives: the store keeps it, and must not undo a later renaming. */
@@ -22,7 +22,7 @@ function listAnnouncedTitles(cache: QueryClient): () => void {
 /** Also one that is not on screen: the store would show it as it was for as long as the page lives. */
 function refreshNoticed(event: Event) {
   const id = (event as CustomEvent<string>).detail
-  if (getConversation(id).loaded) void refreshConversation(id)
+  if (getConversation(id).loaded) void refreshAfterAnswer(id)
 }
 
 /** Follows every answer that the server is writing, open or not, so that the list shows it and the title it gets. */

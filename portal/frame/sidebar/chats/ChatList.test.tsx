@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { Composer } from '#chat/composer/Composer.tsx'
-import { patchConversation, removeConversations } from '#conversations/conversationStore.ts'
+import { getConversation, patchConversation, removeConversations } from '#conversations/conversationStore.ts'
 import { markTaskSeen } from '#conversations/tasksSeen.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
@@ -164,6 +164,16 @@ test('answers that began elsewhere are followed, whether or not the conversation
   await expect.element(row('Consulta 1 Respondiendo…')).toBeVisible()
   await expect.element(row('Consulta 2 Respondiendo…')).toBeVisible()
   await expect.element(row('Consulta 3 ahora')).toBeVisible()
+})
+
+test('news that comes while an answer is being written is read after it', async () => {
+  const messages = [{ role: 'assistant', content: 'Terminó el recuento.' }]
+  await openList(conversations(1), { 'GET /api/conversations/c0': { messages } })
+  await expect.element(row('Consulta 0')).toBeVisible()
+  patchConversation('c0', { loaded: true, streaming: true })
+  dispatchEvent(new CustomEvent('brivok:chat-notice', { detail: 'c0' }))
+  patchConversation('c0', { streaming: false })
+  await expect.poll(() => getConversation('c0').messages).toHaveLength(1)
 })
 
 test('the link to a new conversation leads into its field, also when it is open already', async () => {
