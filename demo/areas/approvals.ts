@@ -54,9 +54,14 @@ function carryOut(request: Request) {
   })
 }
 
-/** What can be allowed for good runs unasked once it has been, and in the composer's automatic mode. */
-export const runsUnasked = ({ demo, session: { user } }: Ask, { titulo, siempre }: Action) =>
-  Boolean(siempre) && (optionsOf(user, demo).approval === 'auto' || allowedForGood(user, demo).has(titulo))
+/**
+ * What can be allowed for good runs unasked once it has been, and in the composer's automatic mode. Not when an answer is
+ * only asked for again: it may have paid already, and would go on to the next payment.
+ */
+export const runsUnasked = ({ demo, request, session: { user } }: Ask, { titulo, siempre }: Action) =>
+  Boolean(siempre) &&
+  !request.replace_last &&
+  (optionsOf(user, demo).approval === 'auto' || allowedForGood(user, demo).has(titulo))
 
 /** The step whose card shows the action. */
 export function askPermission(ask: Ask, action: Action) {

@@ -31,6 +31,12 @@ test('nothing is written before it is allowed, and what was allowed is in the re
   await expect.poll(executed).toBe(3)
   expect(payments).toHaveLength(collected + 3)
 
+  await chat.send('demo: permiso ajeno')
+  await chat.shows('Solo quien lo pidió')
+  await page.reload()
+  await chat.shows('Solo quien lo pidió')
+  expect(await cards.getByRole('button').count()).toBe(0)
+
   await chat.send('demo: permiso fallido')
   await chat.shows('va a fallar')
   await chat.button('Permitir siempre').click()
@@ -38,13 +44,9 @@ test('nothing is written before it is allowed, and what was allowed is in the re
   expect(supplierPayments).toHaveLength(paid)
   await chat.send('Registrá el pago de la orden de compra más vencida.')
   await expect.poll(executed).toBe(4)
+  await chat.button('Regenerar respuesta').click()
+  await chat.shows('La registro cuando confirmes.')
   expect(supplierPayments).toHaveLength(paid + 1)
-
-  await chat.send('demo: permiso ajeno')
-  await chat.shows('Solo quien lo pidió')
-  await page.reload()
-  await chat.shows('Solo quien lo pidió')
-  expect(await cards.getByRole('button').count()).toBe(0)
   expect(portal.pageErrors).toEqual([])
 })
 
