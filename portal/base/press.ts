@@ -13,6 +13,11 @@ function drop(event: Event) {
   event.stopImmediatePropagation()
 }
 
+/** It would take the focus to what now lies under the pointer, and what is typed next would be lost there. */
+function hearMouseDown(click: MouseEvent) {
+  if (click.detail > 1 && spent) click.preventDefault()
+}
+
 function hearClick(click: MouseEvent) {
   if (click.detail > 1 && spent) drop(click)
   // A click without a count comes from a key, or from the program.
@@ -24,5 +29,6 @@ function hearKey(key: KeyboardEvent) {
   else if (spent && (key.key === 'Enter' || key.key === ' ')) drop(key)
 }
 
+globalThis.window?.addEventListener('mousedown', hearMouseDown, { capture: true })
 globalThis.window?.addEventListener('click', hearClick, { capture: true })
 globalThis.window?.addEventListener('keydown', hearKey, { capture: true })

@@ -79,6 +79,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   async function submit() {
     if (!message.hasContent) return
+    spendPress()
     const sent = message.take()
     draft.offerFocus()
     if (streaming || held) return queue.add(sent.text, sent.files, sent.sociedad, sent.origin, sent.place)
@@ -91,6 +92,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   }
 
   function stop() {
+    spendPress()
     queue.pause()
     onStop?.()
     draft.offerFocus()

@@ -10,10 +10,13 @@ function writes(event: KeyboardEvent) {
   return isShortcut ? !event.altKey && key.toLowerCase() === 'v' : key.length === 1 && key !== ' '
 }
 
+/** A click beside all controls leaves the focus on the frame's `main`. */
+const isFocusFree = () => document.activeElement?.matches('body, main')
+
 /** What is typed or pasted while nothing has the focus is meant for the message: `lead` takes the focus there first. */
 function useStrayKeys(active: boolean, lead: () => void) {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    if (!event.defaultPrevented && document.activeElement === document.body && writes(event)) lead()
+    if (!event.defaultPrevented && isFocusFree() && writes(event)) lead()
   })
   useEffect(() => {
     if (!active) return

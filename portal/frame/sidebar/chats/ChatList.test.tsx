@@ -187,3 +187,11 @@ test('the link to a new conversation leads into its field, also when it is open 
   await row('Nueva conversación').click()
   await expect.element(page.getByRole('combobox', { name: 'Mensaje' })).toHaveFocus()
 })
+
+test('a chat is on screen once its link is clicked, so that the next key is written there', async () => {
+  await openList(conversations(2))
+  await expect.element(row('Consulta 1')).toBeVisible()
+  const link = row('Consulta 1').element() as HTMLElement
+  link.click()
+  expect(link.ariaCurrent).toBe('page')
+})

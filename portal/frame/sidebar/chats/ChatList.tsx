@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { NavLink } from 'react-router'
 import { finderOf } from '#base/text.ts'
-import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { conversationsQuery } from '#core/queries.ts'
@@ -15,6 +14,7 @@ import { ChevronLeftIcon, EditIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ConversationGroups } from './ConversationGroups.tsx'
+import { useOpenChat } from './useOpenChat.ts'
 
 type Props = { onCollapse?(): void; onNavigate?(): void; mobile?: boolean }
 
@@ -23,15 +23,10 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
   const conversations = useQuery(conversationsQuery)
   const [search, setSearch] = useState('')
   const [failure, setFailure] = useState<unknown>()
+  const beginNew = useOpenChat(NEW_CHAT, onNavigate)
   const wanted = search.trim()
   const finds = finderOf(wanted)
   const found = conversations.data?.filter(({ title }) => finds(title)) ?? []
-
-  function beginNew() {
-    onNavigate?.()
-    // One that is open already does not take the focus by itself again.
-    returnFocusToComposer(NEW_CHAT)
-  }
 
   return (
     <section aria-label={t('nav.conversations')} className="flex min-h-0 flex-1 flex-col">

@@ -15,6 +15,7 @@ import { ConversationMenu } from './ConversationMenu.tsx'
 import { relativeAge } from './conversationAge.ts'
 import { TitleField } from './TitleField.tsx'
 import { useConversationActions } from './useConversationActions.ts'
+import { useOpenChat } from './useOpenChat.ts'
 
 /** The end of the row gives way to the menu button; under a finger both are there. */
 const TAIL =
@@ -44,6 +45,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
   const { title, refusedName, rename, share, askToDelete } = useConversationActions(c, onError)
   const [editing, setEditing] = useState(false)
   const link = useRef<HTMLAnchorElement>(null)
+  const open = useOpenChat(c.id, onNavigate)
   const startEditing = useCallback(() => setEditing(true), [])
 
   function endEditing(name: string | undefined, byKeyboard: boolean) {
@@ -59,7 +61,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
         ref={link}
         to={`/c/${encodeURIComponent(c.id)}`}
         title={streaming ? t('nav.respondiendo') : joinFacts(title, c.created_at && formatDateTime(c.created_at))}
-        onClick={onNavigate}
+        onClick={open}
         className={`${rowClasses.line} h-full text-compact`}
       >
         <span className="flex-1 truncate">{title}</span>
