@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
@@ -29,4 +30,13 @@ test("on Monday the owner sees the week's bills, marks the gas as paid, takes th
   await page.goto('/servicios')
   await page.getByRole('row').filter({ hasText: number }).getByText('Por vencer').waitFor()
   expect(portal.pageErrors).toEqual([])
+})
+
+test('on a small laptop the first bill stands above the assistant', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/s/vencimientos', width: 1366, height: 768 })
+  const edges = async (box: Locator) => (await box.boundingBox()) ?? { y: 0, height: 0 }
+  const bill = portal.page.locator('tbody tr').first()
+  await bill.waitFor()
+  const { y, height } = await edges(bill)
+  expect(y + height).toBeLessThan((await edges(portal.page.getByRole('button', { name: 'Enviar' }))).y)
 })

@@ -41,8 +41,13 @@ export function StatTile({
 }: Props) {
   const figure = String(value ?? MISSING)
   return (
-    <Card className={classNames('@container min-w-0 space-y-0.5 px-4.5 py-3.5 text-left max-sm:p-3', className)}>
-      <div className="flex gap-2 text-compact text-muted">
+    <Card
+      className={classNames(
+        '@container min-w-0 space-y-0.5 px-4.5 py-3.5 text-left max-sm:p-3 low:space-y-0 low:px-4 low:py-2',
+        className,
+      )}
+    >
+      <div className="flex gap-2 text-compact text-muted low:basis-full">
         <span className={classNames('flex h-lh shrink-0 items-center', TONES[tone])}>
           {Drawing ? <Drawing /> : <span className="size-1.75 rounded-full bg-current" />}
         </span>
@@ -55,14 +60,14 @@ export function StatTile({
         // Thousands of millions get smaller digits sooner than lose their last ones.
         style={{ '--fit': `${Math.min(11, 180 / figure.length)}cqi` } as CSSProperties}
         className={classNames(
-          'figures truncate font-bold text-[length:clamp(11px,var(--fit)/var(--tile-span,1),24px)] leading-8 tracking-tight',
+          'figures truncate font-bold text-[length:clamp(11px,var(--fit)/var(--tile-span,1),var(--largest,24px))] leading-8 tracking-tight low:leading-6.5 low:[--largest:20px]',
           valueClassName,
         )}
       >
         {value === undefined ? <Bone className="my-2 h-4 w-16 animate-pulse" /> : figure}
         {beside && <span className="ml-2 font-medium text-note tracking-normal">{beside}</span>}
       </div>
-      {detail && <div className="text-muted text-note">{detail}</div>}
+      {detail && <div className="text-muted text-note low:contents">{detail}</div>}
     </Card>
   )
 }

@@ -3,7 +3,7 @@ import { classNames } from '#core/ui/classNames.ts'
 
 // An odd last tile takes the width of two; `--tile-span` keeps its figure from outgrowing the others.
 const COLUMNS =
-  'grid grid-cols-2 gap-3 @max-3xl:*:odd:last:col-span-2 @max-3xl:*:odd:last:[--tile-span:2.2] @3xl:auto-cols-fr @3xl:grid-flow-col @3xl:grid-cols-none @3xl:gap-4'
+  'grid grid-cols-2 gap-3 low:gap-2.5! @max-3xl:*:odd:last:col-span-2 @max-3xl:*:odd:last:[--tile-span:2.2] @3xl:auto-cols-fr @3xl:grid-flow-col @3xl:grid-cols-none @3xl:gap-4'
 
 // Three have room beside each other sooner than four.
 const THREE =

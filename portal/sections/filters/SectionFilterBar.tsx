@@ -28,7 +28,7 @@ type Props = FilterEditor & {
 const ROW = 'flex shrink-0 items-center gap-2 outline-none @lg:flex-wrap'
 /** Between a telephone and a wide page both rows wrap, and together they would cover a quarter of the window. */
 const STICKY_BAR = 'sticky top-0 z-10 -mx-3 bg-page md:-mx-6 @lg:@max-5xl:contents print:hidden!'
-const STICKY_ROW = 'top-0 z-10 bg-page @lg:@max-5xl:sticky @lg:@max-5xl:-mx-2 @lg:@max-5xl:p-2'
+const STICKY_ROW = 'top-0 z-10 bg-page @lg:@max-5xl:sticky @lg:@max-5xl:-mx-2 @lg:@max-5xl:p-2 low:py-1!'
 
 const RANGE_PLACE = {
   roomy: { inRow: '@max-lg:hidden', below: '@lg:hidden', roomBelow: '@max-lg:min-h-7.5' },
@@ -109,7 +109,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
       <section ref={bar} aria-label={t('board.filters')} className={STICKY_BAR}>
         <div
           ref={signSideScroll}
-          className="control-strip flex @lg:@max-5xl:contents @lg:flex-col gap-2 @max-lg:overflow-x-auto px-3 py-2.5 md:px-6"
+          className="control-strip flex @lg:@max-5xl:contents @lg:flex-col gap-2 @max-lg:overflow-x-auto px-3 py-2.5 low:py-1.5 md:px-6"
         >
           <div ref={firstRow} tabIndex={-1} className={`${ROW} ${STICKY_ROW} empty:hidden`}>
             {offered.search && (
@@ -124,7 +124,10 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
             )}
             {showsPeriod && <PeriodControls {...editor} />}
           </div>
-          <div tabIndex={-1} className={`${ROW} @lg:@max-5xl:mb-2 ${facetsPending ? 'min-h-8' : 'empty:hidden'}`}>
+          <div
+            tabIndex={-1}
+            className={`${ROW} @lg:@max-5xl:mb-2 low:mb-0! ${facetsPending ? 'min-h-8' : 'empty:hidden'}`}
+          >
             <FacetControls {...editor} keys={offered.keys} />
             {showsPeriod && <DateKind {...editor} className="@max-lg:hidden @5xl:hidden" />}
             {hasFilterToClear(editor.values, offered) && (
@@ -159,7 +162,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
       <OnPaper text={filtersInWords(editor, offered, t)} className="pb-3" />
       {showsPeriod && (
         <div
-          className={`flex flex-wrap items-center gap-x-4 *:mb-2 print:hidden ${facetsPending ? range.roomBelow : ''}`}
+          className={`flex flex-wrap items-center gap-x-4 *:mb-2 low:*:mb-1 print:hidden ${facetsPending ? range.roomBelow : ''}`}
         >
           <DataRange {...editor} className={range.below} />
           {hasNoData(editor.facets) ? <FirstData /> : <CoverageHint {...editor} />}

@@ -43,16 +43,24 @@ export function SectionCanvas({ section, actions, onFilters }: Props) {
 
   return (
     <>
-      <PageHero icon={Icon} title={section.titulo} subtitle={section.resumen} className="section-page-hero pt-4 pb-2" />
+      <PageHero
+        icon={Icon}
+        title={section.titulo}
+        subtitle={section.resumen}
+        className="section-page-hero pt-4 pb-2 low:pt-2 low:pb-0.5"
+      />
       <Outcome action={actions.deleting} />
       {view.tabs.length > 1 && (
-        <div className="pt-2 pb-0.5">
+        <div className="pt-2 pb-0.5 low:pt-1 low:pb-0">
           <TabStrip title={section.titulo} tabs={view.tabs} tab={view.tab} onChange={view.pickTab} />
         </div>
       )}
       <Outcome action={actions.saving} />
       {view.bar.offered.bar && <SectionFilterBar key={view.storageKey} {...view.bar} />}
-      <div data-below-title={!view.bar.offered.bar || undefined} className={view.bar.offered.bar ? 'pt-1' : 'pt-3'}>
+      <div
+        data-below-title={!view.bar.offered.bar || undefined}
+        className={view.bar.offered.bar ? 'pt-1 low:pt-0' : 'pt-3 low:pt-2'}
+      >
         {section.widgets.length ? (
           <SectionFilterContext value={view.filterContext}>
             {grid ? (

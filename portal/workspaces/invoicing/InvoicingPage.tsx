@@ -44,7 +44,7 @@ function InvoicingWorkspace() {
     <>
       <PageCanvas {...HEAD} docked>
         {/* Isolated, so that no bar of its own that sticks to the top covers the dock. */}
-        <div ref={content} className="relative isolate grid grid-cols-1 gap-3.5">
+        <div ref={content} className="relative isolate grid grid-cols-1 gap-3.5 low:gap-2">
           <ActionRow page={page} />
           {page.showsList && setup.data && <FiguresStrip page={page} />}
           <InvoicingTabs value={tab} documents={setup.data?.canReadDocuments} onChange={page.openTab} />

@@ -39,7 +39,9 @@ export function SummaryTiles({ totals, period }: { totals: BankCurrencyTotals; p
         value={formatBalance(balance, moneda)}
         detail={<BalanceDetail totals={totals} />}
         className="@max-5xl:col-span-full"
-        valueClassName={balance == null ? 'text-muted' : 'text-[length:clamp(20px,10.5cqi,32px)] leading-8'}
+        valueClassName={
+          balance == null ? 'text-muted' : 'text-[length:clamp(20px,10.5cqi,32px)] leading-8 low:leading-8'
+        }
       />
       <StatTile
         label="Ingresos del período"

@@ -108,7 +108,7 @@ export const FiguresSkeleton = () => (
   <Skeleton label="Cargando saldos…">
     <TileRow>
       {[0, 1, 2, 3].map((place) => (
-        <div key={place} className="h-26 rounded-card bg-ink/5" />
+        <div key={place} className="h-26 low:h-20 rounded-card bg-ink/5" />
       ))}
     </TileRow>
   </Skeleton>

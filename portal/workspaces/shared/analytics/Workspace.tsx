@@ -12,7 +12,7 @@ import type { WorkspaceSource } from './data/useWorkspaceData.ts'
 
 /** Where the widget has no frame, the cards stand on the section's grey page. */
 export const ON_THE_PAGE = 'in-data-flat:**:data-card:border-transparent in-data-flat:**:data-card:shadow-card'
-const STACK = 'grid grid-cols-1 gap-3.5 @3xl:gap-4.5'
+const STACK = 'grid grid-cols-1 gap-3.5 @3xl:gap-4.5 low:gap-2.5'
 
 export const PreviewContext = createContext(false)
 
@@ -90,7 +90,10 @@ export function ListCard<Data extends object>({ controls, ref, ...body }: PartPr
     <Card ref={ref} className="relative isolate scroll-mt-48 overflow-clip">
       <TopProgressBar active={body.source.isFetching} className="absolute inset-x-0 top-0" />
       {/* A chip goes away with the filter that it clears. */}
-      <div ref={keepFocusNear} className="grid grid-cols-1 gap-2.5 border-b p-3 -outline-offset-2 print:hidden">
+      <div
+        ref={keepFocusNear}
+        className="grid grid-cols-1 gap-2.5 border-b p-3 low:gap-1 low:p-2 -outline-offset-2 print:hidden"
+      >
         {controls}
       </div>
       <WorkspaceBody {...body} />

@@ -37,7 +37,7 @@ export function PageCanvas(props: Props) {
       </TopBar>
       <TopProgressBar active={refreshing} className="absolute inset-x-0 top-13 z-20" />
       <div className={classNames(CANVAS, docked && 'scroll-pb-24 pb-24')}>
-        <div className="page-head flex flex-wrap items-center justify-between gap-x-6 gap-y-3 py-4">
+        <div className="page-head flex flex-wrap items-center justify-between gap-x-6 gap-y-3 py-4 low:py-2">
           <PageHero {...hero} className="section-page-hero" />
           {actions}
         </div>

@@ -21,7 +21,8 @@ export type TabStrip<Tab extends string> = {
   overflow?: 'menu' | 'scroll'
 }
 
-const BAR_ON_PAGE = 'sticky top-0 z-10 -mx-3 bg-page px-3 py-3 md:-mx-6 md:px-6 cramped:not-focus-within:static'
+const BAR_ON_PAGE =
+  'sticky top-0 z-10 -mx-3 bg-page px-3 py-3 low:py-2 md:-mx-6 md:px-6 cramped:not-focus-within:static'
 /** Right under the title, past tiles that are not there, the bar's own room takes the place of the title's. */
 const AFTER_HEAD = '[.page-head+&,.page-head+:empty+&]:-mt-3'
 /** Under the section's own bar, also while it leaves with the end of its widget. */

@@ -13,7 +13,7 @@ export function TitledCard({ title, description, action, className, children }: 
         className,
       )}
     >
-      <div className="flex flex-wrap items-center gap-x-4 gap-y-2 px-4.5 pt-4 pb-2">
+      <div className="flex flex-wrap items-center gap-x-4 gap-y-2 px-4.5 pt-4 pb-2 low:pt-2.5 low:pb-1">
         <div className="min-w-0 grow basis-64">
           <CardTitle as="h2" className="whitespace-normal">
             {title}

@@ -12,6 +12,9 @@ const TONES = {
   accent: { tone: 'accent', valueClassName: 'text-accent' },
 } as const
 
+/** In a low window, where they fit. */
+const PILLS_BESIDE_FIGURE = 'low:flex low:flex-wrap low:content-start low:items-center low:gap-x-2'
+
 type Props = {
   label: string
   icon: Icon
@@ -32,12 +35,12 @@ type Props = {
 
 export function FigureCard({ label, tone, iconTone, side, badge, hint, onClick, pressed, ...figure }: Props) {
   const detail = (
-    <div className="grid gap-1.5 tabular-nums">
-      <div className="flex flex-wrap gap-1.5 empty:hidden">
+    <div className="grid gap-1.5 tabular-nums low:contents">
+      <div className="flex flex-wrap gap-1.5 empty:hidden low:[&_span]:h-4.5">
         {badge}
         {side && <Pill>{side}</Pill>}
       </div>
-      {hint && <div>{hint}</div>}
+      {hint && <div className="low:basis-full low:leading-4">{hint}</div>}
     </div>
   )
   const tile = {
@@ -46,6 +49,7 @@ export function FigureCard({ label, tone, iconTone, side, badge, hint, onClick, 
     ...(iconTone && { tone: TONES[iconTone].tone }),
     ...(tone && TONES[tone]),
     detail,
+    className: PILLS_BESIDE_FIGURE,
   }
   return onClick ? <TileButton {...tile} onClick={onClick} pressed={pressed} /> : <StatTile {...tile} />
 }
@@ -64,7 +68,10 @@ export const FigureFacts = ({ facts }: { facts: Array<string | false | null | un
 /** Four in a row where there is room, else two; if `stacked`, one under the other on a telephone. */
 export const FigureCards = ({ stacked, children }: { stacked?: boolean; children: ReactNode }) => (
   <div
-    className={classNames('grid @4xl:grid-cols-4 grid-cols-2 @3xl:gap-4.5 gap-3.5', stacked && '@max-md:grid-cols-1')}
+    className={classNames(
+      'grid @4xl:grid-cols-4 grid-cols-2 @3xl:gap-4.5 gap-3.5 low:gap-2.5',
+      stacked && '@max-md:grid-cols-1',
+    )}
   >
     {children}
   </div>
