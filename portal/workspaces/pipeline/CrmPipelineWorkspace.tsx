@@ -47,7 +47,9 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   }
 
   // Another currency, a search or an owner may keep it out of sight, and somebody would enter it again.
-  if (saved && deals.some(({ title, stage }) => title === saved.title && stage === saved.stage)) setSaved(undefined)
+  const isSaved = ({ title, stage, currency }: CrmDeal) =>
+    title === saved?.title && stage === saved.stage && currency === saved.currency
+  if (saved && deals.some(isSaved)) setSaved(undefined)
 
   function chosenView(data: CrmWorkspaceData) {
     switch (controls.view) {
