@@ -1,8 +1,9 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { meQuery } from '#core/session.ts'
+import { screenLanguage, setLanguage } from '#locale/language.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DonutChart } from './charts/DonutChart.tsx'
@@ -231,4 +232,14 @@ test('the heat map is read with the arrow keys, and a mistyped year does not str
   map.element().focus()
   await userEvent.keyboard('{ArrowUp}')
   await expect.element(map).toHaveAttribute('aria-valuetext', expect.stringMatching(/^02.*\s2,00$/))
+})
+
+test('a workspace that is not translated asks its questions in its own language', async () => {
+  fakeServer()
+  setLanguage('en')
+  onTestFinished(() => setLanguage('es'))
+  const { unmount } = await renderScreen(<WidgetCard w={sampleWidget('crm_pipeline', 'Oportunidades', {})} />)
+  await expect.poll(screenLanguage).toBe('es')
+  await unmount()
+  expect(screenLanguage()).toBe('en')
 })

@@ -13,6 +13,7 @@ import type {
   TimelineData,
   TreasuryProjectionData,
 } from '#core/api/treasuryRecords.ts'
+import { SpanishOnly } from '#kit/page/SpanishOnly.tsx'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { type KindDrawer, lazyKind } from './lazyKind.tsx'
 import { EmptyWidgetNotice } from './notices.tsx'
@@ -34,6 +35,18 @@ const reconciliation = (tipo: ReconciliationType) =>
     ({ w }) => ({ tipo, sectionId: w.seccion_id, widgetId: w.id }),
   )
 
+/** For a workspace that is not translated. A preview of it stands on a page that may be. */
+const inSpanish =
+  (Kind: KindDrawer): KindDrawer =>
+  (body) =>
+    body.preview ? (
+      <Kind {...body} />
+    ) : (
+      <SpanishOnly>
+        <Kind {...body} />
+      </SpanishOnly>
+    )
+
 /**
  * What draws each kind, one entry for each, in alphabetical order. What is not here is drawn by the shape of its data.
  */
@@ -44,15 +57,17 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     ({ w, d, onMes }) => 'mes' in d && { d: d as AgendaData, onMes, currency: rowCurrency({}, w.fuente) },
   ),
   antiguedad: AgingBody,
-  banco: lazyKind(
-    () => import('#workspaces/banks/BanksPage.tsx'),
-    'BanksPage',
-    ({ d, preview, filtros }) => ({
-      preview,
-      embedded: !preview,
-      filtros,
-      initialData: d.banco as BanksData | undefined,
-    }),
+  banco: inSpanish(
+    lazyKind(
+      () => import('#workspaces/banks/BanksPage.tsx'),
+      'BanksPage',
+      ({ d, preview, filtros }) => ({
+        preview,
+        embedded: !preview,
+        filtros,
+        initialData: d.banco as BanksData | undefined,
+      }),
+    ),
   ),
   calendario: lazyKind(
     () => import('./payouts/CalendarWidget.tsx'),
@@ -91,10 +106,8 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     'FxRatesWidget',
     ({ d, preview }) => Boolean(d.cotizaciones) && { d: d.cotizaciones as LatestRates, preview },
   ),
-  crm_pipeline: lazyKind(
-    () => import('#workspaces/pipeline/CrmPipelineWorkspace.tsx'),
-    'CrmPipelineWorkspace',
-    workspaceProps,
+  crm_pipeline: inSpanish(
+    lazyKind(() => import('#workspaces/pipeline/CrmPipelineWorkspace.tsx'), 'CrmPipelineWorkspace', workspaceProps),
   ),
   cronograma: lazyKind(
     () => import('./dueDates/TimelineWidget.tsx'),
@@ -113,10 +126,12 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   ),
   ejecuciones: ({ d }) => <JobRunsList jobs={d.jobs ?? []} />,
   facturas: lazyKind(() => import('#workspaces/bills/InvoicesWorkspace.tsx'), 'InvoicesWorkspace', workspaceProps),
-  finanzas_personales: lazyKind(
-    () => import('#workspaces/household/PersonalFinanceWorkspace.tsx'),
-    'PersonalFinanceWorkspace',
-    workspaceProps,
+  finanzas_personales: inSpanish(
+    lazyKind(
+      () => import('#workspaces/household/PersonalFinanceWorkspace.tsx'),
+      'PersonalFinanceWorkspace',
+      workspaceProps,
+    ),
   ),
   flujo_caja: lazyKind(
     () => import('./cash/TreasuryProjection.tsx'),

@@ -1,11 +1,11 @@
-import { type ReactNode, useEffect } from 'react'
+import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
+import { SpanishOnly } from '#kit/page/SpanishOnly.tsx'
 import { DockRoom } from '#kit/sections/DockRoom.tsx'
 import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
-import { PageLanguage, speakOnScreen } from '#locale/language.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 
 const CANVAS =
@@ -29,7 +29,6 @@ type Props = {
 /** The top bar, and under it the grey page that scrolls, with its title. */
 export function PageCanvas(props: Props) {
   const { breadcrumb, refreshing = false, docked, translated, actions, children, ...hero } = props
-  useEffect(() => (translated ? undefined : speakOnScreen('es')), [translated])
   return (
     <>
       <TopBar>
@@ -41,7 +40,7 @@ export function PageCanvas(props: Props) {
           <PageHero {...hero} className="section-page-hero" />
           {actions}
         </div>
-        <PageLanguage value={translated ? undefined : 'es'}>{children}</PageLanguage>
+        {translated ? children : <SpanishOnly>{children}</SpanishOnly>}
         {docked && <DockRoom />}
       </div>
     </>
