@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
+import type { ImportOptions, ImportSummary } from '#core/api/invoicing/batchRecords.ts'
 import type { ChatRequest } from '#core/chat/chatRequest.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
@@ -121,6 +122,30 @@ test.each([
   ['Mostrame el portal de clientes', '](/portal-clientes)'],
 ])('the owner of a shop says %j, and is answered or told that it cannot be done', async (text, expected) => {
   expect(await users.admin.answerTo(text)).toContain(expected)
+})
+
+test('a table that was attached is offered where invoices are imported, and becomes a batch of them when asked', async () => {
+  const { read, call } = await signIn(app, 'admin')
+  const text =
+    'Cliente;CUIT;Concepto;Cantidad;Precio\nTextil Once;;Flete;2;12.100\nAna Paz;;Flete;1;500\nHotel Mirador del Lago;;Flete;x;1'
+  const { id } = await read<ConversationSummary>('POST', '/conversations')
+  const ask = (fields: Partial<ChatRequest>) =>
+    call('POST', `/conversations/${id}/chat`, fields).then((it) => it.text())
+  await ask({ text: '', attachments: [{ name: 'viajes.csv', type: 'text/csv', size: text.length, text }] })
+  const { files } = await read<ImportOptions>('GET', '/invoicing/import-options')
+  expect(files[0]?.name).toBe('viajes.csv')
+
+  await ask({ text: 'Prepará las facturas de esta planilla.' })
+  const { items } = await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')
+  expect(await read('GET', `/invoicing/imports/${items[0]?.id}`)).toMatchObject({
+    files: ['viajes.csv'],
+    totals: [{ currency: 'ARS', cents: 2_420_000 }],
+    rows: [
+      { customer: expect.stringMatching(/^Textil Once/), state: 'ready', newCustomer: false },
+      { customer: 'Ana Paz', state: 'issue', error: expect.stringContaining('CUIT') },
+      { state: 'issue', error: 'No pudimos leer la cantidad o el precio.' },
+    ],
+  })
 })
 
 test.each(['¿Cuánto IVA tengo que pagar?', '¿Cuánto les debemos a los proveedores?', '¿Qué cheques vencen este mes?'])(

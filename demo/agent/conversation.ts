@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { ActiveTask } from '#core/api/workRecords.ts'
 import type { AttachmentInfo } from '#core/chat/attachments.ts'
 import type { HistoryPage, HistoryRecord } from '#core/chat/historyRecords.ts'
+import type { ImportFile } from '#widgets/importFiles/readImportFile.ts'
 import type { User } from '../accounts.ts'
 import type { Run } from './run.ts'
 
@@ -9,7 +10,8 @@ const PAGE_ROWS = 60
 export const UNTITLED = 'Nueva conversación'
 
 export type StoredFile = { name: string; bytes: Uint8Array<ArrayBuffer> }
-export type Upload = AttachmentInfo & StoredFile & { id: string }
+/** Of a spreadsheet or a CSV file that could be read, `table` has the rows. */
+export type Upload = AttachmentInfo & StoredFile & { id: string; table?: ImportFile }
 export type MadeFile = StoredFile & { id: string; createdAt: number; sheets: Array<{ nombre: string; filas: number }> }
 export type Row = HistoryRecord & { id: number }
 

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { asText } from '#base/values.ts'
 import { attachmentLimit } from '#core/chat/attachments.ts'
 import type { ChatRequest } from '#core/chat/chatRequest.ts'
+import { readImportFile } from '#widgets/importFiles/readImportFile.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { chooseScript, stepsOf, wordsOf } from './chooseScript.ts'
 import type { Conversation, Upload } from './conversation.ts'
@@ -13,7 +14,8 @@ const failedSendsOf = stateOf((_: Conversation) => new Map<Script, number>())
 async function toUpload(file: File): Promise<Upload> {
   const { name, type, size } = file
   if (size > attachmentLimit(name)) refuse(413, `El archivo “${name}” es demasiado grande.`)
-  return { id: randomUUID(), name, type, size, bytes: new Uint8Array(await file.arrayBuffer()) }
+  const table = await readImportFile(file).catch(() => undefined)
+  return { id: randomUUID(), name, type, size, bytes: new Uint8Array(await file.arrayBuffer()), table }
 }
 
 async function readMessage(c: DemoContext): Promise<Pick<Ask, 'request' | 'uploads'>> {

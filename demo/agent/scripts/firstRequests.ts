@@ -111,15 +111,6 @@ export default [
     steps: registerCompany,
   },
   {
-    when: /^toma este listado.*/,
-    example: 'Tomá este listado y prepará las facturas para que las revise.',
-    steps: [
-      say(
-        'No me llegó ningún listado. En [Facturación](/facturacion), el botón **Importar** toma un Excel o un CSV y deja las facturas como borradores, para que las revises antes de emitir.',
-      ),
-    ],
-  },
-  {
     when: /^con este (excel|archivo|pdf).*/,
     example: 'Con este Excel, prepará una presentación para la reunión del equipo.',
     steps: [say('No me llegó ningún archivo. Adjuntalo con el botón **+** y mandame el pedido de nuevo.')],

@@ -1,11 +1,14 @@
-// "Haceme una factura para Textil Once por 3 resmas": a draft, and the permission to issue it.
+// "Haceme una factura para Textil Once por 3 resmas": a draft, and the permission to issue it. Of a listing: a batch.
 import { searchWords } from '#base/text.ts'
 import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import { path } from '#core/api/path.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
+import { usualVoucherType } from '#workspaces/invoicing/invoice/vouchers.ts'
 import { issuing } from '../../areas/approvals/actions.ts'
 import { askPermission } from '../../areas/approvals.ts'
+import { listingOf } from '../../areas/invoicing/bulk/attachedTables.ts'
+import { prepareBatch } from '../../areas/invoicing/bulk/batches.ts'
 import { saveDraft } from '../../areas/invoicing/drafts.ts'
 import { type Office, officeOf } from '../../areas/invoicing/office.ts'
 import { customerView, issuerView, productView } from '../../areas/invoicing/views.ts'
@@ -13,7 +16,7 @@ import { rateOn } from '../../company/calendar.ts'
 import { VAT_BP } from '../../company/trade/blanks.ts'
 import type { Currency } from '../../company/trade/records.ts'
 import { FINAL_CONSUMER, invoiceTypeFor, voucherType } from '../../company/trade/vouchers.ts'
-import { money, namedCustomer, spokenName } from '../books.ts'
+import { count, money, namedCustomer, spokenName } from '../books.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const NUMBERS = ['un', 'dos', 'tres', 'cuatro', 'cinco', 'seis', 'siete', 'ocho', 'nueve', 'diez', 'once', 'doce']
@@ -66,14 +69,20 @@ function soldIn(office: Office, text: string, currency: Currency) {
 
 const BY_HAND = 'También podés hacerla en [Facturación](/facturacion), con **Nuevo comprobante**.'
 
-function* newInvoice(ask: Ask): Steps {
-  const { demo, session, request, words } = ask
+const NO_ISSUER = say('Primero hay que registrar quién factura, en [Configuración](/facturacion?tab=settings).')
+
+/** Of the company that the message is about; its issuer is one that really invoices, where there is one. */
+function officeFor({ demo, session, request }: Ask) {
   const company = request.sociedad || session.company
-  const office = officeOf(demo, { var: { session: { ...session, company } } }, 'emitir_facturas')
+  const office = officeOf(demo, { var: { session: { ...session, company } } })
   const issuers = office.issuers()
-  const issuer = issuers.find(({ mode }) => mode === 'production') ?? issuers[0]
-  if (!issuer)
-    return yield say('Primero hay que registrar quién factura, en [Configuración](/facturacion?tab=settings).')
+  return { office, issuer: issuers.find(({ mode }) => mode === 'production') ?? issuers[0] }
+}
+
+function* newInvoice(ask: Ask): Steps {
+  const { words } = ask
+  const { office, issuer } = officeFor(ask)
+  if (!issuer) return yield NO_ISSUER
   const customer = namedCustomer(ask) ?? (/consumidor final/.test(words) ? FINAL_CONSUMER : undefined)
   if (!customer)
     return yield say(
@@ -114,6 +123,36 @@ function* newInvoice(ask: Ask): Steps {
   )
 }
 
+const IMPORTS = '[Importar archivos](/facturacion?tab=imports)'
+
+function* invoicesOfTables(ask: Ask): Steps {
+  const { office, issuer } = officeFor(ask)
+  // Who attached it first and asks now means the latest.
+  const files = ask.uploads.length ? ask.uploads : ask.conversation.uploads.filter(({ table }) => table).slice(-1)
+  if (!files.length)
+    return yield say(
+      `No me llegó ningún listado. Adjuntá el Excel o el CSV con el botón **+** y mandame el pedido de nuevo: te dejo el lote en ${IMPORTS}, para que lo revises.`,
+    )
+  if (!issuer) return yield NO_ISSUER
+  const type = usualVoucherType(issuerView(issuer).taxCondition)
+  for (const file of files) {
+    const listing = listingOf(office.company, file)
+    if (!listing?.reader) {
+      yield say(
+        `En \`${file.name}\` no encuentro las columnas **Cliente**, **Concepto** y **Precio**, que necesito para facturar. Puede tener además **CUIT** y **Cantidad**.`,
+      )
+      continue
+    }
+    const name = file.name.replace(/\.\w+$/, '')
+    const { id, rows } = prepareBatch(office.company, { name, issuer, type, listing, reader: listing.reader })
+    const ready = rows.filter(({ state }) => state === 'ready').length
+    yield tool('preparar_lote_borradores', { archivo: file.name }, { id, total: rows.length })
+    yield say(
+      `Leí ${count(rows.length, 'factura')} en \`${file.name}\`, ${count(ready, 'lista', 'listas')} para cargar. Te dejé [el lote](${path`/facturacion?tab=imports&import=${id}`}) para que lo revises: al cargarlo quedan como borradores, sin emitir.`,
+    )
+  }
+}
+
 /** Whoever asks how it is done, or for what a supplier sent, orders none. */
 const ORDER = new RegExp(
   [
@@ -131,5 +170,12 @@ export default [
     when: ORDER,
     example: 'Haceme una factura para Textil Once por 3 resmas.',
     steps: newInvoice,
+  },
+  {
+    needs: ['ver_facturacion', 'editar_datos', 'ver_documentos'],
+    takesFiles: true,
+    when: /^toma este listado.*|\b(ha(ce|z|ga)|prepar|arm|gener|cre[ae]|carga)\w* (las|estas) facturas\b.*|\bfactur(a|ar|emos) (este|esta) (listado|planilla|archivo|excel)\b.*/,
+    example: 'Tomá este listado y prepará las facturas para que las revise.',
+    steps: invoicesOfTables,
   },
 ] satisfies Script[]

@@ -19,6 +19,8 @@ const EXAMPLES = [
   'Mostrame cómo citás tus fuentes',
 ]
 
+const INVOICE_LISTING = 'Prepará las facturas de esta planilla.'
+
 /** The only files that this assistant opens, to count their lines. */
 const isText = (name: string) => /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
 
@@ -50,6 +52,9 @@ function* anythingElse(ask: Ask) {
       `Recibí y guardé en esta conversación ${count(uploads.length, 'archivo')}:`,
       uploads.map(describe).join('\n'),
       'Soy el asistente de la demostración y no interpreto su contenido. Con el servidor de tu empresa, BRIVOK sí lo lee.',
+      uploads.some(({ table }) => table) &&
+        mayAsk(ask.session, INVOICE_LISTING) &&
+        `Una planilla de ventas sí la puedo facturar: pedime «${INVOICE_LISTING}» o elegila en [Importar archivos](/facturacion?tab=imports), bajo **Archivo**.`,
     )
   else if (places) yield say(places, 'Si buscabas otra cosa, preguntame «¿Qué podés hacer?».')
   else

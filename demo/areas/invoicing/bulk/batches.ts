@@ -1,8 +1,10 @@
+import { foldText } from '#base/text.ts'
 import type { ImportRowState, ImportState } from '#core/api/invoicing/batchRecords.ts'
 import type { Company } from '../../../company/company.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
-import type { Issuer } from '../../../company/trade/records.ts'
+import type { Customer, Issuer } from '../../../company/trade/records.ts'
 import { nth } from '../../../company/trade/seed/seed.ts'
+import type { Trade } from '../../../company/trade/trade.ts'
 import { invoiceTypeFor, voucherType } from '../../../company/trade/vouchers.ts'
 import { stateOf } from '../../../demo.ts'
 import { pause } from '../../../routes/timers.ts'
@@ -24,7 +26,18 @@ function typeFor({ issuer, type }: Order, { customer }: ListedVoucher) {
   return voucherType(type)?.letter === voucherType(due)?.letter ? type : due
 }
 
-function problemOf({ trade }: Company, { currency, date, items, taxes, totalCents }: ListedVoucher, type: number) {
+/** A new customer that the listing names may have joined the others since. */
+const customerIn = ({ customers }: Trade, listed: Customer) =>
+  listed.id
+    ? listed
+    : (customers.find(({ name, taxId }) =>
+        listed.taxId ? taxId === listed.taxId : foldText(name) === foldText(listed.name),
+      ) ?? listed)
+
+function problemOf({ trade }: Company, voucher: ListedVoucher, type: number) {
+  const { customer, currency, date, items, taxes, totalCents } = voucher
+  if (!customer.taxId) return 'No está entre tus clientes, y falta su CUIT.'
+  if (items.some(({ unitPriceCents }) => unitPriceCents === null)) return 'No pudimos leer la cantidad o el precio.'
   if (!currency) return 'El listado no dice en qué moneda se factura.'
   if (!date) return 'No pudimos leer la fecha ni la referencia.'
   const priced = pricedLines(trade, type, items, taxes)
@@ -38,6 +51,7 @@ export function readListing(company: Company, order: Order): Pick<Batch, 'state'
     return { state: 'blocked', rows: [], error }
   }
   const rows = order.listing.vouchers.map((voucher, at): Row => {
+    voucher.customer = customerIn(company.trade, voucher.customer)
     const row = { position: at + 1, voucher, type: typeFor(order, voucher) }
     if (voucher.invoice) return { ...row, state: 'duplicate' }
     const error = problemOf(company, voucher, row.type)
@@ -62,16 +76,25 @@ export const batchesOf = stateOf((company: Company) =>
   }),
 )
 
+export function prepareBatch(company: Company, asked: Omit<Order, 'id'>): Batch {
+  const all = batchesOf(company, company.demo)
+  const order = { ...asked, id: nextId('lote', all) }
+  all.unshift({ ...order, ...readListing(company, order), version: 1 })
+  return nth(all, 0)
+}
+
 function loadRow(office: Office, { issuer }: Batch, row: Row) {
   const { voucher, type } = row
   // Another batch of the same listing may have been quicker.
   row.state = voucher.invoice ? 'duplicate' : 'prepared'
   if (voucher.invoice) return
   const { customers } = office.trade
-  const { customer: listed, date, currency, items, taxes, reference } = voucher
-  const known = listed.id ? listed : customers.find(({ taxId }) => taxId === listed.taxId)
-  voucher.customer = known ?? { ...listed, id: nextId('cli', customers) }
-  if (!known) customers.push(voucher.customer)
+  const { date, currency, items, taxes, reference } = voucher
+  voucher.customer = customerIn(office.trade, voucher.customer)
+  if (!voucher.customer.id) {
+    voucher.customer = { ...voucher.customer, id: nextId('cli', customers) }
+    customers.push(voucher.customer)
+  }
   voucher.invoice = saveDraft(office, {
     issuerId: issuer.id,
     customerId: voucher.customer.id,

@@ -1,4 +1,4 @@
-// The two listings, as their reading formats would read them.
+// The sample company's two listings, as their reading formats would read them.
 import type { InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Company } from '../../../company/company.ts'
 import { taxIdOf } from '../../../company/identifiers.ts'
@@ -29,13 +29,17 @@ export type ListedVoucher = {
 /** `setAside` has the reasons of the lines that are no voucher: the heading, then those at the file's end. */
 export type Listing = { id: string; name: string; reader: string; vouchers: ListedVoucher[]; setAside: string[] }
 
+/** The reading format of whatever people attach. */
+export const OWN_TABLE = 'planilla'
+
 export const READERS = [
+  { id: OWN_TABLE, name: 'Planilla con Cliente, CUIT, Concepto, Cantidad y Precio' },
   { id: 'abonos', name: 'Listado de abonos, con IVA incluido' },
   { id: 'fletes', name: 'Planilla de fletes, con percepciones' },
 ]
 
 const NEW_CUSTOMERS = ['Gimnasio Río Chico', 'Hostería Las Acacias', 'Veterinaria San Roque', 'Taller Ferrari Hnos.']
-const HEADING = 'Es el encabezado del listado.'
+export const HEADING = 'Es el encabezado del listado.'
 
 const item = (description: string, quantity: number, unitPriceCents: number): InvoiceItem => ({
   description,

@@ -8,13 +8,13 @@ import type {
   ImportRowState,
   ImportSummary,
 } from '#core/api/invoicing/batchRecords.ts'
-import { nextId } from '../../../company/trade/blanks.ts'
 import { voucherType } from '../../../company/trade/vouchers.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
 import { sentBody, withId } from '../../../routes/sentValues.ts'
 import { checkVersion } from '../../../routes/writes.ts'
-import { type Batch, batchesOf, loadBatch, type Row, readListing } from '../bulk/batches.ts'
+import { attachedListings } from '../bulk/attachedTables.ts'
+import { type Batch, batchesOf, loadBatch, prepareBatch, type Row, readListing } from '../bulk/batches.ts'
 import { type Listing, listingsOf, READERS } from '../bulk/listings.ts'
 import { sentName } from '../bulk/sentTerms.ts'
 import { totalsOf } from '../bulk/totals.ts'
@@ -70,13 +70,14 @@ function detailOf(batch: Batch, query: Filters): ImportBatch {
   }
 }
 
+const filesFor = (office: Office) => [...attachedListings(office), ...listingsOf(office.company, office.company.demo)]
+
 export default function imports(demo: Demo) {
   const visible = ({ company, scope }: Office) => batchesOf(company, demo).filter(({ issuer }) => scope.owns(issuer))
   const find = (office: Office, id: string) => withId(visible(office), id, 'esa importación')
 
   demo.api.get('/invoicing/import-options', (c) => {
-    const { company } = officeOf(demo, c, 'editar_datos', 'ver_documentos')
-    const files = listingsOf(company, demo).map(({ id, name }) => ({ id, name }))
+    const files = filesFor(officeOf(demo, c, 'editar_datos', 'ver_documentos')).map(({ id, name }) => ({ id, name }))
     return c.json<ImportOptions>({ files, readers: READERS, hasMore: false })
   })
 
@@ -113,20 +114,19 @@ export default function imports(demo: Demo) {
   })
 
   demo.api.post('/invoicing/imports', async (c) => {
-    const { company, issuer } = officeOf(demo, c, 'editar_datos', 'ver_documentos')
+    const office = officeOf(demo, c, 'editar_datos', 'ver_documentos')
+    const { company, issuer } = office
     const sent = await sentBody(c)
-    const [all, [file], type] = [batchesOf(company, demo), asList(sent.files), Number(sent.type)]
+    const [[file], type] = [asList(sent.files), Number(sent.type)]
     if (voucherType(type)?.kind !== 'invoice') refuse(400, 'Elegí un tipo de factura.')
-    const order = {
-      id: nextId('lote', all),
+    const { id } = prepareBatch(company, {
       name: sentName(sent.name),
       issuer: issuer(sent.issuerId),
       type,
-      listing: withId(listingsOf(company, demo), file, 'ese archivo'),
+      listing: withId(filesFor(office), file, 'ese archivo'),
       reader: READERS.find(({ id }) => id === sent.script)?.id ?? refuse(404, 'No encontramos ese formato de lectura.'),
-    }
-    all.unshift({ ...order, ...readListing(company, order), version: 1 })
-    return c.json({ id: order.id })
+    })
+    return c.json({ id })
   })
 
   demo.api.post('/invoicing/imports/:id/:action', async (c) => {

@@ -1,0 +1,80 @@
+// The tables that people attach in the chat, as listings of which each row is an invoice.
+import { foldText } from '#base/text.ts'
+import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
+import { parseAmount } from '#locale/parseAmount.ts'
+import type { ImportFile } from '#widgets/importFiles/readImportFile.ts'
+import type { Upload } from '../../../agent/conversation.ts'
+import { visibleConversations } from '../../../agent/conversations.ts'
+import type { Company } from '../../../company/company.ts'
+import { digitsOf, isTaxId } from '../../../company/identifiers.ts'
+import { VAT_BP } from '../../../company/trade/blanks.ts'
+import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
+import { stateOf } from '../../../demo.ts'
+import type { Office } from '../office.ts'
+import { pricedLines } from '../pricedLines.ts'
+import { taxpayerOf } from '../taxpayers.ts'
+import { HEADING, type ListedVoucher, type Listing, OWN_TABLE } from './listings.ts'
+
+type Cell = ImportFile['filas'][number][number] | undefined
+
+const textOf = (cell: Cell) => String(cell ?? '').trim()
+const amountOf = (cell: Cell) =>
+  parseAmount(typeof cell === 'number' ? cell.toFixed(2) : textOf(cell), 'es-AR').cents ?? 0
+
+function vouchersIn({ trade, demo }: Company, { encabezados, filas, lines }: ImportFile): ListedVoucher[] {
+  const heads = encabezados.map(foldText)
+  const column = (name: RegExp) => heads.findIndex((head) => name.test(head))
+  const price = column(/^(precio|importe|monto)/)
+  const [customer, concept] = [column(/^(cliente|razon social)/), column(/^(concepto|descripcion|detalle|producto)/)]
+  const [taxId, quantity] = [column(/^cuit/), column(/^cantidad/)]
+  if (Math.min(price, customer, concept) < 0) return []
+
+  return filas.map((row, at) => {
+    const description = textOf(row[concept])
+    const digits = digitsOf(textOf(row[taxId]))
+    const taxpayer = isTaxId(digits) ? taxpayerOf(digits) : undefined
+    const many = textOf(row[quantity]) ? amountOf(row[quantity]) / 100 : 1
+    const item: InvoiceItem = {
+      description,
+      quantity: String(many),
+      unitPriceCents: many > 0 && amountOf(row[price]) > 0 ? amountOf(row[price]) : null,
+      priceIncludesVat: !/sin iva|neto/.test(heads[price] ?? ''),
+      taxType: 'taxed',
+      vatBp: trade.products.find(({ name }) => foldText(name) === foldText(description))?.vatBp ?? VAT_BP,
+    }
+    return {
+      customer: {
+        ...FINAL_CONSUMER,
+        name: textOf(row[customer]),
+        documentType: 80,
+        taxId: taxpayer?.documentNumber ?? '',
+        vatCondition: taxpayer?.vatCondition ?? 1,
+        address: taxpayer?.address ?? '',
+      },
+      reference: `Renglón ${lines[at]}`,
+      date: demo.today(),
+      currency: 'ARS',
+      items: [item],
+      taxes: [],
+      totalCents: pricedLines(trade, 1, [item], []).totalCents,
+    }
+  })
+}
+
+/** Kept, since a listing knows which of its rows have been loaded. */
+const readTables = stateOf((_: Company) => new Map<Upload, Listing>())
+
+export function listingOf(company: Company, upload: Upload): Listing | undefined {
+  const known = readTables(company, company.demo)
+  if (!upload.table || known.has(upload)) return known.get(upload)
+  const vouchers = vouchersIn(company, upload.table)
+  const reader = vouchers.length ? OWN_TABLE : ''
+  known.set(upload, { id: upload.id, name: upload.name, reader, vouchers, setAside: [HEADING] })
+  return known.get(upload)
+}
+
+/** Those of the conversations that the user may see, the latest first. */
+export const attachedListings = ({ company, session }: Office) =>
+  [...new Set(visibleConversations(company.demo, session).flatMap(({ uploads }) => uploads.toReversed()))].flatMap(
+    (upload) => listingOf(company, upload) ?? [],
+  )
