@@ -104,6 +104,28 @@ test('who turned the second step on without an answer hears of the recovery code
   await expect.element(page.getByRole('alert')).toMatchTextContent('generá tus códigos de recuperación')
 })
 
+test('the recovery codes, which show only once, are left without a question by their own button alone', async () => {
+  fakeServer({
+    ...SIGNED_OUT,
+    'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'enroll' } },
+    'POST /api/auth/2fa/enroll/start': { qr: '', secret: 'ABC' },
+    'POST /api/auth/2fa/enroll/confirm': { recovery_codes: ['abcde-fghij'] },
+  })
+  using ask = vi.spyOn(window, 'confirm').mockReturnValue(false)
+  const { router } = await show()
+  await logIn()
+  await page.getByLabelText('Código de 6 dígitos').fill('123456')
+  await button('Activar e ingresar').click()
+  await expect.element(page.getByText('abcde-fghij')).toBeVisible()
+  await router.navigate('/signup')
+  await expect.element(page.getByText('abcde-fghij')).toBeVisible()
+  expect(ask).toHaveBeenCalledOnce()
+
+  await button('Ya los guardé, continuar').click()
+  await expect.poll(() => router.state.location.pathname).toBe('/')
+  expect(ask).toHaveBeenCalledOnce()
+})
+
 test('the desktop program shows no form, but the code to compare while it waits', async () => {
   fakeServer(SIGNED_OUT)
   const signIn = Promise.withResolvers<void>()

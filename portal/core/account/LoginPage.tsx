@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { lazy, Suspense, useEffect, useState } from 'react'
 import { Link, Navigate, useSearchParams } from 'react-router'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -8,8 +8,6 @@ import { apiClient } from '../api/apiClient.ts'
 import type { AuthStatus } from '../api/sessionRecords.ts'
 import { desktopBridge, mobileBridge } from '../desktopBridge.ts'
 import { verifyEmailUrl } from './pageLanguage.ts'
-import { DesktopSignInCard } from './programs/DesktopSignInCard.tsx'
-import { MobileSignIn } from './programs/MobileSignIn.tsx'
 import { pendingReturnPath } from './returnPath.ts'
 import { AuthAlert, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
@@ -17,7 +15,6 @@ import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
 import { OAuthButtons } from './shell/OAuthButtons.tsx'
-import { TwoStepPage } from './two-step/TwoStepPage.tsx'
 import { USERNAME_FIELD, useAccountForm, useHandedEmail } from './useAccountForm.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
 import { useMoveOn } from './useMoveOn.ts'
@@ -36,16 +33,26 @@ function LeavePortal({ to }: { to: string }) {
   return <AuthPlaceholder />
 }
 
-/** The pages that the form links to are fetched while one reads it, so that they open at once and in a tab left open. */
-const fetchLinkedPages = () =>
-  Promise.allSettled([import('./SignupPage.tsx'), import('./ForgotPasswordPage.tsx'), import('./VerifyEmailPage.tsx')])
+// Apart from the entry, which whoever is signed in fetches too.
+const ProgramSignIn = lazy(async () => ({ default: (await import('./programs/ProgramSignIn.tsx')).ProgramSignIn }))
+const importTwoStep = () => import('./two-step/TwoStepPage.tsx')
+const TwoStepPage = lazy(async () => ({ default: (await importTwoStep()).TwoStepPage }))
+
+/** What may follow the form is fetched while one reads it, so that it opens at once and in a tab left open. */
+const fetchNextPages = () =>
+  Promise.allSettled([
+    importTwoStep(),
+    import('./SignupPage.tsx'),
+    import('./ForgotPasswordPage.tsx'),
+    import('./VerifyEmailPage.tsx'),
+  ])
 
 type FormProps = { oauth: AuthStatus['oauth']; next?: string; notice: string }
 
 function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const t = useTexts(authTexts)
   const moveOn = useMoveOn()
-  useEffect(() => void fetchLinkedPages(), [])
+  useEffect(() => void fetchNextPages(), [])
   const [twoStep, setTwoStep] = useState<TwoFactorPending>()
   // Only a page that has just stored the password hands its address over, when a second step keeps the person out.
   const email = useHandedEmail()
@@ -63,7 +70,13 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
   })
 
   const typed = { email: form.values.username }
-  if (twoStep) return <TwoStepPage {...twoStep} onDone={enter} onBack={() => setTwoStep(undefined)} />
+  if (twoStep) {
+    return (
+      <Suspense fallback={<AuthPlaceholder />}>
+        <TwoStepPage {...twoStep} onDone={enter} onBack={() => setTwoStep(undefined)} />
+      </Suspense>
+    )
+  }
   return (
     <AuthShell title={t('auth.login_titulo')} subtitle={t(email ? 'auth.login_second_step' : 'auth.login_sub')}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
@@ -110,7 +123,12 @@ export function LoginPage() {
   if (pending) return <AuthPlaceholder />
   if (status?.setup_required) return <Navigate to="/setup" replace />
   if (status?.user) return next ? <LeavePortal to={next} /> : <Navigate to="/" replace />
-  if (mobileBridge()) return <MobileSignIn />
-  if (desktopBridge()) return <DesktopSignInCard />
+  if (mobileBridge() || desktopBridge()) {
+    return (
+      <Suspense fallback={<AuthPlaceholder />}>
+        <ProgramSignIn />
+      </Suspense>
+    )
+  }
   return <PasswordSignIn oauth={status?.oauth} next={next} notice={queryNotice(query.get('error'))} />
 }

@@ -1,5 +1,5 @@
-import { useMutation } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
+import { useBlocker } from 'react-router'
 import { CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { twoStepTexts } from '#locale/texts/twoStep.ts'
@@ -9,19 +9,33 @@ import { AuthShell } from '../shell/AuthShell.tsx'
 import { AUTH_OUTLINE_CLASS, AUTH_SUBMIT_CLASS } from '../shell/authClasses.ts'
 
 /** They are never shown again, so leaving the page by any way but its button asks first. */
-function useStayUntilSaved() {
-  const [listening] = useState(() => new AbortController())
+function useStayUntilSaved(question: string) {
+  const saved = useRef(false)
+  useBlocker(() => !saved.current && !confirm(question))
   useEffect(() => {
-    addEventListener('beforeunload', (event) => event.preventDefault(), listening)
-    return () => listening.abort()
-  }, [listening])
-  return () => listening.abort()
+    const warn = (event: Event) => saved.current || event.preventDefault()
+    addEventListener('beforeunload', warn)
+    return () => removeEventListener('beforeunload', warn)
+  }, [])
+  return () => {
+    saved.current = true
+  }
 }
 
 export function RecoveryCodesPage({ codes, onDone }: { codes: string[]; onDone: () => Promise<unknown> }) {
   const t = useTexts(commonTexts, twoStepTexts)
-  const mayLeave = useStayUntilSaved()
-  const copy = useMutation({ mutationFn: () => navigator.clipboard.writeText(codes.join('\n')) })
+  const mayLeave = useStayUntilSaved(t('twostep.leave'))
+  const [copied, setCopied] = useState<boolean>()
+
+  async function copy() {
+    try {
+      await navigator.clipboard.writeText(codes.join('\n'))
+      setCopied(true)
+    } catch {
+      setCopied(false)
+    }
+  }
+
   return (
     <AuthShell title={t('twostep.codes_title')} subtitle={t('twostep.codes_sub')}>
       <ul className="grid grid-cols-2 gap-2 rounded-card bg-soft p-5 text-center font-mono text-reading">
@@ -31,14 +45,14 @@ export function RecoveryCodesPage({ codes, onDone }: { codes: string[]; onDone: 
       </ul>
       <div className="grid gap-2.5">
         {/* biome-ignore lint/a11y/noAutofocus: the form that had the focus is gone, and copying loses nothing */}
-        <button type="button" autoFocus className={AUTH_OUTLINE_CLASS} onClick={() => copy.mutate()}>
-          {copy.isSuccess ? <CheckIcon /> : <CopyIcon />}
+        <button type="button" autoFocus className={AUTH_OUTLINE_CLASS} onClick={copy}>
+          {copied ? <CheckIcon /> : <CopyIcon />}
           {t('twostep.copy')}
         </button>
         <span role="status" className="sr-only">
-          {copy.isSuccess && t('c.copiado')}
+          {copied && t('c.copiado')}
         </span>
-        {copy.isError && <AuthAlert text={t('c.copiar_fallo')} />}
+        {copied === false && <AuthAlert text={t('c.copiar_fallo')} />}
         <button
           type="button"
           className={AUTH_SUBMIT_CLASS}
