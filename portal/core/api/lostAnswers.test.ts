@@ -39,6 +39,7 @@ const firstChannel = async () => (await apiClient.channels()).canales.find(({ ac
 const TERMS = { arancelBp: 180, ivaSobreArancelBp: 2100, slaDiasHabiles: 2, toleranciaBp: 5 }
 
 test.each([
+  ['a sign-out', 'admin', () => apiClient.logout()],
   ['a new title', 'admin', () => apiClient.renameConversation('diario', 'Otro')],
   ['a shared conversation', 'admin', () => apiClient.shareConversation('diario', true)],
   ['a deleted conversation', 'admin', () => apiClient.deleteConversation('diario')],

@@ -8,20 +8,22 @@ import type { Appearance, AuthStatus, CurrentUser, MenuModules, ServerInfo } fro
 const region = () => get(path`/auth/region`, replyWith<{ actual?: Region; paises: Region[] }>({ paises: 'rows' }))
 const appearance = () => get(path`/auth/appearance`, replyWith<Appearance>({}))
 
+async function authStatus() {
+  const status = await get(path`/auth/status`, replyWith<AuthStatus>({}))
+  applyRegion(status.user?.region)
+  return status
+}
+
 export const sessionCalls = {
   info: () => get(path`/info`, replyWith<ServerInfo>({})),
-  async authStatus() {
-    const status = await get(path`/auth/status`, replyWith<AuthStatus>({}))
-    applyRegion(status.user?.region)
-    return status
-  },
+  authStatus,
   async me() {
     // Another record would pass for another user, and what this one has typed would go.
     const user = await get(path`/auth/me`, replyWith<CurrentUser>({ username: 'text' }))
     applyRegion(user.region)
     return user
   },
-  logout: () => post(path`/auth/logout`),
+  logout: () => post(path`/auth/logout`, undefined, { seen: async () => !(await authStatus()).user }),
   selectCompany: (empresa: string | null) => post<{ empresa: string | null }>(path`/auth/company`, { empresa }),
   region,
   saveRegion: (pais: string) =>

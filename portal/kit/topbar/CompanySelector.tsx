@@ -1,14 +1,14 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { memo, useRef } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { capitalize } from '#base/text.ts'
-import { errorMessage } from '#core/api/errors.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { ChevronUpDownIcon, CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { companyTexts } from '#locale/texts/companies.ts'
 import { useTexts } from '#locale/translate.ts'
+import { useAction } from '../actions/useAction.ts'
 import { Menu, MenuContent, MenuLabel, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '../dialogs/Menu.tsx'
 import { useDropParameter } from '../useDropParameter.ts'
 import { BarAlert } from './BarAlert.tsx'
@@ -16,22 +16,15 @@ import { changesClients, selectCompany } from './sessionChanges.ts'
 
 const ALL = ''
 
-function useCompanyChange() {
-  const cache = useQueryClient()
-  const dropFromAddress = useDropParameter('empresa')
-  return useMutation({
-    mutationFn: (company: string) => selectCompany(cache, company === ALL ? null : company),
-    onSuccess: dropFromAddress,
-  })
-}
-
 /** The company that the whole portal works on. */
 export const CompanySelector = memo(function CompanySelector() {
   const t = useTexts(companyTexts)
   const { username, org, empresa, empresas = [] } = useCurrentUser() ?? {}
-  const change = useCompanyChange()
+  const cache = useQueryClient()
+  const dropFromAddress = useDropParameter('empresa')
+  const change = useAction()
   const trigger = useRef<HTMLButtonElement>(null)
-  useFocusAfterRest(change.isPending, trigger)
+  useFocusAfterRest(change.busy, trigger)
   const selected = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)
   const everything = empresas.length ? t.pair('Todas las empresas', 'All companies') : capitalize(org)
   // An accountant's clients look alike: a name always shows, and "Todas las empresas" would not tell whose they are.
@@ -39,6 +32,10 @@ export const CompanySelector = memo(function CompanySelector() {
   const label = empresa
     ? capitalize(selected?.nombre) || t.pair('Empresa no disponible', 'Company unavailable')
     : (hasClients && capitalize(org)) || everything || t.pair('Cargando empresa…', 'Loading company…')
+
+  async function select(company: string) {
+    if (await change.run(() => selectCompany(cache, company === ALL ? null : company))) dropFromAddress()
+  }
 
   return (
     <>
@@ -48,7 +45,7 @@ export const CompanySelector = memo(function CompanySelector() {
             ref={trigger}
             disabled={!org}
             // A disabled button could not take the focus back from its menu.
-            aria-disabled={change.isPending}
+            aria-disabled={change.busy}
             aria-label={t.pair('Empresa seleccionada: {empresa}', 'Selected company: {empresa}', { empresa: label })}
             className="touch-target flex h-8 min-w-8 @max-2xl/bar:max-w-38 max-w-55 items-center justify-center gap-2 rounded-compact text-compact transition-colors not-disabled:hover:bg-hover disabled:opacity-50 aria-disabled:opacity-50 aria-expanded:bg-hover md:pr-2 md:pl-2.5"
           >
@@ -66,16 +63,13 @@ export const CompanySelector = memo(function CompanySelector() {
         </TooltipHint>
         <MenuContent sideOffset={8} className="w-80">
           <MenuLabel>{t('estudio.titulo')}</MenuLabel>
-          <MenuRadioGroup
-            value={empresa && empresas.length ? (selected?.id ?? empresa) : ALL}
-            onValueChange={change.mutate}
-          >
-            <MenuRadioItem value={ALL} disabled={!empresas.length || change.isPending}>
+          <MenuRadioGroup value={empresa && empresas.length ? (selected?.id ?? empresa) : ALL} onValueChange={select}>
+            <MenuRadioItem value={ALL} disabled={!empresas.length || change.busy}>
               <CompaniesIcon className="text-muted" />
               <span className="truncate">{everything}</span>
             </MenuRadioItem>
             {empresas.map(({ id, nombre }) => (
-              <MenuRadioItem key={id} value={id} disabled={change.isPending}>
+              <MenuRadioItem key={id} value={id} disabled={change.busy}>
                 <span className="min-w-0 pl-6.5">
                   <span className="block truncate">{capitalize(nombre)}</span>
                   <span className="text-caption text-muted">
@@ -87,7 +81,7 @@ export const CompanySelector = memo(function CompanySelector() {
           </MenuRadioGroup>
         </MenuContent>
       </Menu>
-      {change.isError && <BarAlert onDismiss={change.reset}>{errorMessage(change.error)}</BarAlert>}
+      {change.error && <BarAlert onDismiss={change.dismiss}>{change.error}</BarAlert>}
     </>
   )
 })

@@ -1,15 +1,15 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { memo, useRef, useState } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { initialsOf } from '#base/text.ts'
 import type { Id } from '#core/api/commonRecords.ts'
-import { errorMessage } from '#core/api/errors.ts'
 import { isTypedElsewhere } from '#core/otherTabs.ts'
 import { infoQuery, useCurrentUser } from '#core/session.ts'
 import { LogoutIcon, SettingsIcon } from '#locale/brivokUiIcons.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
+import { useAction } from '../actions/useAction.ts'
 import { WayOut } from '../actions/WayOut.tsx'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
 import { Menu, MenuContent, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '../dialogs/Menu.tsx'
@@ -26,10 +26,12 @@ export const UserMenu = memo(function UserMenu() {
   const user = useCurrentUser()
   const name = useQuery(infoQuery).data?.user || user?.name || t('nav.usuario')
   const [adding, setAdding] = useState(false)
-  const leave = useMutation({ mutationFn: signOut })
-  const move = useMutation({ mutationFn: (orgId: Id) => switchFirmCompany(cache, orgId) })
+  const leaving = useAction()
+  const leave = () => leaving.run(signOut, { looksFirst: true, fallback: t('nav.salir_fallo') })
+  const moving = useAction()
+  const move = (orgId: Id) => moving.run(() => switchFirmCompany(cache, orgId))
   const trigger = useRef<HTMLButtonElement>(null)
-  useFocusAfterRest(move.isPending, trigger)
+  useFocusAfterRest(moving.busy, trigger)
 
   async function askToLeave() {
     const givesUpTrial = () =>
@@ -49,7 +51,7 @@ export const UserMenu = memo(function UserMenu() {
         language: t.language,
       })
     if (!(await (user?.invitado ? givesUpTrial() : allAgree(guardingChecks())))) return
-    if (!(await isTypedElsewhere()) || (await discardsElsewhere())) leave.mutate()
+    if (!(await isTypedElsewhere()) || (await discardsElsewhere())) await leave()
   }
 
   return (
@@ -59,7 +61,7 @@ export const UserMenu = memo(function UserMenu() {
           ref={trigger}
           aria-label={`${t('nav.usuario')}: ${name}, ${initialsOf(name)}`}
           title={name}
-          aria-busy={move.isPending}
+          aria-busy={moving.busy}
           // Companies that arrived in the open menu would push its entries away from under the pointer.
           onPointerEnter={() => cache.prefetchQuery(firmQuery)}
           className="touch-target ml-1.5 grid size-7.5 shrink-0 place-items-center rounded-full bg-accent-soft font-bold text-accent text-pill transition hover:ring-2 hover:ring-accent/16 aria-busy:animate-pulse"
@@ -74,25 +76,25 @@ export const UserMenu = memo(function UserMenu() {
           <FirmCompaniesMenu
             puedeSumar={user?.role === 'admin' && !user.invitado}
             onSumar={() => setAdding(true)}
-            onSwitch={move.mutate}
+            onSwitch={move}
           />
           <MenuSeparator />
           <MenuItem onSelect={() => openSettings()}>
             <SettingsIcon />
             {t('nav.config')}
           </MenuItem>
-          <MenuItem disabled={leave.isPending} onSelect={askToLeave}>
+          <MenuItem disabled={leaving.busy} onSelect={askToLeave}>
             <LogoutIcon />
             {t('nav.salir')}
           </MenuItem>
         </MenuContent>
       </Menu>
-      <AddCompanyDialog open={adding} onOpenChange={setAdding} onAdded={move.mutate} />
-      {move.isError && <BarAlert onDismiss={move.reset}>{errorMessage(move.error)}</BarAlert>}
-      {leave.isError && (
-        <BarAlert onDismiss={leave.reset}>
+      <AddCompanyDialog open={adding} onOpenChange={setAdding} onAdded={move} />
+      {moving.error && <BarAlert onDismiss={moving.dismiss}>{moving.error}</BarAlert>}
+      {leaving.error && (
+        <BarAlert onDismiss={leaving.dismiss}>
           {t('nav.salir_fallo')}
-          <WayOut onClick={leave.mutate} />
+          <WayOut onClick={leave} />
         </BarAlert>
       )}
     </>

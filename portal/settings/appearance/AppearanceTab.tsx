@@ -1,39 +1,44 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { appearanceQuery } from '#core/theme/AppearanceSync.tsx'
 import { THEMES, type ThemeId, themeById } from '#core/theme/themes.ts'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
 import { appearanceTexts } from '#locale/texts/appearance.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ThemeCard } from './ThemeCard.tsx'
 
-/** The portal follows the cached preference, so writing it there applies a theme before the server has answered. */
 function useThemePreference() {
+  const t = useTexts(appearanceTexts)
   const cache = useQueryClient()
   const user = useCurrentUser()
   const query = appearanceQuery(user?.org ?? '', user?.username ?? '')
-  const { queryKey } = query
   const preference = useQuery({ ...query, enabled: user !== undefined })
-  const save = useMutation({
-    mutationFn: (theme: ThemeId) => apiClient.saveAppearance(theme),
-    async onMutate(theme) {
-      await cache.cancelQueries({ queryKey })
-      const previous = cache.getQueryData(queryKey)
-      cache.setQueryData(queryKey, { theme })
-      return previous
-    },
-    onSuccess: (saved) => cache.setQueryData(queryKey, saved),
-    onError: (_error, _theme, previous) => cache.setQueryData(queryKey, previous),
-  })
-  return { preference, save }
+  const saving = useAction()
+
+  /** The portal follows the cached preference, so writing it there applies a theme before the server has answered. */
+  async function apply(theme: ThemeId) {
+    await cache.cancelQueries(query)
+    const previous = cache.getQueryData(query.queryKey)
+    cache.setQueryData(query.queryKey, { theme })
+    const saved = await apiClient.saveAppearance(theme).catch((failure) => {
+      cache.setQueryData(query.queryKey, previous)
+      throw failure
+    })
+    cache.setQueryData(query.queryKey, saved)
+  }
+  const choose = (theme: ThemeId) =>
+    saving.run(() => apply(theme), { notice: t('tema.success'), fallback: t('tema.error') })
+  return { preference, saving, choose }
 }
 
 export function AppearanceTab() {
   const t = useTexts(commonTexts, appearanceTexts)
-  const { preference, save } = useThemePreference()
+  const { preference, saving, choose } = useThemePreference()
   const current = themeById(preference.data?.theme)
+  const outcome = saving.error ? t('tema.error') : (saving.notice ?? t('tema.idle'))
   return (
     <section>
       <h3 className="font-semibold text-card">{t('tema.titulo')}</h3>
@@ -52,16 +57,16 @@ export function AppearanceTab() {
             key={theme.id}
             theme={theme}
             current={theme === current}
-            disabled={save.isPending || !preference.isSuccess}
-            onChoose={() => save.mutate(theme.id)}
+            disabled={saving.busy || !preference.isSuccess}
+            onChoose={() => choose(theme.id)}
           />
         ))}
       </fieldset>
       <p
         role="status"
-        className={`sticky -bottom-6 -mx-1 -mb-6 mt-3 bg-surface px-1 py-3 text-note ${save.isError ? 'text-bad' : 'text-muted'}`}
+        className={`sticky -bottom-6 -mx-1 -mb-6 mt-3 bg-surface px-1 py-3 text-note ${saving.error ? 'text-bad' : 'text-muted'}`}
       >
-        {t(`tema.${save.status}`)}
+        {saving.busy ? t('tema.pending') : outcome}
       </p>
     </section>
   )
