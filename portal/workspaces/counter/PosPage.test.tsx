@@ -154,7 +154,7 @@ test('the ticket outlasts a refusal, its shift, and a reading of the shifts that
       return { turno: SHIFT }
     },
     'POST /api/pos/ventas'() {
-      turnos = []
+      turnos = [{ ...SHIFT, estado: 'cerrado' }]
       return failing(409, 'Ese turno ya está cerrado.')()
     },
   })
@@ -167,8 +167,12 @@ test('the ticket outlasts a refusal, its shift, and a reading of the shifts that
   await button(/^Cobrar/).click()
   await see('Ese turno ya está cerrado.')
   expect(guardingChecks()).toHaveLength(1)
+  await scan('7790001')
+  await button(/^Cobrar/).click()
+  await see('Abrí un turno de caja antes de cobrar.')
   await button('Abrir turno').click()
-  await see(/Cobrar \$\s2\.400,00/)
+  await expect.element(button('Abrir turno')).not.toBeInTheDocument()
+  await see(/Cobrar \$\s3\.600,00/)
 })
 
 test('after a lost session the ticket is there again, but not one that may be charged already', async () => {

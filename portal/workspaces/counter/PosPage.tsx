@@ -1,4 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
+import type { ComponentProps } from 'react'
+import { useStore } from '#base/store.ts'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -35,6 +37,25 @@ function ShiftStatus({ shift, absence }: { shift?: CashShift; absence: string })
           : absence}
       </span>
     </Pill>
+  )
+}
+
+type TillProps = Omit<ComponentProps<typeof Counter>, 'shift'> & {
+  shifts: CashShift[]
+  opening: ReturnType<typeof useOpeningDraft>
+}
+
+/** With goods on the ticket the counter outlasts its shift: what is scanned while a colleague closes it would be lost unseen. */
+function Till({ shifts, opening, ...counter }: TillProps) {
+  const { writes, editable } = counter.actions
+  const open = shifts.find(isOpen)
+  const hasGoods = useStore(counter.ticket, ({ lines }) => !open && lines.length > 0)
+  const shift = open ?? (hasGoods ? shifts[0] : undefined)
+  return (
+    <>
+      {!open && <OpeningCard draft={opening} writes={writes} editable={editable} />}
+      {shift && <Counter {...counter} shift={shift} />}
+    </>
   )
 }
 
@@ -90,13 +111,7 @@ export function PosPage() {
             makesWay: true,
             content: (
               <ScreenState query={shift ? { ...shifts, error: null } : shifts} className={OWN_CARD}>
-                {() =>
-                  shift ? (
-                    <Counter ticket={ticket} shift={shift} sales={sales.data} actions={actions} />
-                  ) : (
-                    <OpeningCard draft={opening} writes={writes} editable={editable} />
-                  )
-                }
+                {(all) => <Till shifts={all} opening={opening} ticket={ticket} sales={sales.data} actions={actions} />}
               </ScreenState>
             ),
           },

@@ -62,7 +62,7 @@ export function Counter({ ticket, shift, sales, actions }: Props) {
         onDone={backToSearch}
         onCharge={() => {
           backToSearch()
-          charge(shift.id)
+          charge(shift)
         }}
         onAnswer={answer}
       />

@@ -6,7 +6,7 @@ import { useCurrentUser } from '#core/session.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { posApi } from '../posApi.ts'
-import type { PosSale } from '../records.ts'
+import { type CashShift, isOpen, type PosSale } from '../records.ts'
 import type { SaleActions } from '../sales/useSaleActions.ts'
 import { afterSale, type Charge, findAlike, saleOf, type Ticket } from './ticket.ts'
 
@@ -46,12 +46,13 @@ export function useCharge(ticket: Store<Ticket>, { writes, sold }: SaleActions, 
     return found
   }
 
-  async function send(shiftId: string) {
+  async function send(shift: CashShift) {
+    if (!isOpen(shift)) throw new Error('Abrí un turno de caja antes de cobrar.')
     const { charge: earlier, ...sent } = ticket.get()
     if (earlier && ((await look(earlier)) || !(await mayChargeAgain()))) return
     const charge: Charge = {
       sent,
-      sale: saleOf(sent, shiftId),
+      sale: saleOf(sent, shift.id),
       others: new Set([...(sales ?? []).map(({ id }) => id), ...own.current, ...(earlier?.others ?? [])]),
     }
     ticket.update((held) => ({ ...held, charge }))
@@ -65,10 +66,10 @@ export function useCharge(ticket: Store<Ticket>, { writes, sold }: SaleActions, 
   }
 
   return {
-    charge: (shiftId: string) =>
+    charge: (shift: CashShift) =>
       writes.run(
         'sale',
-        () => send(shiftId),
+        () => send(shift),
         (sale) => (sale ? charged(sale) : ''),
         undefined,
         { looksFirst: true },
