@@ -1,8 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { isRecord } from '#base/values.ts'
-import { apiClient } from './apiClient.ts'
-import { invoicingApi } from './invoicing/invoicingApi.ts'
-import { ledgerApi } from './ledgerApi.ts'
+import { everyCall } from './everyCall.fixture.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -18,18 +16,16 @@ const UNREAD = [
   'diario',
 ].concat(['pdfMeta', 'catalogs', 'customerRecipient'])
 
-type Call = (...values: unknown[]) => unknown
-
 /** Each call that sends a GET, under the answer that it would get. */
 async function readWith(answer: () => Response) {
   const outcomes: Array<[name: string, data: unknown]> = []
-  for (const [name, call] of Object.entries<unknown>({ ...apiClient, ...ledgerApi, ...invoicingApi })) {
+  for (const [name, call] of everyCall) {
     let reads = true
     vi.stubGlobal('fetch', async (_: string, { method = 'GET' }: RequestInit = {}) => {
       reads &&= method === 'GET'
       return answer()
     })
-    const sent = (async () => (call as Call)('x'))().catch(() => 'failed')
+    const sent = (async () => call('x'))().catch(() => 'failed')
     await vi.advanceTimersByTimeAsync(90_000)
     const data = await sent
     // Some give an address, and ask for nothing.

@@ -142,6 +142,8 @@ export const workspaceCalls = {
   pfWorkspace: filtered(
     path`/personal-finance/workspace?`,
     replyWith<PersonalFinanceWorkspaceData>({
+      mes: 'text',
+      kpis: 'record',
       installmentPlans: 'rows',
       subscriptions: 'rows',
       accounts: 'rows',
@@ -190,11 +192,21 @@ export const workspaceCalls = {
   currentAccountStatement: ({ tipo, id, moneda }: CurrentAccount, signal?: AbortSignal) =>
     get(
       withQuery(path`/current-accounts/statement`, { tipo, id, moneda: moneda || undefined }, 'defined'),
-      replyWith<AccountStatement>({ abiertos: 'rows', movimientos: 'rows' }),
+      replyWith<AccountStatement>({ contraparte: 'record', abiertos: 'rows', movimientos: 'rows' }),
       signal,
     ),
 
   serviciosEmpresas: () => get(path`/servicios/empresas`, rows<UtilityProvider>),
-  serviciosResumen: () => get(path`/servicios/resumen`, replyWith<UtilitySummary>({ por_empresa: 'rows' })),
+  serviciosResumen: () =>
+    get(
+      path`/servicios/resumen`,
+      replyWith<UtilitySummary>({
+        por_empresa: 'rows',
+        vencidas: 'record',
+        por_vencer: 'record',
+        vigentes: 'record',
+        sin_dato: 'record',
+      }),
+    ),
   serviciosFacturas: filtered(path`/servicios/facturas?`, replyWith<UtilityBillList>({ facturas: 'rows' })),
 }

@@ -1,17 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { isRecord } from '#base/values.ts'
 import { mayBeDone } from './errors.ts'
+import { everyCall } from './everyCall.fixture.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
-
-/** Every module that may send a write, so that a new call is tried by itself. */
-const modules = import.meta.glob<Record<string, unknown>>('/portal/**/*{Api,apiClient}.ts', { eager: true })
-type Call = (...values: unknown[]) => unknown
-const calls = Object.values(modules)
-  .flatMap((module) => Object.values(module))
-  .filter(isRecord)
-  .flatMap((api) => Object.entries(api) as Array<[string, Call]>)
 
 /** They change nothing, or open what is empty until it is used: another try is always right. */
 const HARMLESS = [
@@ -33,7 +25,7 @@ const HARMLESS = [
 /** The failure of each call that sends a write, by name. */
 async function failuresOf(answer: () => Response | Promise<never>) {
   const failures: Array<[name: string, failure: unknown]> = []
-  for (const [name, call] of calls) {
+  for (const [name, call] of everyCall) {
     let writes = false
     vi.stubGlobal('fetch', async (_: string, { method = 'GET' }: RequestInit = {}) => {
       writes ||= method !== 'GET'

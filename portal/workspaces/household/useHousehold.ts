@@ -1,12 +1,10 @@
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { Query } from '#core/api/path.ts'
 import type { PersonalFinanceWorkspaceData } from '#core/api/personalFinanceRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import { businessToday, monthOf } from '#locale/calendar.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
-import { areRows, checked } from '#workspaces/shared/checked.ts'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -18,26 +16,10 @@ export const HOUSEHOLD_KEYS = ['personal-finance'] as const
 /** What every view is given. Without `writes` it only shows. */
 export type ViewProps = { data: PersonalFinanceWorkspaceData; writes?: Writes }
 
-const LISTS = [
-  'movements',
-  'categories',
-  'installmentForecast',
-  'installmentPlans',
-  'subscriptions',
-  'accounts',
-  'netWorthByCurrency',
-] as const
-
-const readMonth = (query: Query, signal?: AbortSignal) =>
-  checked(
-    apiClient.pfWorkspace(query, signal),
-    (data) => Boolean(data.mes && data.kpis) && LISTS.every((list) => areRows(data[list])),
-  )
-
 export function useHousehold({ d, preview }: WorkspaceProps<PersonalFinanceWorkspaceData>) {
   const start = { mes: d?.mes ?? monthOf(businessToday()), moneda: d?.moneda ?? 'ARS' }
   const [asked, setAsked] = useState(start)
-  const source = useWorkspaceData({ name: 'personal-finance', fetch: readMonth, asked, start, d, preview })
+  const source = useWorkspaceData({ name: 'personal-finance', fetch: apiClient.pfWorkspace, asked, start, d, preview })
 
   const [known, setKnown] = useState(source.data)
   if (source.data && source.data !== known) setKnown(source.data)

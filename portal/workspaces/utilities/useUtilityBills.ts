@@ -1,8 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { UtilityBill, UtilityState, UtilitySummary } from '#core/api/billRecords.ts'
+import type { UtilityBill, UtilityState } from '#core/api/billRecords.ts'
 import { useControls, useSettledSearch } from '../shared/analytics/data/useControls.ts'
-import { areRows, checked } from '../shared/checked.ts'
 
 const SEARCH_DELAY_MS = 300
 
@@ -12,15 +11,12 @@ const NO_FILTERS: Filters = { provider: '', state: '', typed: '' }
 
 export const utilityBillKey = ({ empresa, numero }: UtilityBill) => `${empresa}|${numero}`
 
-const isWhole = ({ por_empresa, vencidas, por_vencer, vigentes, sin_dato }: UtilitySummary) =>
-  areRows(por_empresa) && areRows([vencidas, por_vencer, vigentes, sin_dato])
-
 export function useUtilityBills() {
   const [filters, change] = useControls(NO_FILTERS)
   const search = useSettledSearch(filters.typed, SEARCH_DELAY_MS)
   const { provider, state } = filters
 
-  const summary = useQuery({ queryKey: ['sp-resumen'], queryFn: () => checked(apiClient.serviciosResumen(), isWhole) })
+  const summary = useQuery({ queryKey: ['sp-resumen'], queryFn: () => apiClient.serviciosResumen() })
   const providers = useQuery({
     queryKey: ['sp-empresas'],
     queryFn: () => apiClient.serviciosEmpresas(),

@@ -1,7 +1,6 @@
 import { type RefObject, useImperativeHandle, useRef, useState } from 'react'
 import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
-import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -9,7 +8,6 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
-import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { accountKey, FRESH_MS } from '../accountControls.ts'
 import { useAccountTexts } from '../accountTexts.ts'
 import { MovementsTable } from './MovementsTable.tsx'
@@ -20,9 +18,6 @@ import { usePaymentDraft } from './usePaymentDraft.ts'
 import type { Registrations } from './useRegistrations.ts'
 
 const COPIED_MS = 1800
-
-const isWhole = ({ contraparte, abiertos, movimientos }: AccountStatement) =>
-  isRecord(contraparte) && areRows(abiertos) && areRows(movimientos)
 
 const contact = ({ contraparte: { cuit, email, telefono } }: AccountStatement) => (
   <>
@@ -45,7 +40,7 @@ export function AccountStatementPanel({ row, hoy, registrations, leaving }: Prop
   const t = useAccountTexts()
   const query = useRecord(
     ['current-account-statement', row.tipo, row.id, row.moneda],
-    (signal) => checked(apiClient.currentAccountStatement(row, signal), isWhole),
+    (signal) => apiClient.currentAccountStatement(row, signal),
     FRESH_MS,
   )
   const [formOpen, setFormOpen] = useState(false)
