@@ -152,6 +152,7 @@ test('dollars stay dollars: in the agenda, and in tiles that stand in for a curr
   await button('Adelante').click()
   await expect.poll(overdue).toMatch(/\$\s1\.200,50/)
   await expect.element(button(/^Pendiente de pago/)).toMatchTextContent(/USD\s1\.200,50.*abiertas en USD/)
+  await expect.element(page.getByText(/^Pagadas: USD\s0,00 \(0\)$/)).toBeVisible()
 })
 
 test("drills and alerts travel, the section's month replaces the agenda's, and the period hides with the view", async () => {

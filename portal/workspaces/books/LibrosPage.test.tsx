@@ -383,7 +383,10 @@ test('the trial balance tells a failed download and a failed preview, and opens 
     'sociedad=sur&desde=2025-02-01&formato=xlsx',
   )
 
-  await page.getByRole('row', { name: /1\.1\.01/ }).click()
+  const cash = page.getByRole('row', { name: /1\.1\.01/ })
+  const figures = cash.getByRole('cell').elements().slice(1)
+  expect(figures.map(({ textContent }) => textContent.replace(/\s/g, ''))).toEqual(['$1.234,56', '', '$1.234,56', ''])
+  await cash.click()
   await see('Sin mayor.')
   await button('Volver a intentar').click()
   await page.getByRole('button', { name: /Asiento #7/ }).click()

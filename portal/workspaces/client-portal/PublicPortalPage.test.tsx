@@ -111,7 +111,10 @@ test.each([
 })
 
 test('pesos and dollars are owed apart, and a voucher tells its total from what is open', async () => {
-  await open(showing({ saldoUsdCentavos: 12_345 }))
+  const { comprobantes } = VIEW
+  const credit = { ...comprobantes[1], id: 'nc', numero: 'NC-7', saldoCentavos: -30_000 }
+  await open(showing({ saldoUsdCentavos: 12_345, comprobantes: [credit, ...comprobantes] }))
+  await expect.element(page.getByRole('row', { name: /NC-7/ })).toMatchTextContent(/-\$\s300,00/)
   await see('Saldo en dólares')
   const owed = page.getByRole('definition').elements()
   expect(owed.map(({ textContent }) => textContent?.replace('\u00a0', ' '))).toEqual(['$ 45.000,00', 'US$ 123,45'])

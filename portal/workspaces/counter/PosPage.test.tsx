@@ -240,7 +240,7 @@ test('shifts that could not be read are not taken for none', async () => {
   expect(page.getByText(/Sin turno abierto|Abrí un turno/).elements()).toEqual([])
 })
 
-test('the till is opened, emptied and counted with what was typed, and then nothing is left to lose', async () => {
+test('the till is opened, topped up and counted with what was typed, and then nothing is left to lose', async () => {
   const turnos = [] as object[]
   const sent = await open({
     'GET /api/pos/turnos': () => ({ turnos }),
@@ -260,6 +260,8 @@ test('the till is opened, emptied and counted with what was typed, and then noth
   await box('Efectivo inicial ($)').fill('20.000')
   await button('Abrir turno').click()
   await page.getByRole('tab', { name: 'Caja y turnos' }).click()
+  await page.getByRole('combobox', { name: 'Tipo' }).click()
+  await page.getByRole('option', { name: 'Ingreso' }).click()
   await box('Importe ($)').fill('1.500,50')
   await button('Registrar movimiento de caja').click()
   await see('Movimiento de caja registrado.')
@@ -271,7 +273,7 @@ test('the till is opened, emptied and counted with what was typed, and then noth
   expect(guardingChecks()).toEqual([])
   expect(sent().map(({ body }) => body)).toEqual([
     { warehouseId: 'd2', cajaNombre: 'Caja 1', saldoInicialCentavos: 2_000_000 },
-    { tipo: 'retiro', montoCentavos: 150_050, motivo: '' },
+    { tipo: 'ingreso', montoCentavos: 150_050, motivo: '' },
     { efectivoContadoCentavos: 1_844_950, notasCierre: '' },
   ])
 })

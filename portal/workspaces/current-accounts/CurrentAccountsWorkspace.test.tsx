@@ -165,10 +165,12 @@ test.each([
     await chosen.click()
     await page.getByRole('option', { name: /^A cuenta/ }).click()
   } else await amount.fill('12.50')
+  await page.getByRole('combobox', { name: 'Medio' }).click()
+  await page.getByRole('option', { name: 'Efectivo' }).click()
   await button('Confirmar').click()
   await expect.element(page.getByRole('form').getByRole('alert')).toMatchTextContent('Mes cerrado.')
   expect(posted()).toEqual([
-    { supplierId: 'Alba', fecha: '2026-11-20', moneda: 'ARS', medio: 'transferencia', montoCentavos, referencia: '' },
+    { supplierId: 'Alba', fecha: '2026-11-20', moneda: 'ARS', medio: 'efectivo', montoCentavos, referencia: '' },
   ])
 })
 

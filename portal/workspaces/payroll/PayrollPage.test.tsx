@@ -43,6 +43,12 @@ test('dollars stay out of the peso salaries, and runs that could not be read are
   expect(page.getByText(/Todavía no|^0$/).elements()).toEqual([])
 })
 
+test('a run tells its gross, its net and the charges apart', async () => {
+  const totals = { totalBrutoCentavos: 300, totalNetoCentavos: 200, totalCargasPatronalesCentavos: 100 }
+  await open({ 'GET /api/payroll/liquidaciones': { liquidaciones: [{ ...RUN, ...totals }] } })
+  await see(/Bruto\s\$\s3,00 · Neto\s\$\s2,00 · Cargas patronales\s\$\s1,00/)
+})
+
 test('the evening of a month’s last day proposes that month', async () => {
   vi.setSystemTime('2026-06-01T01:30:00Z')
   onTestFinished(() => void vi.useRealTimers())

@@ -39,6 +39,12 @@ test('a preview shows everything whatever the address says, and twelve bars with
   await expect.element(bars.first()).toMatchTextContent(/100,005(,0)?\s%$/)
 })
 
+test('what is invested and what lies idle are two figures', async () => {
+  const grupos = PORTFOLIO.grupos.slice(0, 1).map((group) => ({ ...group, efectivo: 4_200 }))
+  const { container } = await renderScreen(<InvestmentPortfolio data={{ ...PORTFOLIO, grupos }} view="resumen" />)
+  await expect.element(container).toMatchTextContent(/Efectivo disponible\$\s42,00/)
+})
+
 test('a holding opens in its own currency, and gives the keyboard back', async () => {
   await renderScreen(<InvestmentPortfolio data={PORTFOLIO} view="cartera" />)
   const name = page.getByRole('button', { name: 'Bono EUR 1' })
