@@ -8,9 +8,8 @@ import { fileIconFor, fileTileClass } from '#messages/files/fileIcons.ts'
 
 export function AttachmentChips({ files, onRemove }: { files: Attachment[]; onRemove: (file: Attachment) => void }) {
   const t = useTexts(composerTexts)
-  if (!files.length) return null
   return (
-    <ul className="mb-3 flex max-h-40 flex-wrap gap-2 overflow-y-auto px-0.5">
+    <ul aria-live="polite" className="not-empty:mb-3 flex max-h-40 flex-wrap gap-2 overflow-y-auto px-0.5">
       {files.map((file) => {
         const KindIcon = fileIconFor(file.name)
         return (

@@ -154,7 +154,7 @@ export function DialogHeader({ title, subtitle, icon, closeLabel, children }: He
       {icon}
       <div className="wrap-anywhere min-w-0 flex-1">
         <DialogTitle className="text-heading">{title}</DialogTitle>
-        {subtitle && <p className="text-note text-white/80">{subtitle}</p>}
+        {subtitle && <p className="text-note text-white/80 print:text-muted">{subtitle}</p>}
       </div>
       {children}
       <DialogClose aria-label={closeLabel ?? t('c.cerrar')} className={dialogClasses.close}>

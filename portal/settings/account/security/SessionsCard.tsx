@@ -19,6 +19,7 @@ import { deviceLabel } from './deviceLabel.ts'
 function SessionRow({ session, busy, onClose }: { session: AuthSession; busy: boolean; onClose: () => void }) {
   const t = useTexts(accountTexts)
   const device = deviceLabel(session.ua, t.language)
+  const since = `${t('acc.since')} ${formatDateTime(session.created_at)}`
   return (
     <PaneRow
       title={
@@ -26,10 +27,10 @@ function SessionRow({ session, busy, onClose }: { session: AuthSession; busy: bo
           {device} {session.current && <span className="font-medium text-ok">{t('acc.this')}</span>}
         </>
       }
-      detail={[session.ip, `${t('acc.since')} ${formatDateTime(session.created_at)}`].filter(Boolean).join(' · ')}
+      detail={[session.ip, since].filter(Boolean).join(' · ')}
     >
       {!session.current && (
-        <RowButton danger aria-label={`${t('acc.close')} ${device}`} aria-disabled={busy} onClick={onClose}>
+        <RowButton danger aria-label={`${t('acc.close')} ${device}, ${since}`} aria-disabled={busy} onClick={onClose}>
           {t('acc.close')}
         </RowButton>
       )}

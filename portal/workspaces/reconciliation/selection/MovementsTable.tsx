@@ -63,6 +63,7 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
       type="button"
       size="sm"
       variant="ghost"
+      aria-label={`${t.pair('Quitar', 'Remove')} ${row.concepto}`}
       disabled={disabled}
       onClick={() => onRemove?.(row)}
       className={narrow ? '-mr-2.5' : undefined}
