@@ -9,7 +9,8 @@ export const dialogClasses = {
   overlay: 'fixed inset-0 z-dialog animate-fade-in bg-brand-night/40',
   content:
     'fixed inset-0 z-dialog m-auto flex h-fit max-h-[92dvh] w-[min(560px,94vw)] animate-pop-in flex-col overflow-hidden rounded-dialog bg-surface text-ink shadow-float outline-none',
-  header: 'flex shrink-0 items-center gap-3 border-white/10 border-b bg-brand-night px-6 py-4 text-white print:bg-transparent print:text-ink',
+  header:
+    'flex shrink-0 items-center gap-3 border-white/10 border-b bg-brand-night px-6 py-4 text-white print:bg-transparent print:text-ink',
   close:
     'touch-target ml-auto grid size-8 shrink-0 place-items-center rounded-compact text-white/60 transition-colors hover:bg-white/10 hover:text-white focus-visible:outline-white [&_svg]:size-4.5 print:hidden',
   footer: 'flex shrink-0 flex-wrap items-center justify-end gap-2 border-line border-t px-6 py-4 print:hidden',
