@@ -25,6 +25,7 @@ test('from an empty installation to an issued, mailed and paid invoice, and an a
   await page.getByRole('option', { name: 'Usar un certificado propio' }).click()
   await page.getByLabel('Revisé los datos').check()
   await press('Registrar empresa')
+  await sees('Registramos la empresa. Ahora conectala con ARCA.')
 
   const [request] = await Promise.all([page.waitForEvent('download'), press('Descargar solicitud de certificado')])
   expect(request.suggestedFilename()).toBe('BRIVOK-30712345671-produccion.csr')

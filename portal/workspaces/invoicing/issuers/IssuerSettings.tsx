@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { InvoicingAutomaticMail } from '../mail/InvoicingAutomaticMail.tsx'
 import { InvoicingMailAccount } from '../mail/InvoicingMailAccount.tsx'
@@ -24,9 +25,15 @@ const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
   </>
 )
 
-type Props = PageRunner & { setup: InvoicingSetup; initialIssuer: Issuer; leadToConnection?: boolean }
+type Props = PageRunner & {
+  setup: InvoicingSetup
+  initialIssuer: Issuer
+  /** It has just been registered. */
+  isNew?: boolean
+  leadToConnection?: boolean
+}
 
-export function IssuerSettings({ setup, initialIssuer, leadToConnection, ...page }: Props) {
+export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, ...page }: Props) {
   const action = useCardRunner(page)
   const { values: copy, ...form } = useEditedRecord(initialIssuer, page.busy, 'emisor')
   const saved = setup.issuers.find(({ id }) => id === copy.id)
@@ -74,7 +81,10 @@ export function IssuerSettings({ setup, initialIssuer, leadToConnection, ...page
           onSave={save}
         />
         {saved && (
-          <div ref={connection} tabIndex={-1} className="outline-none">
+          <div ref={connection} tabIndex={-1} className="grid grid-cols-1 gap-2.5 outline-none">
+            {isNew && saved.id === initialIssuer.id && !saved.connected && (
+              <ActionLine notice="Registramos la empresa. Ahora conectala con ARCA." />
+            )}
             <ArcaConnection
               key={[copy.id, copy.mode, copy.pointOfSale, copy.connectionType, saved.cuit].join()}
               issuer={saved}

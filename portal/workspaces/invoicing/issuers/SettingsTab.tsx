@@ -5,6 +5,7 @@ import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { PageRunner } from '../parts/useCardRunner.ts'
 import { ArcaPlatform } from './access/ArcaPlatform.tsx'
+import { PlatformContext } from './access/PlatformWay.tsx'
 import { IssuerSettings } from './IssuerSettings.tsx'
 import { CompanyRegistration } from './registration/CompanyRegistration.tsx'
 
@@ -25,14 +26,8 @@ export function SettingsTab({ setup, run, busy, registered, onRegistered }: Prop
     platform.current?.scrollIntoView({ block: 'center' })
   }
   return (
-    <>
-      {setup.canConnect && (
-        <CompanyRegistration
-          setup={setup}
-          onRegistered={onRegistered}
-          onPlatform={setup.isGlobalAdmin ? showPlatform : undefined}
-        />
-      )}
+    <PlatformContext value={setup.isGlobalAdmin ? showPlatform : undefined}>
+      {setup.canConnect && <CompanyRegistration setup={setup} onRegistered={onRegistered} />}
       {!setup.canConnect && !initial && (
         <EmptyState>Pedile a un administrador que configure la conexión de tu empresa.</EmptyState>
       )}
@@ -43,6 +38,7 @@ export function SettingsTab({ setup, run, busy, registered, onRegistered }: Prop
           run={run}
           busy={busy}
           initialIssuer={initial}
+          isNew={isFresh}
           leadToConnection={isFresh || initial === unconnected}
         />
       )}
@@ -51,6 +47,6 @@ export function SettingsTab({ setup, run, busy, registered, onRegistered }: Prop
           <ArcaPlatform />
         </div>
       )}
-    </>
+    </PlatformContext>
   )
 }

@@ -9,6 +9,7 @@ import { ButtonRow } from '../../parts/Form.tsx'
 import { CardOutcome } from '../../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
 import { DelegationGuide } from './ArcaWays.tsx'
+import { PlatformWay } from './PlatformWay.tsx'
 import { VerificationBox } from './VerificationBox.tsx'
 
 /** `state` is absent while it is not known. */
@@ -27,7 +28,10 @@ export function DelegationSteps({ issuer, state, ...page }: StepsProps) {
         </p>
       )}
       {state && !provider?.available && (
-        <Warning>El equipo de BRIVOK debe completar su autorización fiscal para este entorno.</Warning>
+        <Warning>
+          El equipo de BRIVOK debe completar su autorización fiscal para este entorno.
+          <PlatformWay />
+        </Warning>
       )}
       <DelegationGuide />
       <ButtonRow>

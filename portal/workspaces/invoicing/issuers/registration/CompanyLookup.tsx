@@ -3,20 +3,19 @@ import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
-import { WayOut } from '#kit/actions/WayOut.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatAnyDate } from '#locale/formatDates.ts'
 import { WordSelect } from '../../../shared/forms/WordSelect.tsx'
 import { FieldGrid, Form } from '../../parts/Form.tsx'
 import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
+import { PlatformWay } from '../access/PlatformWay.tsx'
 import { VerificationBox } from '../access/VerificationBox.tsx'
 import { isWholeCuit, MODE_CHOICES } from '../issuerWords.ts'
 import { withCuit, withMode } from './registration.ts'
 import type { RegistrationProps } from './useRegistration.ts'
 
-/** `onPlatform` leads to where the platform's own authorisation is entered, for those who may. */
-export function CompanyLookup({ registration, onPlatform }: RegistrationProps & { onPlatform?: () => void }) {
+export function CompanyLookup({ registration }: RegistrationProps) {
   const { cuit, mode, preview, platform, busy, running, update, lookUp, failureOf } = registration
   return (
     <Form label="Consultar datos en ARCA" onSubmit={lookUp}>
@@ -50,7 +49,7 @@ export function CompanyLookup({ registration, onPlatform }: RegistrationProps & 
         <Warning>
           La autorización fiscal de BRIVOK todavía no está configurada para este entorno. Podés registrar los datos de
           tu empresa y conectar un certificado propio.
-          {onPlatform && <WayOut onClick={onPlatform}>Cargar la autorización</WayOut>}
+          <PlatformWay />
         </Warning>
       )}
       {preview && (

@@ -10,9 +10,9 @@ import { Discovery } from './Discovery.tsx'
 import { RegistrationForm } from './RegistrationForm.tsx'
 import { useRegistration } from './useRegistration.ts'
 
-type Props = { setup: InvoicingSetup; onRegistered: (issuer: Issuer) => void; onPlatform?: () => void }
+type Props = { setup: InvoicingSetup; onRegistered: (issuer: Issuer) => void }
 
-export function CompanyRegistration({ setup, onRegistered, onPlatform }: Props) {
+export function CompanyRegistration({ setup, onRegistered }: Props) {
   const hasIssuers = setup.issuers.length > 0
   const [open, setOpen] = useState(!hasIssuers)
   const box = useRef<HTMLDivElement>(null)
@@ -39,7 +39,7 @@ export function CompanyRegistration({ setup, onRegistered, onPlatform }: Props) 
             <Pill>3. Conexión y revisión</Pill>
           </p>
           <Discovery registration={registration} onChosen={() => filled.current?.scrollIntoView({ block: 'start' })} />
-          <CompanyLookup registration={registration} onPlatform={onPlatform} />
+          <CompanyLookup registration={registration} />
           <div ref={filled} className="scroll-mt-4">
             <RegistrationForm
               registration={registration}

@@ -6,6 +6,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { CheckIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { ChangeAccessButton } from '../access/ArcaWays.tsx'
+import { PlatformWay } from '../access/PlatformWay.tsx'
 import { withCompany } from './registration.ts'
 import type { RegistrationProps } from './useRegistration.ts'
 
@@ -15,9 +16,16 @@ const STANDINGS = new Map([
   ['falta_punto_de_venta', 'Falta punto de venta'],
 ])
 
-type RowProps = { company: DiscoveredCompany; chosen: boolean; onChoose: () => void }
+type RowProps = {
+  company: DiscoveredCompany
+  /** What this company lacks is the platform's own authorisation. */
+  lacksPlatform: boolean
+  chosen: boolean
+  onChoose: () => void
+}
 
-function CompanyRow({ company: { cuit, nombre, estado, pasos, error, preview }, chosen, onChoose }: RowProps) {
+function CompanyRow({ company, lacksPlatform, chosen, onChoose }: RowProps) {
+  const { cuit, nombre, estado, pasos, error, preview } = company
   const points = preview?.pointsOfSale?.map(({ number }) => number).join(', ')
   const name = nombre || 'Sin razón social'
   const choice = chosen ? 'Elegida' : 'Elegir'
@@ -34,6 +42,11 @@ function CompanyRow({ company: { cuit, nombre, estado, pasos, error, preview }, 
             <li key={step}>{step}</li>
           ))}
         </ol>
+        {lacksPlatform && (
+          <p className="text-compact">
+            <PlatformWay />
+          </p>
+        )}
         {error && <p className="mt-1.5 text-compact text-muted">{error}</p>}
       </div>
       {preview && (
@@ -47,7 +60,7 @@ function CompanyRow({ company: { cuit, nombre, estado, pasos, error, preview }, 
 }
 
 export function Discovery({ registration, onChosen }: RegistrationProps & { onChosen: () => void }) {
-  const { companies, cuit, preview, busy, running, discover, update, failureOf } = registration
+  const { companies, cuit, preview, platform, busy, running, discover, update, failureOf } = registration
   return (
     <div className="grid grid-cols-1 gap-3 rounded-control bg-soft p-3.5">
       <p className="max-w-prose">
@@ -72,6 +85,7 @@ export function Discovery({ registration, onChosen }: RegistrationProps & { onCh
           <CompanyRow
             key={company.cuit}
             company={company}
+            lacksPlatform={company.estado === 'falta_delegar' && platform.data?.available === false}
             // A CUIT that was only typed has brought no data yet.
             chosen={Boolean(preview) && digitsOf(company.cuit) === cuit}
             onChoose={() => {

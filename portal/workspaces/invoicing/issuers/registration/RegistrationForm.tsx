@@ -9,6 +9,7 @@ import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatPointOfSale } from '../../invoice/vouchers.ts'
 import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
 import { DelegationGuide } from '../access/ArcaWays.tsx'
+import { PlatformWay } from '../access/PlatformWay.tsx'
 import {
   ActivityFields,
   type CompanyForm,
@@ -54,6 +55,7 @@ const Delegation = ({ platform }: { platform?: PlatformAuthorization }) => (
       <p>
         El equipo debe completar primero la autorización fiscal de BRIVOK. Guardar la empresa todavía no habilita la
         emisión.
+        <PlatformWay />
       </p>
     )}
     <DelegationGuide />
