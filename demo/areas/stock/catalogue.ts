@@ -83,7 +83,7 @@ function update(product: Product, sent: Sent, attributes: Sent) {
     name,
     barcode: barcode || product.barcode,
     line: line || product.line,
-    minimum: minimum || product.minimum,
+    minimum: minimum ?? product.minimum,
     active: true,
   })
   const before = variants.get(product)

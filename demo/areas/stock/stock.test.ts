@@ -52,11 +52,13 @@ test('what is refused changes nothing', async () => {
 test('an import matches by SKU, opens the stock of new products only, and relabels no amount', async () => {
   const { read, products } = await start('contador')
   const send = (...filas: object[]) => read('POST', '/productos/importar', { filas })
-  await send({ sku: 'A', nombre: 'Uno', moneda: 'USD', precioCentavos: 500, stockInicial: 10 })
+  await send({ sku: 'A', nombre: 'Uno', moneda: 'USD', precioCentavos: 500, stockMinimo: 5, stockInicial: 10 })
   const again = await send(
-    { sku: 'a', nombre: 'Dos', moneda: 'ARS', precioCentavos: null, stockInicial: 10 },
+    { sku: 'a', nombre: 'Dos', moneda: 'ARS', precioCentavos: null, stockMinimo: 0, stockInicial: 10 },
     { sku: 'B' },
   )
   expect(again).toMatchObject({ creados: 0, actualizados: 1, errores: [{ fila: 2 }] })
-  expect(await products()).toMatchObject([{ nombre: 'Dos', moneda: 'USD', precioCentavos: 500, stockTotal: 10 }])
+  expect(await products()).toMatchObject([
+    { nombre: 'Dos', moneda: 'USD', precioCentavos: 500, stockMinimo: 0, stockTotal: 10 },
+  ])
 })
