@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 
-/** The shortest barcode in use. A shorter code may as well be an amount. */
+/** The shortest barcode in use. A shorter number may as well be an amount. */
 const SHORTEST_CODE = 8
 /** No till counts a hundred thousand millions. */
 const NO_AMOUNT = /\d{12,}$/
@@ -8,8 +8,13 @@ const NO_AMOUNT = /\d{12,}$/
 type IsKnown = (code: string) => boolean
 
 function codeAtEnd({ value, inputMode }: HTMLInputElement, isKnown?: IsKnown) {
-  for (let at = 0; at <= value.length - SHORTEST_CODE; at += 1) if (isKnown?.(value.slice(at))) return value.slice(at)
-  return inputMode === 'decimal' ? NO_AMOUNT.exec(value)?.[0] : undefined
+  const takesFigures = inputMode === 'decimal'
+  for (let at = 0; at < value.length; at += 1) {
+    const code = value.slice(at)
+    const isCode = code.length >= SHORTEST_CODE || (takesFigures && /[a-z]/i.test(code))
+    if (isCode && isKnown?.(code)) return code
+  }
+  return takesFigures ? NO_AMOUNT.exec(value)?.[0] : undefined
 }
 
 /**
