@@ -228,6 +228,21 @@ test('a failed discard, feed and signature say so, and none looks empty', async 
   expect(button('Guardar firma').query()).toBeNull()
 })
 
+test('mails that could not be read again stay where they are, under a line that says so', async () => {
+  let works = true
+  const unless = (answer: object) => () => (works ? answer : failing(500, 'Se cortó.')())
+  const { cache } = await open({
+    [`GET ${API}/drafts`]: unless([REMINDER, SENT]),
+    [`GET ${API}/drafts/d1`]: unless(REMINDER),
+  })
+  await see('Hola, queda un <b>saldo</b>.')
+  works = false
+  await cache.refetchQueries()
+  await expect.element(page.getByRole('alert').first()).toMatchTextContent('Se cortó.')
+  await expect.element(button(/Saldo pendiente/)).toBeVisible()
+  await see('Hola, queda un <b>saldo</b>.')
+})
+
 test('a count that is on its way is not yet one that cannot be read', async () => {
   await open({ [`GET ${API}/drafts`]: () => new Promise(() => {}) })
   await button(/^Envíos de facturas \d/).click()

@@ -53,6 +53,7 @@ export function ReceivedDocuments({ connectionId, ...retrying }: Retrying & { co
       {connectionId ? (
         <ScreenState
           query={events}
+          polled
           loading={<EmptyState>Cargando documentos…</EmptyState>}
           retryLabel="Volver a cargar los documentos"
           empty="Todavía no recibimos documentos de este sistema."

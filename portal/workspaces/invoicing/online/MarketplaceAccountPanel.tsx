@@ -34,6 +34,7 @@ export function MarketplaceAccountPanel({ accountId, setup }: { accountId: strin
         <ErrorBoundary>
           <ScreenState
             query={orders}
+            polled
             loading={<EmptyState>Cargando pedidos…</EmptyState>}
             empty="Los pedidos aparecerán cuando termine la primera actualización."
             isEmpty={({ items }) => !items.length}
@@ -68,7 +69,7 @@ export function MarketplaceAccountPanel({ accountId, setup }: { accountId: strin
           </ScreenState>
         </ErrorBoundary>
         <div className="flex flex-wrap items-center justify-between gap-2 border-t px-4.5 py-2.5">
-          <p className="figures text-muted text-note">{!orders.error && counted(total, 'pedido', 'pedidos')}</p>
+          <p className="figures text-muted text-note">{orders.data && counted(total, 'pedido', 'pedidos')}</p>
           <Pager page={page} pages={pages} onPage={setPage} />
         </div>
       </Card>

@@ -35,7 +35,7 @@ export function ListPane({ page }: { page: MailPage }) {
   const { listed, search } = page
   return (
     <section aria-label="Tus correos" className="sticky top-0 flex max-h-[max(24rem,100dvh-9rem)] flex-col">
-      {drafts.isSuccess && (
+      {drafts.data && (
         <p aria-live="polite" className="flex justify-between px-4.5 pt-3 pb-1.5 text-caption text-muted">
           <span className="figures">{counted(listed.length, 'mensaje', 'mensajes')}</span>
           {search && <span className="font-semibold text-accent">Filtro activo</span>}
@@ -43,6 +43,7 @@ export function ListPane({ page }: { page: MailPage }) {
       )}
       <ScreenState
         query={drafts}
+        polled
         loading={MAILS_ON_THEIR_WAY}
         retryLabel="Volver a intentar"
         isEmpty={() => listed.length === 0}

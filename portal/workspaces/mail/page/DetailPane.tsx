@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import type { Ref } from 'react'
+import { isOutage } from '#core/api/errors.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -18,7 +19,8 @@ function SelectedDraft({ id, page }: { id: string; page: MailPage }) {
   // The list holds the same record, so the mail stands at once while it is read again.
   const query = useQuery({ ...draftQuery(id), placeholderData: () => drafts?.find((one) => one.id === id) })
   return (
-    <ScreenState query={query} loading={OPENING} retryLabel="Volver a intentar">
+    // One that is gone does not stay.
+    <ScreenState query={query} polled={isOutage(query.error)} loading={OPENING} retryLabel="Volver a intentar">
       {(draft) => (
         <ReadingView
           draft={draft}

@@ -37,8 +37,7 @@ export function useMailPage() {
   const address = useMailAddress()
   const { draftId, isNew, setDraftInUrl } = address
 
-  const drafts = useQuery(draftsQuery)
-  const known = drafts.error ? undefined : drafts.data
+  const { data: known } = useQuery(draftsQuery)
   const listed = useMemo(() => filterOutgoingMail(known ?? [], view, search), [known, view, search])
 
   const composer = useComposer(address)
