@@ -1,9 +1,10 @@
 import { useEffect } from 'react'
 import { Outlet, useLocation, useNavigation } from 'react-router'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterRest, useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { useStore } from '#base/store.ts'
 import type { FrameUser } from '#core/lastUser.ts'
 import { AppearanceSync } from '#core/theme/AppearanceSync.tsx'
+import { PAGE_NAME } from '#core/ui/PageHeading.tsx'
 import { useIntroSuppressed } from '#core/updates/introSuppressed.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
@@ -60,6 +61,8 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
   useLightPrint()
   const moving = useStore(sessionMoves)
   useFocusAfterRest(moving)
+  // A link on the page goes with it, and the next Tab would start from the sidebar's top.
+  const main = useFocusAfterSwitch<HTMLElement>(useLocation().pathname)
 
   return (
     <div inert={moving} className="flex min-h-0 flex-1">
@@ -69,6 +72,8 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
       <Sidebar />
       <div className="frame-sheet">
         <main
+          ref={main}
+          aria-labelledby={PAGE_NAME}
           lang={pageLanguage}
           tabIndex={-1}
           className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none"

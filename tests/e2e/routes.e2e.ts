@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { SIGNED_IN_PATHS } from '#core/routePaths.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
+const TRANSLATED = ['/', '/c/:id', '/s/:id', '/conciliacion']
+
 test('an unknown address ends on the sign-in page without a session', async () => {
   await using portal = await openPortal({ path: '/no-existe' })
   await portal.page.waitForURL('/login')
@@ -19,4 +21,22 @@ test('every signed-in route opens by its address, and an unknown one leads to th
     expect(await page.getByText('No pudimos mostrar esta pantalla').count()).toBe(0)
   }
   expect(portal.pageErrors).toEqual([])
+})
+
+test('by keyboard each change of page leads to a named place, and a page that speaks Spanish only says so', async () => {
+  await using portal = await openPortal({ as: 'admin', path: null })
+  const { page, context } = portal
+  await context.addInitScript(() => localStorage.setItem('brivok.idioma', 'en'))
+  await page.goto('/c/proveedores')
+  for (const route of SIGNED_IN_PATHS) {
+    const path = route.replace(':id', 'ventas')
+    // As a link on the page would lead there, which goes with its page.
+    await page.evaluate((address) => {
+      document.querySelector<HTMLElement>('main button')?.focus()
+      history.pushState({ idx: history.state.idx + 1 }, '', address)
+      dispatchEvent(new PopStateEvent('popstate', { state: history.state }))
+    }, path)
+    await expect.poll(() => page.locator(':focus').ariaSnapshot()).toMatch(/^- (?!button)\w+ ".+"/)
+    await expect.poll(() => page.getByRole('main').getAttribute('lang')).toBe(TRANSLATED.includes(route) ? null : 'es')
+  }
 })

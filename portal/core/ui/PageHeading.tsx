@@ -6,6 +6,9 @@ declare global {
   }
 }
 
+/** The heading's id. */
+export const PAGE_NAME = 'page-name'
+
 /** Names the page: in its tab, in the history and on printed files, and aloud, since a change of screen loads no page. */
 export function PageHeading(props: ComponentProps<'h1'>) {
   const heading = useRef<HTMLHeadingElement>(null)
@@ -24,5 +27,5 @@ export function PageHeading(props: ComponentProps<'h1'>) {
     },
     [],
   )
-  return <h1 ref={heading} {...props} />
+  return <h1 ref={heading} id={PAGE_NAME} {...props} />
 }
