@@ -4,3 +4,10 @@ export const READER_INTERACTION = 'brivok-reader-interaction'
 export function announceReader(from: Element | null) {
   from?.dispatchEvent(new CustomEvent(READER_INTERACTION, { bubbles: true }))
 }
+
+/** Bubbles up from the latest answer's card if that is read from its top, and may be higher than the window. */
+export const LONG_CARD = 'brivok-long-card'
+
+export function announceLongCard(from: Element | null) {
+  from?.dispatchEvent(new CustomEvent(LONG_CARD, { bubbles: true }))
+}

@@ -3,7 +3,7 @@ import { isNearEnd } from '#base/isNearEnd.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { useScrollRail } from '#kit/lists/useScrollRail.ts'
-import { READER_INTERACTION } from '#messages/readerInteraction.ts'
+import { LONG_CARD, READER_INTERACTION } from '#messages/readerInteraction.ts'
 import { type ReadingPlace, readingPlace, returnTo } from './readingPlace.ts'
 
 const NEAR_TOP = 600
@@ -35,6 +35,13 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     },
     [view, box],
   )
+
+  /** Whoever follows the answer reads on from there. */
+  const showQuestionOf = useEffectEvent((card: Element) => {
+    if (!view.following) return
+    card.closest('[data-turns] > *')?.previousElementSibling?.scrollIntoView()
+    follow(false)
+  })
 
   /** After the transcript has changed: back to its end, or to what was being read. */
   const keepPlace = useEffectEvent(() => {
@@ -92,9 +99,11 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     return () => sizes.disconnect()
   }, [box])
 
-  useEffect(() => {
+  // Before the effects of the cards, which may arrive together with the screen.
+  useLayoutEffect(() => {
     const listening = new AbortController()
     box.current?.addEventListener(READER_INTERACTION, () => follow(false), listening)
+    box.current?.addEventListener(LONG_CARD, ({ target }) => showQuestionOf(target as Element), listening)
     return () => listening.abort()
   }, [box, follow])
 

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { CloseIcon, SearchIcon, SparklesIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
@@ -6,7 +6,7 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame, Overline } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { announceReader } from '../readerInteraction.ts'
+import { announceLongCard, announceReader } from '../readerInteraction.ts'
 import { readCategories, readFeatured, searchCategories } from './capabilities.ts'
 import { CapabilityCategorySection, GUIDE_GRID, PromptButton } from './GuideAreas.tsx'
 import { GuideBrowser } from './GuideBrowser.tsx'
@@ -18,6 +18,10 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
   const [selected, setSelected] = useState(() => areas.findIndex(({ id }) => id === datos.categoria_activa))
   const [search, setSearch] = useState('')
   const field = useRef<HTMLInputElement>(null)
+  const isLatest = choice && choice.answer === undefined
+  useEffect(() => {
+    if (isLatest) announceLongCard(field.current)
+  }, [isLatest])
   if (!areas.length) return null
 
   const total = areas.flatMap(({ items }) => items).length
