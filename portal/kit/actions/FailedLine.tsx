@@ -5,7 +5,7 @@ import { ActionLine } from './ActionLine.tsx'
 import { WayOut } from './WayOut.tsx'
 
 type Props = {
-  /** A whole sentence that says what failed. Without one, what stands under the line is called earlier figures. */
+  /** A whole sentence that says what failed. Without one, what stands under the line is called earlier data. */
   lead?: string
   /** Its reason follows. */
   error?: unknown

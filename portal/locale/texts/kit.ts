@@ -75,11 +75,7 @@ export const kitTexts = defineTexts({
     'kit.loading_card': ['Cargando tarjeta…', 'Loading card…', 'Carregando cartão…'],
     'kit.loading_section': ['Cargando sección…', 'Loading board…', 'Carregando seção…'],
     'kit.load_failed': ['No pudimos cargar los datos.', 'We could not load the data.', 'Não conseguimos carregar os dados.'],
-    'kit.not_refreshed': [
-      'No pudimos actualizar estas cifras: son las de antes.',
-      'We could not refresh these figures: they are from earlier.',
-      'Não conseguimos atualizar estes números: são os de antes.',
-    ],
+    'kit.not_refreshed': ['No pudimos actualizar estos datos: son los de antes.', 'We could not refresh these data: they are from earlier.', 'Não conseguimos atualizar estes dados: são os de antes.'],
     'kit.draw_failed': ['No pudimos mostrar esta parte.', 'We could not show this part.', 'Não conseguimos mostrar esta parte.'],
     'kit.module_failed': ['No pudimos cargar esta parte.', 'We could not load this part.', 'Não conseguimos carregar esta parte.'],
     'kit.reload': ['Volver a cargar la página', 'Reload the page', 'Recarregar a página'],

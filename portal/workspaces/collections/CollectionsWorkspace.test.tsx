@@ -113,6 +113,6 @@ test('figures that cannot be refreshed stay, and are said to be earlier ones', a
   await renderScreen(<CollectionsWorkspace d={collections()} />)
   await expect
     .element(page.getByRole('alert'))
-    .toMatchTextContent('No pudimos actualizar estas cifras: son las de antes. Base ocupada.')
+    .toMatchTextContent('No pudimos actualizar estos datos: son los de antes. Base ocupada.')
   await expect.element(button(/^Llegó al banco/)).toBeVisible()
 })

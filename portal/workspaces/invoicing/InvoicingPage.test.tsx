@@ -198,7 +198,7 @@ test('rows that could not be read again stay where they are, under a line that s
   await tick('Ana').click()
   works = false
   await button('Actualizar comprobantes').click()
-  await shows(/^No pudimos actualizar estas cifras/)
+  await shows(/^No pudimos actualizar estos datos/)
   await expect.element(tick('Ana')).toBeVisible()
   works = true
   await button('Volver a intentar').first().click()

@@ -9,10 +9,10 @@ const DRAFT_VIEWS = ['all', 'draft', 'sent', 'review'] as const
 export function useMailCounts(): Partial<Record<MailView, number | null>> {
   const drafts = useQuery(draftsQuery)
   const feed = useQuery(feedQuery)
-  const known = drafts.error ? null : drafts.data
+  const known = drafts.data ?? (drafts.error ? null : undefined)
   const counts = useMemo(
     () => Object.fromEntries(DRAFT_VIEWS.map((view) => [view, known && filterOutgoingMail(known, view).length])),
     [known],
   )
-  return { ...counts, invoicing: feed.error ? null : feed.data?.length }
+  return { ...counts, invoicing: feed.data?.length ?? (feed.error ? null : undefined) }
 }
