@@ -55,6 +55,12 @@ test('a row opens by click and by key, but not by the keys of a field inside it'
   expect(onRowClick.mock.calls.flat()).toEqual(['b', 'c', 'a', 'a'])
 })
 
+test('records that came with one key leave nothing behind when others take their place', async () => {
+  const screen = await render(table({ rows: ['x', 'y', 'z'], rowKey: () => 'x' }))
+  await screen.rerender(table({ rows: ['a'] }))
+  expect(drawn()).toEqual(['a'])
+})
+
 test('what is typed under an open row stays, however far the row moves, and goes when another opens', async () => {
   const rows = Array.from({ length: 30 }, (_, number) => number)
   const opened = { key: '3', detail: () => <input aria-label="Importe" /> }

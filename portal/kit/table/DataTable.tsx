@@ -65,7 +65,7 @@ export function DataTable<Row>(props: Props<Row>) {
   // A row that moves far is drawn anew. Its detail moves along as it is, with what is typed there.
   const [detail] = useState(() => document.createElement('div'))
 
-  function drawLine(line: TableLine<Row>, place: number) {
+  function drawLine(line: TableLine<Row>, place: number, taken: Set<string>) {
     const shared = { columns, position: place + 2, last: place === lines.length - 1 && !props.loadingMore }
     if (line.kind === 'group') {
       const toggle = () => setToggled(toggled.symmetricDifference(new Set([line.key])))
@@ -80,9 +80,13 @@ export function DataTable<Row>(props: Props<Row>) {
       )
     }
     const { row, index } = line
+    // Of records with one key React would leave some standing after the next reading.
+    const key = String(props.rowKey(row, index))
+    const isTwin = taken.has(key)
+    taken.add(key)
     return (
       <RecordRow
-        key={props.rowKey(row, index)}
+        key={isTwin ? `${key} ${place}` : key}
         {...shared}
         row={row}
         index={index}
@@ -128,7 +132,10 @@ export function DataTable<Row>(props: Props<Row>) {
           isLong={isLong}
           lineHeight={lineHeight}
           kept={openPlace}
-          draw={(start, end) => lines.slice(start, end).map((line, offset) => drawLine(line, start + offset))}
+          draw={(start, end) => {
+            const taken = new Set<string>()
+            return lines.slice(start, end).map((line, offset) => drawLine(line, start + offset, taken))
+          }}
         />
         {props.loadingMore && (
           <tbody>
