@@ -9,7 +9,7 @@ type ConfirmOptions = {
   /** Of the question, where it is not the screen's: the frame speaks the user's. */
   language?: Language
 }
-type PromptOptions = { message: string; title?: string; confirm?: string; placeholder?: string; initial?: string }
+type PromptOptions = Omit<ConfirmOptions, 'danger'> & { placeholder?: string; initial?: string }
 type Question = ConfirmOptions & PromptOptions & { kind: 'confirm' | 'prompt' | 'alert' }
 
 export type DialogRequest = Question & {

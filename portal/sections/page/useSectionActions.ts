@@ -21,7 +21,7 @@ export function useSectionActions() {
 
   async function saveAsTemplate({ id }: SectionRecord) {
     const question = { message: t('board.tpl_desc'), confirm: t('board.tpl_save'), initial: unsaved.current }
-    const descripcion = (await promptDialog(question))?.trim()
+    const descripcion = (await promptDialog({ ...question, language: t.language }))?.trim()
     if (!descripcion) return
     const saved = await saving.run(() => apiClient.saveTemplate({ seccion: id, descripcion }), {
       refresh: ['templates'],
