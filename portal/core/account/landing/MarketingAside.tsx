@@ -1,9 +1,19 @@
+import { lazy, Suspense } from 'react'
 import { landingTexts } from '#locale/texts/landing.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Pill } from '../../ui/Pill.tsx'
 import { AuthWordmark } from '../shell/AuthWordmark.tsx'
-import { TileMosaic } from './TileMosaic.tsx'
 import './landing.css'
+
+const Sky = () => <div className="flex-1" />
+
+/** Apart from the entry, which whoever is signed in fetches too. Where it does not arrive, the page does without it. */
+const TileMosaic = lazy(() =>
+  import('./TileMosaic.tsx').then(
+    ({ TileMosaic }) => ({ default: TileMosaic }),
+    () => ({ default: Sky }),
+  ),
+)
 
 export function MarketingAside() {
   const t = useTexts(landingTexts)
@@ -17,7 +27,9 @@ export function MarketingAside() {
         {t('landing.heading')} <span className="whitespace-nowrap text-accent">{t('landing.heading_brand')}</span>
       </h2>
       <p className="mt-2 max-w-[60ch] font-medium text-muted text-reading leading-[23px]">{t('landing.lead')}</p>
-      <TileMosaic lang={t.language} />
+      <Suspense fallback={<Sky />}>
+        <TileMosaic lang={t.language} />
+      </Suspense>
       <p className="flex min-h-13 shrink-0 items-center justify-between gap-4 rounded-card border border-white/30 bg-white/18 px-5 text-white">
         {t('landing.companies')} <b>Gallimantra</b>
       </p>
