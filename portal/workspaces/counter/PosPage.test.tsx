@@ -170,6 +170,10 @@ test('the ticket outlasts a refusal, its shift, and a reading of the shifts that
   await button(/^Cobrar/).click()
   await see('Ese turno ya está cerrado.')
   expect(guardingChecks()).toHaveLength(1)
+  await see('Sin turno abierto')
+  turnos = undefined
+  await button('Actualizar punto de venta').click()
+  await see('Turno sin confirmar')
   await scan('7790001')
   await button(/^Cobrar/).click()
   await see('Abrí un turno de caja antes de cobrar.')

@@ -110,7 +110,7 @@ export function PosPage() {
             label: 'Mostrador',
             makesWay: true,
             content: (
-              <ScreenState query={shift ? { ...shifts, error: null } : shifts} className={OWN_CARD}>
+              <ScreenState query={shifts.data ? { ...shifts, error: null } : shifts} className={OWN_CARD}>
                 {(all) => <Till shifts={all} opening={opening} ticket={ticket} sales={sales.data} actions={actions} />}
               </ScreenState>
             ),
