@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { newAnswer } from '#conversations/messageParts.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
+import { closeArtifactPanel, openArtifactPanel } from '#conversations/panels.ts'
 import { sectionChatHistory } from '#conversations/sectionChats.ts'
 import { saveDraft } from '#core/drafts.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -25,10 +26,13 @@ async function addressAfter(streaming: boolean, ...answers: MessagePart[][]) {
   return router.state.location.pathname
 }
 
-test('only the newest section of the answer being written opens, only once, and never away from an unsent message', async () => {
+test('only the newest section of the answer being written opens, only once, and never away from an unsent message or an open file', async () => {
   saveDraft('c1', 'Y además')
   expect(await addressAfter(true, [created('compras')])).toBe('/c/c1')
   saveDraft('c1', '')
+  openArtifactPanel({ conversationId: 'c1', fileId: 'f1', nombre: 'ventas.xlsx' })
+  expect(await addressAfter(true, [created('stock')])).toBe('/c/c1')
+  closeArtifactPanel()
   expect(await addressAfter(true, [created('vieja')], [])).toBe('/c/c1')
   expect(await addressAfter(false, [created('ventas')])).toBe('/c/c1')
 

@@ -3,6 +3,7 @@ import { useLocation, useNavigate } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import { markAutoNavigated, sectionOnItsWay, wasAutoNavigated } from '#conversations/autoNavigation.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
+import { useArtifactPanel, useTaskWorkspace } from '#conversations/panels.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
 import { getQueue } from '#conversations/sendQueue.ts'
 import { useStudio } from '#conversations/studio.ts'
@@ -29,22 +30,24 @@ type Options = {
 
 /**
  * Takes the user, once, to the section that the agent has just made; the conversation goes on in its assistant.
- * Whoever watches it being built in the live preview stays there, unless `leavesPreview`. So does whoever has written
- * something that is not sent yet: the answer has a link to the section.
+ * Whoever watches it being built in the live preview stays there, unless `leavesPreview`. So does whoever reads a file or
+ * a task beside the answer, or has written something that is not sent yet: the answer has a link to the section.
  */
 export function useOpenCreatedSection(id: string, conversation: ConversationState, options: Options = {}) {
   const { leavesPreview = false, draftId = id } = options
   const navigate = useNavigate()
   const { pathname } = useLocation()
   const watchedLive = useStudio(id)?.open && !leavesPreview
+  const artifact = useArtifactPanel(id)
+  const task = useTaskWorkspace(id)
   const section = watchedLive ? undefined : newestCreatedSection(conversation)
   useEffect(() => {
     if (!section || wasAutoNavigated(id, section)) return
     const address = `/s/${encodeURIComponent(section)}`
     markAutoNavigated(id, section)
-    if (address === pathname || loadDraft(draftId) || getQueue(draftId).items.length) return
+    if (address === pathname || artifact || task || loadDraft(draftId) || getQueue(draftId).items.length) return
     setSectionChat(section, id)
     sectionOnItsWay.set(section)
     void navigate(address)
-  }, [id, draftId, section, pathname, navigate])
+  }, [id, draftId, section, artifact, task, pathname, navigate])
 }
