@@ -1,3 +1,4 @@
+import { spendPress } from '#base/press.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import { readNewestPage } from '#core/chat/readHistory.ts'
 import { getConversation, lifeOf, updateConversation } from './conversationStore.ts'
@@ -33,6 +34,7 @@ async function stopLateArrival(id: string) {
 
 /** Ends the answer on screen at once. When the server does not confirm the stop, says so and follows it again. */
 export async function stopReply(id: string) {
+  spendPress()
   const { streaming, stopping, messages } = getConversation(id)
   if (!streaming || stopping) return
   const life = lifeOf(id)

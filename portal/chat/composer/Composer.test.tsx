@@ -157,6 +157,14 @@ test('while the application shows one company, the message does not claim to be 
   await expect.element(button('Logística')).toBeVisible()
 })
 
+test('what comes back stands in the field before the next key, which would else write over it', async () => {
+  await openComposer({ draftId: 'c1' })
+  await field.fill('Y el sal')
+  returnToComposer('c1', { text: 'Hola', reason: 'No.' })
+  await Promise.resolve()
+  expect((field.element() as HTMLTextAreaElement).value).toBe('Hola\n\nY el sal')
+})
+
 test('an answer that came back unsent is taken out again, unless the user has changed it', async () => {
   await openComposer({ draftId: 'c1' })
   returnToComposer('c1', { text: 'Dale', reason: 'Sin cupo.' })

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { mayTakeFocus } from '#base/mayTakeFocus.ts'
+import { createStore, useStore } from '#base/store.ts'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
 import { onComposerDraft, onComposerInsert } from '#conversations/composerBus.ts'
 import { loadDraft, NEW_CHAT, onTakenElsewhere, saveDraft } from '#core/drafts.ts'
@@ -9,7 +10,9 @@ const TYPED_PER_SECOND = 40
 
 /** The unsent text and its text area. `onEdit` hears of every change that does not come through `store`. */
 export function useDraftText(draftId: string | undefined, onEdit: () => void) {
-  const [text, setText] = useState(() => loadDraft(draftId))
+  // A store, which is drawn at once: the next key would else write over a text that has just come back.
+  const [written] = useState(() => createStore(loadDraft(draftId)))
+  const text = useStore(written)
   const area = useRef<HTMLTextAreaElement>(null)
   const isOwn = useRef(false)
   const caretToPlace = useRef<number>(undefined)
@@ -17,7 +20,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
 
   function store(next: string) {
     cancelAnimationFrame(replacement.current.frame)
-    setText(next)
+    written.set(next)
     saveDraft(draftId, next)
   }
 
@@ -63,7 +66,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     replacement.current.length = whole.length
     function step() {
       const shown = known + Math.floor(((performance.now() - arrival) * TYPED_PER_SECOND) / 1000)
-      setText(whole.slice(0, shown))
+      written.set(whole.slice(0, shown))
       onEdit()
       if (shown < whole.length) replacement.current.frame = requestAnimationFrame(step)
     }
@@ -71,7 +74,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   })
 
   // The new chat hands over what was typed in it at the moment in which this composer takes its place.
-  useLayoutEffect(() => setText(loadDraft(draftId)), [draftId])
+  useLayoutEffect(() => written.set(loadDraft(draftId)), [draftId])
 
   // Two tabs that show one draft must not both send it. Another text stays, and is stored again: the sending emptied that.
   const hearSent = useEffectEvent((sent: string) => {
