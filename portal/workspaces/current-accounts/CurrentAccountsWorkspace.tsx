@@ -1,4 +1,5 @@
 import { useRef } from 'react'
+import { useLocation } from 'react-router'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
 import type { Query } from '#core/api/path.ts'
@@ -11,10 +12,19 @@ import { type Change, useControls, useSettledSearch } from '#workspaces/shared/a
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { EmptyWorkspace, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
+import { askedAccount } from '../shared/askedAccount.ts'
 import { AccountList } from './AccountList.tsx'
 import { AccountTotals } from './AccountTotals.tsx'
 import { AgingCard } from './AgingCard.tsx'
-import { type AccountControls, accountKey, accountsRequest, FRESH_MS, startOf, turnTo } from './accountControls.ts'
+import {
+  type AccountControls,
+  accountKey,
+  accountsRequest,
+  FRESH_MS,
+  openedOn,
+  startOf,
+  turnTo,
+} from './accountControls.ts'
 import { accountsFile } from './accountsFile.ts'
 import { useAccountTexts } from './accountTexts.ts'
 import type { LeaveStatement } from './statement/AccountStatementPanel.tsx'
@@ -26,7 +36,8 @@ const fetchAccounts = (query: Query, signal?: AbortSignal) => apiClient.currentA
 
 export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
   const t = useAccountTexts()
-  const [controls, set] = useControls(startOf(d))
+  const asked = askedAccount(useLocation().state)
+  const [controls, set] = useControls(asked ? openedOn(asked) : startOf(d))
   const leaving = useRef<LeaveStatement>(null)
   // Any of them may take the open account out of the list: a search, a filter, another order.
   const change: Change<AccountControls> = (patch) => (leaving.current ? leaving.current(() => set(patch)) : set(patch))

@@ -7,6 +7,7 @@ import type {
 } from '#core/api/currentAccountRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
+import type { AskedAccount } from '#workspaces/shared/askedAccount.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'current-accounts-workspace' | 'current-account-statement'> {}
@@ -37,6 +38,14 @@ export const startOf = (d?: CurrentAccountsWorkspaceData): AccountControls => ({
   currency: d?.moneda_activa,
   sort: { key: 'saldo', dir: 'desc' },
   typed: '',
+})
+
+/** On one customer's account, which may lie far down the list. */
+export const openedOn = ({ id, name, currency }: AskedAccount): AccountControls => ({
+  ...startOf(),
+  currency,
+  typed: name,
+  open: ['clientes', id, currency].join('|'),
 })
 
 export const accountsRequest = ({ side, currency, status, bucket, sort }: AccountControls, search = '') => ({

@@ -1,10 +1,8 @@
-import { useQuery } from '@tanstack/react-query'
 import { Link } from 'react-router'
 import { useCan } from '#core/access.ts'
-import { path } from '#core/api/path.ts'
-import { boardQuery } from '#core/queries.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { openSettings } from '#kit/navStore.ts'
+import { useWidgetAddress } from '#kit/sections/useWidgetAddress.ts'
 import { ArrowUpRightIcon, DownloadIcon, FilterIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
@@ -17,10 +15,9 @@ const WORDS = '@max-xl:sr-only'
 const SQUARE = '@max-xl:px-2'
 
 function ReconcileLink({ live }: { live: boolean }) {
-  const { data: sections } = useQuery({ ...boardQuery, staleTime: 60_000, enabled: live })
-  const section = sections?.find(({ widgets }) => widgets.some(({ tipo }) => tipo === 'conciliacion_bancaria'))
+  const section = useWidgetAddress('conciliacion_bancaria', live)
   return (
-    <Link to={section ? path`/s/${section.id}` : '/conciliacion'} className={buttonVariants()}>
+    <Link to={section ?? '/conciliacion'} className={buttonVariants()}>
       Conciliar <ArrowUpRightIcon />
     </Link>
   )

@@ -1,6 +1,12 @@
+import { Link } from 'react-router'
 import type { CustomerBalance } from '#core/api/invoicing/customerRecords.ts'
+import type { Customer } from '#core/api/invoicing/setupRecords.ts'
+import { buttonVariants } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import { useWidgetAddress } from '#kit/sections/useWidgetAddress.ts'
+import { ArrowUpRightIcon } from '#locale/brivokUiIcons.ts'
+import { askingFor } from '../../shared/askedAccount.ts'
 import { collectedPercent } from '../invoice/amounts.ts'
 import { AmountFact } from '../parts/AmountFact.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
@@ -28,9 +34,21 @@ function CustomerBalanceBlock({ balance }: { balance: CustomerBalance }) {
   )
 }
 
-export const CustomerAccount = ({ balances }: { balances: CustomerBalance[] }) => (
+/** The account itself: its movements, and whose turn it is to pay. */
+function MovementsLink({ customer: { id, name }, currency }: { customer: Customer; currency: string }) {
+  const accounts = useWidgetAddress('cuentas_corrientes')
+  if (!accounts) return null
+  return (
+    <Link to={accounts} state={askingFor({ id, name, currency })} className={buttonVariants()}>
+      Ver movimientos <ArrowUpRightIcon />
+    </Link>
+  )
+}
+
+export const CustomerAccount = ({ customer, balances }: { customer: Customer; balances: CustomerBalance[] }) => (
   <PaddedCard
     title="Cuenta corriente en BRIVOK"
+    action={balances[0] && <MovementsLink customer={customer} currency={balances[0].currency} />}
     description="Facturas, notas y cobros registrados en BRIVOK. Los comprobantes históricos de ARCA se consultan en Comprobantes."
   >
     {balances.map((balance) => (

@@ -131,7 +131,7 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
           </ErrorBoundary>
         </Kept>
         <ErrorBoundary key={tab}>
-          {tab === 'balance' && <CustomerAccount balances={sheet.balances} />}
+          {tab === 'balance' && <CustomerAccount {...sheet} />}
           {tab === 'documents' && <CustomerVouchers customer={typed.customer} setup={setup} onInvoice={onInvoice} />}
           {tab === 'history' && <CustomerHistory history={sheet.history} />}
         </ErrorBoundary>
