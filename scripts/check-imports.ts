@@ -89,6 +89,12 @@ const REFUSED: Array<{ code: RegExp; advice: string; but?: RegExp }> = [
     // The static pages and the desktop program have their own roads.
     but: /^(?!portal\/)|^portal\/(?:core|site)\/|Api\.ts$/,
   },
+  {
+    code: /\buseMutation\(/,
+    advice: 'a write whose refusal is lost once its screen has gone. Use useAction',
+    // These show the change before it is saved, and take it back where it stands.
+    but: /\/(?:useConversationActions|useReorder|menuModules|useAnswerVote)\.ts$/,
+  },
 ]
 
 const refusedCode = (file: string, source: string) =>

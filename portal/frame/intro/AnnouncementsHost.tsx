@@ -1,4 +1,4 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import { portalPath, publicOrigin } from '#core/addresses.ts'
@@ -27,17 +27,21 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
   const { data } = useQuery({ queryKey, queryFn: () => apiClient.announcements(), refetchInterval: POLL_MS })
   const [closed, setClosed] = useState<string[]>([])
   const [unsaved, setUnsaved] = useState<string[]>([])
-  const markRead = useMutation({
-    mutationFn: (id: string) => apiClient.readAnnouncement(id),
-    onSuccess: () => void cache.invalidateQueries({ queryKey }),
-    onError: (_error, id) => setUnsaved((ids) => [...ids, id]),
-  })
   const shown = data?.announcements.find(({ id }) => !closed.includes(id))
   const target = shown?.href === CONNECTIONS_PAGE ? CONNECTIONS_PAGE : portalPath(shown?.href)
 
+  async function markRead(id: string) {
+    try {
+      await apiClient.readAnnouncement(id)
+      void cache.invalidateQueries({ queryKey })
+    } catch {
+      setUnsaved((ids) => [...ids, id])
+    }
+  }
+
   async function close({ id }: Announcement, to?: string) {
     setClosed([...closed, id])
-    const marked = markRead.mutateAsync(id).catch(() => {})
+    const marked = markRead(id)
     if (!to) return
     if (to !== CONNECTIONS_PAGE) return navigate(to)
     if (desktopBridge()) return void open(publicOrigin() + to, '_blank', 'noopener')
@@ -48,7 +52,7 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
 
   function markAgain() {
     setUnsaved([])
-    for (const id of unsaved) markRead.mutate(id)
+    for (const id of unsaved) void markRead(id)
   }
 
   if (shown) {
