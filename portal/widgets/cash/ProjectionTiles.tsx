@@ -2,6 +2,7 @@ import type { TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ArrowDownIcon, ArrowUpIcon, BuildingLibraryIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
@@ -49,7 +50,9 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
         valueClassName="text-ok"
         detail={
           <p className="wrap-break-word">
-            {largest ? `${largest.concepto} (${pesos(largest.valor)})` : t('cash.collections_until', { date })}
+            {largest
+              ? `${largest.concepto || MISSING} (${pesos(largest.valor)})`
+              : t('cash.collections_until', { date })}
           </p>
         }
       />

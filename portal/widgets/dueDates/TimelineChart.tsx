@@ -96,8 +96,8 @@ export function TimelineChart({ d, currency }: Props) {
             </p>
           </div>
           <ol className="divide-y divide-line/60">
-            {shown.map((item) => (
-              <Document key={item.key} d={d} item={item} currency={currency} />
+            {shown.map((item, place) => (
+              <Document key={place} d={d} item={item} currency={currency} />
             ))}
           </ol>
           {d.items.length > PAGE && (

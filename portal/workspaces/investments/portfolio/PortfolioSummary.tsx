@@ -1,3 +1,4 @@
+import { joinFacts } from '#base/text.ts'
 import type { PortfolioGroup, PortfolioPosition } from '#core/api/portfolioRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ChartBarIcon, ChartLineIcon, CollectionsIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
@@ -59,7 +60,7 @@ export function PortfolioSummary({ group, onOpen }: Props) {
         <PortfolioPanel icon={ChartBarIcon} title="Distribución por inversión">
           <BarList
             points={holdings.map(({ nombre, cuenta, valor }) => ({
-              clave: `${nombre} · ${cuenta}`,
+              clave: joinFacts(nombre, cuenta),
               valor: inUnits(valor),
             }))}
             // Only the first holdings have a bar, and their shares must be those of the table below.
