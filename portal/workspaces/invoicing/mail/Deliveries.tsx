@@ -1,3 +1,4 @@
+import { bringIntoView } from '#base/bringIntoView.ts'
 import { joinFacts } from '#base/text.ts'
 import type { MailDelivery } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -46,16 +47,17 @@ function StatePill({ state, deliveryStatus = '' }: MailDelivery) {
   )
 }
 
-/** Without an `action` nothing can be sent again. */
-export function Deliveries({
-  id,
-  deliveries,
-  action,
-}: {
+type Props = {
   id: string
   deliveries: MailDelivery[]
+  /** Those before the user sent another, which comes into sight. */
+  earlier?: MailDelivery[]
+  /** Without it nothing can be sent again. */
   action?: InvoicingRunner
-}) {
+}
+
+export function Deliveries({ id, deliveries, earlier, action }: Props) {
+  const isNew = ({ id }: MailDelivery) => earlier?.every((other) => other.id !== id)
   async function retry(delivery: MailDelivery) {
     const answer = { confirmed: true, checkedSent: delivery.state === 'review' } as const
     if (await confirmDialog(retryQuestion(delivery)))
@@ -65,7 +67,11 @@ export function Deliveries({
   return (
     <ul aria-label="Envíos" className="empty:hidden">
       {deliveries.map((delivery) => (
-        <li key={delivery.id} className="grid grid-cols-1 gap-1.5 border-t py-3 text-note last:pb-0">
+        <li
+          key={delivery.id}
+          ref={isNew(delivery) ? bringIntoView : undefined}
+          className="grid grid-cols-1 gap-1.5 border-t py-3 text-note last:pb-0"
+        >
           <div className="flex flex-wrap items-center justify-between gap-x-2 gap-y-1">
             <StatePill {...delivery} />
             <span className="figures text-caption text-muted">

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { useRef } from 'react'
+import { useRef, useState } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { surely } from '#core/api/invoicing/call.ts'
-import type { Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
+import type { Invoice, InvoiceMailState, MailDelivery } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -22,10 +22,17 @@ import { isSentTo } from './recipients.ts'
 
 const POLL_MS = 5000
 
-type SendProps = { id: string; design?: string; mail: InvoiceMailState; action: InvoicingRunner; unread: boolean }
+type SendProps = {
+  id: string
+  design?: string
+  mail: InvoiceMailState
+  action: InvoicingRunner
+  unread: boolean
+  onSend: () => void
+}
 
 /** One send for each recipient; the same again is a retry of that delivery. */
-function SendForm({ id, design, mail: { recipient, items }, action, unread }: SendProps) {
+function SendForm({ id, design, mail: { recipient, items }, action, unread, onSend }: SendProps) {
   const draft = useDraft({ note: '' }, { name: `mensaje:${id}` })
   const isSent = isSentTo(recipient, items)
 
@@ -43,6 +50,7 @@ function SendForm({ id, design, mail: { recipient, items }, action, unread }: Se
       await invoicingApi.send(id, { confirmed: true, designId: design || null, ...draft.values }, isOut)
       draft.restart({})
     }
+    onSend()
     await action.run(post, { name: 'send' })
   }
 
@@ -75,6 +83,7 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
     refetchInterval: POLL_MS,
   })
   const mail = query.data
+  const [earlier, setEarlier] = useState<MailDelivery[]>()
   const maySend = setup.canSend && setup.canExport && isIssuedInProduction(invoice)
 
   const content = (
@@ -85,8 +94,17 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
         <p>{mail.recipient ? `Destinatario: ${mail.recipient.to}` : 'Todavía no hay un destinatario confirmado.'}</p>
       )}
       {isTestInvoice(invoice, setup.issuers) && <Hint>Los comprobantes de prueba no se envían.</Hint>}
-      {mail && maySend && <SendForm id={id} design={design} mail={mail} action={action} unread={query.isError} />}
-      {mail && <Deliveries id={id} deliveries={mail.items} action={maySend ? action : undefined} />}
+      {mail && maySend && (
+        <SendForm
+          id={id}
+          design={design}
+          mail={mail}
+          action={action}
+          unread={query.isError}
+          onSend={() => setEarlier(mail.items)}
+        />
+      )}
+      {mail && <Deliveries id={id} deliveries={mail.items} earlier={earlier} action={maySend ? action : undefined} />}
       {action.error ? <ActionLine {...action} /> : <ReadingFailure query={query} />}
     </div>
   )
