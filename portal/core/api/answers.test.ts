@@ -37,11 +37,6 @@ async function readWith(answer: () => Response) {
 const isUsable = (data: unknown): boolean =>
   Array.isArray(data) ? data.every(isRecord) : isRecord(data) && Object.values(data).every((part) => part !== null)
 
-test('a record that may lack every field is data without any', async () => {
-  const data = Object.fromEntries(await readWith(() => Response.json({})))
-  expect(data).toMatchObject({ whatsappOperator: {}, conversationMemory: {}, connection: {} })
-})
-
 test.each([
   ['an empty record', () => Response.json({})],
   ['null', () => Response.json(null)],

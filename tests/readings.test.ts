@@ -1,0 +1,27 @@
+import { expect, test, vi } from 'vitest'
+import { apiClient } from '#core/api/apiClient.ts'
+import { UnexpectedAnswer } from '#core/api/errors.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { ledgerApi } from '#core/api/ledgerApi.ts'
+import { createDemoApp } from '#demo/app.ts'
+import { signIn } from './support/demoClient.ts'
+
+type Call = (...values: unknown[]) => unknown
+
+// A check that asks for more than the server promises makes a screen say that it failed while all is well.
+test.each([
+  ['a sample company', 'admin'],
+  ['a company without papers', 'contador'],
+])('the portal takes every answer for %s as data', async (_, name) => {
+  const { app } = await createDemoApp()
+  const { headers } = await signIn(app, name)
+  vi.stubGlobal('fetch', async (address: string, { method = 'GET' }: RequestInit = {}) =>
+    method === 'GET' ? app.request(address, { headers }) : new Response('', { status: 400 }),
+  )
+  const refused: string[] = []
+  for (const [reading, call] of Object.entries<unknown>({ ...apiClient, ...ledgerApi, ...invoicingApi }))
+    await (async () => (call as Call)('x'))().catch((error) => {
+      if (error instanceof UnexpectedAnswer) refused.push(reading)
+    })
+  expect(refused).toEqual([])
+})
