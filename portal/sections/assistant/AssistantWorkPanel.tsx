@@ -1,5 +1,6 @@
 import { useMemo } from 'react'
 import { StopButton } from '#chat/composer/StopButton.tsx'
+import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { regenerateLast } from '#conversations/sending.ts'
 import { queueActions } from '#conversations/sendQueue.ts'
@@ -86,6 +87,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
   function stop() {
     queueActions(draftIdOf(screen.storageKey)).pause()
     void stopReply(cid)
+    returnFocusToComposer(cid)
   }
 
   function footer() {
