@@ -14,7 +14,11 @@ export function ForgotPasswordPage() {
     send: ({ email }) => apiClient.forgotPassword(email),
   })
   return (
-    <AuthShell title="Recuperá tu acceso" subtitle="Te vamos a enviar un enlace para elegir una contraseña nueva.">
+    <AuthShell
+      title="Recuperá tu acceso"
+      subtitle="Te vamos a enviar un enlace para elegir una contraseña nueva."
+      lang="es"
+    >
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
         <AuthField
           {...form.field('email')}

@@ -62,8 +62,8 @@ export function SignupPage() {
   if (status?.signup === false) return <Navigate to={accessRequestUrl(PAGE_LOCALES[language])} replace />
   const password = { ...NEW_PASSWORD_FIELD, placeholder: texts.clavePh }
   return (
-    <AuthShell title={texts.titulo} subtitle={texts.sub}>
-      <form lang={PAGE_LOCALES[language]} className={AUTH_FORM_CLASS} onSubmit={form.submit}>
+    <AuthShell title={texts.titulo} subtitle={texts.sub} lang={PAGE_LOCALES[language]}>
+      <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
         <AccountKindChoice texts={texts} chosen={kind} onChoose={chooseKind} />
         <AuthField
           {...form.field('name')}

@@ -1,6 +1,6 @@
 import { useSearchParams } from 'react-router'
 import { apiClient } from '../api/apiClient.ts'
-import { signupLanguage, verifyEmailUrl } from './pageLanguage.ts'
+import { PAGE_LOCALES, signupLanguage, verifyEmailUrl } from './pageLanguage.ts'
 import { AuthLinkRow, AuthOutcome, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
@@ -11,7 +11,9 @@ import { useFragmentToken } from './useFragmentToken.ts'
 
 function Verification({ token }: { token: string }) {
   const [query] = useSearchParams()
-  const texts = SIGNUP_TEXTS[signupLanguage(query)]
+  const language = signupLanguage(query)
+  const texts = SIGNUP_TEXTS[language]
+  const lang = PAGE_LOCALES[language]
   const form = useAccountForm({
     initial: { email: useHandedEmail() },
     advice: texts.quizas,
@@ -21,14 +23,14 @@ function Verification({ token }: { token: string }) {
 
   if (token && form.sent) {
     return (
-      <AuthShell title={texts.verListoTitulo} subtitle={texts.verListoSub}>
+      <AuthShell title={texts.verListoTitulo} subtitle={texts.verListoSub} lang={lang}>
         {toLogin}
       </AuthShell>
     )
   }
   const action = token ? texts.verConfirmar : texts.verReenviar
   return (
-    <AuthShell title={texts.verTitulo} subtitle={token ? texts.verSubEnlace : texts.verSub}>
+    <AuthShell title={texts.verTitulo} subtitle={token ? texts.verSubEnlace : texts.verSub} lang={lang}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
         {!token && (
           <AuthField {...form.field('email')} label={texts.verCorreo} type="email" autoComplete="email" required />

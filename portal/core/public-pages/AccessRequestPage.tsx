@@ -42,9 +42,10 @@ export function AccessRequestPage() {
     <AuthShell
       title={form.sent ? texts.enviadoTitulo : texts.titulo}
       subtitle={form.sent ? texts.enviadoSub : texts.sub}
+      lang={PAGE_LOCALES[language]}
     >
       {!form.sent && (
-        <form lang={PAGE_LOCALES[language]} className={AUTH_FORM_CLASS} onSubmit={form.submit}>
+        <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
           <AuthField
             {...form.field('name')}
             label={texts.nombre}

@@ -7,11 +7,11 @@ import { PageHeading } from '../ui/PageHeading.tsx'
 
 type Props = { mark?: ReactNode; title: string; description?: string; children: ReactNode }
 
-/** A page that is one card, in the colours of the sign-in pages. */
+/** A page that is one card, in the colours of the sign-in pages. All of them speak Spanish to everybody. */
 export function LoneCard({ mark = <BrandLogo size={30} />, title, description, children }: Props) {
   return (
     <div className="auth-palette">
-      <main className="grid min-h-dvh place-items-center p-4 [@media(prefers-color-scheme:light)]:bg-soft">
+      <main lang="es" className="grid min-h-dvh place-items-center p-4 [@media(prefers-color-scheme:light)]:bg-soft">
         <Card className="wrap-anywhere grid w-full max-w-110 gap-5 rounded-dialog p-6 sm:p-8">
           {mark}
           <header>

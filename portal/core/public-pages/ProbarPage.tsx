@@ -59,7 +59,7 @@ function Trial({ onRetry }: { onRetry: () => void }) {
     )
   }
   return (
-    <main className="auth-palette grid min-h-dvh place-items-center p-6">
+    <main lang="es" className="auth-palette grid min-h-dvh place-items-center p-6">
       <p role="status" className={`${AUTH_NOTE_CLASS} animate-pulse`}>
         Preparando tu prueba…
       </p>

@@ -5,16 +5,14 @@ import { LoneCard } from './LoneCard.tsx'
 
 type Props = Omit<ComponentProps<typeof LoneCard>, 'children'> & { to: string; back?: string; children?: ReactNode }
 
-/** The page on which a browser ends after another service's authorisation page. Spanish only. */
+/** The page on which a browser ends after another service's authorisation page. */
 export function ReturnCard({ to, back = 'Volver a BRIVOK', children, ...card }: Props) {
   return (
-    <div lang="es">
-      <LoneCard {...card}>
-        {children}
-        <Link to={to} className={AUTH_SUBMIT_CLASS}>
-          {back}
-        </Link>
-      </LoneCard>
-    </div>
+    <LoneCard {...card}>
+      {children}
+      <Link to={to} className={AUTH_SUBMIT_CLASS}>
+        {back}
+      </Link>
+    </LoneCard>
   )
 }

@@ -2,6 +2,7 @@ import { StrictMode } from 'react'
 import { expect, test } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ForgotPasswordPage } from '../account/ForgotPasswordPage.tsx'
 import { AccessRequestPage } from './AccessRequestPage.tsx'
 import { EmailPreferencesPage } from './EmailPreferencesPage.tsx'
 import { ProbarPage } from './ProbarPage.tsx'
@@ -24,6 +25,16 @@ test.each([
   await expect.element(screen.getByLabelText('Your name')).toHaveValue('Ana')
   await expect.element(screen.getByRole('link', { name: 'Create an account' })).not.toBeInTheDocument()
 })
+
+test.each([ForgotPasswordPage, EmailPreferencesPage])(
+  'a page in Spanish for everybody is read with its voice: case %#',
+  async (Page) => {
+    fakeServer({ 'GET /api/auth/status': {} })
+    const screen = await renderScreen(<Page />)
+    const heading = screen.getByRole('heading', { level: 1 })
+    await expect.poll(() => heading.element().closest('body [lang]')?.getAttribute('lang')).toBe('es')
+  },
+)
 
 test('a cut token of the e-mail preferences offers no button', async () => {
   const screen = await renderScreen(<EmailPreferencesPage />, { at: `/email-preferences#${TOKEN.slice(1)}` })

@@ -26,9 +26,15 @@ function ReleaseNotes() {
   )
 }
 
-type Props = { title: ReactNode; subtitle?: ReactNode; children?: ReactNode }
+type Props = {
+  title: ReactNode
+  subtitle?: ReactNode
+  /** Of what the page itself says, where that is not the user's. */
+  lang?: string
+  children?: ReactNode
+}
 
-export function AuthShell({ title, subtitle, children }: Props) {
+export function AuthShell({ title, subtitle, lang, children }: Props) {
   const t = useTexts(authTexts)
   const withAside = useMediaQuery('(min-width: 1024px)') && !desktopBridge()
   return (
@@ -47,12 +53,18 @@ export function AuthShell({ title, subtitle, children }: Props) {
           <ReleaseNotes />
         </div>
         <div className="wrap-anywhere my-auto w-full max-w-100 pt-2 pb-7 xl:max-w-105">
-          <PageHeading className="text-balance font-bold text-[30px] leading-[38px] tracking-[-0.03em]">
+          <PageHeading lang={lang} className="text-balance font-bold text-[30px] leading-[38px] tracking-[-0.03em]">
             {title}
           </PageHeading>
-          {subtitle && <p className={`${AUTH_NOTE_CLASS} mt-1.5`}>{subtitle}</p>}
+          {subtitle && (
+            <p lang={lang} className={`${AUTH_NOTE_CLASS} mt-1.5`}>
+              {subtitle}
+            </p>
+          )}
           <div className="mt-7 grid grid-cols-1 gap-5.5">
-            {children}
+            <div lang={lang} className="contents">
+              {children}
+            </div>
             <WindowsDownloadLink
               className={AUTH_OUTLINE_CLASS}
               english={t.language === 'en'}
