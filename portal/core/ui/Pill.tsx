@@ -9,7 +9,8 @@ const TONES = {
   ok: 'bg-ok-soft text-ok',
   bad: 'bg-bad-soft text-bad',
   warn: 'bg-warn-soft text-warn',
-  accent: 'bg-accent-soft text-accent',
+  // Not the theme's own accent: where that is green, what is still to be done would look done.
+  accent: 'bg-tone-violet/11 text-tone-violet',
 }
 export type PillTone = keyof typeof TONES
 
