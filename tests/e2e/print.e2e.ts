@@ -51,7 +51,8 @@ test('an open record is printed alone and whole, and its list is found again whe
   const before = await place()
 
   await page.emulateMedia({ media: 'print' })
-  expect(await page.locator('main').isVisible()).toBe(false)
+  const underMain = await page.locator('main > :visible').evaluateAll((all) => all.map((one) => one.dataset.text))
+  expect(underMain).toEqual(['Cruz del Sur Insumos · 18/06/2026'])
   const { bottom, height } = await drawer.evaluate((element) => ({
     bottom: Math.max(...[...element.querySelectorAll('td')].map((cell) => cell.getBoundingClientRect().bottom)),
     height: document.documentElement.scrollHeight,

@@ -10,5 +10,5 @@ export function PaperHead() {
   const { org, empresa, empresas = [] } = useCurrentUser() ?? {}
   const company = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)?.nombre ?? org
   const today = localDay(new Date(useNow(true, 60_000)))
-  return <OnPaper text={joinFacts(capitalize(company), formatDate(today))} />
+  return <OnPaper text={joinFacts(capitalize(company), formatDate(today))} className="px-3" />
 }
