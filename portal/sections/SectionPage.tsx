@@ -5,6 +5,7 @@ import { StudioBeside, StudioToggle } from '#chat/studio/Studio.tsx'
 import { useConversation } from '#conversations/conversationStore.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
+import { PageHeading } from '#core/ui/PageHeading.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { DockRoom } from '#kit/sections/DockRoom.tsx'
@@ -30,7 +31,7 @@ function NotFound() {
       className="h-full"
       action={<Button onClick={() => navigate('/', { replace: true })}>{t('c.atras')}</Button>}
     >
-      <p className="mb-1 font-semibold text-card text-ink">{t('board.sin_seccion')}</p>
+      <PageHeading className="mb-1 font-semibold text-card text-ink">{t('board.sin_seccion')}</PageHeading>
       <p>{t('board.maybe_hidden')}</p>
     </EmptyState>
   )
