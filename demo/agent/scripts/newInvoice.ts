@@ -21,10 +21,12 @@ import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const NUMBERS = ['un', 'dos', 'tres', 'cuatro', 'cinco', 'seis', 'siete', 'ocho', 'nueve', 'diez', 'once', 'doce']
 const DIGITS = String.raw`\d+(?:[.,]\d+)*`
-const QUANTITY = new RegExp(String.raw`\b(${DIGITS}|${NUMBERS.join('|')}|una)\b(?! (?:nueva )?factura)(.*)`)
+const QUANTITY = new RegExp(
+  String.raw`\b(${DIGITS}|${NUMBERS.join('|')}|una)\b(?! (?:nuev[ao] )?(?:factura|comprobante))(.*)`,
+)
 /** A number after which nothing is named that could be sold. */
 const PRICE = new RegExp(
-  String.raw`(?:\b(?:por|a|de) )?(?:\$|usd|u\$s)? ?(?<![\d.,/-])(${DIGITS})( mil)?(?=\W*(?:$|(?:pesos|dolares|usd|iva|mas|con|sin|cada|en total|final(?:es)?)\b)).*`,
+  String.raw`(?:\b(?:por|a|de) )?(?:\$|usd|u\$s)? ?(?<![\d.,/-])(${DIGITS})( mil| lucas)?(?=\W*(?:$|(?:a|para)\W*$|(?:pesos|dolares|usd|iva|mas|con|sin|cada|en total|final(?:es)?)\b)).*`,
 )
 /** How something is packed seldom stands in the catalogue. */
 const PACKING = /^\W*(cajas?|paquetes?|packs?|unidad(es)?|bolsas?|bidon(es)?) de /
@@ -157,8 +159,8 @@ function* invoicesOfTables(ask: Ask): Steps {
 const ORDER = new RegExp(
   [
     String.raw`^(?!.*\b(como|donde|cuanto|proveedor(es)?)\b).*(`,
-    String.raw`\b(ha(ce|z|ga)|emit|prepar|arm|gener|cre[ae])\w*( \w+)? (una|otra|la) (nueva )?factura\b`,
-    String.raw`|\b(quiero|necesito|carga\w*) (una|otra) (nueva )?factura\b`,
+    String.raw`\b(ha(ce|z|ga)|emit|prepar|arm|gener|cre[ae])\w*( \w+)? (un|una|otra?|la|el) (nueva |nuevo )?(factura|comprobante)\b`,
+    String.raw`|\b(quiero|necesito|carga\w*) (un|una|otra?) (nueva |nuevo )?(factura|comprobante)\b`,
     String.raw`|\bfactur(a|e|ar)(le|les|me)\b|\b(quiero|necesito|hay que|podes) facturar\b`,
     String.raw`|^\W*(nueva )?factura(r)? (a|para|por|\d)).*`,
   ].join(''),
@@ -174,7 +176,7 @@ export default [
   {
     needs: ['ver_facturacion', 'editar_datos', 'ver_documentos'],
     takesFiles: true,
-    when: /^toma este listado.*|\b(ha(ce|z|ga)|prepar|arm|gener|cre[ae]|carga)\w* (las|estas) facturas\b.*|\bfactur(a|ar|emos) (este|esta) (listado|planilla|archivo|excel)\b.*/,
+    when: /^toma este listado.*|\b(ha(ce|z|ga)|prepar|arm|gener|cre[ae]|carga)\w* (las|estas) facturas\b.*|\bfactur(a|ar|emos) (este|esta|un|una|el|la) (listado|planilla|archivo|excel)\b.*|\bimport\w* (las |mis )?facturas (de|desde) .*/,
     example: 'Tomá este listado y prepará las facturas para que las revise.',
     steps: invoicesOfTables,
   },

@@ -194,7 +194,7 @@ export default [
   {
     ...invoicing,
     priority: 4,
-    when: /recordatorios? de pago|los recordatorios|reclam[aoe]/,
+    when: /recordatorios? de pago|los recordatorios|reclam[ae]|reclamo\b/,
     example: 'Prepará los recordatorios de pago.',
     steps: reminders,
   },

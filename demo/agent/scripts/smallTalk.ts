@@ -67,7 +67,7 @@ function* anythingElse(ask: Ask) {
 export default [
   {
     priority: 5,
-    when: /^\W*(emiti|envia|manda|borra|elimina|transferi|paga|anula|carga|crea|registra|cerra|pedi|cobra|llama)(r|le|les|me)?\b/,
+    when: /^\W*(emiti|envia|manda|borra|elimina|transferi|paga|anula|carga|crea|registra|cerra|pedi|cobra|llama|cambia|modifica|subi|aumenta)(r|le|les|me)?\b/,
     example: 'Transferí el saldo del banco.',
     steps: (ask) => [
       say(
