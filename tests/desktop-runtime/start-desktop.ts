@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as pause } from 'node:timers/promises'
 import { ROOT } from '#scripts/folders.ts'
+import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
 import { driveWindow } from './drive-window.ts'
 import { createApp } from './electron/app.ts'
 import { clickEntry } from './electron/menu.ts'
@@ -94,7 +95,7 @@ export async function startDesktop(given: DesktopOptions = {}) {
 
     /** Waits until the window with this place among the open ones shows a page. */
     async window(index = 0) {
-      for (const deadline = Date.now() + 30_000; Date.now() < deadline && !machine.ended; await pause(10)) {
+      for (const deadline = Date.now() + STEP_LIMIT_MS; Date.now() < deadline && !machine.ended; await pause(10)) {
         const window = machine.windows[index]
         if (window && (window.contentView.children[0] ?? window).webContents.getURL()) return driveWindow(window)
       }

@@ -1,8 +1,9 @@
-import type { Page } from 'playwright'
-import { expect, test } from 'vitest'
+import type { Page, Request } from 'playwright'
+import { expect, onTestFinished, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { timeCode } from '#demo/areas/accounts/timeCodes.ts'
 import type { Mail } from '#demo/mailbox.ts'
+import { openContext } from '#tests/support/browser.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 const PASSWORD = 'una-clave-larga'
@@ -136,7 +137,9 @@ test('a reset link outlives a failing server, but not its use', async () => {
 test('a telephone gets its session from its browser, after an external sign-in', async () => {
   await using portal = await openPortal({ path: null, browser: { isMobile: true, hasTouch: true } })
   const { page: browser, origin } = portal
-  const phone = await (portal.context.browser()?.newPage({ baseURL: origin, locale: 'es-AR' }) as Promise<Page>)
+  const { context, closeContext } = await openContext({ baseURL: origin, locale: 'es-AR' })
+  onTestFinished(closeContext)
+  const phone = await context.newPage()
   await phone.exposeFunction('openBrowser', async (url: string) => void (await browser.goto(url)))
   await phone.addInitScript('window.brivokMobile = { openAuth: (url) => openBrowser(url) }')
   await phone.goto('/login')
@@ -171,10 +174,13 @@ test('release notes that fail to load say so and leave the form as it is', async
 })
 
 test('the sign-in page has fetched the pages that it links to, for a network or a build that is gone by then', async () => {
-  await using portal = await openPortal({ path: '/login' })
+  await using portal = await openPortal({ path: null })
   const { page } = portal
-  await page.getByLabel('Usuario').waitFor()
-  await page.waitForLoadState('networkidle')
+  const underWay = new Set<Request>()
+  page.on('request', (request) => underWay.add(request))
+  page.on('requestfinished', (request) => underWay.delete(request))
+  await Promise.all([page.waitForRequest('**/VerifyEmailPage-*.js'), page.goto('/login')])
+  await expect.poll(() => underWay.size).toBe(0)
   await page.route('/assets/*.js', (route) => route.abort())
   for (const [link, title] of [
     ['¿No tenés cuenta?', 'Creá tu cuenta'],

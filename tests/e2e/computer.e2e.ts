@@ -136,7 +136,7 @@ test('a user grants a site and a document, the assistant works on both and on no
   await page.getByRole('button', { name: 'Cortar acceso' }).click()
   await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).waitFor()
   expect([grants.size, desktop.windows.length, desktop.pageErrors]).toEqual([0, 1, []])
-}, 180_000)
+})
 
 test('a year of movements, thousands of them with a format of their own, is read and restyled', async () => {
   const parts = unzipSync(readFileSync(join(ROOT, 'tests', 'fixtures', 'office', 'Ventas.xlsx')))

@@ -145,10 +145,17 @@ test('what is still being saved when an accountant goes to another client stays 
   await button(page, 'Nuevo producto').click()
   await page.getByRole('textbox', { name: /^SKU/ }).fill('RES-9')
   await page.getByRole('textbox', { name: /^Nombre/ }).fill('Resma')
+  const left = Promise.withResolvers<void>()
+  await page.route('**/api/inventory/productos', async (route) => {
+    if (route.request().method() === 'POST') await left.promise
+    await route.fallback()
+  })
+  // Long enough for a change of client that did not wait to arrive first.
   faults.add({ method: 'POST', path: '/inventory/productos', delayMs: 1000 })
   await button(page, 'Guardar producto').click()
   await chooseInUserMenu(page, 'Higiene Ribera')
   await button(page, 'Descartar cambios').click()
+  left.resolve()
   await button(page, 'Empresa seleccionada: Higiene Ribera').waitFor()
   expect(await isThere()).toBe(false)
   await goTo('los-tilos')
@@ -162,9 +169,12 @@ test('after a lost answer nothing can be done until the bar names the company th
   const client = page.getByRole('menuitem', { name: 'Cruz del Sur Insumos' })
   await client.waitFor()
   faults.add({ path: '/estudio/cambiar$', status: 500, afterWork: true })
-  faults.add({ path: '/estudio$', status: 500 })
+  faults.add({ path: '/estudio$', status: 500, times: Number.MAX_SAFE_INTEGER })
+  const looked = page.waitForResponse((answer) => answer.url().endsWith('/estudio') && !answer.ok())
   await client.click()
+  await looked
   await page.locator('[inert]:has(main)').waitFor({ state: 'attached' })
+  faults.clear()
   await button(page, 'Empresa seleccionada: Cruz del Sur Insumos').waitFor()
 
   faults.add({ path: '/auth/company$', status: 500, afterWork: true })

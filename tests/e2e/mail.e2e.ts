@@ -35,6 +35,7 @@ test('a user connects a mailbox, writes with template and invoice, sends once, a
 
   await choose('Cuenta para enviar', 'admin@demo.test')
   await field('Para').pressSequentially('hotel')
+  await see('Sugeridos:')
   await page.keyboard.press('Tab')
   await page.keyboard.press('Enter')
   const to = await field('Para').inputValue()

@@ -92,7 +92,7 @@ test('the connector page opens on the tab of its address, follows the arrow keys
   const { page } = portal
   expect(await page.getByRole('tabpanel').innerText()).toContain('Modo desarrollador')
   await page.getByRole('tab', { selected: true }).press('ArrowRight')
-  expect(new URL(page.url()).hash).toBe('#dev')
+  await expect.poll(() => new URL(page.url()).hash).toBe('#dev')
   await page.getByRole('button', { name: 'Copiar comando' }).click()
   await expect
     .poll(() => page.evaluate(() => navigator.clipboard.readText()))

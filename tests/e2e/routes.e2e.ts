@@ -28,6 +28,7 @@ test('by keyboard each change of page leads to a named place, and a page that sp
   const { page, context } = portal
   await context.addInitScript(() => localStorage.setItem('brivok.idioma', 'en'))
   await page.goto('/c/proveedores')
+  await page.getByRole('main').waitFor()
   for (const route of SIGNED_IN_PATHS) {
     const path = route.replace(':id', 'ventas')
     // As a link on the page would lead there, which goes with its page.

@@ -1,5 +1,6 @@
 import { type Browser, type BrowserContext, type BrowserContextOptions, chromium } from 'playwright'
 import { chromiumLaunchOptions } from '#scripts/chromium.ts'
+import { STEP_LIMIT_MS } from './patience.ts'
 
 let running: Promise<Browser> | undefined
 let holders = 0
@@ -29,6 +30,7 @@ export async function openContext(options: BrowserContextOptions) {
   running ??= chromium.launch(chromiumLaunchOptions())
   try {
     const context = await (await running).newContext(options)
+    context.setDefaultTimeout(STEP_LIMIT_MS)
     return { context, closeContext: () => closeQuietly(context).finally(letGo) }
   } catch (error) {
     await letGo()

@@ -3,7 +3,6 @@ import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { type ServerOptions, startDemo } from '#demo/server.ts'
 import { TEST_TIME_ZONE } from '#scripts/chromium.ts'
 import { openContext } from './browser.ts'
-import { STEP_LIMIT_MS } from './patience.ts'
 import { watchContentPolicy } from './policyViolations.ts'
 
 export type PortalOptions = ServerOptions & {
@@ -30,7 +29,6 @@ export async function openPortal(options: PortalOptions = {}) {
     viewport: { width, height },
     ...browserOptions,
   })
-  context.setDefaultTimeout(STEP_LIMIT_MS)
   if (serverOptions.today) await context.clock.setSystemTime(server.demo.now())
   if (as) {
     const username = `${as}@demo.test`

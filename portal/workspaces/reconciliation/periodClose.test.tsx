@@ -98,7 +98,7 @@ test('a run that a link opened is not looked for in another company', async () =
   await expect.element(button('Guía')).toBeVisible()
   await expect.poll(() => router.state.location.state).toEqual({ empresaDe: 'a' })
   // The router draws its new address at leisure, and nobody changes the company within that moment.
-  await new Promise((drawn) => setTimeout(drawn, 200))
+  await new Promise((drawn) => requestIdleCallback(drawn))
   me.empresa = 'b'
   await cache.invalidateQueries({ queryKey: ['me'] })
   await expect.element(text('Todavía no hay conciliaciones')).toBeVisible()

@@ -1,3 +1,4 @@
+import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
 import type { Calls } from '../machine.ts'
 import type { BrowserWindow } from './window.ts'
 
@@ -13,8 +14,6 @@ type Question<Kind extends keyof Asked> = {
   owner?: BrowserWindow
   answer(answer: Asked[Kind]['answer']): void
 }
-
-const PATIENCE_MS = 20_000
 
 /** Native dialogs stay open until a test answers them. */
 export function createQuestions() {
@@ -33,7 +32,7 @@ export function createQuestions() {
 
   async function next<Kind extends keyof Asked>(kind: Kind) {
     const deadline = Promise.withResolvers<never>()
-    const timer = setTimeout(() => deadline.reject(new Error(`The program opened no ${kind} dialog.`)), PATIENCE_MS)
+    const timer = setTimeout(() => deadline.reject(new Error(`The program opened no ${kind} dialog.`)), STEP_LIMIT_MS)
     while (!unseen.some((question) => question.kind === kind)) await Promise.race([arrival.promise, deadline.promise])
     clearTimeout(timer)
     const index = unseen.findIndex((question) => question.kind === kind)

@@ -73,7 +73,8 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
         <SearchBox label="Buscar por concepto" value={search} onChange={setSearch} className="w-40 grow @xl:max-w-72" />
         {puedeEditar && (
           <span className="ml-auto" title={hayPlan ? undefined : 'Primero armá el plan de cuentas'}>
-            <ActionButton type="button" variant="dark" disabled={!hayPlan} onClick={actions.create}>
+            {/* Without the accounts the codes that are typed at once would find nothing. */}
+            <ActionButton type="button" variant="dark" disabled={!hayPlan || chart.isPending} onClick={actions.create}>
               <PlusIcon />
               Nuevo asiento
             </ActionButton>

@@ -72,7 +72,7 @@ test('a retry keeps its request key, and a change draws another', async () => {
   await button('Volver').click()
   await answer('Cancelar')
   await expect.element(field('Notas del contrato')).toHaveValue('Entregar de mañana')
-}, 60_000)
+})
 
 test("in a customer's sheet only that customer's invoices proper are a base", async () => {
   const unfit = [{ type: 3 }, { state: 'cancelled' as const }, { sourceOrderId: 'o' }, { customer: FINAL_CONSUMER }]
