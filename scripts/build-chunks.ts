@@ -14,7 +14,7 @@ const PUBLIC_PORTAL = /[\\/]PublicPortalPage\.tsx$/
 /** Who imports one member of a set seems to import them all. Those that both sides use are therefore named here. */
 const FROM_A_SET = /node_modules|brivokUiIcons/
 const SHARED_MEMBERS =
-  /@radix-ui[\\/]react-popover[\\/]|\?icon=(Alerts|ArrowUpRight|Chevron(Down|Right|Up|UpDown)|CreditCard|DocumentText|Search)Icon$/
+  /@radix-ui[\\/]react-popover[\\/]|\?icon=(Alerts|ArrowUpRight|Check|Chevron(Down|Right|Up|UpDown)|CreditCard|DocumentText|Search)Icon$/
 
 /** The imports of the icon set, and each icon's declaration by its name. */
 async function readIconSet(file: string) {
