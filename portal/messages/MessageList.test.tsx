@@ -94,6 +94,20 @@ test.each([
   await expect.element(spoken).toHaveTextContent(ending)
 })
 
+test('an answer is not told as ready again when the message after it was refused', async () => {
+  const live = answering(step('a'))
+  await show([live])
+  const done = { ...live, streaming: false, parts: [text('Listo.')] }
+  const ready = page.getByText('Respuesta lista')
+  setMessages(done)
+  await expect.element(ready).toBeInTheDocument()
+  setMessages(done, asked('¿Y junio?'), answering())
+  await expect.element(ready).not.toBeInTheDocument()
+  setMessages(done)
+  await expect.element(page.getByText('Pensando…')).not.toBeInTheDocument()
+  expect(ready.query()).toBeNull()
+})
+
 test('work that stands still for two minutes says so, until the next step', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
   const live = answering({ kind: 'running', name: 'a' })

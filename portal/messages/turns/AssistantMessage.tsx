@@ -65,11 +65,13 @@ function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests,
   // The last words are still being written when the answer ends, and would push before them what belongs under them.
   const [writing, setWriting] = useState(false)
   const ended = !msg.streaming && !writing
-  const [followed, setFollowed] = useState(msg.streaming)
-  if (msg.streaming && !followed) setFollowed(true)
+  // Until the next message, even if that is refused: what was heard is not told again.
+  const [followed, setFollowed] = useState(false)
+  const follows = last && (msg.streaming || followed)
+  if (follows !== followed) setFollowed(follows)
   return (
     <>
-      {followed && last && <SpokenActivity msg={msg} ended={ended} blocks={blocks} />}
+      {follows && <SpokenActivity msg={msg} ended={ended} blocks={blocks} />}
       <AnswerBody
         msg={msg}
         blocks={blocks}
