@@ -12,7 +12,7 @@ test('an administrator secures her account, then lets an outside accountant into
   const code = page.getByLabel('Código de 6 dígitos')
 
   await button('Configuración').click()
-  await button('Cerrar Firefox · Linux').click()
+  await page.getByRole('button', { name: /^Cerrar Firefox · Linux, / }).click()
   await page.getByText('203.0.113.77').waitFor({ state: 'detached' })
   await page.getByRole('region', { name: 'Sesiones abiertas' }).locator(':focus').waitFor()
 
