@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { openAccount } from '../account.fixture.tsx'
@@ -104,23 +105,25 @@ test('two-step that was turned off behind a broken answer is off, without a word
   expect(screen.getByRole('alert').elements()).toEqual([])
 })
 
+const closing = page.getByRole('button', { name: /^Cerrar Firefox, / })
+
 test('a device that was signed out behind a broken answer is gone without a word of failure', async () => {
   const devices = [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }]
-  const { screen, button } = await openAccount({
+  const { screen } = await openAccount({
     'GET /api/auth/sessions': () => devices,
     'DELETE /api/auth/sessions/x': () => failing(devices.pop() ? 503 : 404)(),
   })
-  await button('Cerrar Firefox').click()
-  await expect.element(button('Cerrar Firefox')).not.toBeInTheDocument()
+  await closing.click()
+  await expect.element(closing).not.toBeInTheDocument()
   expect(screen.getByRole('alert').elements()).toEqual([])
 })
 
 test('a device that could not be signed out stays, and the card says so', async () => {
-  const { screen, button } = await openAccount({
+  const { screen } = await openAccount({
     'GET /api/auth/sessions': [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }],
     'DELETE /api/auth/sessions/x': failing(409, 'No se cerró.'),
   })
-  await button('Cerrar Firefox').click()
+  await closing.click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('No se cerró.')
-  await expect.element(button('Cerrar Firefox')).toBeEnabled()
+  await expect.element(closing).toBeEnabled()
 })
