@@ -86,6 +86,7 @@ test('what belongs under an answer waits until its last words are written', asyn
 test.each([
   ['Respuesta lista', text('Son tres facturas.')],
   ['Necesita tu respuesta. ¿Qué mes?', question(WHICH_MONTH)],
+  ['Detuviste la respuesta', { kind: 'stopped' } as const],
 ])('whoever listens to an answer hears in the end: %s', async (ending, last) => {
   const live = answering(step('a'))
   await show([live])

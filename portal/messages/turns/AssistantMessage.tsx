@@ -5,6 +5,7 @@ import { regenerateLast } from '#conversations/sending.ts'
 import { streamingActivityText } from '#conversations/tools/describeTool.ts'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { useLanguage } from '#locale/language.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PartBoundary } from '../PartBoundary.tsx'
@@ -33,11 +34,13 @@ type Props = {
   fromEnd?: number
 }
 
-/** What a finished answer is to its listener: there, or a question. A notice speaks for itself. */
+/** What a finished answer is to its listener: there, cut off, or a question. A failure speaks for itself. */
 function useSpokenEnding(parts: MessagePart[], blocks: RenderBlock[]): string | undefined {
-  const t = useTexts(messageTexts)
+  const t = useTexts(chatTexts, messageTexts)
   const block = blocks.at(-1)
-  if (block?.kind === 'error' || block?.kind === 'stopped' || block?.kind === 'unreadable') return
+  if (block?.kind === 'error') return
+  if (block?.kind === 'stopped') return t('chat.detenido')
+  if (block?.kind === 'unreadable') return t('msg.unreadable')
   if (!waitsForUser(parts, blocks)) return t('msg.ready')
   const asked = block?.kind === 'options' ? questionsAsked(asRecord(block.part.result), '') : []
   return [`${t('msg.needs_input')}.`, ...asked.map(([question]) => question)].join(' ')
