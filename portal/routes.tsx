@@ -28,7 +28,12 @@ function lazyRoute<Name extends string>(load: () => Promise<Record<NoInfer<Name>
   return { lazy: async () => ({ Component: (await persist(fetchModule))[name] }) }
 }
 
-const SCREENS: Record<RoutePath, Screen> = {
+/** One route, or the first way between them would wait for the router, and what one types meanwhile be lost. */
+const CHAT_PATHS = ['/', '/c/:id'] as const
+type ChatPath = (typeof CHAT_PATHS)[number]
+const isOfChat = (path: RoutePath): path is ChatPath => CHAT_PATHS.some((other) => other === path)
+
+const SCREENS: Record<Exclude<RoutePath, ChatPath>, Screen> = {
   '/whatsapp-login': lazyRoute(() => import('#core/public-pages/whatsapp/WhatsappLinking.tsx'), 'WhatsappLinking'),
   '/desktop-login': lazyRoute(() => import('#core/account/DesktopLoginPage.tsx'), 'DesktopLoginPage'),
   '/auth/callback': lazyRoute(() => import('#core/account/AuthCallbackPage.tsx'), 'AuthCallbackPage'),
@@ -58,9 +63,7 @@ const SCREENS: Record<RoutePath, Screen> = {
   '/solicitar-acceso': lazyRoute(() => import('#core/public-pages/AccessRequestPage.tsx'), 'AccessRequestPage'),
   '/portal/:token': lazyRoute(() => import('#workspaces/client-portal/PublicPortalPage.tsx'), 'PublicPortalPage'),
   '/portal-clientes': lazyRoute(() => import('#workspaces/client-portal/PortalGestionPage.tsx'), 'PortalGestionPage'),
-  '/': lazyRoute(() => import('#chat/AuthStart.tsx'), 'AuthStart'),
   '/facturacion': lazyRoute(() => import('#workspaces/invoicing/InvoicingPage.tsx'), 'InvoicingPage'),
-  '/c/:id': lazyRoute(() => import('#chat/ChatPage.tsx'), 'ChatPage'),
   '/s/:id': lazyRoute(() => import('#sections/SectionPage.tsx'), 'SectionPage'),
   '/correo': lazyRoute(() => import('#workspaces/mail/OutgoingMailPage.tsx'), 'OutgoingMailPage'),
   '/bancos/cuentas': lazyRoute(() => import('#workspaces/banks/BanksPage.tsx'), 'BanksPage'),
@@ -76,7 +79,8 @@ const SCREENS: Record<RoutePath, Screen> = {
   '/conciliacion': lazyRoute(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
 }
 
-const routeFor = (path: RoutePath): RouteObject => ({ path, ...SCREENS[path] })
+const routesFor = (paths: readonly RoutePath[]): RouteObject[] =>
+  paths.flatMap((path) => (isOfChat(path) ? [] : { path, ...SCREENS[path] }))
 
 const developmentRoutes: RouteObject[] = import.meta.env.DEV
   ? [{ path: '/gallery/:entry?', ...lazyRoute(() => import('./gallery/GalleryPage.tsx'), 'GalleryPage') }]
@@ -88,12 +92,19 @@ export function createAppRouter() {
       ErrorBoundary: ErrorScreen,
       HydrateFallback: () => null,
       children: [
-        ...PUBLIC_PATHS.map(routeFor),
+        ...routesFor(PUBLIC_PATHS),
         ...developmentRoutes,
         {
           ...lazyRoute(() => import('#frame/Layout.tsx'), 'Layout'),
           ErrorBoundary: ErrorScreen,
-          children: [...SIGNED_IN_PATHS.map(routeFor), { path: '*', element: <Navigate to="/" replace /> }],
+          children: [
+            {
+              ...lazyRoute(() => import('#chat/AuthStart.tsx'), 'ChatRoute'),
+              children: CHAT_PATHS.map((path) => ({ path })),
+            },
+            ...routesFor(SIGNED_IN_PATHS),
+            { path: '*', element: <Navigate to="/" replace /> },
+          ],
         },
       ],
     },

@@ -1,4 +1,4 @@
-import { Navigate } from 'react-router'
+import { Navigate, useParams } from 'react-router'
 import { pendingReturnPath } from '#core/account/returnPath.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { ChatPage } from './ChatPage.tsx'
@@ -8,3 +8,6 @@ export function AuthStart() {
   const interrupted = !desktopBridge() && pendingReturnPath()
   return interrupted ? <Navigate to={interrupted} replace /> : <ChatPage />
 }
+
+/** A new conversation or a given one. */
+export const ChatRoute = () => (useParams().id ? <ChatPage /> : <AuthStart />)

@@ -117,3 +117,13 @@ test('two tabs with one draft: each keeps what was typed in it, and neither offe
   await otherChat.shows('De nada.')
   await expect.poll(() => page.getByRole('button', { name: 'Editar mensaje: Gracias' }).count()).toBe(0)
 })
+
+test('the first letters for a new chat are there, however soon they follow the click', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
+  const { page } = portal
+  const { field } = chatOn(page)
+  await field.waitFor()
+  await page.getByRole('link', { name: 'Nueva conversación' }).click()
+  await page.keyboard.type('¿Quién debe?')
+  await expect.poll(() => field.inputValue()).toBe('¿Quién debe?')
+})
