@@ -64,6 +64,8 @@ test('typing on a closed list finds its option: by its beginning, or in the sear
     </Select>
   )
   const screen = await render(list(false))
+  // On a busy computer the second letter would come after the pause that ends a word.
+  vi.spyOn(Event.prototype, 'timeStamp', 'get').mockReturnValue(1)
   await userEvent.keyboard('{Tab}bo{Enter}')
   await userEvent.keyboard('b{Enter}')
   await screen.rerender(list(true))
