@@ -8,7 +8,7 @@ import { useTexts } from '#locale/translate.ts'
 import { TypingOffer } from '../fields/TypingOffer.tsx'
 import { floatingBoxIsOpen } from './floatingBox.ts'
 import { type Focusable, inSight } from './inSight.ts'
-import { useOpenModal } from './openModals.ts'
+import { topModal, useOpenModal } from './openModals.ts'
 
 export const DialogTitle = Primitive.Title
 export const DialogClose = Primitive.Close
@@ -109,7 +109,7 @@ export function Modal({
   const overlay = useRef<HTMLDivElement>(null)
   useOpenModal(open, onClose)
   return (
-    <Primitive.Root open={open} onOpenChange={(next) => next || onClose()}>
+    <Primitive.Root open={open} onOpenChange={(next) => next || (topModal() ?? onClose)()}>
       <Primitive.Portal>
         <Primitive.Overlay
           ref={overlay}
