@@ -18,3 +18,26 @@ test('an action fails when the user closes the window in the middle of it', asyn
   await browser.navigate('https://tienda.example/', signal)
   await expect(browser.act({ accion: 'leer_pagina' }, signal)).rejects.toThrow('Se cerró el navegador.')
 })
+
+test('a page that moves on while it loads has arrived, though its own load is reported as aborted after that', async () => {
+  const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, show() {} })
+  let loading = true
+  const page = Object.assign(new EventEmitter(), {
+    async loadURL(url: string) {
+      setImmediate(() => {
+        page.emit('did-fail-load', {}, -3, 'ERR_ABORTED', url, true)
+        loading = false
+        page.emit('did-stop-loading')
+      })
+      throw Object.assign(new Error('ERR_ABORTED'), { code: 'ERR_ABORTED' })
+    },
+    isLoading: () => loading,
+    getTitle: () => 'Pedidos',
+  })
+  const browser = createControlledBrowser(
+    async () => true,
+    async () => ({ window, page }) as unknown as Frame,
+  )
+  const arrived = await browser.navigate('https://tienda.example/', new AbortController().signal)
+  expect(arrived).toEqual({ titulo: 'Pedidos', sitio: 'tienda.example' })
+})

@@ -4,6 +4,8 @@ import { asRecord } from '#base/values.ts'
 import type { PageAction } from '../computer-contract.ts'
 import { actOnPage } from './page-actions.ts'
 
+const ABORTED = -3
+
 export type Frame = { window: BrowserWindow; page: WebContents }
 export type ControlledBrowser = ReturnType<typeof createControlledBrowser>
 
@@ -16,11 +18,14 @@ function unlessClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
   })
 }
 
-/** Waits until the page rests, and tells whether it shows what it set out for. */
+/**
+ * Waits until the page rests, and tells whether it shows what it set out for. That the load which it gave up was aborted
+ * may be reported only now, and says nothing of the one that took its place.
+ */
 async function arrives(page: WebContents, stop: AbortSignal) {
   let hasFailed = false
-  const note = (_event: unknown, _code: number, _reason: string, _url: string, isMainFrame: boolean) => {
-    hasFailed ||= isMainFrame
+  const note = (_event: unknown, code: number, _reason: string, _url: string, isMainFrame: boolean) => {
+    hasFailed ||= isMainFrame && code !== ABORTED
   }
   page.on('did-fail-load', note)
   try {
