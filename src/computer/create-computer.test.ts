@@ -115,6 +115,19 @@ test.for<[string, () => Response | Promise<Response>]>([
   expect(await computer.enable(sites, owner())).toMatchObject({ habilitada: true, error: null })
 })
 
+test('an answer that waits to be read when the program has stood still, as under a dialog, keeps the access', async () => {
+  const { computer, server, published } = setUp()
+  await computer.enable(sites, owner())
+  const read = Promise.withResolvers<void>()
+  server.poll = () => read.promise.then(() => Response.json({ activas: [], tarea: null }))
+  await nextPoll()
+  // After a standstill every timer that is due runs once, and before any answer.
+  vi.runOnlyPendingTimers()
+  read.resolve()
+  await nextPoll()
+  expect(published()).toMatchObject({ habilitada: true, error: null })
+})
+
 test('an enable fails with its sentence when nothing is chosen, the window is gone or the server refuses', async () => {
   const { computer, server } = setUp()
   await expect(computer.enable({ dominios: [] }, owner())).rejects.toThrow('Elegí archivos o sitios para habilitar.')

@@ -1,7 +1,7 @@
 import { asText, isRecord } from '#base/values.ts'
 import { type FetchRemote, jsonPost } from '../session-fetch.ts'
 
-const REQUEST_LIMIT_MS = 8000
+const PATIENCE_S = 8
 
 export const NOT_CONNECTED = 'No pudimos conectar esta computadora.'
 
@@ -11,11 +11,16 @@ export type AskServer = ReturnType<typeof createServerLink>
 export function createServerLink(serverUrl: string, fetchRemote: FetchRemote) {
   return async (step: 'register' | 'poll' | 'result' | 'revoke', body: object) => {
     const limit = new AbortController()
-    const timer = setTimeout(() => limit.abort(), REQUEST_LIMIT_MS)
+    let seconds = 0
+    // Second by second: when the program has stood still for long, the answer is there and only waits to be read.
+    const timer = setInterval(() => {
+      seconds += 1
+      if (seconds === PATIENCE_S) limit.abort()
+    }, 1000)
     const request = { ...jsonPost(serverUrl, body), signal: limit.signal }
     const response = await fetchRemote(`${serverUrl}/api/computer/${step}`, request).catch(() => undefined)
     const answer: unknown = await response?.json().catch(() => undefined)
-    clearTimeout(timer)
+    clearInterval(timer)
     if (!isRecord(answer)) throw new Error(NOT_CONNECTED)
     if (!response?.ok) throw new Error(asText(answer.error) || NOT_CONNECTED)
     return answer
