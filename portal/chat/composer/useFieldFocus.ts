@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect } from 'react'
 import { isFocusLost } from '#base/lostFocus.ts'
 import { onComposerFocus } from '#conversations/composerBus.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
@@ -36,7 +36,8 @@ type Place = {
 
 /** When the field takes the focus without a click of the user's in it. */
 export function useFieldFocus(offerFocus: () => void, { takesFocus, streaming, conversationId = NEW_CHAT }: Place) {
-  useEffect(() => {
+  // In the moment in which it takes another field's place, so that no key falls between them.
+  useLayoutEffect(() => {
     if (takesFocus) offerFocus()
   }, [takesFocus])
 
