@@ -1,4 +1,4 @@
-import type { Page } from 'playwright'
+import type { Locator, Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { jobsOf } from '#demo/areas/jobs.ts'
@@ -286,16 +286,22 @@ test('the way back closes what lies over the page and stays there', async () => 
 
 test('a finger that lands just beside a small button presses it, but never through its neighbour', async () => {
   await using portal = await openPortal({ as: 'admin', browser: { hasTouch: true } })
-  const nameAt = (name: RegExp, right: number, below: number) =>
-    button(portal.page, name).evaluate(
-      (target, [x = 0, y = 0]) => {
-        const box = target.getBoundingClientRect()
+  const nameAt = (target: Locator, right: number, below: number) =>
+    target.evaluate(
+      (element, [x = 0, y = 0]) => {
+        const box = element.getBoundingClientRect()
         return document.elementFromPoint(box.right + x, box.bottom + y)?.closest('button')?.ariaLabel
       },
       [right, below],
     )
-  expect(await nameAt(/^Usuario: /, 5, 5)).toMatch(/^Usuario: /)
-  expect(await nameAt(/^Configuración$/, -2, -16)).toBe('Configuración')
+  expect(await nameAt(button(portal.page, /^Usuario: /), 5, 5)).toMatch(/^Usuario: /)
+  expect(await nameAt(button(portal.page, /^Configuración$/), -2, -16)).toBe('Configuración')
+
+  // On a tablet on its side the filters stand in rows.
+  await portal.page.setViewportSize({ width: 1024, height: 768 })
+  await portal.page.goto('/s/vencimientos')
+  const shop = portal.page.getByRole('combobox', { name: 'Comercio' })
+  await expect.poll(() => nameAt(shop, -20, -2)).toBe('Comercio')
 })
 
 test('a smaller window leaves the reader where they are, and not at the field that they left', async () => {

@@ -18,7 +18,7 @@ export type ViewTab<Value extends string = string> = {
 }
 
 const TAB =
-  'touch-target inline-flex h-8.5 low:pointer-fine:h-7.5 items-center gap-1.5 whitespace-nowrap rounded-control px-3 text-muted transition-colors -outline-offset-2 not-aria-selected:hover:bg-hover not-aria-selected:hover:text-ink aria-selected:bg-accent-soft aria-selected:font-semibold aria-selected:text-accent print:not-aria-selected:hidden'
+  'touch-target inline-flex h-8.5 low:h-7.5 items-center gap-1.5 whitespace-nowrap rounded-control px-3 text-muted transition-colors -outline-offset-2 not-aria-selected:hover:bg-hover not-aria-selected:hover:text-ink aria-selected:bg-accent-soft aria-selected:font-semibold aria-selected:text-accent print:not-aria-selected:hidden'
 
 function TabWords({ item, className }: { item: ViewTab; className?: string }) {
   const { label, icon: Drawing, count = 0, countLabel, note } = item

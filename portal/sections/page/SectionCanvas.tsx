@@ -59,7 +59,7 @@ export function SectionCanvas({ section, actions, onFilters }: Props) {
       {view.bar.offered.bar && <SectionFilterBar key={view.storageKey} {...view.bar} />}
       <div
         data-below-title={!view.bar.offered.bar || undefined}
-        className={view.bar.offered.bar ? 'pt-1 low:pt-0' : 'pt-3 low:pt-2'}
+        className={view.bar.offered.bar ? 'pt-1' : 'pt-3 low:pt-2'}
       >
         {section.widgets.length ? (
           <SectionFilterContext value={view.filterContext}>
