@@ -132,11 +132,12 @@ test.each([
 test('a table that was attached is offered where invoices are imported, and becomes a batch of them when asked', async () => {
   const { read, call } = await signIn(app, 'admin')
   const text =
-    'Cliente;CUIT;Concepto;Cantidad;Precio\nTextil Once;;Flete;2;12.100\nAna Paz;;Flete;1;500\nHotel Mirador del Lago;;Flete;x;1'
+    'Cliente;CUIT;Concepto;Cantidad;Precio\nTextil Once;;Flete;2;12.100\nAna Paz;;Flete;1;500\nHotel Mirador del Lago;;Flete;x;1\nTextil Once;;;1;500'
   const { id } = await read<ConversationSummary>('POST', '/conversations')
   const ask = (fields: Partial<ChatRequest>) =>
     call('POST', `/conversations/${id}/chat`, fields).then((it) => it.text())
-  await ask({ text: '', attachments: [{ name: 'viajes.csv', type: 'text/csv', size: text.length, text }] })
+  const attachments = [{ name: 'viajes.csv', type: 'text/csv', size: text.length, text }]
+  await ask({ text: '', attachments })
   const { files } = await read<ImportOptions>('GET', '/invoicing/import-options')
   expect(files[0]?.name).toBe('viajes.csv')
 
@@ -149,8 +150,15 @@ test('a table that was attached is offered where invoices are imported, and beco
       { customer: expect.stringMatching(/^Textil Once/), state: 'ready', newCustomer: false },
       { customer: 'Ana Paz', state: 'issue', error: expect.stringContaining('CUIT') },
       { state: 'issue', error: 'No pudimos leer la cantidad o el precio.' },
+      { state: 'issue', error: 'Falta el concepto.' },
     ],
   })
+
+  await call('POST', `/invoicing/imports/${items[0]?.id}/approve`, { version: 1, confirmed: true })
+  await expect.poll(() => read('GET', `/invoicing/imports/${items[0]?.id}`)).toMatchObject({ state: 'done' })
+  await ask({ text: 'Prepará las facturas de esta planilla.', attachments })
+  const again = await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')
+  expect(await read('GET', `/invoicing/imports/${again.items[0]?.id}`)).toMatchObject({ ready: 0, duplicates: 1 })
 })
 
 test.each(['¿Cuánto IVA tengo que pagar?', '¿Cuánto les debemos a los proveedores?', '¿Qué cheques vencen este mes?'])(

@@ -1,5 +1,6 @@
 // "Haceme una factura para Textil Once por 3 resmas": a draft, and the permission to issue it. Of a listing: a batch.
 import { searchWords } from '#base/text.ts'
+import type { ImportRowState } from '#core/api/invoicing/batchRecords.ts'
 import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import { path } from '#core/api/path.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -147,10 +148,11 @@ function* invoicesOfTables(ask: Ask): Steps {
     }
     const name = file.name.replace(/\.\w+$/, '')
     const { id, rows } = prepareBatch(office.company, { name, issuer, type, listing, reader: listing.reader })
-    const ready = rows.filter(({ state }) => state === 'ready').length
+    const within = (wanted: ImportRowState) => rows.filter(({ state }) => state === wanted).length
+    const loaded = within('duplicate')
     yield tool('preparar_lote_borradores', { archivo: file.name }, { id, total: rows.length })
     yield say(
-      `Leí ${count(rows.length, 'factura')} en \`${file.name}\`, ${count(ready, 'lista', 'listas')} para cargar. Te dejé [el lote](${path`/facturacion?tab=imports&import=${id}`}) para que lo revises: al cargarlo quedan como borradores, sin emitir.`,
+      `Leí ${count(rows.length, 'factura')} en \`${file.name}\`, ${count(within('ready'), 'lista', 'listas')} para cargar${loaded ? ` y ${count(loaded, 'ya cargada', 'ya cargadas')}` : ''}. Te dejé [el lote](${path`/facturacion?tab=imports&import=${id}`}) para que lo revises: al cargarlo quedan como borradores, sin emitir.`,
     )
   }
 }

@@ -21,7 +21,12 @@ const textOf = (cell: Cell) => String(cell ?? '').trim()
 const amountOf = (cell: Cell) =>
   parseAmount(typeof cell === 'number' ? cell.toFixed(2) : textOf(cell), 'es-AR').cents ?? 0
 
-function vouchersIn({ trade, demo }: Company, { encabezados, filas, lines }: ImportFile): ListedVoucher[] {
+/** A row that comes again in the same place on the same day, as when a file is attached twice, is the same voucher. */
+const vouchersRead = stateOf((_: Company) => new Map<string, ListedVoucher>())
+
+function vouchersIn(company: Company, { encabezados, filas, lines }: ImportFile): ListedVoucher[] {
+  const { trade, demo } = company
+  const known = vouchersRead(company, demo)
   const heads = encabezados.map(foldText)
   const column = (name: RegExp) => heads.findIndex((head) => name.test(head))
   const price = column(/^(precio|importe|monto)/)
@@ -42,7 +47,7 @@ function vouchersIn({ trade, demo }: Company, { encabezados, filas, lines }: Imp
       taxType: 'taxed',
       vatBp: trade.products.find(({ name }) => foldText(name) === foldText(description))?.vatBp ?? VAT_BP,
     }
-    return {
+    const voucher: ListedVoucher = {
       customer: {
         ...FINAL_CONSUMER,
         name: textOf(row[customer]),
@@ -58,6 +63,9 @@ function vouchersIn({ trade, demo }: Company, { encabezados, filas, lines }: Imp
       taxes: [],
       totalCents: pricedLines(trade, 1, [item], []).totalCents,
     }
+    const key = JSON.stringify(voucher)
+    if (!known.has(key)) known.set(key, voucher)
+    return known.get(key) ?? voucher
   })
 }
 

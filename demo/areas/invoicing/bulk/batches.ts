@@ -37,6 +37,7 @@ const customerIn = ({ customers }: Trade, listed: Customer) =>
 function problemOf({ trade }: Company, voucher: ListedVoucher, type: number) {
   const { customer, currency, date, items, taxes, totalCents } = voucher
   if (!customer.taxId) return 'No está entre tus clientes, y falta su CUIT.'
+  if (items.some(({ description }) => !description)) return 'Falta el concepto.'
   if (items.some(({ unitPriceCents }) => unitPriceCents === null)) return 'No pudimos leer la cantidad o el precio.'
   if (!currency) return 'El listado no dice en qué moneda se factura.'
   if (!date) return 'No pudimos leer la fecha ni la referencia.'
