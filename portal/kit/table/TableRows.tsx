@@ -1,4 +1,5 @@
 import { memo, useLayoutEffect, useRef } from 'react'
+import { isFocusLost } from '#base/lostFocus.ts'
 import { ChevronDownIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { type Columns, cellLook, type DataTableColumn } from './columns.ts'
@@ -53,7 +54,14 @@ type RowProps<Row> = LineProps<Row> & {
 
 function DetailRow({ columns, detail }: { columns: number; detail: HTMLElement }) {
   const cell = useRef<HTMLTableCellElement>(null)
-  useLayoutEffect(() => cell.current?.append(detail), [detail])
+  useLayoutEffect(() => {
+    cell.current?.append(detail)
+    return () => {
+      const focused = detail.querySelector<HTMLElement>(':focus')
+      // Once the next place of a row that moves has taken the detail. One that closes holds nothing to focus.
+      queueMicrotask(() => isFocusLost() && focused?.focus({ preventScroll: true }))
+    }
+  }, [detail])
   return (
     <tr className="table-detail">
       <td ref={cell} colSpan={columns} />
