@@ -132,7 +132,7 @@ test.each([
 test('a table that was attached is offered where invoices are imported, and becomes a batch of them when asked', async () => {
   const { read, call } = await signIn(app, 'admin')
   const text =
-    'Cliente;CUIT;Concepto;Cantidad;Precio\nTextil Once;;Flete;2;12.100\nAna Paz;;Flete;1;500\nHotel Mirador del Lago;;Flete;x;1\nTextil Once;;;1;500'
+    'Viajes de diciembre\nCliente;CUIT;Concepto;Cantidad;Precio\nTextil Once;;Flete;2;12.100\nAna Paz;;Flete;1;500\nHotel Mirador del Lago;;Flete;x;1\nTextil Once;;;1;500'
   const { id } = await read<ConversationSummary>('POST', '/conversations')
   const ask = (fields: Partial<ChatRequest>) =>
     call('POST', `/conversations/${id}/chat`, fields).then((it) => it.text())

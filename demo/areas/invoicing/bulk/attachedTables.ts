@@ -21,20 +21,24 @@ const textOf = (cell: Cell) => String(cell ?? '').trim()
 const amountOf = (cell: Cell) =>
   parseAmount(typeof cell === 'number' ? cell.toFixed(2) : textOf(cell), 'es-AR').cents ?? 0
 
+/** Customer, concept and price. */
+const NEEDED = [/^(cliente|razon social)/, /^(concepto|descripcion|detalle|producto)/, /^(precio|importe|monto)/]
+
 /** A row that comes again in the same place on the same day, as when a file is attached twice, is the same voucher. */
 const vouchersRead = stateOf((_: Company) => new Map<string, ListedVoucher>())
 
 function vouchersIn(company: Company, { encabezados, filas, lines }: ImportFile): ListedVoucher[] {
   const { trade, demo } = company
   const known = vouchersRead(company, demo)
-  const heads = encabezados.map(foldText)
+  // Many a spreadsheet has a title above its headings.
+  const rows = [encabezados, ...filas].map((row) => row.map((cell) => foldText(textOf(cell))))
+  const top = rows.findIndex((row) => NEEDED.every((name) => row.some((cell) => name.test(cell))))
+  const heads = rows[top] ?? []
   const column = (name: RegExp) => heads.findIndex((head) => name.test(head))
-  const price = column(/^(precio|importe|monto)/)
-  const [customer, concept] = [column(/^(cliente|razon social)/), column(/^(concepto|descripcion|detalle|producto)/)]
+  const [customer = -1, concept = -1, price = -1] = NEEDED.map(column)
   const [taxId, quantity] = [column(/^cuit/), column(/^cantidad/)]
-  if (Math.min(price, customer, concept) < 0) return []
 
-  return filas.map((row, at) => {
+  return filas.slice(top < 0 ? filas.length : top).map((row, at) => {
     const description = textOf(row[concept])
     const digits = digitsOf(textOf(row[taxId]))
     const taxpayer = isTaxId(digits) ? taxpayerOf(digits) : undefined
@@ -56,7 +60,7 @@ function vouchersIn(company: Company, { encabezados, filas, lines }: ImportFile)
         vatCondition: taxpayer?.vatCondition ?? 1,
         address: taxpayer?.address ?? '',
       },
-      reference: `Renglón ${lines[at]}`,
+      reference: `Renglón ${lines[top + at]}`,
       date: demo.today(),
       currency: 'ARS',
       items: [item],
