@@ -132,7 +132,7 @@ test.each([
 test('a table that was attached is offered where invoices are imported, and becomes a batch of them when asked', async () => {
   const { read, call } = await signIn(app, 'admin')
   const text =
-    'Viajes de diciembre\nCliente;CUIT;Concepto;Cantidad;Precio\nTextil Once;;Flete;2;12.100\nAna Paz;;Flete;1;500\nHotel Mirador del Lago;;Flete;x;1\nTextil Once;;;1;500'
+    'Viajes de diciembre\nCliente;CUIT;Concepto;Cantidad;Precio;Moneda\nTextil Once;;Flete;2;12.100;USD\nAna Paz;;Flete;1;500\nHotel Mirador del Lago;;Flete;x;1\nTextil Once;;;1;500'
   const { id } = await read<ConversationSummary>('POST', '/conversations')
   const ask = (fields: Partial<ChatRequest>) =>
     call('POST', `/conversations/${id}/chat`, fields).then((it) => it.text())
@@ -145,7 +145,7 @@ test('a table that was attached is offered where invoices are imported, and beco
   const { items } = await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')
   expect(await read('GET', `/invoicing/imports/${items[0]?.id}`)).toMatchObject({
     files: ['viajes.csv'],
-    totals: [{ currency: 'ARS', cents: 2_420_000 }],
+    totals: [{ currency: 'USD', cents: 2_420_000 }],
     rows: [
       { customer: expect.stringMatching(/^Textil Once/), state: 'ready', newCustomer: false },
       { customer: 'Ana Paz', state: 'issue', error: expect.stringContaining('CUIT') },

@@ -8,6 +8,7 @@ import { visibleConversations } from '../../../agent/conversations.ts'
 import type { Company } from '../../../company/company.ts'
 import { digitsOf, isTaxId } from '../../../company/identifiers.ts'
 import { VAT_BP } from '../../../company/trade/blanks.ts'
+import type { Currency } from '../../../company/trade/records.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { stateOf } from '../../../demo.ts'
 import type { Office } from '../office.ts'
@@ -20,6 +21,13 @@ type Cell = ImportFile['filas'][number][number] | undefined
 const textOf = (cell: Cell) => String(cell ?? '').trim()
 const amountOf = (cell: Cell) =>
   parseAmount(typeof cell === 'number' ? cell.toFixed(2) : textOf(cell), 'es-AR').cents ?? 0
+
+/** Without a word about it, pesos; one that is not invoiced here is left to the review. */
+function currencyOf(cell: Cell): Currency | '' {
+  const text = foldText(textOf(cell))
+  if (/^(ars|\$|pesos?.*)?$/.test(text)) return 'ARS'
+  return /^(usd|u\$[sd]|us\$|dolar.*)$/.test(text) ? 'USD' : ''
+}
 
 /** Customer, concept and price. */
 const NEEDED = [/^(cliente|razon social)/, /^(concepto|descripcion|detalle|producto)/, /^(precio|importe|monto)/]
@@ -36,7 +44,7 @@ function vouchersIn(company: Company, { encabezados, filas, lines }: ImportFile)
   const heads = rows[top] ?? []
   const column = (name: RegExp) => heads.findIndex((head) => name.test(head))
   const [customer = -1, concept = -1, price = -1] = NEEDED.map(column)
-  const [taxId, quantity] = [column(/^cuit/), column(/^cantidad/)]
+  const [taxId, quantity, currency] = [column(/^cuit/), column(/^cantidad/), column(/^moneda/)]
 
   return filas.slice(top < 0 ? filas.length : top).map((row, at) => {
     const description = textOf(row[concept])
@@ -62,7 +70,7 @@ function vouchersIn(company: Company, { encabezados, filas, lines }: ImportFile)
       },
       reference: `Renglón ${lines[top + at]}`,
       date: demo.today(),
-      currency: 'ARS',
+      currency: currencyOf(row[currency]),
       items: [item],
       taxes: [],
       totalCents: pricedLines(trade, 1, [item], []).totalCents,
