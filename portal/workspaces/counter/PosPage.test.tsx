@@ -179,6 +179,7 @@ test('the ticket outlasts a refusal, its shift, and a reading of the shifts that
   await see('Abrí un turno de caja antes de cobrar.')
   await button('Abrir turno').click()
   await expect.element(button('Abrir turno')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('searchbox')).toHaveFocus()
   await see(/Cobrar \$\s3\.600,00/)
 })
 

@@ -1,4 +1,5 @@
-import { useCallback } from 'react'
+import { useCallback, useEffect } from 'react'
+import { isFocusLost } from '#base/lostFocus.ts'
 import { type Store, useStore } from '#base/store.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import type { CashShift, PosSale } from '../records.ts'
@@ -22,6 +23,10 @@ export function Counter({ ticket, shift, sales, actions }: Props) {
   const { writes, lastSale } = actions
   const held = useStore(ticket)
   const { box, backToSearch } = useScannerFocus()
+  // The form that has opened the next shift is gone.
+  useEffect(() => {
+    if (isFocusLost()) backToSearch()
+  }, [shift.id, backToSearch])
   const { charge, answer } = useCharge(ticket, actions, sales)
 
   const changeLines = useCallback<ChangeLines>(
