@@ -76,7 +76,6 @@ test('an entry that is being typed when another tab goes to another client waits
   const { page, context, faults } = portal
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
   await context.request.post('/api/estudio/cambiar', { data: { org_id: 'cruz-del-sur' } })
-  faults.add({ path: '/ledger/plan$', delayMs: 1000 })
   await page.goto('/libros')
   await page.getByRole('tab', { name: 'Asientos' }).click()
   await press('Nuevo asiento')

@@ -164,6 +164,14 @@ test('a tab whose buttons are missing for want of the summary says so', async ()
   await see(/si podés modificar estos libros. Sin base/)
 })
 
+test('a new entry waits for the accounts, whose codes are typed into it at once', async () => {
+  const chart = Promise.withResolvers<object>()
+  await open('Asientos', { 'GET /plan': () => chart.promise })
+  await expect.element(button('Nuevo asiento')).toBeDisabled()
+  chart.resolve({ cuentas: ACCOUNTS })
+  await typeEntry()
+})
+
 test('an entry that was saved and not posted is changed by the next try, not saved twice', async () => {
   const outcomes = [failing(409, 'Ese mes está cerrado.')(), POSTED]
   const { writes } = await open('Asientos', {
