@@ -1,5 +1,6 @@
 import { lazy, Suspense, useEffect, useState } from 'react'
 import { Link, Navigate, useSearchParams } from 'react-router'
+import { whenIdle } from '#base/whenIdle.ts'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { queryNotice } from '../addresses.ts'
@@ -52,7 +53,7 @@ type FormProps = { oauth: AuthStatus['oauth']; next?: string; notice: string }
 function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const t = useTexts(authTexts)
   const moveOn = useMoveOn()
-  useEffect(() => void fetchNextPages(), [])
+  useEffect(() => whenIdle(fetchNextPages), [])
   const [twoStep, setTwoStep] = useState<TwoFactorPending>()
   // Only a page that has just stored the password hands its address over, when a second step keeps the person out.
   const email = useHandedEmail()
