@@ -59,7 +59,7 @@ function DetailRow({ columns, detail }: { columns: number; detail: HTMLElement }
     return () => {
       const focused = detail.querySelector<HTMLElement>(':focus')
       // Once the next place of a row that moves has taken the detail. One that closes holds nothing to focus.
-      queueMicrotask(() => isFocusLost() && focused?.focus({ preventScroll: true }))
+      if (focused) queueMicrotask(() => isFocusLost() && focused.focus({ preventScroll: true }))
     }
   }, [detail])
   return (
