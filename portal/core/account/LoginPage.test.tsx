@@ -113,10 +113,13 @@ test('the recovery codes, which show only once, are left without a question by t
   })
   using ask = vi.spyOn(window, 'confirm').mockReturnValue(false)
   const { router } = await show()
+  const guard = vi.spyOn(router, 'getBlocker')
   await logIn()
   await page.getByLabelText('Código de 6 dígitos').fill('123456')
   await button('Activar e ingresar').click()
   await expect.element(page.getByText('abcde-fghij')).toBeVisible()
+  // The router hears of the question a moment after the codes are drawn.
+  await expect.poll(() => guard).toHaveBeenCalled()
   await router.navigate('/signup')
   await expect.element(page.getByText('abcde-fghij')).toBeVisible()
   expect(ask).toHaveBeenCalledOnce()
