@@ -27,10 +27,10 @@ test('by keyboard each change of page leads to a named place, and a page that sp
   await using portal = await openPortal({ as: 'admin', path: null })
   const { page, context } = portal
   await context.addInitScript(() => localStorage.setItem('brivok.idioma', 'en'))
-  await page.goto('/c/proveedores')
+  await page.goto('/stock')
   await page.getByRole('main').waitFor()
   for (const route of SIGNED_IN_PATHS) {
-    const path = route.replace(':id', 'ventas')
+    const path = route.replace('/c/:id', '/c/proveedores').replace(':id', 'ventas')
     // As a link on the page would lead there, which goes with its page.
     await page.evaluate((address) => {
       document.querySelector<HTMLElement>('main button')?.focus()
