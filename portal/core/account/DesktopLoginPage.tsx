@@ -47,7 +47,7 @@ export function DesktopLoginPage() {
           onSessionLost={retry}
         />
       )}
-      {failed && (
+      {valid && failed && (
         <>
           <AuthAlert text="No pudimos comprobar tu sesión. Volvé a intentar." />
           <button type="button" className={AUTH_OUTLINE_CLASS} onClick={() => retry()}>

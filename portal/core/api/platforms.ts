@@ -84,10 +84,12 @@ export const platformCalls = {
       path`/jobs`,
       { platform, params },
       {
-        async seen() {
-          const last = (await jobs()).find((job) => job.platform === platform)
-          return last && earlier?.every(({ id }) => id !== last.id) && { job_id: last.id }
-        },
+        seen:
+          earlier &&
+          (async () => {
+            const last = (await jobs()).find((job) => job.platform === platform)
+            return last && earlier.every(({ id }) => id !== last.id) && { job_id: last.id }
+          }),
       },
     ),
   cancelJob: (id: Id) => post(path`/jobs/${id}/cancel`, undefined, { keyed: true }),

@@ -18,11 +18,11 @@ import type {
 
 export type FigmaAppSettings = { clientId: string; hasSecret: boolean; callback: string; scopes: string }
 
-/** For the global administrators of the service. */
 const userLimits = (org: Id) =>
   get(path`/system/organizations/${org}/limits`, replyWith<OrganizationLimits>({ users: 'rows' }))
 const serviceEmailGoogle = () => get(path`/system/service-email/google`, replyWith<SenderGoogleState>({}))
 
+/** For the global administrators of the service. */
 export const systemCalls = {
   organizations: () =>
     get(path`/system/organizations`, replyWith<{ empresas: OrganizationEntry[] }>({ empresas: 'rows' })),

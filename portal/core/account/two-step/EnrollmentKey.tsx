@@ -1,15 +1,17 @@
 import { useQuery } from '@tanstack/react-query'
+import { commonTexts } from '#locale/texts/common.ts'
 import { twoStepTexts } from '#locale/texts/twoStep.ts'
 import { useTexts } from '#locale/translate.ts'
 import { imageSource } from '../../addresses.ts'
 import { apiClient } from '../../api/apiClient.ts'
 import { errorMessage } from '../../api/errors.ts'
 import { AuthAlert } from '../shell/AuthControls.tsx'
+import { AUTH_OUTLINE_CLASS } from '../shell/authClasses.ts'
 
 /** The key for the authenticator app, as a QR code and as text. Scanners need it dark on white in both palettes. */
 export function EnrollmentKey({ challenge }: { challenge: string }) {
-  const t = useTexts(twoStepTexts)
-  const { data, error } = useQuery({
+  const t = useTexts(commonTexts, twoStepTexts)
+  const { data, error, refetch } = useQuery({
     queryKey: ['two-factor-enrollment', challenge],
     queryFn: () => apiClient.twoFactorEnrollStart(challenge),
     // Asking again could replace a key that is already scanned, and no key outlives its page.
@@ -17,7 +19,16 @@ export function EnrollmentKey({ challenge }: { challenge: string }) {
     retry: false,
     gcTime: 0,
   })
-  if (error) return <AuthAlert text={errorMessage(error, t('twostep.error'))} />
+  if (error) {
+    return (
+      <>
+        <AuthAlert text={errorMessage(error)} />
+        <button type="button" className={AUTH_OUTLINE_CLASS} onClick={() => refetch()}>
+          {t('c.volver_intentar')}
+        </button>
+      </>
+    )
+  }
   if (!data) return <div className="h-63 animate-pulse rounded-card bg-soft" />
   return (
     <div className="grid min-h-63 justify-items-center gap-1 rounded-card border bg-white px-4 pt-3 pb-4 text-brand-night">
