@@ -10,7 +10,9 @@ test('a write of the payroll that was done and whose answer was lost gives its r
   faults.add({ method: 'POST', status: 500, afterWork: true, times: 99 })
   const job = { cuil: '', puesto: '', area: '', cbu: '', moneda: 'ARS', basico: '1', sueldoBasicoCentavos: 100 }
 
-  expect((await payroll.guardarEmpleado({ legajo: 'LEG-100', nombre: 'Ana', ...job })).legajo).toBe('LEG-100')
+  const ana = { legajo: 'LEG-100', nombre: 'Ana', ...job }
+  expect((await payroll.guardarEmpleado(ana)).legajo).toBe('LEG-100')
+  await expect(payroll.guardarEmpleado({ ...ana, sueldoBasicoCentavos: 200 })).rejects.toThrow()
   const { id, periodo } = await payroll.crearLiquidacion({ periodo: '2026-06', moneda: 'ARS' })
   expect(periodo).toBe('2026-06')
   expect((await payroll.aprobarLiquidacion(id)).estado).toBe('aprobada')

@@ -27,6 +27,9 @@ const gastos = (signal?: AbortSignal) => get(path`/gastos`, listIn<ExpenseClaim>
 /** The state in which an action leaves its record. */
 const AFTER = { aprobar: 'aprobada', rechazar: 'rechazada', reembolsar: 'reembolsada', pagar: 'pagada' } as const
 
+/** An older record with the same name must not pass for a new salary or account. */
+const PAID_BY = ['legajo', 'nombre', 'cbu', 'sueldoBasicoCentavos'] as const
+
 const stepRun = (action: 'aprobar' | 'pagar') => (id: string) =>
   post(
     path`/liquidaciones/${id}/${action}`,
@@ -42,7 +45,7 @@ export const payrollApi = {
       path`/empleados`,
       employee,
       recordIn<PayrollEmployee>('empleado'),
-      seenIn(empleados, ({ legajo, nombre }) => legajo === employee.legajo && nombre === employee.nombre),
+      seenIn(empleados, (one) => PAID_BY.every((field) => one[field] === employee[field])),
     ),
 
   liquidaciones,
