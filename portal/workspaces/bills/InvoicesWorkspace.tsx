@@ -1,6 +1,5 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { InvoicesWorkspaceData, ReceivedBillRow } from '#core/api/billRecords.ts'
-import type { Query } from '#core/api/path.ts'
 import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import { InboxIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
@@ -21,8 +20,6 @@ const PAGING = pagesOf<ReceivedBillRow>(platformRowKey)
 const SEARCH_DELAY_MS = 260
 const FRESH_MS = 15_000
 
-const fetchBills = (query: Query, signal?: AbortSignal) => apiClient.invoicesWorkspace(query, signal)
-
 type Props = WorkspaceProps<InvoicesWorkspaceData> & { clase?: string }
 
 export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?? 'todas' }: Props) {
@@ -38,7 +35,7 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
   const setting = { ...filtros, clase, moneda: d?.moneda_activa ?? undefined }
   const source = useWorkspaceData({
     name: 'invoices-workspace',
-    fetch: fetchBills,
+    fetch: apiClient.invoicesWorkspace,
     asked: billsRequest({ ...setting, ...month }, controls, search),
     start: billsRequest(setting, START),
     paging: PAGING,

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { Query } from '#core/api/path.ts'
 import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
@@ -29,8 +28,6 @@ const TABS = [
   { value: 'evolucion', icon: ChartBarIcon, View: MonthlyTrend },
 ] as const
 
-const fetchResult = (query: Query, signal?: AbortSignal) => apiClient.profitabilityWorkspace(query, signal)
-
 export function ProfitabilityWorkspace({ d, filtros = {}, preview }: WorkspaceProps<ProfitabilityWorkspaceData>) {
   const t = useTexts(resultTexts)
   const handedCurrency = d?.moneda || 'ARS'
@@ -42,7 +39,7 @@ export function ProfitabilityWorkspace({ d, filtros = {}, preview }: WorkspacePr
   const requestIn = (moneda: string) => ({ moneda, periodo, desde, hasta, plataforma, comercio, sociedad })
   const source = useWorkspaceData({
     name: 'profitability-workspace',
-    fetch: fetchResult,
+    fetch: apiClient.profitabilityWorkspace,
     asked: requestIn(currency),
     start: requestIn(handedCurrency),
     staleTime: 20_000,

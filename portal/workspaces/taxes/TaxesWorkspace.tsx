@@ -1,5 +1,4 @@
 import { apiClient } from '#core/api/apiClient.ts'
-import type { Query } from '#core/api/path.ts'
 import type { TaxesWorkspaceData } from '#core/api/taxRecords.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { subjectOf } from '#workspaces/shared/analytics/data/drilledList.ts'
@@ -17,13 +16,11 @@ import { TaxMonthsTable } from './views/TaxMonthsTable.tsx'
 
 type Props = WorkspaceProps<TaxesWorkspaceData>
 
-const fetchTaxes = (query: Query, signal?: AbortSignal) => apiClient.taxWorkspace(query, signal)
-
 function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) {
   const [controls, change] = useControls(START, subjectOf(d.periodo, filtros), KEPT)
   const source = useWorkspaceData({
     name: 'tax-workspace-drill',
-    fetch: fetchTaxes,
+    fetch: apiClient.taxWorkspace,
     asked: taxesRequest(d, filtros, controls),
     start: taxesRequest(d, filtros, START),
     d,

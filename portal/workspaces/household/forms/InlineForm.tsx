@@ -58,7 +58,7 @@ export function InlineForm({ form: { element, close }, label, writes, submitLabe
       ref={element}
       aria-label={label}
       onKeyDown={onEscape(close)}
-      onSubmit={async (event) => {
+      onSubmit={(event) => {
         event.preventDefault()
         props.onSubmit()
       }}

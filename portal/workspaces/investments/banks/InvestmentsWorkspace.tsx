@@ -1,6 +1,5 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { InvestmentsWorkspaceData } from '#core/api/investmentRecords.ts'
-import type { Query } from '#core/api/path.ts'
 import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
@@ -16,8 +15,6 @@ import { investmentsRequest, KEPT, START, subjectOf } from './investmentControls
 import { PositionList } from './PositionList.tsx'
 import { ValuationChart } from './ValuationChart.tsx'
 
-const fetchInvestments = (query: Query, signal?: AbortSignal) => apiClient.investmentsWorkspace(query, signal)
-
 export function InvestmentsWorkspace({ d, filtros = {}, preview }: WorkspaceProps<InvestmentsWorkspaceData>) {
   const start = { ...START, currency: d?.moneda_activa }
   const [controls, change] = useControls(start, subjectOf(filtros), KEPT)
@@ -27,7 +24,7 @@ export function InvestmentsWorkspace({ d, filtros = {}, preview }: WorkspaceProp
   useHideSectionPeriod(tab === 'posiciones' || tab === 'banco')
   const source = useWorkspaceData({
     name: 'investments-workspace',
-    fetch: fetchInvestments,
+    fetch: apiClient.investmentsWorkspace,
     asked: investmentsRequest(filtros, controls, search),
     start: investmentsRequest(filtros, start),
     d,
