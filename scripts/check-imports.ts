@@ -77,6 +77,17 @@ function cycles(graph: Map<string, Import[]>): string[] {
   return found
 }
 
+/** Who writes outside `useAction`. */
+const TELL_THEMSELVES = [
+  'useAction',
+  // They show a change before it is saved, and take it back where it stands.
+  ...['useConversationActions', 'useReorder', 'menuModules', 'useAnswerVote', 'AnnouncementsHost'],
+  // Each row or file has an outcome of its own, and the next one need not wait for it.
+  ...['useQuickActions', 'naming', 'sendFiles', 'useObjectImport', 'RemoveItemMenu'],
+  // A message brings its own conversation, and tells its own failure.
+  ...['useStartConversation', 'screenMessages', 'follow'],
+]
+
 /** What no shipped file may hold, what to write in its place, and where it may stand all the same. */
 const REFUSED: Array<{ code: RegExp; advice: string; but?: RegExp }> = [
   {
@@ -90,10 +101,9 @@ const REFUSED: Array<{ code: RegExp; advice: string; but?: RegExp }> = [
     but: /^(?!portal\/)|^portal\/(?:core|site)\/|Api\.ts$/,
   },
   {
-    code: /\buseMutation\(/,
+    code: /\b(?:useMutation|asAction)\(/,
     advice: 'a write whose refusal is lost once its screen has gone. Use useAction',
-    // These show the change before it is saved, and take it back where it stands.
-    but: /\/(?:useConversationActions|useReorder|menuModules|useAnswerVote)\.ts$/,
+    but: new RegExp(`^portal/core/|/(${TELL_THEMSELVES.join('|')})\\.tsx?$`),
   },
 ]
 

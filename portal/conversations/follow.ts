@@ -1,6 +1,7 @@
 // A follow reads one run into the store: through every lost stream, until it is finished, stopped or has failed.
 import { apiClient } from '#core/api/apiClient.ts'
 import { withTimeout } from '#core/api/timing.ts'
+import { asAction } from '#core/api/write.ts'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
 import { closeTurn, type FollowEnd, RefusedMessage } from './closeTurn.ts'
@@ -57,7 +58,7 @@ async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortS
 }
 
 export function askToStop(conversationId: string): Promise<boolean> {
-  const request = withTimeout(() => apiClient.stopConversation(conversationId), null, STOP_PATIENCE_MS)
+  const request = withTimeout(() => asAction(() => apiClient.stopConversation(conversationId)), null, STOP_PATIENCE_MS)
   const heard = request.then(
     () => true,
     () => false,

@@ -2,6 +2,7 @@ import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/r
 import { useMemo } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MenuModules, Permission } from '#core/api/sessionRecords.ts'
+import { asAction } from '#core/api/write.ts'
 import {
   BoxIcon,
   BuildingLibraryIcon,
@@ -49,7 +50,7 @@ export function useMenuModules() {
     // The list is read when its turn comes, so that quick changes do not undo each other.
     async mutationFn(change: Change) {
       const menu = change((await cache.ensureQueryData(menuModulesQuery)).modulos ?? NONE)
-      if (menu) cache.setQueryData(menuModulesQuery.queryKey, await apiClient.saveMenuModules(menu))
+      if (menu) cache.setQueryData(menuModulesQuery.queryKey, await asAction(() => apiClient.saveMenuModules(menu)))
     },
   })
   const changes = useMemo(

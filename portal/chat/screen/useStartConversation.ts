@@ -5,6 +5,7 @@ import { type ReturnedMessage, returnToComposer, succeedComposer } from '#conver
 import { holdUntil } from '#conversations/holdUntil.ts'
 import { moveQueue, pauseQueue } from '#conversations/sendQueue.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { asAction } from '#core/api/write.ts'
 import { loadDraft, NEW_CHAT } from '#core/drafts.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { sendFromChat, wasReceived } from './sendFromChat.ts'
@@ -35,7 +36,7 @@ export function useStartConversation() {
     const isFieldEmpty = !loadDraft(NEW_CHAT)
     setStarting(true)
     try {
-      const { id } = await holdUntil(apiClient.createConversation(), text)
+      const { id } = await holdUntil(asAction(apiClient.createConversation), text)
       const ended = sendFromChat(id, text, { files, sociedad, ...origin }).then((outcome) => {
         if (outcome.status === 'refused') returnToComposer(id, { ...message, reason: outcome.reason })
       })

@@ -5,6 +5,7 @@ import { asRecord, asText } from '#base/values.ts'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { errorMessage } from '../api/errors.ts'
+import { asAction } from '../api/write.ts'
 
 /** The rules of the two fields that several account pages have. */
 export const USERNAME_FIELD = { type: 'email', autoComplete: 'username', required: true }
@@ -41,7 +42,7 @@ export function useAccountForm<Values extends Record<string, string>>(options: O
     setProgress('busy')
     setError('')
     try {
-      await options.send(values)
+      await asAction(() => options.send(values))
       setProgress('sent')
     } catch (failure) {
       setError(errorMessage(failure, options.fallbackError, options.advice ?? t('auth.quizas')))

@@ -45,6 +45,18 @@ export const alters = (
   },
 })
 
+let openActions = 0
+
+/** For what reaches people: whoever calls this tells how the task ended, or answers for their not having to know. */
+export async function asAction<Result>(task: () => Promise<Result>): Promise<Result> {
+  openActions += 1
+  try {
+    return await task()
+  } finally {
+    openActions -= 1
+  }
+}
+
 /** The person waits meanwhile, and a server that is gone would be asked for half a minute. */
 const LONGEST_LOOK_MS = 5000
 
@@ -54,6 +66,8 @@ const LONGEST_LOOK_MS = 5000
  */
 export async function asWrite<Reply>(send: () => Promise<Reply>, method: string, kind: Kind): Promise<Reply> {
   if (kind.reads) return send()
+  if (import.meta.env.MODE === 'test' && !openActions && globalThis.document)
+    throw new Error('Nobody is told how this write ends. Run it in useAction')
   spendPress()
   try {
     const answer = await send()

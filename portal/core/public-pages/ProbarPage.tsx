@@ -6,6 +6,7 @@ import { AuthAlert } from '../account/shell/AuthControls.tsx'
 import { AUTH_NOTE_CLASS, AUTH_OUTLINE_CLASS, AUTH_SUBMIT_CLASS } from '../account/shell/authClasses.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { errorMessage } from '../api/errors.ts'
+import { asAction } from '../api/write.ts'
 import { authStatusQuery, meQuery, NEW_DRAFT_KEY } from '../session.ts'
 import { SESSION_HINT_KEY } from '../sessionHint.ts'
 import { markWelcomeSeen } from '../welcomeFlag.ts'
@@ -15,7 +16,7 @@ const FIRST_REQUEST_LENGTH = 1000
 const FAILED = 'No pudimos abrir la prueba. Probá de nuevo en un momento.'
 
 async function openTrial(query: URLSearchParams, cache: QueryClient) {
-  const { existente } = await apiClient.guestStart(query.get('desde'))
+  const { existente } = await asAction(() => apiClient.guestStart(query.get('desde')))
   void cache.invalidateQueries({ queryKey: authStatusQuery.queryKey })
   const user = await cache.fetchQuery({ ...meQuery, staleTime: 0, retry: false })
   if (!existente || user.invitado) markWelcomeSeen(user.username)

@@ -4,6 +4,7 @@ import { useNavigate } from 'react-router'
 import { portalPath, publicOrigin } from '#core/addresses.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Announcement } from '#core/api/organizations.ts'
+import { asAction } from '#core/api/write.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
@@ -32,7 +33,7 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
 
   async function markRead(id: string) {
     try {
-      await apiClient.readAnnouncement(id)
+      await asAction(() => apiClient.readAnnouncement(id))
       void cache.invalidateQueries({ queryKey })
     } catch {
       setUnsaved((ids) => [...ids, id])

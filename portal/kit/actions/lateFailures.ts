@@ -1,4 +1,5 @@
 import { createStore, useStore } from '#base/store.ts'
+import { AuthRequired } from '#core/api/errors.ts'
 
 type LateFailure = { screen: string; error: string }
 
@@ -9,7 +10,10 @@ export const screenName = () =>
   [...document.querySelectorAll('main h1, [role=dialog] h2')].at(-1)?.textContent?.trim() ?? ''
 
 /** For a failure that finds its screen gone. The frame shows it until it is dismissed. */
-export const tellLater = (failure: LateFailure) => failures.update((told) => [...told, failure])
+export function tellLater(screen: string, error: string, reason?: unknown) {
+  // Whoever has to sign in again is told so already.
+  if (!(reason instanceof AuthRequired)) failures.update((told) => [...told, { screen, error }])
+}
 export const forgetFailure = (failure: LateFailure) => failures.update((told) => told.filter((one) => one !== failure))
 export const forgetFailures = () => failures.set([])
 export const useLateFailures = () => useStore(failures)

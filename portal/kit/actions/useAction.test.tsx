@@ -94,3 +94,9 @@ test('a refusal that finds its screen gone is told elsewhere, under its name', a
   answer.resolve(failing(409, 'Ya está cerrada.')())
   await expect.element(page.getByText('Sueldos: Ya está cerrada.')).toBeVisible()
 })
+
+test('a write whose outcome nobody would tell fails under test, and sends nothing', async () => {
+  const seen = fakeServer({ 'POST /api/Ana': {} })
+  await expect(post(path`/Ana`)).rejects.toThrow('useAction')
+  expect(seen).toEqual([])
+})

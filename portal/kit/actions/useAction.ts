@@ -2,7 +2,8 @@ import { QueryClientContext } from '@tanstack/react-query'
 import { use, useCallback, useRef, useState } from 'react'
 import { spendPress } from '#base/press.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
-import { AuthRequired, errorMessage, mayBeDone } from '#core/api/errors.ts'
+import { errorMessage, mayBeDone } from '#core/api/errors.ts'
+import { asAction } from '#core/api/write.ts'
 import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
 import { queryClient } from '#core/queryClient.ts'
@@ -83,7 +84,7 @@ export function useAction() {
       const screen = screenName()
       setRunning(name)
       setOutcome({})
-      const [sent] = await Promise.allSettled([(async () => task())()])
+      const [sent] = await Promise.allSettled([asAction(async () => task())])
       const worked = sent.status === 'fulfilled'
       if (worked) {
         unanswered.current.delete(name)
@@ -93,7 +94,7 @@ export function useAction() {
         const error = errorMessage(reason, fallback, advice)
         if (mayBeDone(reason) && reason.doubt === 'double' && !looksFirst) unanswered.current.add(name)
         setOutcome({ error, doubtful: mayBeDone(reason) })
-        if (!isMounted() && !(reason instanceof AuthRequired)) tellLater({ screen, error })
+        if (!isMounted()) tellLater(screen, error, reason)
       }
       const reading = refresh && refreshKeys(cache, refresh)
       if (refresh) tellOtherTabs()
@@ -104,7 +105,15 @@ export function useAction() {
     },
     [cache, isMounted],
   )
-  const fail = useCallback((error: string) => setOutcome({ error }), [])
+  /** For the words of a form's check, or for the failure of a write that ran elsewhere. */
+  const fail = useCallback(
+    (reason: unknown) => {
+      const error = typeof reason === 'string' ? reason : errorMessage(reason)
+      setOutcome({ error })
+      if (error !== reason && !isMounted()) tellLater('', error, reason)
+    },
+    [isMounted],
+  )
   /** For work that was done elsewhere, as in a dialog that has closed. */
   const tell = useCallback((notice: string) => setOutcome({ notice }), [])
   const dismiss = useCallback(() => setOutcome({}), [])

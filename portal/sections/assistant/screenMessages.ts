@@ -11,6 +11,7 @@ import {
 import { sendMessage } from '#conversations/sending.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { hasStatus } from '#core/api/errors.ts'
+import { asAction } from '#core/api/write.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 
@@ -45,7 +46,7 @@ async function conversationFor(storageKey: string, cache: QueryClient): Promise<
   } catch (error) {
     if (!isGone(error)) throw error
   }
-  const { id } = await apiClient.createConversation()
+  const { id } = await asAction(() => apiClient.createConversation())
   setSectionChat(storageKey, id)
   void cache.invalidateQueries(conversationsQuery)
   return id

@@ -4,6 +4,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
 import { overNewest } from '#core/api/newest.ts'
+import { asAction } from '#core/api/write.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
 
@@ -46,7 +47,7 @@ export function createNaming(cache: QueryClient) {
       () => readNames(alias),
       ({ nombre, grupo }) => ({ tipo, valor, nombre, grupo: grupo || null }),
     )
-    await apiClient.setAlias(sent)
+    await asAction(() => apiClient.setAlias(sent))
     const named = { nombre: sent.nombre, grupo: sent.grupo }
     // A reading that began before the save would bring the old name back.
     await cache.cancelQueries(aliasesQuery)

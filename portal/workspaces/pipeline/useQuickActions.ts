@@ -4,6 +4,7 @@ import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
 import { errorMessage } from '#core/api/errors.ts'
+import { asAction } from '#core/api/write.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
 import { screenName, tellLater } from '#kit/actions/lateFailures.ts'
@@ -24,18 +25,21 @@ export function useQuickActions() {
       setBusy((ids) => [...ids, id])
       setError(undefined)
       const screen = screenName()
-      const failure = await write().then(
-        () => undefined,
-        (reason) => errorMessage(reason, fallback),
+      const worked = await asAction(write).then(
+        () => true,
+        (reason) => {
+          const failure = errorMessage(reason, fallback)
+          setError(failure)
+          if (!isMounted()) tellLater(screen, failure, reason)
+          return false
+        },
       )
-      if (failure) setError(failure)
-      if (failure && !isMounted()) tellLater({ screen, error: failure })
       // After a refusal too: a colleague may have deleted the record.
       const reading = refreshKeys(cache, CRM_KEYS)
       tellOtherTabs()
       await reading
       setBusy((ids) => ids.filter((other) => other !== id))
-      return !failure
+      return worked
     }
     return {
       move: ({ id }: CrmDeal, stage: CrmStage) =>

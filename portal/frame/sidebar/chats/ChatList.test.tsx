@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { Composer } from '#chat/composer/Composer.tsx'
@@ -7,16 +8,22 @@ import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { LateFailures } from '../../LateFailures.tsx'
 import { useLiveConversations } from '../../live/useLiveConversations.ts'
 import { ChatList } from './ChatList.tsx'
 
 afterEach(() => removeConversations(() => true))
 
 function Pane() {
+  const [open, setOpen] = useState(true)
   useLiveConversations()
   return (
     <div className="flex h-120 w-62">
-      <ChatList />
+      {open && <ChatList />}
+      <button type="button" onClick={() => setOpen(false)}>
+        Cerrar
+      </button>
+      <LateFailures />
       <ConfirmDialogHost />
     </div>
   )
@@ -64,6 +71,15 @@ test('a refused change says so, leaves the row as it was and keeps the typed nam
   await expect.element(page.getByRole('alert')).toMatchTextContent('No es tuya.')
   await choose('Consulta 0', 'Renombrar')
   await expect.element(page.getByRole('textbox', { name: 'Nuevo nombre' })).toHaveValue('IVA')
+})
+
+test('a refusal that comes once the list is closed is told all the same', async () => {
+  const answer = Promise.withResolvers<Response>()
+  await openList(conversations(1), { 'PATCH /api/conversations/c0': () => answer.promise })
+  await rename('Consulta 0', 'IVA{Enter}')
+  await page.getByRole('button', { name: 'Cerrar', exact: true }).click()
+  answer.resolve(failing(403, 'No es tuya.')())
+  await expect.element(page.getByRole('alert')).toMatchTextContent('No es tuya.')
 })
 
 test("another member's conversation can only be deleted, after one question; the open one leads to the start", async () => {

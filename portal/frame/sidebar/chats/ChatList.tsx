@@ -2,11 +2,11 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { NavLink } from 'react-router'
 import { finderOf } from '#base/text.ts'
-import { errorMessage } from '#core/api/errors.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { Bone, repeat, Skeleton } from '#kit/loading/skeletonShapes.tsx'
@@ -22,7 +22,7 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
   const t = useTexts(navTexts)
   const conversations = useQuery(conversationsQuery)
   const [search, setSearch] = useState('')
-  const [failure, setFailure] = useState<unknown>()
+  const { error, dismiss, fail } = useAction()
   const beginNew = useOpenChat(NEW_CHAT, onNavigate)
   const wanted = search.trim()
   const finds = finderOf(wanted)
@@ -54,11 +54,7 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
           onChange={setSearch}
           className="not-focus-within:border-transparent not-focus-within:bg-ink/4 max-md:h-9 max-md:rounded-control"
         />
-        <ActionLine
-          error={failure ? errorMessage(failure) : ''}
-          dismiss={() => setFailure(undefined)}
-          className="mt-1"
-        />
+        <ActionLine error={error} dismiss={dismiss} className="mt-1" />
       </div>
       {conversations.isPending && (
         <Skeleton label={t('nav.loading_chats')} className="space-y-5 px-3.5 pt-4">
@@ -85,7 +81,7 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
         conversations={found}
         rowHeight={mobile ? 44 : 34}
         onNavigate={onNavigate}
-        onError={setFailure}
+        onError={(failure) => (failure ? fail(failure) : dismiss())}
       />
     </section>
   )

@@ -4,6 +4,7 @@ import { useMatch, useNavigate } from 'react-router'
 import { forgetConversation } from '#conversations/loading.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
+import { asAction } from '#core/api/write.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { navTexts } from '#locale/texts/nav.ts'
@@ -23,11 +24,17 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
     // After a failure too: the server may have done the work before the answer broke.
     onSettled: () => cache.invalidateQueries({ queryKey }),
   }
-  const rename = useMutation({ ...outcome, mutationFn: (name: string) => apiClient.renameConversation(id, name) })
-  const share = useMutation({ ...outcome, mutationFn: (shared: boolean) => apiClient.shareConversation(id, shared) })
+  const rename = useMutation({
+    ...outcome,
+    mutationFn: (name: string) => asAction(() => apiClient.renameConversation(id, name)),
+  })
+  const share = useMutation({
+    ...outcome,
+    mutationFn: (shared: boolean) => asAction(() => apiClient.shareConversation(id, shared)),
+  })
   const { mutate: remove } = useMutation({
     ...outcome,
-    mutationFn: () => apiClient.deleteConversation(id),
+    mutationFn: () => asAction(() => apiClient.deleteConversation(id)),
     async onSuccess() {
       if (isOpen) await navigate('/', { replace: true })
       forgetConversation(id)

@@ -3,6 +3,7 @@ import { memo, useCallback, useEffect, useRef } from 'react'
 import { useMatch, useNavigate } from 'react-router'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { asAction } from '#core/api/write.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -67,7 +68,7 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
     // Fetched when it is needed: its texts are no part of the first screen.
     const { confirmSectionDeletion } = await import('#kit/sections/confirmSectionDeletion.ts')
     if (!(await confirmSectionDeletion(titulo))) return
-    await apiClient.deleteSection(id).finally(() => void refreshKeys(cache, ['board']))
+    await asAction(() => apiClient.deleteSection(id)).finally(() => void refreshKeys(cache, ['board']))
     if (!isOpen) return
     void navigate('/', { replace: true })
     onNavigate?.()

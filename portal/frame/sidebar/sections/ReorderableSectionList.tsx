@@ -1,8 +1,8 @@
 import { type Ref, useState } from 'react'
 import { createPortal } from 'react-dom'
-import { errorMessage } from '#core/api/errors.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useRowKeys } from '../useRowKeys.ts'
@@ -41,15 +41,18 @@ type Props = {
 /** The user's modules and sections, arranged by dragging or from the keyboard. */
 export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavigate, compact }: Props) {
   const t = useTexts(navTexts)
-  const [error, setError] = useState('')
+  const { error, dismiss, fail } = useAction()
   const [announcement, setAnnouncement] = useState('')
   const { highlighted, endHighlight } = useNewSections(items)
 
-  function say(news: string, failure = '') {
+  function say(news: string) {
     setAnnouncement(news)
-    setError(failure)
+    dismiss()
   }
-  const onError = (failure: unknown) => say('', errorMessage(failure))
+  function onError(failure: unknown) {
+    setAnnouncement('')
+    fail(failure)
+  }
 
   const { ordered, drag, ghost, startDrag, moveByKey } = useReorder({
     items,
@@ -95,7 +98,7 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
       </ul>
       <ActionLine
         error={error}
-        dismiss={() => setError('')}
+        dismiss={dismiss}
         // No sentence fits into the narrow rail: there the box floats beside it.
         className={compact ? 'fixed bottom-4 left-4 z-menu w-72 shadow-float' : 'mt-2'}
       />

@@ -2,6 +2,7 @@ import { readBase64 } from '#base/readBase64.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DocumentUploadFile, DocumentUploadResult } from '#core/api/documentRecords.ts'
 import { errorMessage } from '#core/api/errors.ts'
+import { asAction } from '#core/api/write.ts'
 import { attachmentKind, attachmentLimit } from '#core/chat/attachments.ts'
 import { getLanguage } from '#locale/language.ts'
 import { decodeText } from '#locale/readCsv.ts'
@@ -43,7 +44,7 @@ async function prepare(file: File): Promise<DocumentUploadFile> {
 
 async function send(files: DocumentUploadFile[]) {
   try {
-    const { resultados = [] } = await apiClient.uploadDocuments(files)
+    const { resultados = [] } = await asAction(() => apiClient.uploadDocuments(files))
     if (resultados.length >= files.length) return resultados
     const unreported = files.filter(({ name }) => !resultados.some(({ archivo }) => archivo === name))
     return [...resultados, ...unreported.map((file) => failure(file, texts()('doc.unreported')))]

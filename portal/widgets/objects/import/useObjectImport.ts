@@ -4,6 +4,7 @@ import { spendPress } from '#base/press.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage, mayBeDone } from '#core/api/errors.ts'
 import type { ColumnMapping, ImportTable, ObjectImportReply } from '#core/api/objectRecords.ts'
+import { asAction } from '#core/api/write.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -75,7 +76,7 @@ export function useObjectImport(key: string) {
     if (doing || !table) return
     setProgress({ doing: 'importing', reply })
     try {
-      setProgress({ reply: await send(table, true, mapping) })
+      setProgress({ reply: await asAction(() => send(table, true, mapping)) })
       void refreshKeys(cache, OBJECT_KEYS)
     } catch (error) {
       const said = errorMessage(error, undefined, t('object.import_unsure'))
