@@ -88,12 +88,13 @@ test.each([
 const OWN = "default-src 'none'; script-src https://library.test"
 
 test.each([
-  ['/api/widgets/7/vista?_v=2', "img-src 'self'", `img-src 'self', ${WIDGET_PAGE_POLICY}`],
-  ['/api/widgets/7/%76ista/', OWN, `${OWN}, ${WIDGET_PAGE_SANDBOX}`],
-  ['/api/widgets/7/data', "img-src 'self'", "img-src 'self'"],
-])('%s with the policy %s gets %s', async (path, policy, given) => {
+  ['/api/widgets/7/vista?_v=2', "img-src 'self'", `img-src 'self', ${WIDGET_PAGE_POLICY}`, '();redirects=allow'],
+  ['/api/widgets/7/%76ista/', OWN, `${OWN}, ${WIDGET_PAGE_SANDBOX}`, '("https://library.test");redirects=allow'],
+  ['/api/widgets/7/data', "img-src 'self'", "img-src 'self'", null],
+])('%s with the policy %s gets %s and %s', async (path, policy, given, reachable) => {
   const { ask } = serve(() => new Response('', { headers: { 'content-security-policy': policy } }))
-  expect((await ask(path)).headers.get('content-security-policy')).toBe(given)
+  const { headers } = await ask(path)
+  expect([headers.get('content-security-policy'), headers.get('connection-allowlist')]).toEqual([given, reachable])
 })
 
 test('a dead network is told as the server would tell an error', async () => {

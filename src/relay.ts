@@ -18,6 +18,16 @@ const KEPT_FROM_PAGE = ['set-cookie', 'content-encoding', 'content-length']
 const POLICY = 'content-security-policy'
 const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/is
 
+/**
+ * Which hosts a widget's page may reach by any road. No content policy covers WebRTC, nor the names of hosts, which a
+ * mere `preconnect` looks up. In a browser this would also end the page's links to outside; here they become questions
+ * before it counts (`portal-window.ts`).
+ */
+function reachableFrom(policy: string): string {
+  const hosts = policy.match(/[\w*-]+(\.[\w-]+)+(:[\d*]+)?/g) ?? []
+  return `(${hosts.map((host) => `"https://${host}"`).join(' ')});redirects=allow`
+}
+
 function without(names: string[], source: Headers): Headers {
   const headers = new Headers(source)
   for (const name of names) headers.delete(name)
@@ -46,8 +56,9 @@ export async function relay(request: Request, origins: Origins, fetchRemote: Fet
   const headers = without(KEPT_FROM_PAGE, answer.headers)
   if (isWidgetPage) {
     // A server whose pages need a library names its host in a policy of its own.
-    const saysWhatLoads = /\bdefault-src\b/i.test(headers.get(POLICY) ?? '')
-    headers.append(POLICY, saysWhatLoads ? WIDGET_PAGE_SANDBOX : WIDGET_PAGE_POLICY)
+    const policy = headers.get(POLICY) ?? ''
+    headers.append(POLICY, /\bdefault-src\b/i.test(policy) ? WIDGET_PAGE_SANDBOX : WIDGET_PAGE_POLICY)
+    headers.set('connection-allowlist', reachableFrom(policy))
   }
   const location = headers.get('location')
   if (location !== null) {

@@ -1,3 +1,5 @@
+import { createSocket } from 'node:dgram'
+import { once } from 'node:events'
 import { beforeAll, expect, test } from 'vitest'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
 import { openDesktop, type Program } from '#tests/support/desktop.ts'
@@ -69,6 +71,27 @@ test('a document of the server has no bridge, and would not be answered if it ha
   await contents.loadURL('brivok://app/api/widgets/7/vista')
   expect(await page.evaluate('origin')).toBe('null')
   window.close()
+})
+
+/** Runs in the page: looks for a way to a peer through a host of the page's choice, and ends when there is none. */
+async function callPeer(port: number) {
+  const line = new RTCPeerConnection({ iceServers: [{ urls: `stun:127.0.0.1:${port}` }] })
+  line.createDataChannel('figures')
+  await line.setLocalDescription()
+  while (line.iceGatheringState !== 'complete') await new Promise((resolve) => setTimeout(resolve, 20))
+}
+
+test('a page that the agent wrote cannot call a host by WebRTC either', async () => {
+  const host = createSocket('udp4')
+  const heard = once(host, 'message').then(() => 'heard')
+  await once(host.bind(0, '127.0.0.1'), 'listening')
+  await program.page.evaluate('void open("brivok://app/forgot-password")')
+  const { page, contents, window } = await program.desktop.window(1)
+  await contents.loadURL('brivok://app/api/widgets/7/vista')
+  const ended = page.evaluate(callPeer, host.address().port).then(() => 'gave up')
+  expect(await Promise.race([heard, ended])).toBe('gave up')
+  window.close()
+  host.close()
 })
 
 test('the portal may copy, must ask for the microphone and gets nothing else', async () => {
