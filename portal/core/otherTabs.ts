@@ -11,8 +11,8 @@ const otherTabs = () => {
 /** Says to the portal's other tabs and windows that somebody has changed the records here. */
 export const tellOtherTabs = () => otherTabs().postMessage(null)
 
-/** A tab that sleeps does not answer. */
-const LONGEST_ANSWER_MS = 250
+/** A tab that sleeps does not answer, and one that is drawing much answers late. */
+const LONGEST_ANSWER_MS = 1000
 
 /** Whether something that is typed in another tab would be lost with the session. */
 export async function isTypedElsewhere(): Promise<boolean> {
