@@ -136,7 +136,10 @@ test('a sale like one whose answer was lost is never taken for it, nor charged a
   await button('No, es otra venta').click()
 
   await button(/^Cobrar/).click()
+  await see('Quizás ya esté cobrada')
+  await scan('7790003')
   await button('Cancelar').click()
+  await see(/Lustradora tiene precio en USD/)
   expect(sent()).toHaveLength(1)
   // The server finishes the charge only now.
   ventas.unshift(SALE)
@@ -227,18 +230,20 @@ test('on a touch screen the keyboard stays away, and a scan is read all the same
   await expect.element(box('Cantidad')).toHaveValue('3')
 })
 
-test('the next customer is charged while the lists are still being read', async () => {
+test('the next customer is charged while the lists are being read and an invoice is made', async () => {
   let reads = 0
   const sent = await open({
     'GET /api/inventory/productos': () => (reads++ ? new Promise(() => {}) : { productos: [SOAP] }),
     'POST /api/pos/ventas': () => ({ venta: SALE }),
+    'POST /api/pos/ventas/v7/facturar': () => new Promise(() => {}),
   })
   await see('Jabón')
-  for (const customer of [1, 2]) {
+  for (const requests of [1, 3]) {
     await scan('7790001')
     await userEvent.keyboard('{F2}{Enter}{Enter}')
-    await expect.poll(() => sent().length).toBe(customer)
+    await expect.poll(() => sent().length).toBe(requests)
     await see('0 ítem(s) en el carrito')
+    if (requests === 1) await button('Facturar con ARCA').click()
   }
 })
 

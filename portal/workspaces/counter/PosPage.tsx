@@ -8,6 +8,7 @@ import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { CreditCardIcon } from '#locale/brivokUiIcons.ts'
 import { counted } from '../shared/counted.ts'
 import { centsToMoney } from '../shared/figures.ts'
+import { WriteNotice } from '../shared/page/Notices.tsx'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import { currentData } from '../shared/page/reading.ts'
@@ -15,7 +16,7 @@ import { usePageView } from '../shared/page/usePageView.ts'
 import { useRefreshing } from '../shared/page/useRefreshing.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { PAGE_KEYS, salesQuery, shiftsQuery, TILL_KEYS } from './queries.ts'
-import { type CashShift, isOpen } from './records.ts'
+import { type CashShift, isOpen, tillName } from './records.ts'
 import { SalesTab } from './sales/SalesTab.tsx'
 import { useSaleActions } from './sales/useSaleActions.ts'
 import { Counter } from './selling/Counter.tsx'
@@ -47,13 +48,12 @@ type TillProps = Omit<ComponentProps<typeof Counter>, 'shift'> & {
 
 /** With goods on the ticket the counter outlasts its shift: what is scanned while a colleague closes it would be lost unseen. */
 function Till({ shifts, opening, ...counter }: TillProps) {
-  const { writes, editable } = counter.actions
   const open = shifts.find(isOpen)
   const hasGoods = useStore(counter.ticket, ({ lines }) => !open && lines.length > 0)
   const shift = open ?? (hasGoods ? shifts[0] : undefined)
   return (
     <>
-      {!open && <OpeningCard draft={opening} writes={writes} editable={editable} />}
+      {!open && <OpeningCard draft={opening} writes={counter.writes} editable={counter.actions.editable} />}
       {shift && <Counter {...counter} shift={shift} />}
     </>
   )
@@ -92,6 +92,7 @@ export function PosPage() {
       // Each tab tells of a failure itself.
       figures={[{ ...shifts, error: null }]}
       refreshing={refreshing}
+      strip={<WriteNotice writes={actions.writes} />}
       writes={writes}
       toolbar={
         <>
@@ -111,7 +112,16 @@ export function PosPage() {
             makesWay: true,
             content: (
               <ScreenState query={shifts.data ? { ...shifts, error: null } : shifts} className={OWN_CARD}>
-                {(all) => <Till shifts={all} opening={opening} ticket={ticket} sales={sales.data} actions={actions} />}
+                {(all) => (
+                  <Till
+                    shifts={all}
+                    opening={opening}
+                    ticket={ticket}
+                    writes={writes}
+                    sales={sales.data}
+                    actions={actions}
+                  />
+                )}
               </ScreenState>
             ),
           },
@@ -139,10 +149,7 @@ export function PosPage() {
       }}
       assistant={{
         section: 'pos',
-        description: joinFacts(
-          `Vista: ${view.tab}`,
-          current ? `Turno abierto: ${current.cajaNombre} (${current.depositoNombre})` : absence,
-        ),
+        description: joinFacts(`Vista: ${view.tab}`, current ? `Turno abierto: ${tillName(current)}` : absence),
       }}
     >
       {editable && <TicketGuard ticket={ticket} />}

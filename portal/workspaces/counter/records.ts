@@ -16,7 +16,7 @@ export const methodWord = (method: PosPaymentMethod) => PAYMENT_METHODS[method] 
 export type CashShift = {
   id: string
   cajaNombre: string
-  depositoNombre: string
+  depositoNombre?: string
   /** Any word but `abierto` means closed. */
   estado: string
   moneda: string
@@ -35,6 +35,9 @@ export type CashShift = {
   diferenciaCentavos?: number
   totalesPorMedio: Partial<Record<PosPaymentMethod, number>>
 }
+
+export const tillName = ({ cajaNombre, depositoNombre }: CashShift) =>
+  depositoNombre ? `${cajaNombre} (${depositoNombre})` : cajaNombre
 
 export const isOpen = ({ estado }: CashShift) => estado === 'abierto'
 

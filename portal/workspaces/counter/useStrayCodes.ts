@@ -19,7 +19,8 @@ function codeAtEnd({ value, inputMode }: HTMLInputElement, isKnown?: IsKnown) {
 
 /**
  * A code scanned while a form's field has the focus would pass for a payment, a discount or the counted cash. At its
- * closing Enter it is taken out of the field again and given to `onCode`, and the form is not sent.
+ * closing Enter it is taken out of the field again and given to `onCode`, and the form is not sent. So is one that is
+ * scanned over an open question, where it would be lost unseen.
  */
 export function useStrayCodes(onCode: (code: string) => void, isKnown?: IsKnown) {
   const takeBack = useEffectEvent((event: KeyboardEvent, field: HTMLInputElement, earlier: string) => {
@@ -32,14 +33,24 @@ export function useStrayCodes(onCode: (code: string) => void, isKnown?: IsKnown)
     field.dispatchEvent(new Event('input', { bubbles: true }))
     onCode(code)
   })
+  const takeFromQuestion = useEffectEvent((typed: string) => {
+    if (isKnown?.(typed) || NO_AMOUNT.test(typed)) onCode(typed)
+  })
 
   useEffect(() => {
     let earlier = ''
+    let overQuestion = ''
     function remember({ target }: FocusEvent) {
       if (target instanceof HTMLInputElement) earlier = target.value
     }
     function watch(event: KeyboardEvent) {
       const { key, target } = event
+      if (target instanceof Element && target.matches('[role=dialog]')) {
+        if (key.length === 1) overQuestion += key
+        if (key !== 'Enter') return
+        takeFromQuestion(overQuestion)
+        overQuestion = ''
+      }
       if (key !== 'Enter' || !(target instanceof HTMLInputElement)) return
       if (target.type === 'text' && target.closest('[role=tabpanel] form')) takeBack(event, target, earlier)
     }

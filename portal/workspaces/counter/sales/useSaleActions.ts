@@ -1,7 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
-import type { Writes } from '../../shared/page/useWrites.ts'
+import { useWrites, type Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
+import { PAGE_KEYS } from '../queries.ts'
 import type { InvoicedSale, PosSale } from '../records.ts'
 
 const invoiced = ({ venta, factura }: InvoicedSale) =>
@@ -12,9 +13,13 @@ const invoiced = ({ venta, factura }: InvoicedSale) =>
 const voided = ({ numero, invoiceId }: PosSale) =>
   `Venta #${numero} anulada y stock repuesto.${invoiceId ? ' Revisá su comprobante en Facturación.' : ''}`
 
-/** What can be done with a sale, wherever it shows, and the last one charged. */
-export function useSaleActions(writes: Writes, editable: boolean, listed: PosSale[] | undefined) {
+/**
+ * What can be done with a sale, wherever it shows, and the last one charged. Its writes are not the `till`'s: an invoice
+ * may take its time, and the next customer is charged meanwhile.
+ */
+export function useSaleActions(till: Writes, editable: boolean, listed: PosSale[] | undefined) {
   const cache = useQueryClient()
+  const writes = useWrites(PAGE_KEYS)
   const [last, setLast] = useState<PosSale>()
 
   /** The answer shows at once, also when the list cannot be read again. */
@@ -31,14 +36,19 @@ export function useSaleActions(writes: Writes, editable: boolean, listed: PosSal
     return reply
   }
 
+  function run<Result>(name: string, write: () => Promise<Result>, notice: (result: Result) => string) {
+    till.dismiss()
+    return writes.run(name, write, notice)
+  }
+
   return {
     writes,
     editable,
     lastSale: listed?.find(({ id }) => id === last?.id) ?? last,
     sold: setLast,
-    invoice: ({ id }: PosSale) => writes.run(`invoice ${id}`, () => sendToInvoicing(id), invoiced),
+    invoice: ({ id }: PosSale) => run(`invoice ${id}`, () => sendToInvoicing(id), invoiced),
     annul: ({ id }: PosSale) =>
-      writes.run(`void ${id}`, () => posApi.anularVenta(id, 'Anulada desde mostrador').then(takeOver), voided),
+      run(`void ${id}`, () => posApi.anularVenta(id, 'Anulada desde mostrador').then(takeOver), voided),
   }
 }
 

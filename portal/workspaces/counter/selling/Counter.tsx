@@ -2,6 +2,7 @@ import { useCallback, useEffect } from 'react'
 import { isFocusLost } from '#base/lostFocus.ts'
 import { type Store, useStore } from '#base/store.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
 import type { CashShift, PosSale } from '../records.ts'
 import type { SaleActions } from '../sales/useSaleActions.ts'
 import { LastSaleCard } from './LastSaleCard.tsx'
@@ -12,22 +13,22 @@ import { type Ticket, withProduct } from './ticket.ts'
 import { useCharge } from './useCharge.ts'
 import { useScannerFocus } from './useScannerFocus.ts'
 
-type Props = { ticket: Store<Ticket>; shift: CashShift; sales?: PosSale[]; actions: SaleActions }
+type Props = { ticket: Store<Ticket>; shift: CashShift; sales?: PosSale[]; writes: Writes; actions: SaleActions }
 
 /** In a low window the page's title gives its room to the ticket. The counter is high enough for the page to scroll so far. */
 function takeTheRoom(counter: HTMLElement | null) {
   if (window.innerHeight < 850) counter?.scrollIntoView({ block: 'start' })
 }
 
-export function Counter({ ticket, shift, sales, actions }: Props) {
-  const { writes, lastSale } = actions
+export function Counter({ ticket, shift, sales, writes, actions }: Props) {
+  const { lastSale } = actions
   const held = useStore(ticket)
   const { box, backToSearch } = useScannerFocus()
   // The form that has opened the next shift is gone.
   useEffect(() => {
     if (isFocusLost()) backToSearch()
   }, [shift.id, backToSearch])
-  const { charge, answer } = useCharge(ticket, actions, sales)
+  const { charge, answer } = useCharge(ticket, writes, actions, sales)
 
   const changeLines = useCallback<ChangeLines>(
     (change) =>
@@ -50,7 +51,7 @@ export function Counter({ ticket, shift, sales, actions }: Props) {
           box={box}
           currency={shift.moneda}
           lastSale={lastSale?.id}
-          noticed={Boolean(writes.notice || writes.error)}
+          noticed={[writes, actions.writes].some(({ notice, error }) => notice || error)}
           onAdd={add}
           onDone={backToSearch}
         />

@@ -5,6 +5,7 @@ import { mayBeDone } from '#core/api/errors.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { centsToMoney } from '../../shared/figures.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
 import { type CashShift, isOpen, type PosSale } from '../records.ts'
 import type { SaleActions } from '../sales/useSaleActions.ts'
@@ -25,7 +26,12 @@ const mayChargeAgain = () =>
  * Charges the ticket. After a lost answer a sale like it is looked for, at once and before another try, and the cashier
  * is asked about it: taken for this one by itself, a colleague's would leave this customer's unrecorded.
  */
-export function useCharge(ticket: Store<Ticket>, { writes, sold }: SaleActions, sales: PosSale[] | undefined) {
+export function useCharge(
+  ticket: Store<Ticket>,
+  writes: Writes,
+  { sold, writes: ofPastSales }: SaleActions,
+  sales: PosSale[] | undefined,
+) {
   const cashier = useCurrentUser()
   // The last ones may not be in the list yet: the next customer is charged while it is being read.
   const own = useRef(new Set<string>())
@@ -66,14 +72,16 @@ export function useCharge(ticket: Store<Ticket>, { writes, sold }: SaleActions, 
   }
 
   return {
-    charge: (shift: CashShift) =>
-      writes.run(
+    charge(shift: CashShift) {
+      ofPastSales.dismiss()
+      return writes.run(
         'sale',
         () => send(shift),
         (sale) => (sale ? charged(sale) : ''),
         undefined,
         { looksFirst: true },
-      ),
+      )
+    },
     /** What the cashier says about the sale that was found. */
     answer(charge: Charge, found: PosSale, isThisOne: boolean) {
       // The charge button comes back under the same finger.

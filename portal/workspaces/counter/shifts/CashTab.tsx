@@ -17,7 +17,7 @@ const TILL = {
   header: 'Caja / Depósito',
   render: ({ cajaNombre, depositoNombre, abiertoAt }: CashShift) => (
     <Stacked under={formatDateTime(abiertoAt)}>
-      <span className="font-semibold">{cajaNombre}</span> ({depositoNombre})
+      <span className="font-semibold">{cajaNombre}</span> {depositoNombre && `(${depositoNombre})`}
     </Stacked>
   ),
 }

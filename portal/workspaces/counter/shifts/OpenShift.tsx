@@ -88,7 +88,7 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
       <div className="grid @3xl:auto-cols-fr @3xl:grid-flow-col gap-4">
         <TitledCard
           title={`Arqueo en vivo · ${cajaNombre}`}
-          description={`Abierto por ${abiertoPor} en ${depositoNombre}`}
+          description={`Abierto por ${abiertoPor}${depositoNombre ? ` en ${depositoNombre}` : ''}`}
         >
           <dl className="flex flex-1 flex-col gap-3 px-4.5 pt-2 pb-4.5">
             <AmountRow label="Saldo inicial">{initial}</AmountRow>

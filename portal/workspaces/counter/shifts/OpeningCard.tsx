@@ -8,6 +8,7 @@ import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
+import { tillName } from '../records.ts'
 import { CODE_IS_NO_AMOUNT, useStrayCodes } from '../useStrayCodes.ts'
 
 const HEADING = {
@@ -31,11 +32,7 @@ export function OpeningCard({ draft, writes, editable }: Props) {
     if (cash === 'invalid') return
     const send = () =>
       posApi.abrirTurno({ warehouseId: warehouseId || undefined, cajaNombre, saldoInicialCentavos: cash ?? 0 })
-    const opened = await writes.run(
-      'open',
-      send,
-      (shift) => `Turno abierto en ${shift.cajaNombre} (${shift.depositoNombre}).`,
-    )
+    const opened = await writes.run('open', send, (shift) => `Turno abierto en ${tillName(shift)}.`)
     // The next shift mostly opens like this one.
     if (opened) draft.restart({})
   }
