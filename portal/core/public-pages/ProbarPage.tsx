@@ -39,7 +39,8 @@ function Trial({ onRetry }: { onRetry: () => void }) {
     trial.current ??= openTrial(query, cache)
     trial.current.then(
       () => here && navigate('/', { replace: true }),
-      (error) => here && setFailure(errorMessage(error, FAILED)),
+      // Without advice for the doubtful: a trial too many holds nothing.
+      (error) => here && setFailure(errorMessage(error, FAILED, '')),
     )
     return () => {
       here = false
