@@ -38,6 +38,7 @@ test('a company gets its books, an entry is typed without the mouse, and two peo
   await openTab('Mayor')
   await page.getByRole('combobox', { name: 'Cuenta del mayor' }).fill('gastos a pagar')
   await page.getByRole('option').click()
+  await see(/^Final\$\s9\.004,50$/)
   await page.getByRole('row', { name: 'Gastos de diciembre' }).click()
   await see('Cargó Mariana Ríos')
   await keyboard.press('Escape')

@@ -40,6 +40,7 @@ async function choose(field: string, option: string) {
 test('charges stay in pesos under the pill and while dollars load; a failed filter shows no figures', async () => {
   const { answers } = await open()
   await expect.element(text('Suma parcial de 1 de 2 cuentas · Faltan saldos')).toBeVisible()
+  await expect.element(page.getByTitle(/^\+\$\s2\.600,00$/)).toBeVisible()
   await button('Dólares').click()
   await expect.element(page.getByTitle(/^USD\s70,00$/)).toBeVisible()
   await expect.element(text(/^Comisiones: -\$\s400,00$/)).toBeVisible()

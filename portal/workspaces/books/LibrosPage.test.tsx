@@ -101,6 +101,8 @@ test('the VAT book is that of this month, and its files are those of the book an
   const month = monthRange(monthOf(businessToday()))
   await see('T1 0012-00000045')
   await see(/^Hay 2 comprobante/)
+  const sums = page.getByRole('definition').elements()
+  expect(sums.map(({ textContent }) => textContent.replace(/\s/g, ''))).toEqual(['1', '$100,00', '$21,00', '$121,00'])
   expect(asked()).toEqual({ tipo: 'ventas', ...month })
 
   await choose('Libro', 'IVA Compras')

@@ -28,10 +28,10 @@ test('only an unpaid check within a week has a due badge, and a sum is zero only
 
 test('counts of the whole portfolio do not pass for parts of its one active check', async () => {
   const data = portfolioOf([check(1)])
-  await renderScreen(
-    <ChecksWorkspace preview d={{ ...data, resumen: { ...data.resumen, recibidos_n: 152, emitidos_n: 108 } }} />,
-  )
+  const counts = { recibidos_n: 152, emitidos_n: 108, vencen_7d_importe: 20 }
+  await renderScreen(<ChecksWorkspace preview d={{ ...data, resumen: { ...data.resumen, ...counts } }} />)
   await expect.element(button(/^Activos en cartera.*— 1 cheque$/)).toBeVisible()
+  await expect.element(button(/^Vencen en 7 días.*\$\s20,00 2 próximos$/)).toBeVisible()
 })
 
 test.each([360, 570, 660, 720, 910, 1050])(

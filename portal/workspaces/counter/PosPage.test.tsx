@@ -247,6 +247,13 @@ test('the next customer is charged while the lists are being read and an invoice
   }
 })
 
+test("a shift's record tells what was put into the till from what was taken out", async () => {
+  await open({ 'GET /api/pos/turnos': { turnos: [{ ...SHIFT, ingresosCajaCentavos: 100, retirosCajaCentavos: 200 }] } })
+  await page.getByRole('tab', { name: 'Caja y turnos' }).click()
+  await page.getByRole('row', { name: /Caja 1/ }).click()
+  await expect.element(page.getByRole('dialog')).toMatchTextContent(/Ingresos de caja\$\s1,00Retiros de caja\$\s2,00/)
+})
+
 test('shifts that could not be read are not taken for none', async () => {
   await open({ 'GET /api/pos/turnos': failing(500, 'Base ocupada.') })
   await see('Base ocupada.')

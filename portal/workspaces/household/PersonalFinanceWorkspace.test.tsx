@@ -151,13 +151,16 @@ test('what is owed shows its minus, and a reader gets no button that writes', as
     balanceCents,
     currency: 'ARS',
   }))
-  await open(household({ canEdit: undefined, accounts, subscriptions: [RENT], movements: [movement('Pan')] }))
+  const netWorthByCurrency = [{ currency: 'ARS', assetsCents: 200, debtsCents: 12_100, netCents: -11_900 }]
+  const lists = { accounts, netWorthByCurrency, subscriptions: [RENT], movements: [movement('Pan')] }
+  await open(household({ canEdit: undefined, ...lists }))
   for (const tab of ['Resumen y presupuestos', 'Suscripciones y fijos', 'Patrimonio']) {
     await openTab(tab)
     await expect.element(button(/Registrar|Eliminar|Nueva|Agregar|Pausar/)).not.toBeInTheDocument()
     await expect.element(page.getByRole('combobox')).not.toBeInTheDocument()
   }
-  for (const shown of ['-$ 1,00', '$ 2,00', '-$ 50,00', '-$ 70,00']) await expect.element(text(shown)).toBeVisible()
+  for (const shown of ['-$ 1,00', '$ 2,00', '-$ 50,00', '-$ 70,00', 'Activos: $ 2,00 · Deudas: $ 121,00'])
+    await expect.element(text(shown)).toBeVisible()
 })
 
 test('a purchase in instalments goes whole, so it is only deleted after a question', async () => {

@@ -55,9 +55,11 @@ test.each<[string, (card: Element) => void]>([
 })
 
 test('a search that fails shows no unfiltered deals, and can be taken back', async () => {
-  const data = pipeline({ deals: [deal('a')] })
+  const { kpis } = pipeline()
+  const data = pipeline({ deals: [deal('a')], kpis: { ...kpis, openCents: 90_000, weightedCents: 4500 } })
   fakeServer({ [READ]: ({ query }) => (query.get('q') ? failing(500, 'Sin base.')() : data) })
-  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  const { container } = await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await expect.element(container).toMatchTextContent(/Forecast ponderado\$\s45,00/)
   await page.getByRole('searchbox').fill('norte')
   await expect.element(page.getByRole('alert')).toMatchTextContent('Sin base.')
   await expect.element(page.getByText(/Abono a|Forecast ponderado/)).not.toBeInTheDocument()

@@ -16,6 +16,7 @@ test("a plan's picks go over the section, and the tier's bar and tile are one to
   const seen = fakeServer({ [LIST]: d })
   const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
   await renderScreen(<PromotionsWorkspace d={d} filtros={{ periodo: '7d', tarjeta: 'Naranja' }} />)
+  await expect.element(page.getByText(/TD: \$\s10,00$/).first()).toBeVisible()
   await page.getByText(PLAN.plan_nombre).click()
   await expect.poll(asked).toMatchObject({ periodo: '7d', plataforma: 'GetNet', tarjeta: 'Visa', cuotas: '3' })
 

@@ -31,6 +31,7 @@ test("a store's days are asked for that store, and another period ends the drill
     comercio: 's-2',
     origen: 'liquidaciones',
   })
+  await expect.element(page.getByRole('row', { name: /^10\/06\/2026/ })).toMatchTextContent(/2026 ?1 ?—.*\$\s20,00$/)
 
   filters.set({ periodo: '30d', comercio: 's-3' })
   await expect.poll(asked).toEqual({ ...JUNE.periodo, comercio: 's-3', origen: 'liquidaciones' })

@@ -27,8 +27,8 @@ const NONE = { n: 0, total: 0 }
 const SUMMARY: UtilitySummary = {
   facturas: 4,
   total: 50,
-  vencidas: { n: 4, total: 50 },
-  por_vencer: NONE,
+  vencidas: { n: 3, total: 40 },
+  por_vencer: { n: 1, total: 10 },
   vigentes: NONE,
   sin_dato: NONE,
   por_empresa: PROVIDERS,
@@ -48,6 +48,7 @@ test('without any permission, tile, drawer and search narrow the list and are to
   const { seen } = await open()
   const asked = () => seen.findLast(({ path }) => path.endsWith('/facturas'))?.query.toString()
   await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
+  await expect.element(button(/^Por vencer.*\$\s10,00/)).toBeVisible()
   await button(/^Vencido/).click()
   await page.getByRole('row', { name: /7-1/ }).click()
   await expect.element(page.getByRole('dialog').getByText('Sin importe')).toBeVisible()
