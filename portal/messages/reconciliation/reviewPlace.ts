@@ -1,4 +1,4 @@
-import type { SectionRecord } from '#core/api/boardRecords.ts'
+import type { SectionRecord, WidgetKind } from '#core/api/boardRecords.ts'
 import { path, withQuery } from '#core/api/path.ts'
 import type { Reconciliation } from './normaliseReconciliationCard.ts'
 
@@ -10,7 +10,7 @@ const WIDGET_KINDS = {
   sales: 'conciliacion_ventas',
   settlements: 'conciliacion_liquidaciones',
   bank: 'conciliacion_bancaria',
-}
+} satisfies Record<string, WidgetKind>
 
 /** The server does not say what was reconciled; its words do. */
 function kindOf({ title, a, b }: Reconciliation): keyof typeof WIDGET_KINDS {

@@ -1,4 +1,5 @@
 import { asNumber } from '#base/values.ts'
+import type { ShapedKind } from '#core/api/boardRecords.ts'
 import type { Series } from '#core/api/widgetRecords.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -16,8 +17,17 @@ import { readableKey } from './readablePoints.ts'
 import { TaxLinesTable } from './TaxLinesTable.tsx'
 
 const MOST_SLICES = 6
-const SERIES_KINDS = ['columnas', 'linea', 'area', 'apilado']
-const SHAPED_KINDS = [...SERIES_KINDS, 'barras', 'dona', 'desglose']
+/** True for those whose points are a series too. */
+const SHAPED_KINDS: Record<ShapedKind, boolean> = {
+  apilado: true,
+  area: true,
+  barras: false,
+  columnas: true,
+  desglose: false,
+  dona: false,
+  linea: true,
+}
+const isShaped = (tipo: string): tipo is ShapedKind => Object.hasOwn(SHAPED_KINDS, tipo)
 
 const hasFigure = (series: Series[]) =>
   series.some(({ valores }) => valores.some((value) => asNumber(value) !== undefined))
@@ -38,7 +48,7 @@ export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
   }
 
   // Data of a shape that nothing here draws are not "no data".
-  if (!d.puntos && !SHAPED_KINDS.includes(tipo)) return <UnknownKindNotice />
+  if (!d.puntos && !isShaped(tipo)) return <UnknownKindNotice />
 
   const points = d.puntos ?? []
   if (!points.length) return <EmptyWidgetNotice />
@@ -54,7 +64,7 @@ export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
   if (tipo === 'desglose' && areTaxLines(points)) return <TaxLinesTable points={points} source={fuente} onPick={pick} />
   if (asTable && compare) return <SeriesTable label={w.titulo} xs={xs} series={[own, compare]} fmt={fmt} />
   if (asTable) return <PointsTable w={w} points={points} />
-  if (groupsByPeriod(w) || SERIES_KINDS.includes(tipo)) {
+  if (groupsByPeriod(w) || (isShaped(tipo) && SHAPED_KINDS[tipo])) {
     if (!hasFigure(compare ? [own, compare] : [own])) return <EmptyWidgetNotice />
     return <SeriesChart {...chart} xs={xs} series={[own]} compare={compare} onPick={pick} />
   }
