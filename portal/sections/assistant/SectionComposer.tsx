@@ -35,29 +35,36 @@ export function SectionComposer({ screen, cid, busy, onSent, toggle }: Props) {
   const { pendiente, described } = useSectionFlags(screen.contextKey)
   const stopping = useConversationFlag(cid, 'stopping')
   // From the send until its conversation is there. The reference knows it before the next drawing does.
-  const [opening, setOpening] = useState(false)
-  const isOpening = useRef(false)
+  const [opening, setOpening] = useState<'sent' | 'stopped'>()
+  const latestOpening = useRef(opening)
 
-  function markOpening(now: boolean) {
-    isOpening.current = now
+  function markOpening(now?: typeof opening) {
+    latestOpening.current = now
     setOpening(now)
   }
 
   async function send(message: ScreenMessage) {
-    markOpening(true)
+    markOpening('sent')
     try {
       return await sendFromScreen(screen, message, cache, (sentTo) => {
         onSent(sentTo)
-        markOpening(false)
+        // The message sets out right after this, and only then is there something to stop.
+        if (latestOpening.current === 'stopped') queueMicrotask(() => void stopReply(sentTo))
+        markOpening()
       })
     } catch (error) {
-      markOpening(false)
+      markOpening()
       return { status: 'refused', reason: errorMessage(error, t('set.sin_servidor')) } as const
     }
   }
 
+  function stop() {
+    if (latestOpening.current) markOpening('stopped')
+    else if (cid) void stopReply(cid)
+  }
+
   async function sendOrQueue(text: string) {
-    if (busy || pendiente || isOpening.current) return queueActions(draftId).add(text)
+    if (busy || pendiente || latestOpening.current) return queueActions(draftId).add(text)
     const outcome = await send({ text })
     if (outcome.status === 'refused') returnToComposer(draftId, { text, reason: outcome.reason })
   }
@@ -74,14 +81,14 @@ export function SectionComposer({ screen, cid, busy, onSent, toggle }: Props) {
       rests
       draftId={draftId}
       contextCid={cid ?? null}
-      streaming={busy || opening}
-      stopping={stopping}
+      streaming={busy || opening !== undefined}
+      stopping={stopping || opening === 'stopped'}
       blocked={pendiente}
       placeholder={t('board.ask_ph')}
       header={described && <ContextLine contextKey={screen.contextKey} />}
       leadingAction={toggle}
       onSend={(text, files, sociedad) => send({ text, files, sociedad })}
-      onStop={() => cid && void stopReply(cid)}
+      onStop={stop}
       className="pointer-events-auto w-full max-w-155 shrink-0"
     />
   )

@@ -61,6 +61,7 @@ async function openScreen(history: object = HISTORY) {
     'GET /api/conversations/old': history,
     'POST /api/conversations/new/chat': chat,
     'POST /api/conversations/old/chat': chat,
+    'POST /api/conversations/old/stop': {},
     'GET /api/approvals/a1': () => approval,
     'POST /api/approvals/a1': () => Object.assign(approval, { estado: 'ejecutada' }),
   })
@@ -215,6 +216,17 @@ test('a message that starts a new conversation leaves the open transcript open, 
   await expect.element(transcript.getByText('Hola')).toBeVisible()
   await userEvent.keyboard('y además')
   await expect.element(field).toHaveValue('y además')
+})
+
+test('a stop that is pressed before the conversation is there keeps the message from going out', async () => {
+  storeConversation(1)
+  const history = Promise.withResolvers<object>()
+  const { sent, send } = await openScreen(() => history.promise)
+  await send('Pagá el alquiler')
+  await button('Detener respuesta').click()
+  history.resolve(HISTORY)
+  await expect.element(reply.getByText('Tu mensaje no llegó a enviarse.')).toBeVisible()
+  expect(sent()).toEqual([])
 })
 
 test('a widget may draft a question or send it, and its second one waits for the answer', async () => {
