@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { bringIntoView } from '#base/bringIntoView.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { AlertCircleIcon, CheckCircleIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
@@ -20,11 +21,13 @@ type Props = {
   busyLabel?: string
   dismiss?: () => void
   dismissLabel?: string
+  /** For a line that may stand far from the button, or below what is in sight: it scrolls to itself. */
+  comesIntoView?: boolean
   className?: string
 }
 
 /** Says how an action went, where it was taken. Draws nothing while there is nothing to say. */
-export function ActionLine({ notice, error, busy, busyLabel, dismiss, dismissLabel, className }: Props) {
+export function ActionLine({ notice, error, busy, busyLabel, dismiss, dismissLabel, comesIntoView, className }: Props) {
   const t = useTexts(kitTexts)
   const text = busy ? busyLabel : error || notice
   if (!text) return null
@@ -32,6 +35,7 @@ export function ActionLine({ notice, error, busy, busyLabel, dismiss, dismissLab
   return (
     <div
       key={role}
+      ref={comesIntoView && !busy ? bringIntoView : undefined}
       role={role}
       className={classNames('flex items-start gap-2 rounded-control px-3 py-2 text-compact', look, className)}
     >

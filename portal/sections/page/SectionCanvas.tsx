@@ -1,5 +1,4 @@
 import { useDeferredValue, useEffect } from 'react'
-import { bringIntoView } from '#base/bringIntoView.ts'
 import type { SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -15,15 +14,10 @@ import { SectionFilterBar } from '../filters/SectionFilterBar.tsx'
 import type { SectionActions } from './useSectionActions.ts'
 import { useSectionView } from './useSectionView.ts'
 
-/** The answer to a choice in the top bar's menu would else appear far above what the user has scrolled to. */
-function Outcome({ action }: { action: SectionActions['saving'] }) {
-  if (action.busy || !(action.error || action.notice)) return null
-  return (
-    <div ref={bringIntoView} className="my-2 print:hidden">
-      <ActionLine {...action} />
-    </div>
-  )
-}
+/** Of a choice in the top bar's menu. */
+const Outcome = ({ action }: { action: SectionActions['saving'] }) => (
+  <ActionLine {...action} comesIntoView className="my-2 print:hidden" />
+)
 
 type Props = {
   section: SectionRecord

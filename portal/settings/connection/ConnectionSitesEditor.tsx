@@ -99,11 +99,7 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
           {t('sites.add')}
         </Button>
       </form>
-      {(action.error || action.notice) && (
-        <div ref={bringIntoView} className="scroll-mb-4">
-          <ActionLine error={action.error} notice={action.notice} />
-        </div>
-      )}
+      <ActionLine error={action.error} notice={action.notice} comesIntoView className="scroll-mb-4" />
     </>
   )
 }

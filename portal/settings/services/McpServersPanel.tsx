@@ -1,7 +1,6 @@
 // For administrators, and in Spanish only.
 import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
-import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { McpServer } from '#core/api/knowledge.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
@@ -147,11 +146,7 @@ export function McpServersPanel() {
     <div lang="es" className="flex flex-col gap-4">
       <ToolServers action={action} />
       <Plugins action={action} />
-      {!action.busy && (action.notice || action.error) && (
-        <div ref={bringIntoView}>
-          <ActionLine {...action} />
-        </div>
-      )}
+      <ActionLine {...action} comesIntoView />
     </div>
   )
 }

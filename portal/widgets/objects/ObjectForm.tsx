@@ -59,7 +59,7 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
         {saved?.pendiente_creado ? (
           <SentForApproval />
         ) : (
-          <ActionLine error={action.error} notice={saved && t('o.saved')} />
+          <ActionLine error={action.error} notice={saved && t('o.saved')} comesIntoView={!saved} />
         )}
       </div>
     </RowForm>

@@ -42,6 +42,16 @@ test('a move that is refused or waits leaves the card and says why; one that wor
   await expect.element(page.getByText(/^Guardamos lo demás/)).not.toBeInTheDocument()
 })
 
+test('a refused move is told within sight of a card far down its column', async () => {
+  const cards = Array.from({ length: 40 }, (_, place) => contract(`${place}`))
+  await openWithRights(<ObjectKanban object={CONTRACTS} board={boardOf(...cards)} />, ['editar_datos'], {
+    [`PATCH ${ROWS}/39`]: failing(409, 'Está cerrada.'),
+  })
+  await page.getByRole('combobox', { name: 'Mover a…' }).last().click()
+  await page.getByRole('option', { name: 'Firmado' }).click()
+  await expect.element(page.getByRole('alert')).toBeInViewport()
+})
+
 test('the form keeps what was refused, and after a save is ready for the next row', async () => {
   const answers = [failing(400, 'Falta Horas.')(), {}, { pendiente_creado: true }]
   const { posted } = await openWithRights(<ObjectForm object={CONTRACTS} />, ['editar_datos'], {

@@ -92,7 +92,7 @@ export function RateForm() {
         </Button>
       </div>
       {chooser}
-      <ActionLine notice={action.notice} error={action.error} className="w-full" />
+      <ActionLine notice={action.notice} error={action.error} comesIntoView className="w-full" />
     </form>
   )
 }

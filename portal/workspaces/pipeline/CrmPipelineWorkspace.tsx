@@ -15,7 +15,6 @@ import type { DealTarget } from './deal/dealDraft.ts'
 import { PipelineFigures } from './PipelineFigures.tsx'
 import { PipelineToolbar } from './PipelineToolbar.tsx'
 import { START } from './pipelineRules.ts'
-import { QuickFailure } from './QuickFailure.tsx'
 import { usePipelineData } from './usePipelineData.ts'
 import { useQuickActions } from './useQuickActions.ts'
 import { DealList } from './views/DealList.tsx'
@@ -94,7 +93,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
         change={change}
         onNew={() => setTarget({ stage: 'lead' })}
       />
-      {actions.error && <QuickFailure error={actions.error} />}
+      <ActionLine error={actions.error} comesIntoView className="scroll-mt-48" />
       {saved && (
         <ActionLine
           notice={`Guardamos «${saved.title}» en ${stageOf(saved.stage).label}, en ${saved.currency}. No se ve acá por la moneda o los filtros elegidos.`}

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import { bringIntoView } from '#base/bringIntoView.ts'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { BoardStage, DataObject, ObjectBoard, ObjectRow } from '#core/api/objectRecords.ts'
@@ -57,8 +58,12 @@ export function ObjectKanban({
 
   return (
     <div ref={frame} className="grid grid-cols-1 gap-3">
-      <ActionLine error={error} />
-      {awaitsApproval && <SentForApproval />}
+      <ActionLine error={error} comesIntoView />
+      {awaitsApproval && (
+        <div ref={bringIntoView}>
+          <SentForApproval />
+        </div>
+      )}
       <ul
         ref={signSideScroll}
         aria-label={object.nombre_plural}
