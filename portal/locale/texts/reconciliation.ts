@@ -107,7 +107,6 @@ export const reconciliationPhrases = defineTexts({
     Créditos: 'Créditos',
     Débitos: 'Débitos',
     'Guardamos los cambios en la conciliación.': 'Salvamos as alterações na conciliação.',
-    'Puede que se haya guardado igual: revisá las conciliaciones antes de repetirlo.': 'Pode ter sido salvo mesmo assim: confira as conciliações antes de repetir.',
     'La conciliación cambió. Actualizá la vista.': 'A conciliação mudou. Atualize a tela.',
     'No se pudo preparar el archivo.': 'Não foi possível preparar o arquivo.',
     'No pudimos exportar los movimientos.': 'Não foi possível exportar os movimentos.',

@@ -5,7 +5,7 @@ import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneNote } from '../parts/PaneNote.tsx'
 
-/** Nobody types a bank's password, or leaves to authorise a mailbox, that the server is going to refuse. */
+/** Nobody types a bank's password that the server is going to refuse. */
 export function IfPermitted({ children }: { children: ReactNode }) {
   const t = useTexts(connectionTexts)
   if (useCan()('conexiones')) return children

@@ -10,7 +10,7 @@ import { useTexts } from '#locale/translate.ts'
 type Shared = { icon: Icon; busy: boolean }
 
 export function LinkedAccount(
-  props: Shared & { email?: string | null; service: string; disconnect: string; onDisconnect?: () => void },
+  props: Shared & { email?: string | null; service: string; disconnect: string; onDisconnect: () => void },
 ) {
   const t = useTexts(connectionTexts)
   return (
@@ -22,16 +22,14 @@ export function LinkedAccount(
           {props.service} <Pill tone="ok">{t('conn.connected')}</Pill>
         </p>
       </div>
-      {props.onDisconnect && (
-        <IconButton
-          label={props.disconnect}
-          title={props.disconnect}
-          aria-disabled={props.busy}
-          onClick={props.onDisconnect}
-        >
-          <DisconnectIcon />
-        </IconButton>
-      )}
+      <IconButton
+        label={props.disconnect}
+        title={props.disconnect}
+        aria-disabled={props.busy}
+        onClick={props.onDisconnect}
+      >
+        <DisconnectIcon />
+      </IconButton>
     </div>
   )
 }

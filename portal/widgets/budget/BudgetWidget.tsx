@@ -16,6 +16,7 @@ import { ChartFrame } from '../charts/ChartFrame.tsx'
 import { Swatch } from '../charts/ChartTooltip.tsx'
 import { chartColors, totalColor } from '../charts/colours.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
+import { EmptyWidgetNotice } from '../notices.tsx'
 import { readableKey } from '../points/readablePoints.ts'
 import { leadWith } from '../tables/ChartTables.tsx'
 import type { ValueFormat } from '../valueFormats.ts'
@@ -80,6 +81,7 @@ export function BudgetWidget({ d, currency }: { d: BudgetWidgetData; currency?: 
       money: (amount: Amount | undefined) => formatMoney(amount, currency),
     }
   }, [d.meses, t, currency])
+  if (!d.meses.length) return <EmptyWidgetNotice />
   const { money } = plot
 
   const columns: Columns<BudgetMonth & { label: string }> = [

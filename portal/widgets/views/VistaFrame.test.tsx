@@ -6,6 +6,8 @@ import { VistaFrame } from './VistaFrame.tsx'
 
 test('a page that asks to be loaded anew whenever it loads is shown, and not loaded for ever', async () => {
   fakeServer({ 'GET /api/widgets/w/vista': () => new Response('') })
+  // On a slow machine too it asks at once.
+  vi.spyOn(performance, 'now').mockReturnValue(0)
   // The test's own server has no such page to put into the frame, and the browser would tell.
   vi.stubGlobal(
     'PerformanceObserver',
