@@ -136,7 +136,7 @@ test('a sale like one whose answer was lost is never taken for it, nor charged a
   await button('No, es otra venta').click()
 
   await button(/^Cobrar/).click()
-  await see('Quizás ya esté cobrada')
+  await expect.element(page.getByRole('dialog', { name: 'Quizás ya esté cobrada' })).toHaveFocus()
   await scan('7790003')
   await button('Cancelar').click()
   await see(/Lustradora tiene precio en USD/)
