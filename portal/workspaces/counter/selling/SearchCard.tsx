@@ -5,6 +5,7 @@ import { Warning } from '#kit/actions/Warning.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { useSettledSearch } from '../../shared/analytics/data/useControls.ts'
+import { NO_PRODUCTS } from '../../shared/inventory/InventoryFields.tsx'
 import { catalogueQuery } from '../../shared/inventory/queries.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
@@ -155,7 +156,7 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
             'overflow-y-auto',
           )}
         >
-          <ScreenState query={catalogue}>
+          <ScreenState query={catalogue} empty={NO_PRODUCTS}>
             {() => <ProductGrid shelf={shelf} search={settled} category={category} onAdd={pick} />}
           </ScreenState>
         </div>

@@ -4,6 +4,15 @@ import { Link } from 'react-router'
 import { type ChoiceFieldProps, type Choices, RecordChoice } from '../forms/RecordChoice.tsx'
 import { catalogueQuery, warehousesQuery } from './queries.ts'
 
+export const NO_PRODUCTS = (
+  <>
+    Todavía no hay productos.{' '}
+    <Link to="/stock" className="font-semibold underline">
+      Cargar el primero en Stock
+    </Link>
+  </>
+)
+
 /** Chooses from the whole catalogue. */
 export function ProductField({ emptyLabel = 'Elegí un producto…', ...props }: ChoiceFieldProps) {
   const query = useQuery(catalogueQuery)
@@ -19,16 +28,7 @@ export function ProductField({ emptyLabel = 'Elegí un producto…', ...props }:
       query={query}
       choices={choices}
       failure="No pudimos cargar los productos."
-      none={
-        props.required && (
-          <>
-            Todavía no hay productos.{' '}
-            <Link to="/stock" className="font-semibold underline">
-              Cargar el primero en Stock
-            </Link>
-          </>
-        )
-      }
+      none={props.required && NO_PRODUCTS}
     />
   )
 }
