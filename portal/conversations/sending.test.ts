@@ -335,7 +335,7 @@ test('an edit replaces the last turn once, however its sends fail', async () => 
 
 test.each([
   [429, 'Sin cupo.', 'Sin cupo.'],
-  [500, undefined, 'No pudimos completar la operación. (Error 500)'],
+  [500, undefined, 'No pudimos completar la operación (Error 500).'],
 ])('a regeneration refused with %i keeps the answer and says why, once', async (status, error, reason) => {
   failSend(status, { error, times: 2 })
   await settled(regenerateLast(id))

@@ -94,8 +94,8 @@ function reasonOf(error: unknown): string {
  */
 export function errorMessage(error: unknown, fallback?: string, advice?: string): string {
   const general = failureText('c.fallo')
-  const status = error instanceof ApiError ? ` (Error ${error.status})` : ''
-  const reason = reasonOf(error) || fallback || general + status
+  const named = error instanceof ApiError ? general.replace('.', ` (Error ${error.status}).`) : general
+  const reason = reasonOf(error) || fallback || named
   return mayBeDone(error) ? `${endSentence(reason)} ${advice ?? failureText('c.quizas_hecho')}` : reason
 }
 

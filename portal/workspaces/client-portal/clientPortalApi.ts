@@ -32,7 +32,7 @@ export const clientPortalApi = {
   publico: (token: string, signal?: AbortSignal) => visitor.get(path`/${token}`, viewIn, { signal }),
   enviarPublico: (token: string, submission: NewSubmission) =>
     visitor.post(path`/${token}/submit`, submission, recordIn<PortalSubmission>('envio'), {
-      fallback: (status) => `No pudimos enviar el aviso. (Error ${status})`,
+      fallback: (status) => `No pudimos enviar el aviso (Error ${status}).`,
     }),
 
   enlaces: (signal?: AbortSignal) => get(path`/enlaces`, listIn<PortalLink>('enlaces'), { signal }),
