@@ -245,11 +245,14 @@ test('a rate that was typed with a mark for thousands is told to be small', asyn
 })
 
 test("an order's draft keeps its currency and prices, and shows a rate that is not on offer", async () => {
-  await openEditor({ sourceOrderId: 'ml-1', items: [{ ...ITEM, vatBp: 250 }] })
+  const { posted } = await openEditor({ sourceOrderId: 'ml-1', items: [{ ...ITEM, vatBp: 250 }] })
   await expect.element(page.getByRole('combobox', { name: 'Alícuota de IVA' })).toHaveTextContent('2,5%')
   await choose('Moneda', /Dólares/)
   await shows('La moneda del documento de origen no se puede cambiar.')
   await expect.element(field('Precio unitario')).toHaveAttribute('readonly')
+  await field('Descripción').fill('bob')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(posted).toMatchObject([{ items: [{ description: 'bob', unitPriceCents: 10_000 }] }])
 })
 
 test('a field in a closed block stops the save and opens the block', async () => {

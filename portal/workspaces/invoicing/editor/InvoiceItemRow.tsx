@@ -77,7 +77,8 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   }
 
   const find = finderOf(line.description)
-  const found = line.description.trim() && !line.productId ? catalogue.filter(({ name, sku }) => find(name, sku)) : []
+  const mayChoose = line.description.trim() && !line.productId && !fromOrder
+  const found = mayChoose ? catalogue.filter(({ name, sku }) => find(name, sku)) : []
   /** What is typed may be a product: Enter takes the only one, or shows them all, and saves nothing. */
   function takeFound(event: KeyboardEvent<HTMLInputElement>) {
     const [product, ...others] = found
@@ -116,7 +117,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             {rules.productOptions}
           </Select>
         )}
-        {found[0] && !fromOrder && (
+        {found[0] && (
           <p role="status" className="text-caption text-muted">
             {found.length > 1
               ? `${found.length} productos del catálogo · Enter los muestra`
