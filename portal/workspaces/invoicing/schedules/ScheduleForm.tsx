@@ -64,16 +64,15 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
   })
   const bases = sources.data?.items.filter((invoice) => canBeRepeated(invoice, setup.types))
 
-  const save = () =>
-    run(async () => {
-      if (values.autoEmit && !(await confirmDialog(AUTHORISATION))) return
-      await invoicingApi.schedule({ ...values, confirmed: values.autoEmit }, () => findMade(values.name, listed))
-      restart({ name: '' })
-    })
+  async function save() {
+    if (values.autoEmit && !(await confirmDialog(AUTHORISATION))) return
+    await invoicingApi.schedule({ ...values, confirmed: values.autoEmit }, () => findMade(values.name, listed))
+    restart({ name: '' })
+  }
 
   return (
     <TitledCard title={TITLE} className="print:hidden">
-      <CardForm label={TITLE} onSubmit={save}>
+      <CardForm label={TITLE} onSubmit={() => run(save, { name: 'schedule' })}>
         <NameField label="Nombre" {...field('name')} />
         <Field label="Factura de base" required hint={bases?.length === 0 && 'Todavía no hay facturas para repetir.'}>
           <Select {...choice('invoiceId')}>

@@ -41,18 +41,25 @@ test('a schedule that emits is sent only once authorised, and a failed list does
 test('a schedule that was made though its answer was lost is not offered again, and one that is not found is doubted', async () => {
   const old = { id: 'old', name: 'Resmas', active: true }
   let stored = [old]
-  const { posted } = await open({ 'GET /schedules': () => stored, 'POST /schedules': failing(500, 'Se cortó.') })
+  const { posted } = await open({
+    'GET /schedules': () => stored,
+    'POST /schedules': failing(500, 'Se cortó.'),
+    'PATCH /schedules/old': ({ body }) => Object.assign(old, body),
+  })
   await expect.element(button('Pausar')).toBeVisible()
   await field('Nombre').fill('Resmas')
   await choose('Factura de base', /Ana/)
   await button('Guardar programación').click()
   await shows(/^Se cortó\./)
   await expect.element(field('Nombre')).toHaveValue('Resmas')
+  // The doubt is about the new one alone.
+  await button('Pausar').click()
+  await expect.element(button('Activar')).toBeVisible()
   stored = [old, { ...old, id: 'new' }]
   await button('Guardar programación').click()
   await answer('Seguir adelante')
   await expect.element(field('Nombre')).toHaveValue('')
-  expect(posted()).toHaveLength(2)
+  expect(posted()).toHaveLength(3)
 })
 
 test('without the right to emit, what emits by itself can be paused but not started', async () => {

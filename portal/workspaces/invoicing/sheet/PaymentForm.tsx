@@ -55,7 +55,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
     // After a lost answer the form still holds the payment that went through.
     const isRepeated = registered.some((one) => !one.voided && marksOf(one) === marksOf(payment))
     if (isRepeated && !(await confirmDialog(REPEATING))) return
-    await run(() => invoicingApi.pay(invoice.id, payment).then(onDone), { name: 'payment' })
+    await run(() => invoicingApi.pay(invoice.id, payment).then(onDone), { name: `payment ${invoice.id}` })
   }
 
   return (
