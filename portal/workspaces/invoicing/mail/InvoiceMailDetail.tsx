@@ -6,13 +6,13 @@ import type { Invoice, InvoiceMailState, MailDelivery } from '#core/api/invoicin
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
 import { Hint } from '../parts/Hint.tsx'
+import { Outcome } from '../parts/Outcome.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { Deliveries } from './Deliveries.tsx'
@@ -105,7 +105,7 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
         />
       )}
       {mail && <Deliveries id={id} deliveries={mail.items} earlier={earlier} action={maySend ? action : undefined} />}
-      {action.error ? <ActionLine {...action} /> : <ReadingFailure query={query} />}
+      {action.error ? <Outcome {...action} /> : <ReadingFailure query={query} />}
     </div>
   )
   return embedded ? content : <MailCard title="Correo del comprobante">{content}</MailCard>

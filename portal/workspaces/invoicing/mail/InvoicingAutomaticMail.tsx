@@ -37,6 +37,7 @@ function Preferences({ issuerId, setup, settings }: Props & { settings: Delivery
       const { designId, note } = await draft.over(async () => formOf(await invoicingApi.deliverySettings(issuerId)))
       const look = { designId: designId || null, note }
       await invoicingApi.saveDeliverySettings(issuerId, { autoSend, confirmed: autoSend, ...look })
+      draft.restart({})
     }
     await action.run(send, {
       notice: autoSend ? 'Guardamos el envío automático.' : 'Pausamos los envíos automáticos.',

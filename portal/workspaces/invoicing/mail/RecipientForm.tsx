@@ -30,7 +30,9 @@ export function RecipientForm({ invoice, mail, action }: Props) {
       ),
       confirm: 'Confirmar destinatario',
     })
-    if (agreed) await invoicingApi.recipient(invoice.id, { to, cc, confirmed: true })
+    if (!agreed) return
+    await invoicingApi.recipient(invoice.id, { to, cc, confirmed: true })
+    draft.restart({})
   }
 
   function submit(event: FormEvent) {

@@ -204,7 +204,7 @@ test('polls leave a typed recipient alone, and a delivery in review is repeated 
     {},
     {
       'GET /invoices/Ana/mail': { recipient, items: [delivery] },
-      'PUT /invoices/Ana/recipient': {},
+      'PUT /invoices/Ana/recipient': ({ body }) => Object.assign(recipient, body),
       'POST /invoices/Ana/mail/e/retry': retry,
     },
   )
@@ -227,4 +227,6 @@ test('polls leave a typed recipient alone, and a delivery in review is repeated 
     { confirmed: true, checkedSent: true },
     { confirmed: true, to: 'a@a.example', cc: ['b@a.example', 'c@a.example'] },
   ])
+  // Saved, it reads as the server keeps it, and nothing is left to lose.
+  await expect.element(field('Copias (separadas por coma)')).toHaveValue('b@a.example, c@a.example')
 })
