@@ -2,7 +2,6 @@ import { useRef } from 'react'
 import { useLocation } from 'react-router'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
-import type { Query } from '#core/api/path.ts'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { CustomersIcon, UsersIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
@@ -32,8 +31,6 @@ import type { LeaveStatement } from './statement/AccountStatementPanel.tsx'
 const SEARCH_DELAY_MS = 240
 const PAGING = pagesOf(accountKey)
 
-const fetchAccounts = (query: Query, signal?: AbortSignal) => apiClient.currentAccountsWorkspace(query, signal)
-
 export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
   const t = useAccountTexts()
   const asked = askedAccount(useLocation().state)
@@ -44,7 +41,7 @@ export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentA
   const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'current-accounts-workspace',
-    fetch: fetchAccounts,
+    fetch: apiClient.currentAccountsWorkspace,
     asked: accountsRequest(controls, search),
     start: accountsRequest(startOf(d)),
     paging: PAGING,

@@ -3,6 +3,7 @@ import { useDeferredValue, useState } from 'react'
 import { useLocation, useSearchParams } from 'react-router'
 import { asRecord } from '#base/values.ts'
 import { withParameters } from '#base/withParameters.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -16,7 +17,7 @@ import { CustomerList } from './CustomerList.tsx'
 import { CustomerWorkspace, type SheetWays } from './CustomerWorkspace.tsx'
 import { emptyCustomerSheet } from './customerSheet.ts'
 import { OpenCustomer } from './OpenCustomer.tsx'
-import { CUSTOMER_STATUS_FILTERS, exportCustomersCsv, readCustomers } from './portfolio.ts'
+import { CUSTOMER_STATUS_FILTERS, exportCustomersCsv } from './portfolio.ts'
 
 /** Chosen in place of an id while a customer is being created. */
 const NEW = '(new)'
@@ -28,7 +29,7 @@ function Portfolio({ initialId, onChosen, ...ways }: Props) {
   const asked = useDeferredValue(search)
   const customers = useQuery({
     queryKey: ['invoicing', 'customers', asked],
-    queryFn: ({ signal }) => readCustomers(asked, signal),
+    queryFn: ({ signal }) => invoicingApi.customers(asked, signal),
     placeholderData: keepPreviousData,
   })
   const choice = useChoice(initialId)

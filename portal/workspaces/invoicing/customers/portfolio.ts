@@ -12,8 +12,6 @@ export const CUSTOMER_STATUS_FILTERS = [
 
 type CustomerSearch = { q: string; active: string; page: number }
 
-export const readCustomers = (search: CustomerSearch, signal?: AbortSignal) => invoicingApi.customers(search, signal)
-
 const CSV_HEAD = ['Nombre', 'Documento', 'Condición IVA', 'Correo', 'Teléfono', 'Domicilio', 'Estado']
 
 const csvLine = (customer: Customer) => [
@@ -30,7 +28,7 @@ const csvLine = (customer: Customer) => [
 export async function exportCustomersCsv(search: CustomerSearch) {
   const found = new Map<string, Customer>()
   for (let page = 1, last = 1; page <= last; page += 1) {
-    const { items, pages } = await readCustomers({ ...search, page })
+    const { items, pages } = await invoicingApi.customers({ ...search, page })
     for (const customer of items) found.set(customer.id, customer)
     last = pages ?? 1
   }
