@@ -129,6 +129,6 @@ test('a wrong password is no lost session', async () => {
 test.each(['HTTP 500', 'Error 500'])('"%s" is never all that a failure says', (message) => {
   const error = new ApiError(500, message)
   expect(errorMessage(error, 'No pudimos cargar el stock.')).toBe('No pudimos cargar el stock.')
-  expect(errorMessage(error)).toMatch(/^No pudimos .*\d00\)$/)
+  expect(errorMessage(error)).toMatch(/^No pudimos .*\d00\)\.$/)
   expect(withReason('No pudimos cargar el stock.', error)).toBe('No pudimos cargar el stock.')
 })
