@@ -64,6 +64,11 @@ test.each<[string, ToolPart, RegExp]>([
     /Temperatura 20° 9/,
   ],
   [
+    'money in is not money out',
+    cardStep('resumen_caja', { entradas: 5, salidas: 3 }),
+    /Entradas previstas \$ 5,00 Salidas previstas \$ 3,00/i,
+  ],
+  [
     'an invoice keeps its currency',
     TWO_CURRENCIES[1] as ToolPart,
     /Sin cliente USD 1\.500,00 15 jun 2026 · Confirmando emisión · Prueba · Vence 15 jun 2026 Esta página muestra 2 de 120\./,

@@ -77,11 +77,13 @@ test.each([
   ['proveedor', 'comprobante'],
 ])('a %s sends the first kind as %s, and never an unreadable amount', async (tipo, tipoEnvio) => {
   const { sent } = await open(showing({ tipo }))
+  await page.getByRole('combobox', { name: 'Moneda' }).click()
+  await page.getByRole('option', { name: 'USD' }).click()
   await send('mil')
   await send('12.000')
   await see(/Recibimos tu aviso/)
   expect(sent()).toEqual([
-    { tipoEnvio, moneda: 'ARS', montoCentavos: 1_200_000, medio: 'Transferencia bancaria', referencia: '' },
+    { tipoEnvio, moneda: 'USD', montoCentavos: 1_200_000, medio: 'Transferencia bancaria', referencia: '' },
   ])
 })
 

@@ -119,6 +119,18 @@ test('who may approve a run but not pay it keeps the keyboard in its card', asyn
   await expect.element(page.getByRole('region', { name: 'Liquidación 2026-05 en ARS' })).toHaveFocus()
 })
 
+test('a claim in dollars is sent as one', async () => {
+  const { posted } = await open({ 'POST /api/payroll/gastos': { gasto: CLAIM } })
+  await openTab('Rendición')
+  await box('Persona').fill('Eva')
+  await page.getByRole('combobox', { name: 'Moneda' }).click()
+  await page.getByRole('option', { name: 'USD' }).click()
+  await box('Importe').fill('12,5')
+  await button('Cargar gasto').click()
+  await see('Rendición de gasto cargada.')
+  expect(posted()).toMatchObject([{ body: { moneda: 'USD', montoCentavos: 1250 } }])
+})
+
 test('after a verdict the keyboard goes on from its row', async () => {
   await open({ 'POST /api/payroll/gastos/pendiente/aprobar': { gasto: { ...CLAIM, id: 'pendiente' } } })
   await openTab('Rendición')

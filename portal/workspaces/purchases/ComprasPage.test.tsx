@@ -285,6 +285,7 @@ test('a refused rejection is told in the drawer, and its reason is kept for that
   await expect.element(button('Confirmar')).toBeDisabled()
   await userEvent.keyboard('Falta el remito{Enter}')
   await expect.element(drawer.getByRole('alert')).toHaveTextContent('Ya la aprobó Luis.')
+  await expect.element(drawer).toMatchTextContent(/Neto a pagar\S+\s1\.470,00/)
   for (const [order, reason] of Object.entries({ 'OP #2': '', 'OP #1': 'Falta el remito' })) {
     await userEvent.keyboard('{Escape}')
     await page.getByText(order).click()

@@ -110,6 +110,16 @@ test('a new product leaves an empty amount empty, and never sends one that canno
   await expect.element(button('Nuevo producto')).toHaveFocus()
 })
 
+test('costs can be lowered without touching the sale prices', async () => {
+  const { sent } = await open({ 'POST /api/inventory/productos/precios-masivos': { actualizados: 2 } })
+  await button('Ajuste / CSV').click()
+  await choose('Qué cambia', 'Costo')
+  await box('% (ej. 10 o -5)').fill('-2,5')
+  await button('Aplicar').click()
+  await expect.element(page.getByText('Se actualizaron 2 producto(s).')).toBeVisible()
+  expect(sent()).toEqual({ campo: 'costo', porcentaje: -2.5 })
+})
+
 test('a search left on the catalogue hides no product from the movements', async () => {
   const { sent } = await open({ 'POST /api/inventory/movimientos': { stockActual: 4.5 } })
   await search.fill('rem')

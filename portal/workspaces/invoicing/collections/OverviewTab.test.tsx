@@ -31,7 +31,8 @@ const open = (answers: Answers, canEdit = true) =>
   })
 
 test('the bank credits to confirm stand above the aging', async () => {
-  const aging = { currency: 'ARS', vouchersCount: 1, totalPendingCents: 100, buckets: {}, topDebtors: [] }
+  const buckets = { '31_60': { cents: 100, count: 1 } }
+  const aging = { currency: 'ARS', vouchersCount: 1, totalPendingCents: 100, buckets, topDebtors: [] }
   await open({ 'GET /aging': { asOfDate: '2026-06-15', byCurrency: [aging] } })
   await shows('Antigüedad de deuda · ARS')
   const titles = page
@@ -43,6 +44,7 @@ test('the bank credits to confirm stand above the aging', async () => {
     'Detección automática de cobros en bancos',
     'Antigüedad de deuda · ARS',
   ])
+  await shows(/^31 a 60 días\$\s1,00/)
 })
 
 test('matches and an aging that cannot be read say so', async () => {

@@ -20,7 +20,7 @@ const CYCLE: BillingCycle = {
   mode: 'production',
   canRevise: true,
   counts: COUNTS,
-  totals: [],
+  totals: [{ cents: 900, currency: 'USD' }],
   issues: [],
   examples: [],
   examplesPage: 1,
@@ -50,6 +50,7 @@ test('the approval sends the version that its question showed, though a newer on
   current = { ...CYCLE, version: 5, counts: { ...COUNTS, ready: 1400 } }
   await cache.invalidateQueries()
   await shows('Autorizar 1.400 comprobantes')
+  await shows(/^Total revisado · USD\s9,00$/)
   await answer('Autorizar emisión')
   await shows('El ciclo cambió.')
   expect(posted()).toEqual([{ version: 4, confirmed: true }])
