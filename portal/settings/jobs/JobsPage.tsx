@@ -65,7 +65,7 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
           </PaneRow>
         ))}
       </PaneRows>
-      <ActionLine error={action.error} />
+      <ActionLine error={action.error} comesIntoView />
     </PaneCard>
   )
 }

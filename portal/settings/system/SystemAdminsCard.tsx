@@ -67,7 +67,7 @@ export function SystemAdminsCard() {
           </PaneRows>
         )}
       </CardReading>
-      <ActionLine error={action.error} notice={action.notice} />
+      <ActionLine error={action.error} notice={action.notice} comesIntoView />
     </PaneCard>
   )
 }

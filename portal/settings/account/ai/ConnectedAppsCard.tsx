@@ -96,7 +96,7 @@ export function ConnectedAppsCard({ admin }: { admin: boolean }) {
           </PaneRows>
         )}
       </ScreenState>
-      <ActionLine error={error} />
+      <ActionLine error={error} comesIntoView />
       {admin && <Usage />}
     </PaneCard>
   )

@@ -68,7 +68,7 @@ export function SessionsCard() {
           </>
         )}
       </ScreenState>
-      <ActionLine error={error} />
+      <ActionLine error={error} comesIntoView />
     </PaneCard>
   )
 }

@@ -119,7 +119,7 @@ export function InvitesCard() {
           </PaneRows>
         )}
       </ScreenState>
-      <ActionLine error={revocation.error} />
+      <ActionLine error={revocation.error} comesIntoView />
     </div>
   )
 }

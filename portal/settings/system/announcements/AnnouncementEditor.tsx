@@ -94,7 +94,7 @@ export function AnnouncementEditor() {
           </Button>
         </div>
       </form>
-      <ActionLine error={action.error} notice={action.notice} />
+      <ActionLine error={action.error} notice={action.notice} comesIntoView />
       {previewing && (
         <ErrorBoundary>
           <AnnouncementDialog preview announcement={form} onClose={() => setPreviewing(false)} />
