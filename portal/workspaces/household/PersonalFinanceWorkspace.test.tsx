@@ -137,6 +137,32 @@ test('an impossible day is not sent, and a refused pause says why', async () => 
   expect(writes(seen)).toEqual([{ active: false }])
 })
 
+test('a save without an answer makes only its own button ask before it is repeated', async () => {
+  const seen = await open(household({ subscriptions: [RENT] }), {
+    [READ]: ({ query }) => household({ mes: query.get('mes') ?? '', subscriptions: [RENT] }),
+    'POST /api/personal-finance/subscriptions': failing(500, 'Se cortó.'),
+    'POST /api/personal-finance/movements': failing(500, 'Se cortó.'),
+    'PUT /api/personal-finance/accounts': {},
+  })
+  const wrote = (times: number) => expect.poll(() => writes(seen)).toHaveLength(times)
+  await openTab('Suscripciones y fijos')
+  await button('Nueva suscripción').click()
+  await field('Nombre').fill('Club')
+  await field('Importe').fill('100')
+  await button('Guardar').click()
+  await wrote(1)
+  await button('Registrar en 2026-12').click()
+  await wrote(2)
+  await button('Mes siguiente').click()
+  await button('Registrar en 2027-01').click()
+  await wrote(3)
+  await openTab('Patrimonio')
+  await button('Agregar cuenta').click()
+  await field('Nombre').fill('Caja')
+  await button('Guardar cuenta').click()
+  await wrote(4)
+})
+
 test('what is owed shows its minus, and a reader gets no button that writes', async () => {
   const balances = [
     ['banco', -100],

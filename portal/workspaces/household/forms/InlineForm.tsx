@@ -41,13 +41,15 @@ export type FormProps = { form: Form; writes: Writes }
 type Props = FormProps & {
   label: string
   submitLabel?: string
+  /** Runs its write under the form's `openerId`. */
   onSubmit: () => unknown
   /** `Field`s, on a grid of two columns, or of four where there is room. */
   children: ReactNode
 }
 
 /** Draw it only while `form.open`, and keep its draft outside. */
-export function InlineForm({ form: { element, close }, label, writes, submitLabel = 'Guardar', ...props }: Props) {
+export function InlineForm({ form, label, writes, submitLabel = 'Guardar', ...props }: Props) {
+  const { openerId, element, close } = form
   useEffect(() => {
     element.current?.querySelector('input')?.focus({ preventScroll: true })
     // With its margin below, its buttons come clear of the docked assistant.
@@ -69,7 +71,7 @@ export function InlineForm({ form: { element, close }, label, writes, submitLabe
         <Button variant="ghost" onClick={close}>
           Cancelar
         </Button>
-        <WriteButton type="submit" variant="dark" writes={writes} name="save">
+        <WriteButton type="submit" variant="dark" writes={writes} name={openerId}>
           {submitLabel}
         </WriteButton>
       </div>

@@ -59,7 +59,7 @@ export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps
           form={form}
           writes={writes}
           label="Tope mensual"
-          onSubmit={() => writes.run('save', saveBudget, undefined, 'No pudimos guardar el presupuesto.')}
+          onSubmit={() => writes.run(form.openerId, saveBudget, undefined, 'No pudimos guardar el presupuesto.')}
         >
           <Field label={`${category} (${currency}):`} className="col-span-2">
             <AmountInput {...draft.field('limit')} allowZero currency={currency} placeholder="Tope mensual" />

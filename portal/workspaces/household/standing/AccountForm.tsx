@@ -26,7 +26,7 @@ export function AccountForm({ form, writes }: FormProps) {
       restart(EMPTIED)
       form.close()
     }
-    return writes.run('save', send, undefined, 'No pudimos guardar la cuenta.')
+    return writes.run(form.openerId, send, undefined, 'No pudimos guardar la cuenta.')
   }
 
   if (!form.open) return null

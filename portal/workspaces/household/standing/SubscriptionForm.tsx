@@ -30,7 +30,7 @@ export function SubscriptionForm({ form, writes }: FormProps) {
       restart(EMPTIED)
       form.close()
     }
-    return writes.run('save', send, undefined, 'No pudimos guardar la suscripción.')
+    return writes.run(form.openerId, send, undefined, 'No pudimos guardar la suscripción.')
   }
 
   if (!form.open) return null

@@ -16,7 +16,7 @@ function Buttons({ subscription, month, writes }: ButtonProps) {
   const registerSubscriptionPayment = () =>
     writes.run(
       // Each its own: after a lost answer only this payment is asked about again.
-      `pay ${id}`,
+      `pay ${id} ${month}`,
       () => apiClient.pfCreateMovement(paymentOf(subscription, month)),
       // The row itself does not change, and a second press would note the payment again.
       `Registramos «${title}»: ${money(amountCents, currency)} en ${monthTitle(month)}.`,
@@ -33,7 +33,7 @@ function Buttons({ subscription, month, writes }: ButtonProps) {
   return (
     <div className="flex @2xl:w-72 w-full items-center @2xl:justify-end gap-2 @max-2xl:*:last:ml-auto print:hidden">
       {active && (
-        <WriteButton {...button} name={`pay ${id}`} onClick={registerSubscriptionPayment}>
+        <WriteButton {...button} name={`pay ${id} ${month}`} onClick={registerSubscriptionPayment}>
           Registrar en {month}
         </WriteButton>
       )}

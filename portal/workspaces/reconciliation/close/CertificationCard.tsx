@@ -59,7 +59,7 @@ function RollForward({ previous, actions }: { previous: Previous; actions: Close
       <WriteButton
         compact
         writes={actions.writes}
-        name="roll"
+        name={`roll ${chosenId}`}
         disabled={!chosen}
         onClick={() => chosen && actions.rollForward(chosen)}
       >

@@ -65,7 +65,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
       ),
     rollForward: ({ id, label }: PreviousRunOption) =>
       writes.run(
-        'roll',
+        `roll ${id}`,
         () =>
           apiClient.reconcileControlRollForward({
             corridaOrigenId: id,
