@@ -61,10 +61,14 @@ test("a colleague's save neither wipes what is typed nor is overwritten by it", 
 
   await button(/cargar la ficha nueva/).click()
   await expect.element(name).toHaveValue('Alba S.A.')
-  for (const days of ['0', '']) {
+  for (const [days, outcome] of [
+    ['30 días', /^Escribí el plazo de pago/],
+    ['0', 'Guardamos la ficha.'],
+    ['', 'Guardamos la ficha.'],
+  ] as const) {
     await field('Plazo acordado de pago (días)').fill(days)
     await button('Guardar ficha').click()
-    await shows('Guardamos la ficha.')
+    await shows(outcome)
   }
   await expect
     .poll(posted)

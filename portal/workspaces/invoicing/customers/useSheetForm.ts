@@ -66,6 +66,8 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
   async function saveCustomerSheet() {
     const { customer, profile } = typed
     if (runner.busy) return
+    // Its box may be on a tab that is not open, where the browser would not look.
+    if (Number.isNaN(profile.paymentDays)) return runner.fail('Escribí el plazo de pago en días enteros, hasta 3650.')
     if (customer.id && base.customer.active && !customer.active && !(await confirmDialog(DEACTIVATING))) return
     await runner.run(
       async () => {
