@@ -1,6 +1,6 @@
 import { anyReply, recordIn, replyWith, rows } from '../answers.ts'
 import { arcaVouchers, billingList, list } from './billingList.ts'
-import { del, get, path, post, put, sets, surely, withQuery } from './call.ts'
+import { del, get, madeRecord, path, post, put, sets, surely, withQuery } from './call.ts'
 import type { AgingReport, BankMatchScan, CollectionBatchResult, CollectionRow } from './collectionRecords.ts'
 import type { HistoryEntry, Invoice, InvoiceDraft, InvoicePayment, NewPayment } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
@@ -20,8 +20,8 @@ export const invoiceCalls = {
   get: (id: string) => get(path`/invoices/${id}`, replyWith<Invoice>({ items: 'rows', taxes: 'rows' })),
   draft: (invoice: InvoiceDraft) =>
     invoice.id
-      ? put<Invoice>(path`/invoices/${invoice.id}`, invoice)
-      : post<Invoice>(path`/invoices`, invoice, { keyed: true }),
+      ? put<Invoice>(path`/invoices/${invoice.id}`, invoice, { answer: madeRecord })
+      : post<Invoice>(path`/invoices`, invoice, { keyed: true, answer: madeRecord }),
   emit: ({ id, version }: Pick<Invoice, 'id' | 'version'>, designId?: string | null) =>
     post(
       path`/invoices/${id}/emit`,
@@ -30,7 +30,8 @@ export const invoiceCalls = {
       { keyed: true, seen: () => surely(invoiceCalls.get(id).then(({ state }) => !UNSENT.includes(state))) },
     ),
   review: (id: string) => post(path`/invoices/${id}/review`, {}, { keyed: true }),
-  note: (id: string, kind: 'credit' | 'debit') => post<Invoice>(path`/invoices/${id}/note`, { kind }),
+  note: (id: string, kind: 'credit' | 'debit') =>
+    post<Invoice>(path`/invoices/${id}/note`, { kind }, { answer: madeRecord }),
   bulkCreditNotes: (batch: CreditNoteBatch) =>
     post<{ created: unknown[]; failed: unknown[] }>(path`/credit-notes/batch`, batch, {
       answer: replyWith({ created: 'list' }),

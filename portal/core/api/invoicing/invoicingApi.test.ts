@@ -52,6 +52,12 @@ test('a record may tell of an error of its own', async () => {
   expect([await invoicingApi.get('7'), await invoicingApi.importRow('b', 2)]).toEqual([invoice, row])
 })
 
+test('an answer without the invoice that was written is none: the editor would go on with nothing', async () => {
+  fakeServer({ 'POST /api/invoicing/invoices': {}, 'POST /api/invoicing/invoices/7/note': {} })
+  const answers = await Promise.allSettled([invoicingApi.draft({ type: 1 }), invoicingApi.note('7', 'credit')])
+  expect(answers).toMatchObject(Array(2).fill({ reason: expect.any(UnexpectedAnswer) }))
+})
+
 test('a read is given up after a minute, a write never', async () => {
   vi.useFakeTimers()
   const after = (seconds: number) => () =>
