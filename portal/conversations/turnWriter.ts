@@ -132,9 +132,9 @@ export function createTurnWriter(conversationId: string, answerId: number) {
 
     /** When a stream tells the turn from its start. What is on screen stays meanwhile, and with it the reader's place. */
     rewind() {
+      gathered = ''
       const answer = shown().find(({ id }) => id === answerId)
       if (answer?.role !== 'assistant' || !answer.parts.length) return
-      gathered = ''
       replayed = { ...answer, parts: [], usage: [] }
       setTimeout(showAll, REPLAY_MS)
     },
