@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { AuthRequired, NetworkError, UnexpectedAnswer } from '../errors.ts'
+import type { CustomerSave } from './customerRecords.ts'
 import { invoicingApi } from './invoicingApi.ts'
 
 afterEach(() => vi.useRealTimers())
@@ -52,10 +53,14 @@ test('a record may tell of an error of its own', async () => {
   expect([await invoicingApi.get('7'), await invoicingApi.importRow('b', 2)]).toEqual([invoice, row])
 })
 
-test('an answer without the invoice that was written is none: the editor would go on with nothing', async () => {
-  fakeServer({ 'POST /api/invoicing/invoices': {}, 'POST /api/invoicing/invoices/7/note': {} })
-  const answers = await Promise.allSettled([invoicingApi.draft({ type: 1 }), invoicingApi.note('7', 'credit')])
-  expect(answers).toMatchObject(Array(2).fill({ reason: expect.any(UnexpectedAnswer) }))
+test.each([
+  ['POST /invoices', () => invoicingApi.draft({ type: 1 })],
+  ['POST /invoices/7/note', () => invoicingApi.note('7', 'credit')],
+  ['POST /issuers', () => invoicingApi.saveIssuer({ id: '7' })],
+  ['PUT /customers/7', () => invoicingApi.saveWorkspace('7', {} as CustomerSave)],
+])('%s: an answer without the record is none, since the form would go on with nothing', async (call, write) => {
+  fakeServer({ [call.replace(' ', ' /api/invoicing')]: {} })
+  await expect(write()).rejects.toThrow(UnexpectedAnswer)
 })
 
 test('a read is given up after a minute, a write never', async () => {

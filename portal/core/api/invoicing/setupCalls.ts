@@ -56,10 +56,12 @@ export const setupCalls = {
       answer: madeRecord,
       seen: async () => (await setupCalls.lookupCustomer(customer.documentNumber)).customer,
     }),
-  saveWorkspace: (id: string | null | undefined, sheet: CustomerSave, seen?: Kind['seen']) =>
-    id
-      ? put<SavedSheet>(path`/customers/${id}`, sheet, { seen })
-      : post<SavedSheet>(path`/customer-workspace`, sheet, { answer: recordIn('customer') }),
+  saveWorkspace(id: string | null | undefined, sheet: CustomerSave, seen?: Kind['seen']) {
+    const answer = recordIn('customer')
+    return id
+      ? put<SavedSheet>(path`/customers/${id}`, sheet, { answer, seen })
+      : post<SavedSheet>(path`/customer-workspace`, sheet, { answer })
+  },
 
   saveProduct: (product: Fields) => post(path`/products`, product, storedIn('products', product)),
   saveDesign: (design: Fields) => post(path`/designs`, design, storedIn('designs', design)),
@@ -78,7 +80,8 @@ export const setupCalls = {
   registerCompany: (form: Fields) =>
     post<{ issuer: Issuer }>(path`/company/register`, form, { answer: recordIn('issuer') }),
 
-  saveIssuer: (form: Fields) => post<Issuer>(path`/issuers`, form, storedIn('issuers', form)),
+  saveIssuer: (form: Fields) =>
+    post<Issuer>(path`/issuers`, form, { answer: madeRecord, ...storedIn('issuers', form) }),
   credentials: (id: string, access: CertificateAccess) => put(path`/issuers/${id}/credentials`, access),
   catalogs: (id: string) => get(path`/issuers/${id}/catalogs`, anyReply),
   connection: (id: string) => get(path`/issuers/${id}/connection`, anyRecord<ArcaConnectionState>),
