@@ -89,7 +89,7 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
 
   return (
     <div ref={card}>
-      <ActionLine error={marks.error} className="mb-2" />
+      <ActionLine error={marks.error} comesIntoView className="mb-2" />
       <RecordsToolbar
         {...view}
         groupBy={grouped?.clave ?? ''}
