@@ -2,7 +2,7 @@ import { areSame } from '#base/merged.ts'
 import { spendPress } from '#base/press.ts'
 import type { AnswerCheck } from './answers.ts'
 import type { VersionedChange } from './commonRecords.ts'
-import { isOutage, RequestFailure, UnexpectedAnswer } from './errors.ts'
+import { failureText, isOutage, RequestFailure, UnexpectedAnswer } from './errors.ts'
 import { withTimeout } from './timing.ts'
 
 /** What a call says of itself where its verb does not say it. */
@@ -79,6 +79,8 @@ export async function asWrite<Reply>(send: () => Promise<Reply>, method: string,
     const found = await look?.then((seen) => ({ seen })).catch(() => undefined)
     if (found?.seen) return (found.seen === true ? {} : found.seen) as Reply
     if (!found) error.doubt = kind.once || (method === 'POST' && !kind.keyed) ? 'double' : 'harmless'
+    // That an answer could not be read leaves open whether it was done.
+    else if (error instanceof UnexpectedAnswer) error.message = failureText('c.fallo')
     throw error
   }
 }

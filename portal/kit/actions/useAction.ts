@@ -1,8 +1,9 @@
 import { QueryClientContext } from '@tanstack/react-query'
-import { use, useCallback, useRef, useState } from 'react'
+import { use, useCallback, useEffect, useRef, useState } from 'react'
 import { spendPress } from '#base/press.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { errorMessage, mayBeDone } from '#core/api/errors.ts'
+import { abortableDelay } from '#core/api/timing.ts'
 import { asAction } from '#core/api/write.ts'
 import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
@@ -58,6 +59,13 @@ function wordsFor<Result>(notice: RunOptions<Result>['notice'], result: Result) 
   }
 }
 
+let underWay = 0
+
+/** Waits until what is being saved has ended, and its form knows; or for ten seconds. */
+export async function actionsEnded() {
+  for (let steps = 0; underWay && steps < 200; steps += 1) await abortableDelay(50)
+}
+
 /**
  * The state of what a person does on a screen, for `<ActionLine {...action} />`. `run` never rejects: it answers
  * whether the action worked. One runs at a time. What may have been done already is repeated only on purpose, and a
@@ -70,6 +78,13 @@ export function useAction() {
   const [outcome, setOutcome] = useState<Outcome>({})
   const taken = useRef(false)
   const unanswered = useRef(new Set<string>())
+  useEffect(() => {
+    if (running === undefined) return
+    underWay += 1
+    return () => {
+      underWay -= 1
+    }
+  }, [running])
 
   const run = useCallback(
     async <Result>(task: () => Promise<Result>, options: RunOptions<Result> = {}) => {

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react'
 import { type BlockerFunction, useBlocker } from 'react-router'
 import { answerOtherTabs } from '#core/otherTabs.ts'
 import { topModal } from '../dialogs/openModals.ts'
-import { allAgree, guardingChecks } from './useLeaveCheck.ts'
+import { guardingChecks, mayDrop } from './useLeaveCheck.ts'
 
 function formsLostBy({ currentLocation: from, nextLocation: to, historyAction }: Parameters<BlockerFunction>[0]) {
   const staysOnPage = from.pathname === to.pathname
@@ -27,7 +27,7 @@ export function LeaveGuard() {
       return true
     }
     const lost = formsLostBy(step)
-    mayLeave.current = () => allAgree(lost)
+    mayLeave.current = () => mayDrop(lost)
     return lost.length > 0
   })
   useEffect(() => answerOtherTabs(() => guardingChecks().length > 0), [])

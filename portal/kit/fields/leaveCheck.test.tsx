@@ -4,6 +4,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { setLanguage, speakOnScreen } from '#locale/language.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { useAction } from '../actions/useAction.ts'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from './LeaveGuard.tsx'
 import { useLeaveCheck } from './useLeaveCheck.ts'
@@ -82,6 +83,34 @@ test('a form that another view hides still holds back the way to another page, u
   expect(router.state.location.pathname).toBe('/edit')
   save()
   await expect.poll(reloadIsHeld).toBe(false)
+})
+
+test('a link that is followed during a save waits for it, and asks nothing about what is saved', async () => {
+  const answer = Promise.withResolvers<void>()
+  function Saving() {
+    const [changed, setChanged] = useState(true)
+    const { run, busy } = useAction()
+    const save = async () => setChanged(!(await run(() => answer.promise)))
+    return (
+      <>
+        <input type="button" value={busy ? 'Guardando' : 'Enviar'} onClick={save} />
+        <Editor changed={changed} />
+      </>
+    )
+  }
+  const { router } = await renderScreen(
+    <>
+      <Saving />
+      <LeaveGuard />
+      <ConfirmDialogHost />
+    </>,
+    { at: '/edit', route: '/edit' },
+  )
+  await press('Enviar')
+  await expect.element(page.getByRole('button', { name: 'Guardando' })).toBeVisible()
+  await router.navigate('/chat')
+  answer.resolve()
+  await expect.poll(() => router.state.location.pathname).toBe('/chat')
 })
 
 test('a step within the page asks only about the form that it drops', async () => {

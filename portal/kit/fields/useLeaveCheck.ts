@@ -2,6 +2,7 @@ import { createContext, use, useInsertionEffect, useState } from 'react'
 import { screenLanguage } from '#locale/language.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { textsIn } from '#locale/translate.ts'
+import { actionsEnded } from '../actions/useAction.ts'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
 
 type Form = {
@@ -68,10 +69,16 @@ export async function allAgree(asked: ReturnType<typeof guardingChecks>) {
   return true
 }
 
+/** For a step from outside the forms. What is being saved is not lost, and must not read as given up. */
+export async function mayDrop(asked: ReturnType<typeof guardingChecks>) {
+  await actionsEnded()
+  return allAgree(asked.filter((check) => check.guards()))
+}
+
 /** Takes a step that drops every form of a place: at once, unless one of them would lose something. */
 export async function leaveForms(place: Place, step: Step) {
   const asked = guardingChecks().filter((check) => check.place === place)
-  if (asked.length === 0 || (await allAgree(asked))) step()
+  if (asked.length === 0 || (await mayDrop(asked))) step()
 }
 
 type LeaveCheck = {
