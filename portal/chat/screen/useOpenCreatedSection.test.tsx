@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
+import { leaveComposer } from '#conversations/composerBus.ts'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { newAnswer } from '#conversations/messageParts.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { closeArtifactPanel, openArtifactPanel } from '#conversations/panels.ts'
 import { sectionChatHistory } from '#conversations/sectionChats.ts'
+import { toAttachment } from '#core/chat/attachments.ts'
 import { saveDraft } from '#core/drafts.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { useOpenCreatedSection } from './useOpenCreatedSection.ts'
@@ -39,5 +41,6 @@ test('only the newest section of the answer being written opens, only once, and 
   const answer = [created('ventas'), installed, created('fallida', false)]
   expect(await addressAfter(true, answer)).toBe('/s/iva')
   expect(sectionChatHistory('iva')).toEqual(['c1'])
+  expect(leaveComposer('c1', { text: '', files: [toAttachment(new File([], 'iva.csv'))] })).toBe('seccion:iva')
   expect(await addressAfter(true, answer)).toBe('/c/c1')
 })

@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import { markAutoNavigated, sectionOnItsWay, wasAutoNavigated } from '#conversations/autoNavigation.ts'
+import { succeedComposer } from '#conversations/composerBus.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { useArtifactPanel, useTaskWorkspace } from '#conversations/panels.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
@@ -47,6 +48,8 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
     markAutoNavigated(id, section)
     if (address === pathname || artifact || task || loadDraft(draftId) || getQueue(draftId).items.length) return
     setSectionChat(section, id)
+    // A file that is attached to nothing yet goes along.
+    succeedComposer(draftId, `seccion:${section}`)
     sectionOnItsWay.set(section)
     void navigate(address)
   }, [id, draftId, section, artifact, task, pathname, navigate])
