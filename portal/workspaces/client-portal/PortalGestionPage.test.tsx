@@ -29,7 +29,11 @@ test('a new link begins with the public address, and the next one keeps the paym
   document.head.append(meta)
   onTestFinished(() => meta.remove())
   const { sent } = await open({ 'POST /api/portal/enlaces': { enlace: LINK, rutaPublica: '/portal/abc' } })
+  await page.getByRole('combobox', { name: 'Tipo de portal' }).click()
+  await page.getByRole('option', { name: 'Portal de Proveedor' }).click()
   await box('Contraparte').fill('Textil Once')
+  await box('Identificación fiscal').fill('30-7')
+  await box('Cuenta de cobro').fill('0070')
   await box('Alias de la cuenta').fill('cruz.sur')
   await box('Días de vigencia').fill('15 días')
   await see('15 días se toma como 30.')
@@ -44,9 +48,8 @@ test('a new link begins with the public address, and the next one keeps the paym
   // Or the next customer, whose link fails, would be sent this one's account.
   await expect.element(address.element().parentElement).toMatchTextContent(/^Textil Once/)
   const linkPagoUrl = 'https://mpago.la/2abc'
-  expect(sent()).toMatchObject([
-    { contraparteNombre: 'Textil Once', aliasCobro: 'cruz.sur', linkPagoUrl, diasVigencia: 30 },
-  ])
+  const party = { tipo: 'proveedor', contraparteNombre: 'Textil Once', contraparteCuit: '30-7' }
+  expect(sent()).toEqual([{ ...party, cbuCobro: '0070', aliasCobro: 'cruz.sur', linkPagoUrl, diasVigencia: 30 }])
   await expect.element(box('Contraparte')).toHaveValue('')
   await expect.element(box('Alias de la cuenta')).toHaveValue('cruz.sur')
 })
@@ -67,6 +70,8 @@ test('a double click reviews once, and the row rests meanwhile', async () => {
   answer.resolve({ envio: { ...SUBMISSION, estado: 'aprobado' } })
   await see('Aviso de Textil Once marcado como aprobado.')
   expect(sent()).toEqual([{ accion: 'aprobar' }])
+  await button(/^Rechazar/).click()
+  await expect.poll(sent).toEqual([{ accion: 'aprobar' }, { accion: 'rechazar' }])
 })
 
 test('stages are saved and deleted, and reminders that failed to load are not "none"', async () => {
@@ -93,7 +98,8 @@ test('stages are saved and deleted, and reminders that failed to load are not "n
 })
 
 test('who may only look gets no form and no row button', async () => {
-  await open({}, ['ver_facturacion'])
+  const pendientes = [{ invoiceRef: 'f1', diasOffset: -2, importeCentavos: 12_345, moneda: 'USD' }]
+  await open({ 'GET /api/portal/dunning/evaluar': { pendientes } }, ['ver_facturacion'])
   for (const [tab, shown] of [
     [/Enlaces/, 'Activo'],
     [/Avisos/, 'aviso_pago'],
@@ -103,6 +109,7 @@ test('who may only look gets no form and no row button', async () => {
     await see(shown)
     expect(button(/Crear|Revocar|Aprobar|Guardar|Eliminar/).elements()).toEqual([])
   }
+  await see(/US\$\s123,45/)
 })
 
 test('without access nothing is asked for', async () => {

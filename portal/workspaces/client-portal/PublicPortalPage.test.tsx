@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { setLanguage } from '#locale/language.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
@@ -79,11 +79,12 @@ test.each([
   const { sent } = await open(showing({ tipo }))
   await page.getByRole('combobox', { name: 'Moneda' }).click()
   await page.getByRole('option', { name: 'USD' }).click()
+  await page.getByRole('textbox', { name: 'Referencia' }).fill('FC 7')
   await send('mil')
   await send('12.000')
   await see(/Recibimos tu aviso/)
   expect(sent()).toEqual([
-    { tipoEnvio, moneda: 'USD', montoCentavos: 1_200_000, medio: 'Transferencia bancaria', referencia: '' },
+    { tipoEnvio, moneda: 'USD', montoCentavos: 1_200_000, medio: 'Transferencia bancaria', referencia: 'FC 7' },
   ])
 })
 
@@ -130,6 +131,14 @@ test.each([
   await open(showing({ tipo, saldoUsdCentavos: -12_345 }))
   await see('Saldo en dólares')
   await see(whose)
+})
+
+test('the account to pay into is copied whole', async () => {
+  const copy = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue()
+  await open()
+  await button('Copiar CBU').click()
+  await button('Copiar Alias').click()
+  expect(copy.mock.calls).toEqual([[VIEW.cbuCobro], [VIEW.aliasCobro]])
 })
 
 test('the whole statement stands there, in a tab that says whose account it is', async () => {

@@ -74,17 +74,22 @@ test('each tile has its own amount, and that of the open payouts is a sum', asyn
     [/^Próximos a acreditar/, '$ 8.945.000,00'],
   ] as const)
     await expect.element(button(tile)).toMatchTextContent(amount)
+  await button('Evolución 6m').click()
+  await expect.element(document.body).toMatchTextContent(/\$\s4\.750,50Bruto: \$\s5\.000,00/)
 })
 
 test("a branch's row narrows the list, and a tile leads past an old search", async () => {
   const d = collections()
   const seen = fakeServer({ [LIST]: d })
   const asked = () => ['comercio', 'buscar', 'estado'].map((name) => seen.at(-1)?.query.get(name))
-  await renderScreen(<CollectionsWorkspace d={d} filtros={{ comercio: 's-9' }} />)
+  const company = { sociedad: '30-7', tipo_fecha: 'pago' }
+  await renderScreen(<CollectionsWorkspace d={d} filtros={{ comercio: 's-9', ...company }} />)
   await button('Por sucursal').click()
+  await expect.element(page.getByRole('row', { name: /Lanús/ })).toMatchTextContent(/\$\s1\.000,00\$\s950,50/)
   await page.getByRole('row', { name: /Lanús/ }).click()
   await page.getByRole('searchbox').fill(' visa ')
   await expect.poll(asked).toEqual(['s-1', 'visa', 'todas'])
+  expect(Object.fromEntries(seen.at(-1)?.query ?? [])).toMatchObject(company)
   await button(/^En espera y sin cruzar/).click()
   await expect.poll(asked).toEqual(['s-1', null, 'sin_cruzar'])
   await button('Lanús').click()

@@ -115,6 +115,7 @@ test('a code scanned into a field becomes neither a payment, a discount, a quant
   await scan(unknown)
   await see(/No se sumó «7791234567890»/)
   await see(/Cobrar \$\s7\.200,00/)
+  await see(/^\$\s2\.200,00$/)
 
   await page.getByRole('tab', { name: 'Caja y turnos' }).click()
   await box('Efectivo contado ($)').click()
@@ -247,9 +248,31 @@ test('the next customer is charged while the lists are being read and an invoice
   }
 })
 
-test("a shift's record tells what was put into the till from what was taken out", async () => {
-  await open({ 'GET /api/pos/turnos': { turnos: [{ ...SHIFT, ingresosCajaCentavos: 100, retirosCajaCentavos: 200 }] } })
+test('a till tells what was put into it from what was taken out, and what it should hold from what was counted', async () => {
+  const cash = { ingresosCajaCentavos: 100, retirosCajaCentavos: 200, efectivoEsperadoCentavos: 500 }
+  const closed = {
+    id: 't0',
+    cajaNombre: 'Caja 2',
+    estado: 'cerrado',
+    efectivoContadoCentavos: 400,
+    diferenciaCentavos: -100,
+  }
+  await open({
+    'GET /api/pos/turnos': {
+      turnos: [
+        { ...SHIFT, ...cash },
+        { ...SHIFT, ...cash, ...closed },
+      ],
+    },
+    'GET /api/pos/turnos/t1/movimientos': {
+      movimientos: [{ id: 'm', tipo: 'retiro', motivo: 'Flete', montoCentavos: 200 }],
+    },
+  })
   await page.getByRole('tab', { name: 'Caja y turnos' }).click()
+  await expect
+    .element(page.getByRole('tabpanel'))
+    .toMatchTextContent(/de caja\+\$\s1,00Retiros de caja−\$\s2,00Efectivo esperado en caja\$\s5,00.*Flete−\$\s2,00/)
+  await expect.element(page.getByRole('row', { name: /Caja 2/ })).toMatchTextContent(/\$\s5,00\$\s4,00-\$\s1,00$/)
   await page.getByRole('row', { name: /Caja 1/ }).click()
   await expect.element(page.getByRole('dialog')).toMatchTextContent(/Ingresos de caja\$\s1,00Retiros de caja\$\s2,00/)
 })
@@ -310,7 +333,8 @@ test('neither a negative withdrawal nor an unreadable count is sent', async () =
 })
 
 test('a reader is offered nothing that writes', async () => {
-  await open({ 'GET /api/pos/ventas': { ventas: [SALE] } }, ['ver_facturacion'])
+  const sale = { ...SALE, subtotalCentavos: 130_000, descuentoCentavos: 10_000 }
+  await open({ 'GET /api/pos/ventas': { ventas: [sale] } }, ['ver_facturacion'])
   for (const [tab, sign] of [
     ['Mostrador', 'Jabón'],
     ['Caja y turnos', 'Arqueo en vivo · Caja 1'],
@@ -320,4 +344,6 @@ test('a reader is offered nothing that writes', async () => {
     await see(sign)
     expect(button(/Cobrar|Cerrar turno|Registrar|Facturar|^Anular/).elements()).toEqual([])
   }
+  await page.getByText('#7').click()
+  await expect.element(page.getByRole('dialog')).toMatchTextContent(/Subtotal\$\s1\.300,00Descuento\$\s100,00/)
 })

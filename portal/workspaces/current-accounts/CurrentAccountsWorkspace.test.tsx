@@ -44,7 +44,15 @@ test("the customers' figures never stand under the suppliers' words, neither whi
     [LIST]: ({ query }) => (query.get('tipo') === 'clientes' ? d : gate.promise.then(failing(400, 'Sin compras.'))),
   })
   await renderScreen(<CurrentAccountsWorkspace d={d} />)
-  await button(/^31 a 60 días/).click()
+  await expect
+    .element(document.body)
+    .toMatchTextContent(
+      /Total a cobrar\$\s1\.700,00.*Vencido\$\s1\.500,00.*Por vencer\$\s200,00.*acumulado\$\s3\.300,00/,
+    )
+  await expect
+    .element(page.getByRole('row', { name: /^Alba/ }))
+    .toMatchTextContent(/\$\s5\.000,00\$\s3\.300,00\$\s1\.700,00\$\s1\.500,00/)
+  await button(/^31 a 60 días \$\s1\.499,00$/).click()
   await button('Vencido').click()
   await page.getByRole('tab', { name: 'Proveedores (A pagar)' }).click()
   await expect
@@ -79,10 +87,13 @@ test('a collection is checked, sent once, and followed by every loaded page and 
   await page.getByRole('textbox', { name: 'Fecha' }).fill('')
   await amount.fill('1.500')
   await expect.element(page.getByRole('textbox', { name: 'Fecha' })).toHaveValue('20/11/2026')
+  await page.getByRole('textbox', { name: 'Fecha' }).fill('19/11/2026')
+  await page.getByRole('combobox', { name: 'Medio' }).click()
+  await page.getByRole('option', { name: 'Cheque' }).click()
   await button('Confirmar').click()
   await expect.element(amount).not.toBeInTheDocument()
   expect(posted()).toEqual([
-    { amountCents: 150_000, date: '2026-11-20', method: 'transferencia', reference: 'COB-2026-11-20-150000' },
+    { amountCents: 150_000, date: '2026-11-19', method: 'cheque', reference: 'COB-2026-11-19-150000' },
   ])
   await expect.element(page.getByRole('row', { name: /^Alba/ })).toMatchTextContent(/\$\s200,00/)
   await button('Registrar cobro').click()
@@ -167,10 +178,11 @@ test.each([
   } else await amount.fill('12.50')
   await page.getByRole('combobox', { name: 'Medio' }).click()
   await page.getByRole('option', { name: 'Efectivo' }).click()
+  await page.getByRole('textbox', { name: 'Referencia' }).fill('T-9')
   await button('Confirmar').click()
   await expect.element(page.getByRole('form').getByRole('alert')).toMatchTextContent('Mes cerrado.')
   expect(posted()).toEqual([
-    { supplierId: 'Alba', fecha: '2026-11-20', moneda: 'ARS', medio: 'efectivo', montoCentavos, referencia: '' },
+    { supplierId: 'Alba', fecha: '2026-11-20', moneda: 'ARS', medio: 'efectivo', montoCentavos, referencia: 'T-9' },
   ])
 })
 
@@ -270,4 +282,8 @@ test('on a telephone a movement tells its date, its amount and the balance witho
     .toMatchTextContent(/15\/06\/2026.*16\.596\.347,90.*Haber \$\s1\.099\.285,00/)
   const table = page.getByRole('table', { name: 'Movimientos' }).element().parentElement
   expect((table?.scrollWidth ?? 0) - (table?.clientWidth ?? 0)).toBe(0)
+  await page.viewport(1280, 800)
+  await expect
+    .element(page.getByRole('row', { name: /00003730/ }).last())
+    .toMatchTextContent(/Cheque—\$\s1\.099\.285,00\$\s16\.596\.347,90$/)
 })

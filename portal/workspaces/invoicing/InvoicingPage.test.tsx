@@ -117,6 +117,11 @@ test('credit notes: a broken answer keeps the form and warns, none made is a fai
 test('the figures follow the currency, and with none rejected the fourth opens those in review', async () => {
   const { seen } = await openPage()
   await shows('70% del total')
+  const figures = page.getByRole('region', { name: 'Resumen' })
+  await expect
+    .element(figures)
+    .toMatchTextContent(/Facturado · ARS\$\s62\.418\.930,25.*retenido\$\s43\.776\.630,25.*cobro\$\s18\.642\.300,00/)
+  await expect.element(figures).toMatchTextContent(/12 meses: \$\s31\.200\.000,00Este mes: \$\s1\.480\.500,00/)
   await shows('Monotributo · 01/07/2025 al 15/06/2026 (214 comp.)')
   await button('USD').click()
   await shows('Sin cobros registrados')

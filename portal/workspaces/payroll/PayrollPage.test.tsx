@@ -7,6 +7,10 @@ import { PayrollPage } from './PayrollPage.tsx'
 const button = (name: string) => page.getByRole('button', { name })
 const box = (name: string) => page.getByRole('textbox', { name, exact: false })
 const openTab = (name: string) => page.getByRole('tab', { name, exact: false }).click()
+async function choose(field: string, option: string) {
+  await page.getByRole('combobox', { name: field }).click()
+  await page.getByRole('option', { name: option }).first().click()
+}
 const see = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
 
 const RUN = { id: 'r1', periodo: '2026-05', estado: 'borrador', moneda: 'ARS', cantidadEmpleados: 0, recibos: [] }
@@ -16,7 +20,7 @@ const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos', 'aproba
   openWithRights(<PayrollPage />, rights, {
     'GET /api/payroll/empleados': {
       empleados: ['ARS', 'ARS', 'USD'].map((moneda, id) => ({
-        id,
+        id: `e${id}`,
         nombre: 'Ana',
         moneda,
         sueldoBasicoCentavos: 70_000,
@@ -52,8 +56,11 @@ test('a run tells its gross, its net and the charges apart', async () => {
 test('the evening of a month’s last day proposes that month', async () => {
   vi.setSystemTime('2026-06-01T01:30:00Z')
   onTestFinished(() => void vi.useRealTimers())
-  await open()
+  const { posted } = await open({ 'POST /api/payroll/liquidaciones': { liquidacion: RUN } })
   await expect.element(box('Período')).toHaveValue('2026-05')
+  await choose('Moneda', 'USD')
+  await button('Liquidar período').click()
+  await expect.poll(posted).toMatchObject([{ body: { periodo: '2026-05', moneda: 'USD' } }])
 })
 
 test.for([
@@ -73,6 +80,8 @@ test('an unreadable salary is not sent, and a mended one survives a change of ta
   await openTab('Legajos')
   await box('Legajo').fill('L1')
   await box('Nombre').fill('Eva')
+  await box('CBU').fill('0070')
+  await choose('Moneda', 'USD')
   await box('Sueldo').fill('mucho')
   await button('Guardar legajo').click()
   await box('Sueldo').fill('850.000,5')
@@ -80,7 +89,8 @@ test('an unreadable salary is not sent, and a mended one survives a change of ta
   await openTab('Legajos')
   await button('Guardar legajo').click()
   await see('Legajo L1 (Eva) guardado.')
-  expect(posted()).toMatchObject([{ body: { area: '', basico: '850.000,5', sueldoBasicoCentavos: 85_000_050 } }])
+  const salary = { moneda: 'USD', basico: '850.000,5', sueldoBasicoCentavos: 85_000_050 }
+  expect(posted()).toMatchObject([{ body: { area: '', cbu: '0070', ...salary } }])
   await expect.element(box('Sueldo')).toHaveValue('')
 })
 
@@ -119,24 +129,41 @@ test('who may approve a run but not pay it keeps the keyboard in its card', asyn
   await expect.element(page.getByRole('region', { name: 'Liquidación 2026-05 en ARS' })).toHaveFocus()
 })
 
-test('a claim in dollars is sent as one', async () => {
-  const { posted } = await open({ 'POST /api/payroll/gastos': { gasto: CLAIM } })
+test('a claim in dollars is sent as one, and a leave with both its days', async () => {
+  const { posted } = await open({
+    'POST /api/payroll/gastos': { gasto: CLAIM },
+    'POST /api/payroll/licencias': { licencia: {} },
+  })
   await openTab('Rendición')
   await box('Persona').fill('Eva')
-  await page.getByRole('combobox', { name: 'Moneda' }).click()
-  await page.getByRole('option', { name: 'USD' }).click()
+  await choose('Moneda', 'USD')
   await box('Importe').fill('12,5')
   await button('Cargar gasto').click()
   await see('Rendición de gasto cargada.')
-  expect(posted()).toMatchObject([{ body: { moneda: 'USD', montoCentavos: 1250 } }])
+
+  await openTab('Licencias')
+  await choose('Empleado', 'Ana')
+  await box('Desde').fill('01/06/2026')
+  await box('Hasta').fill('14/06/2026')
+  await button('Registrar').click()
+  await see('Licencia registrada.')
+  expect(posted().map(({ body }) => body)).toMatchObject([
+    { moneda: 'USD', montoCentavos: 1250 },
+    { desde: '2026-06-01', hasta: '2026-06-14' },
+  ])
 })
 
 test('after a verdict the keyboard goes on from its row', async () => {
-  await open({ 'POST /api/payroll/gastos/pendiente/aprobar': { gasto: { ...CLAIM, id: 'pendiente' } } })
+  const { posted } = await open({
+    'POST /api/payroll/gastos/pendiente/aprobar': { gasto: { ...CLAIM, id: 'pendiente' } },
+    'POST /api/payroll/gastos/aprobada/reembolsar': { gasto: { ...CLAIM, id: 'aprobada' } },
+  })
   await openTab('Rendición')
   await button('Aprobar: Ana').click()
   await see('Rendición de gasto actualizada.')
   await expect.element(page.getByRole('row', { name: /Pendiente/ })).toHaveFocus()
+  await button('Marcar reembolsado: Ana').click()
+  await expect.poll(() => posted().at(-1)?.path).toBe('/api/payroll/gastos/aprobada/reembolsar')
 })
 
 test('a refused F.931 file says so beside its run', async () => {

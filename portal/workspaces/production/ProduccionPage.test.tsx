@@ -14,6 +14,8 @@ const ORDERS = ['planificada', 'en_proceso', 'completada', 'cancelada'].map((est
   numero,
   estado,
   productoFinalNombre: 'Toallas',
+  costoTotalCentavos: 900,
+  costoUnitarioCentavos: 300,
 }))
 
 const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
@@ -61,6 +63,14 @@ test('a quantity that counts as one says so', async () => {
   await see('10 lotes se toma como 1.')
   await box('Cantidad de lotes').fill('10')
   await expect.element(page.getByText(/se toma como/)).not.toBeInTheDocument()
+})
+
+test("an order's cost is not that of a unit, nor a project's income its costs", async () => {
+  const project = { id: 'x', codigo: 'PRJ-1', nombre: 'Obra', ingresosCentavos: 500, costosCentavos: 200 }
+  await open({ 'GET /api/produccion/proyectos': { proyectos: [project] } })
+  await expect.element(page.getByRole('row', { name: /^#0/ })).toMatchTextContent(/\$\s9,00\$\s3,00/)
+  await openTab('Proyectos')
+  await expect.element(page.getByRole('row', { name: /^PRJ-1/ })).toMatchTextContent(/\$\s5,00\$\s2,00/)
 })
 
 test('projects that could not be read are not none, and an unreadable budget is not sent', async () => {

@@ -95,6 +95,7 @@ test('only goods that are still awaited can be received, and only an order witho
   const states = ['borrador', 'enviada', 'recibida_parcial', 'recibida', 'cancelada'] as const
   await open({ 'GET /api/purchases/ordenes': { ordenes: states.map((estado) => ({ ...ORDER, id: estado, estado })) } })
   await see('Recibida parcial')
+  await expect.element(row('Recibida parcial')).toMatchTextContent(/US\$\s200,00US\$\s150,50/)
   const rows = page.getByRole('row', { name: /OC #7/ }).elements()
   expect(rows.map((order) => [...order.querySelectorAll('button')].map(({ textContent }) => textContent))).toEqual([
     ['Cancelar'],
@@ -106,9 +107,13 @@ test('only goods that are still awaited can be received, and only an order witho
 })
 
 test('a product brings its cost in its own currency, and leaves none to the next', async () => {
-  const { sent } = await open({ 'POST /api/purchases/ordenes': { orden: ORDER } })
+  const { sent } = await open({
+    'GET /api/inventory/depositos': { depositos: [{ id: 'd2', nombre: 'Palermo', activo: true }] },
+    'POST /api/purchases/ordenes': { orden: ORDER },
+  })
   await button('Nueva orden').click()
   await choose('Proveedor', 'Papelera Sur')
+  await choose('Depósito', 'Palermo')
   await choose('Producto', 'Lustradora')
   await choose('Producto', 'Franela')
   await expect.element(box('Costo unitario (USD)')).toHaveValue('')
@@ -118,7 +123,7 @@ test('a product brings its cost in its own currency, and leaves none to the next
   await button('Crear orden').click()
   await see(/#7 creada por US.+200,00/)
   const line = { productId: 'p1', sku: 'MAQ', nombre: 'Lustradora', cantidad: 2.5, costoUnitarioCentavos: 1000 }
-  expect(sent()).toEqual([{ supplierId: 's1', moneda: 'USD', notas: '', items: [line] }])
+  expect(sent()).toEqual([{ supplierId: 's1', warehouseId: 'd2', moneda: 'USD', notas: '', items: [line] }])
 })
 
 test("a payment proposes what its order owes, and is never imputed to another supplier's order", async () => {
@@ -148,9 +153,11 @@ test("a payment proposes what its order owes, and is never imputed to another su
   await choose('Proveedor', 'Papelera')
   await expect.element(box('Importe')).toHaveValue('')
   await choose('Moneda', 'ARS')
+  await choose('Medio', 'Efectivo')
   await box('Importe').fill('12.000')
   await userEvent.keyboard('{Enter}')
-  await expect.poll(sent).toMatchObject([{ supplierId: 's1', orderId: null, moneda: 'ARS', montoCentavos: 1_200_000 }])
+  const payment = { supplierId: 's1', orderId: null, moneda: 'ARS', medio: 'efectivo', montoCentavos: 1_200_000 }
+  await expect.poll(sent).toMatchObject([payment])
 })
 
 test("a payment order takes no voucher or balance of another supplier's order along", async () => {
@@ -176,12 +183,14 @@ test('withholdings follow the typing, and a refusal keeps them', async () => {
   await box('Importe bruto').fill('1500,')
   await see(/Neto a pagar: US.+1\.470,00/)
   await box('Mín. no imp.').fill('500')
+  await choose('Medio', 'Cheque')
   await button('Crear orden de pago').click()
   await see('Supera el saldo.')
   await see(/Retenciones: US.+20,00/)
   expect(sent()).toMatchObject([
     {
       moneda: 'USD',
+      medio: 'cheque',
       requiereDobleControl: true,
       items: [{ orderId: 'oc7', comprobante: 'OC #7', descripcion: '', montoCentavos: 150_000 }],
       retenciones: [
@@ -197,14 +206,16 @@ test('the bank file outlasts a search, loses what was annulled and keeps its lin
   const saved = vi.spyOn(URL, 'createObjectURL')
   const { sent } = await openPaymentOrders(orders, { 'POST /api/purchases/ordenes-pago/lote-bancario': { lote } })
   await expect.element(button('Seleccionar aprobadas (3)')).toBeVisible()
+  await expect.element(row('OP #4')).toMatchTextContent(/-US\$\s30,00US\$\s1\.470,00/)
   for (const number of [3, 2, 1]) await page.getByRole('checkbox', { name: `Seleccionar OP #${number}` }).click()
   orders[1] = paymentOrder(2, 'anulada')
   await button('Actualizar compras').click()
   await search.fill('anulada')
   await see('2 órdenes seleccionadas para lote bancario')
+  await box('CBU origen (opcional)').fill('0070')
   await button('Descargar lote').click()
   await see(/Lote Interbanking \(TXT\) descargado \(2 transferencias/)
-  expect(sent()).toEqual([{ paymentOrderIds: ['op3', 'op1'], formato: 'interbanking' }])
+  expect(sent()).toEqual([{ paymentOrderIds: ['op3', 'op1'], formato: 'interbanking', cbuOrigen: '0070' }])
   expect(await new Response(saved.mock.lastCall?.[0] as Blob).text()).toBe(lote.contenido)
 })
 
@@ -277,7 +288,8 @@ test('an approval whose answer was lost counts as done, and a payment in doubt i
 })
 
 test('a refused rejection is told in the drawer, and its reason is kept for that order alone', async () => {
-  await openPaymentOrders([paymentOrder(1, 'pendiente_aprobacion'), paymentOrder(2, 'pendiente_aprobacion')], {
+  const orders = [1, 2].map((at) => paymentOrder(at, 'pendiente_aprobacion'))
+  const { sent } = await openPaymentOrders(orders, {
     'POST /api/purchases/ordenes-pago/op1/rechazar': failing(409, 'Ya la aprobó Luis.'),
   })
   await page.getByText('OP #1').click()
@@ -285,6 +297,7 @@ test('a refused rejection is told in the drawer, and its reason is kept for that
   await expect.element(button('Confirmar')).toBeDisabled()
   await userEvent.keyboard('Falta el remito{Enter}')
   await expect.element(drawer.getByRole('alert')).toHaveTextContent('Ya la aprobó Luis.')
+  expect(sent()).toEqual([{ motivo: 'Falta el remito' }])
   await expect.element(drawer).toMatchTextContent(/Neto a pagar\S+\s1\.470,00/)
   for (const [order, reason] of Object.entries({ 'OP #2': '', 'OP #1': 'Falta el remito' })) {
     await userEvent.keyboard('{Escape}')
@@ -309,11 +322,13 @@ test("a payment's order that could not be read is told in its place, and can be 
 test('drawers that lead to each other leave one, which Escape closes', async () => {
   await open()
   await openTab('Proveedores')
+  await expect.element(row('Importadora')).toMatchTextContent(/\$\s0,00US\$\s150,50$/)
   await row('Importadora').click()
   await drawer.getByRole('button', { name: /Efectivo/ }).click()
   await button('Ver proveedor').click()
   await drawer.getByRole('button', { name: /OC #7 Enviada/ }).click()
   await expect.element(drawer).toHaveAccessibleName('Orden de compra #7')
+  await expect.element(drawer).toMatchTextContent(/Pagado\S+\s49,50Saldo pendiente\S+\s150,50/)
   await userEvent.keyboard('{Escape}')
   await expect.element(row('Importadora')).toHaveFocus()
 })

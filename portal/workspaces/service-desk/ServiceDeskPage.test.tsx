@@ -80,6 +80,8 @@ test('a plan is sent in cents and basis points, and stays in the form when it is
     Componentes: ' TV,, Fibra ,',
   }
   for (const [name, text] of Object.entries(typed)) await input(name).fill(text)
+  await page.getByRole('combobox', { name: 'Moneda' }).click()
+  await page.getByRole('option', { name: 'USD' }).click()
   await shown('seis se toma como 0.')
   await page.getByRole('button', { name: 'Guardar plan' }).click()
   await shown('Código repetido.')
@@ -88,7 +90,7 @@ test('a plan is sent in cents and basis points, and stays in the form when it is
       codigo: 'T',
       nombre: 'Triple',
       categoria: 'bundle',
-      moneda: 'ARS',
+      moneda: 'USD',
       precioMensualCentavos: 100_000,
       descuentoPromoBp: 1250,
       mesesPromo: 0,

@@ -110,14 +110,28 @@ test('a new product leaves an empty amount empty, and never sends one that canno
   await expect.element(button('Nuevo producto')).toHaveFocus()
 })
 
-test('costs can be lowered without touching the sale prices', async () => {
+test("one category's costs can be lowered without touching the sale prices", async () => {
   const { sent } = await open({ 'POST /api/inventory/productos/precios-masivos': { actualizados: 2 } })
   await button('Ajuste / CSV').click()
+  await box('Categoría (vacío = todas)').fill('Limpieza')
   await choose('Qué cambia', 'Costo')
   await box('% (ej. 10 o -5)').fill('-2,5')
   await button('Aplicar').click()
   await expect.element(page.getByText('Se actualizaron 2 producto(s).')).toBeVisible()
-  expect(sent()).toEqual({ campo: 'costo', porcentaje: -2.5 })
+  expect(sent()).toEqual({ categoria: 'Limpieza', campo: 'costo', porcentaje: -2.5 })
+})
+
+test('what the goods cost stands apart from what they are sold for', async () => {
+  const valorizacion = [{ moneda: 'USD', costoCentavos: 100, ventaCentavos: 200, productosConCosto: 1 }]
+  await open({ 'GET /api/inventory/resumen': { ...SUMMARY, valorizacion } })
+  await expect.element(row('Lustradora')).toMatchTextContent(/US\$\s400,00US\$\s590,00$/)
+  await row('Lustradora').click()
+  await expect
+    .element(page.getByRole('dialog'))
+    .toMatchTextContent(/Costo unitarioUS\$\s400,00Precio de ventaUS\$\s590,00/)
+  await userEvent.keyboard('{Escape}')
+  await openTab('Valorización')
+  await expect.element(page.getByRole('tabpanel')).toMatchTextContent(/A costo[^$]+\$\s1,00A venta[^$]+\$\s2,00/)
 })
 
 test('a search left on the catalogue hides no product from the movements', async () => {
@@ -126,12 +140,20 @@ test('a search left on the catalogue hides no product from the movements', async
   await openTab('Movimientos')
   await button('Registrar movimiento').click()
   await choose('Producto', 'EQU-1 — Lustradora')
+  await choose('Depósito', 'Central')
   await box('Cantidad').first().fill('2,5')
   await choose('Tipo', /^Ajuste/)
   await expect.element(page.getByText('Hay 2 u en Central. Quedarían 4,5.')).toBeVisible()
   await button('Registrar').click()
   await expect.element(page.getByText('Movimiento registrado. Stock total actual: 4,5.')).toBeVisible()
-  expect(sent()).toEqual({ tipo: 'ajuste', productId: 'p2', cantidad: 2.5, referencia: '', notas: '' })
+  expect(sent()).toEqual({
+    tipo: 'ajuste',
+    productId: 'p2',
+    warehouseId: 'd1',
+    cantidad: 2.5,
+    referencia: '',
+    notas: '',
+  })
 
   await button('Registrar movimiento').click()
   await expect.element(box('Cantidad').first()).toHaveValue('1')

@@ -117,16 +117,38 @@ test('a colleague who was suspended behind a broken answer is shown so, without 
   await button('Suspender').click()
   await expect.element(button('Reactivar')).toBeEnabled()
   expect(screen.getByRole('dialog').elements()).toEqual([])
+  await button('Reactivar').click()
+  await expect.element(button('Suspender')).toBeEnabled()
 })
 
 test('nobody becomes an administrator by a slip of the hand', async () => {
-  const { screen, button, sent } = await openTeam({ 'PATCH /api/auth/users/leo': {} })
+  const leo = { username: 'leo', name: 'Leo', role: 'member' }
+  const { screen, button, sent } = await openTeam({
+    'GET /api/auth/users': () => [leo],
+    'PATCH /api/auth/users/leo': ({ body }) => Object.assign(leo, body),
+  })
   await button('Hacer admin').click()
   await expect.element(screen.getByText(/^Leo va a ver y cambiar todo/)).toBeVisible()
   await button('Cancelar').click()
   await button('Hacer admin').click()
   await screen.getByRole('dialog').getByRole('button', { name: 'Hacer admin' }).click()
-  await expect.poll(sent).toEqual([{ role: 'admin' }])
+  await button('Quitar admin').click()
+  await expect.poll(sent).toEqual([{ role: 'admin' }, { role: 'member' }])
+})
+
+test("a colleague's new password and second step are that colleague's, and the team's second step is switched on", async () => {
+  const { screen, button, sent } = await openTeam({
+    'GET /api/auth/users': [ANA, { username: 'leo', name: 'Leo', role: 'member', two_factor: true }],
+    'POST /api/auth/resets': { token: 'r1' },
+    'POST /api/auth/2fa/reset': {},
+    'PUT /api/auth/2fa/org': {},
+  })
+  await button('Link clave').click()
+  await expect.element(screen.getByText(`${location.origin}/reset/r1`)).toBeVisible()
+  await button('Quitar dos pasos').click()
+  await screen.getByRole('dialog').getByRole('button', { name: 'Quitar' }).click()
+  await screen.getByRole('switch', { name: /a todo el equipo/ }).click()
+  await expect.poll(sent).toEqual([{ username: 'leo' }, { username: 'leo' }, { required: true }])
 })
 
 test('the second half of a double click does nothing to the row that has slid under it', async () => {

@@ -45,6 +45,9 @@ test('the bank credits to confirm stand above the aging', async () => {
     'Antigüedad de deuda · ARS',
   ])
   await shows(/^31 a 60 días\$\s1,00/)
+  await expect
+    .element(document.body)
+    .toMatchTextContent(/Facturado\$\s62\.418\.930,25Cobrado y retenido\$\s43\.776\.630,25Pendiente\$\s18\.642\.300,00/)
 })
 
 test('matches and an aging that cannot be read say so', async () => {
@@ -70,6 +73,7 @@ test("a debtor's row leads to the sheet with the same document, or says that the
       ],
     },
   })
+  await expect.element(page.getByRole('row', { name: /Mostrador/ })).toMatchTextContent(/—\$\s1,00$/)
   await page.getByText('Mostrador').click()
   await shows('No encontramos la ficha de Mostrador.')
   await page.getByText('Alba S.A.').click()

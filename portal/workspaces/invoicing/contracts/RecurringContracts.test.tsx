@@ -4,7 +4,7 @@ import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurr
 import { failing } from '#tests/support/fakeServer.ts'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
 import { ITEM, ownRow, SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
 import { saveQuestion } from './contractWords.ts'
 import { RecurringContracts } from './RecurringContracts.tsx'
 
@@ -55,6 +55,8 @@ test('a retry keeps its request key, and a change draws another', async () => {
   await button(/^Ana · /).click()
   await page.getByRole('textbox', { name: 'Nombre del abono' }).fill('Papel')
   await field('Referencia del contrato').fill('OC 2')
+  await choose('Frecuencia', 'Anual')
+  await field('Inicio de vigencia').fill('01/08/2026')
   async function save() {
     await button('Revisar y guardar').click()
     await answer('Guardar abono')
@@ -66,7 +68,8 @@ test('a retry keeps its request key, and a change draws another', async () => {
   await save()
   await expect.poll(posted).toHaveLength(3)
   const [first, retry, changed] = posted() as ContractSave[]
-  expect(first).toMatchObject({ invoiceId: 'base', invoiceVersion: 8, endDate: null, confirmed: true })
+  const terms = { frequency: 'yearly', startDate: '2026-08-01', endDate: null }
+  expect(first).toMatchObject({ invoiceId: 'base', invoiceVersion: 8, ...terms, confirmed: true })
   expect(retry).toEqual(first)
   expect(changed?.requestKey).not.toBe(first?.requestKey)
   await button('Volver').click()

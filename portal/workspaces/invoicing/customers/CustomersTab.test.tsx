@@ -176,6 +176,9 @@ test('each currency has its own account, and what was never billed has no progre
     { currency: 'EUR', billedCents: 0, collectedCents: 900, pendingCents: -900 },
   ]
   await open({ 'GET /customers/Alba': { ...sheetOf('Alba'), balances } })
+  await expect
+    .element(document.body)
+    .toMatchTextContent(/Facturado · ARS\$\s300,00Cobrado y retenido\$\s100,00Saldo pendiente\$\s200,00/)
   await tab('Cuenta corriente').click()
   await shows('Saldo pendiente · USD')
   const words = (found: Locator) => found.elements().map(({ textContent }) => textContent?.replaceAll('\xa0', ' '))

@@ -75,14 +75,29 @@ test('preparing again after a broken answer makes no second cycle, and the next 
   await field('Nombre').fill('Junio')
   await field('Fecha desde').fill('01/06/2026')
   await field('Fecha hasta').fill('30/06/2026')
+  await page.getByText(/^Exigir doble control/).click()
   await button('Preparar ciclo').click()
   await shows(/^Sin lugar\. La operación pudo/)
   await button('Preparar ciclo').click()
   await expect.element(field('Nombre')).toHaveValue('')
   await expect.element(field('Fecha hasta')).toHaveValue('30/06/2026')
   const [first, retry] = posted()
-  expect(first).toMatchObject({ name: 'Junio', issuerId: 'real', from: '2026-06-01', to: '2026-06-30' })
+  const terms = { issuerId: 'real', from: '2026-06-01', to: '2026-06-30', requireDualControl: true }
+  expect(first).toMatchObject({ name: 'Junio', ...terms })
   expect(retry).toEqual(first)
+})
+
+test('the trial sets this cycle against the one before, and the record what was refused apart from what waits', async () => {
+  const compared = { currency: 'ARS', currentCents: 200, previousCents: 100, deltaPct: 100 }
+  const sums = { currency: 'ARS', issuedCents: 400, rejectedCents: 300, pendingCents: 200, unqueuedCents: 100 }
+  await open({
+    'GET /cycles/c/trial': { previousPeriod: {}, totalsByCurrency: [compared], anomalies: [] },
+    'GET /cycles/c/closure': { balanced: true, counts: {}, byCurrency: [sums] },
+  })
+  await button(/^Control previo/).click()
+  await shows(/^\$\s2,00 vs \$\s1,00 \(\+100%\)$/)
+  await button('Acta de cierre').click()
+  await shows(/^Rechazado: \$\s3,00$/)
 })
 
 test('a trial, a record and a file that fail each say so', async () => {

@@ -106,10 +106,22 @@ test('the term agreed with the customer and a month of service are one press awa
   await button('A 30 días: 15/07/2026').click()
   await choose('Concepto', /^Servicios$/)
   await button('Todo mayo').click()
+  await page.getByText(/^Segundo vencimiento/).click()
+  const typed = { '2° vencimiento': '01/08/2026', 'Importe 2° vencimiento': '1.100', 'N° de cuenta / abonado': '7' }
+  for (const [name, text] of Object.entries(typed)) await field(name).fill(text)
+  await field('Código de pago electrónico').fill('88')
   await save()
-  await expect
-    .poll(posted)
-    .toMatchObject([{ paymentDue: '2026-07-15', serviceFrom: '2026-05-01', serviceTo: '2026-05-31' }])
+  await expect.poll(posted).toMatchObject([
+    {
+      concept: 2,
+      paymentDue: '2026-07-15',
+      serviceFrom: '2026-05-01',
+      serviceTo: '2026-05-31',
+      secondPaymentDue: '2026-08-01',
+      secondDueTotalCents: 110_000,
+      paymentCoupon: { serviceAccount: '7', electronicCode: '88' },
+    },
+  ])
 })
 
 test('what is typed after a lost answer reaches the invoice that the first save made', async () => {
@@ -229,10 +241,11 @@ test('another currency keeps no amount, and the next save builds on the stored v
   await button('Usar ARCA').click()
   await button('Usar otra cotización').click()
   await userEvent.keyboard('1460,25')
+  await field('El cliente paga en dólares').click()
   await save()
   await expect.poll(posted).toMatchObject([
     { version: 1, currency: 'USD', items: [{ unitPriceCents: null }], taxes: [], secondDueTotalCents: null },
-    { version: 2, exchangeRate: '1460.25', exchangeRateId: null, exchangeRateSource: null },
+    { version: 2, exchangeRate: '1460.25', exchangeRateId: null, exchangeRateSource: null, paysSameCurrency: true },
   ])
 })
 

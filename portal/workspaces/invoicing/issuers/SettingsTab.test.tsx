@@ -15,7 +15,7 @@ const file = (bytes: number, letter: string) => new File([letter.repeat(bytes)],
 
 test('a company without a mode is saved only once one is chosen, and an undone exception leaves no key', async () => {
   const issuer = { ...SETUP.issuers[0], mode: undefined, startDateOmission: 'professional_fees', unseen: 1 }
-  const stored = { ...issuer, cbu: '2850590940090418135201' }
+  const stored = { ...issuer, paymentAlias: 'cruz.sur' }
   const { posted } = await open(
     { 'GET /setup': { ...SETUP, issuers: [stored] }, 'POST /issuers': ({ body }) => body },
     { issuers: [issuer] },
@@ -23,10 +23,13 @@ test('a company without a mode is saved only once one is chosen, and an undone e
   await choose('Fecha en facturas de servicios', 'Mostrar inicio de actividades')
   await button('Guardar empresa').click()
   await choose('Facturación', 'Pruebas sin validez fiscal')
+  await field('CBU para cobrar').fill('0070')
   await button('Guardar empresa').click()
   await shows('Guardamos los datos de la empresa.')
-  // The account that a colleague has entered meanwhile stays.
-  expect(posted()).toEqual([{ ...SETUP.issuers[0], mode: 'homologation', unseen: 1, cbu: stored.cbu }])
+  // The alias that a colleague has entered meanwhile stays.
+  expect(posted()).toEqual([
+    { ...SETUP.issuers[0], mode: 'homologation', unseen: 1, cbu: '0070', paymentAlias: 'cruz.sur' },
+  ])
 })
 
 test('a connection and CAEA codes that could not be read are not told as none', async () => {

@@ -29,13 +29,16 @@ test('a schedule that emits is sent only once authorised, and a failed list does
   await expect.element(page.getByRole('option', { name: /Ana/ })).toBeVisible()
   expect(page.getByRole('option', { name: /Beto|Ciro/ }).elements()).toEqual([])
   await page.getByRole('option', { name: /Ana/ }).click()
+  await choose('Frecuencia', 'Anual')
+  await field('Próxima fecha').fill('01/07/2027')
   await field('Emitir automáticamente en ARCA').click()
   for (const reply of ['Cancelar', 'Autorizar programación']) {
     await button('Guardar programación').click()
     await answer(reply)
   }
   await expect.element(field('Nombre')).toHaveValue('')
-  expect(posted()).toMatchObject([{ name: 'Resmas', invoiceId: 'Ana', autoEmit: true, confirmed: true }])
+  const terms = { frequency: 'yearly', nextDate: '2027-07-01', autoEmit: true, confirmed: true }
+  expect(posted()).toEqual([{ name: 'Resmas', invoiceId: 'Ana', ...terms }])
 })
 
 test('a schedule that was made though its answer was lost is not offered again, and one that is not found is doubted', async () => {

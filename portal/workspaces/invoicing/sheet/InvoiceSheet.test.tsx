@@ -125,20 +125,21 @@ test('after a payment whose answer was lost, neither balance nor form shows unti
   await button('Registrar cobro').click()
   await userEvent.keyboard('200')
   await field('Referencia del cobro').fill('Op. 1')
+  await field('Fecha').fill('15/06/2026')
   await field('Importe retenido').fill('34,56')
   await button('Guardar cobro').click()
   await shows(/La operación pudo/)
   await shows('Sin cobros a mano.')
   await expect.element(field('Saldo pendiente')).not.toBeVisible()
   await expect.element(button('Guardar cobro')).not.toBeInTheDocument()
-  expect(posted()).toMatchObject([{ amountCents: 20_000, withholdings: [{ name: '', amountCents: 3456 }] }])
+  const withholdings = [{ name: '', amountCents: 3456 }]
+  expect(posted()).toMatchObject([{ amountCents: 20_000, date: '2026-06-15', reference: 'Op. 1', withholdings }])
 
   payments = () => [PAYMENT]
   await button('Volver a intentar').click()
   await expect.element(field('Saldo pendiente')).toMatchTextContent('1.000,00')
   await shows('19% cobrado')
   await expect.element(field('Referencia del cobro')).toHaveValue('Op. 1')
-  await field('Fecha').fill('15/06/2026')
   await button('Guardar cobro').click()
   await shows('Ese cobro ya está registrado')
   await answer('Cancelar')
@@ -147,17 +148,24 @@ test('after a payment whose answer was lost, neither balance nor form shows unti
 
 test('opening the form shows a payment made elsewhere, and voiding it gives back its withholding too', async () => {
   const payments: InvoicePayment[] = []
+  const amounts = { netCents: 102_030, vatCents: 21_426, totalCents: 123_456 }
   await openSheet(
-    {},
+    { totals: { ...amounts, exemptCents: 0, untaxedCents: 0, taxCents: 0, lines: [amounts] } },
     {
       'GET /invoices/Ana/payments': payments,
       'DELETE /invoices/Ana/payments/c': () => payments.splice(0, 1, { ...PAYMENT, voided: true }),
     },
   )
   await shows(/^Todavía no registraste cobros/)
+  await expect
+    .element(document.body)
+    .toMatchTextContent(/\$\s100,00\$\s1\.234,56Neto gravado\$\s1\.020,30IVA\$\s214,26Total\$\s1\.234,56/)
   payments.push(PAYMENT)
   await button('Registrar cobro').click()
   await expect.element(field('Saldo pendiente')).toMatchTextContent('1.000,00')
+  await expect
+    .element(page.getByRole('list', { name: 'Cobros registrados' }))
+    .toMatchTextContent(/\$\s200,00Op\. 1 · Ret\. \$\s34,56/)
   await field('Importe retenido').fill('100')
   await field('Importe cobrado').fill('1.000')
   await shows(/^Supera el saldo en .*100,00\.$/)
