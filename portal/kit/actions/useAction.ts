@@ -61,9 +61,9 @@ function wordsFor<Result>(notice: RunOptions<Result>['notice'], result: Result) 
 
 let underWay = 0
 
-/** Waits until what is being saved has ended, and its form knows; or for ten seconds. */
+/** Waits until what is being saved has ended, and its form knows; a long one holds nobody back for more than five seconds. */
 export async function actionsEnded() {
-  for (let steps = 0; underWay && steps < 200; steps += 1) await abortableDelay(50)
+  for (let steps = 0; underWay && steps < 100; steps += 1) await abortableDelay(50)
 }
 
 /**
