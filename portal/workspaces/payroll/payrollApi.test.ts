@@ -12,7 +12,8 @@ test('a write of the payroll that was done and whose answer was lost gives its r
 
   const ana = { legajo: 'LEG-100', nombre: 'Ana', ...job }
   expect((await payroll.guardarEmpleado(ana)).legajo).toBe('LEG-100')
-  await expect(payroll.guardarEmpleado({ ...ana, sueldoBasicoCentavos: 200 })).rejects.toThrow()
+  for (const change of [{ sueldoBasicoCentavos: 200 }, { moneda: 'USD' }])
+    await expect(payroll.guardarEmpleado({ ...ana, ...change })).rejects.toThrow()
   const { id, periodo } = await payroll.crearLiquidacion({ periodo: '2026-06', moneda: 'ARS' })
   expect(periodo).toBe('2026-06')
   expect((await payroll.aprobarLiquidacion(id)).estado).toBe('aprobada')

@@ -28,7 +28,7 @@ const gastos = (signal?: AbortSignal) => get(path`/gastos`, listIn<ExpenseClaim>
 const AFTER = { aprobar: 'aprobada', rechazar: 'rechazada', reembolsar: 'reembolsada', pagar: 'pagada' } as const
 
 /** An older record with the same name must not pass for a new salary or account. */
-const PAID_BY = ['legajo', 'nombre', 'cbu', 'sueldoBasicoCentavos'] as const
+const PAID_BY = ['legajo', 'nombre', 'cbu', 'moneda', 'sueldoBasicoCentavos'] as const
 
 const stepRun = (action: 'aprobar' | 'pagar') => (id: string) =>
   post(
