@@ -116,7 +116,9 @@ test.each([
 test('pesos and dollars are owed apart, and a voucher tells its total from what is open', async () => {
   const { comprobantes } = VIEW
   const credit = { ...comprobantes[1], id: 'nc', numero: 'NC-7', saldoCentavos: -30_000 }
-  await open(showing({ saldoUsdCentavos: 12_345, comprobantes: [credit, ...comprobantes] }))
+  const statement = { comprobantes: [credit, ...comprobantes], enviosRecientes: [SUBMISSION] }
+  await open(showing({ saldoUsdCentavos: 12_345, ...statement }))
+  await see(/^US\$\s1\.234,56$/)
   await expect.element(page.getByRole('row', { name: /NC-7/ })).toMatchTextContent(/-\$\s300,00/)
   await see('Saldo en dólares')
   const owed = page.getByRole('definition').elements()

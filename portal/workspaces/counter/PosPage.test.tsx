@@ -277,6 +277,21 @@ test('a till tells what was put into it from what was taken out, and what it sho
   await expect.element(page.getByRole('dialog')).toMatchTextContent(/Ingresos de caja\$\s1,00Retiros de caja\$\s2,00/)
 })
 
+test('the paper ticket tells price, discount and change apart', async () => {
+  const item = { lineNo: 1, nombre: 'Jabón', cantidad: 2, precioUnitarioCentavos: 65_000, subtotalCentavos: 130_000 }
+  const sums = { subtotalCentavos: 130_000, descuentoCentavos: 10_000, vueltoCentavos: 500 }
+  await open({ 'POST /api/pos/ventas': { venta: { ...SALE, ...sums, items: [item] } } })
+  vi.spyOn(window, 'print').mockImplementation(() => {})
+  await button(/Jabón/).click()
+  await button(/^Cobrar/).click()
+  await button('Imprimir ticket').click()
+  await expect
+    .poll(() => document.querySelector('.printed-ticket')?.textContent.replace(/\s/g, ''))
+    .toMatch(
+      /2×\$650,00\$1\.300,00Subtotal\$1\.300,00Descuento-\$100,00Total\$1\.200,00Efectivo\$1\.200,00Vuelto\$5,00/,
+    )
+})
+
 test('shifts that could not be read are not taken for none', async () => {
   await open({ 'GET /api/pos/turnos': failing(500, 'Base ocupada.') })
   await see('Base ocupada.')

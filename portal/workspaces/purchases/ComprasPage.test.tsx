@@ -177,6 +177,8 @@ test('withholdings follow the typing, and a refusal keeps them', async () => {
   await choose('Proveedor', 'Importadora')
   await choose('Orden de compra', 'OC #7')
   await button('Agregar retención').click()
+  await choose('Tipo', 'IIBB ARBA')
+  await box('Jurisdicción').fill('AR-B')
   await see(/Neto a pagar: US.+147,49/)
   await box('Importe bruto').fill('mil')
   await see('Neto a pagar: —')
@@ -194,7 +196,13 @@ test('withholdings follow the typing, and a refusal keeps them', async () => {
       requiereDobleControl: true,
       items: [{ orderId: 'oc7', comprobante: 'OC #7', descripcion: '', montoCentavos: 150_000 }],
       retenciones: [
-        { tipo: 'ganancias_rg830', baseCentavos: 150_000, minimoNoImponibleCentavos: 50_000, alicuotaBp: 200 },
+        {
+          tipo: 'iibb_arba',
+          jurisdiccion: 'AR-B',
+          baseCentavos: 150_000,
+          minimoNoImponibleCentavos: 50_000,
+          alicuotaBp: 200,
+        },
       ],
     },
   ])
@@ -288,7 +296,9 @@ test('an approval whose answer was lost counts as done, and a payment in doubt i
 })
 
 test('a refused rejection is told in the drawer, and its reason is kept for that order alone', async () => {
-  const orders = [1, 2].map((at) => paymentOrder(at, 'pendiente_aprobacion'))
+  const rate = { tipo: 'iva', baseCentavos: 150_000, minimoNoImponibleCentavos: 0, alicuotaBp: 200 } as const
+  const retenciones = [{ ...rate, id: 'r', montoCentavos: 3000 }]
+  const orders = [1, 2].map((at) => paymentOrder(at, 'pendiente_aprobacion', { retenciones }))
   const { sent } = await openPaymentOrders(orders, {
     'POST /api/purchases/ordenes-pago/op1/rechazar': failing(409, 'Ya la aprobó Luis.'),
   })
@@ -298,7 +308,9 @@ test('a refused rejection is told in the drawer, and its reason is kept for that
   await userEvent.keyboard('Falta el remito{Enter}')
   await expect.element(drawer.getByRole('alert')).toHaveTextContent('Ya la aprobó Luis.')
   expect(sent()).toEqual([{ motivo: 'Falta el remito' }])
-  await expect.element(drawer).toMatchTextContent(/Neto a pagar\S+\s1\.470,00/)
+  await expect
+    .element(drawer)
+    .toMatchTextContent(/Neto a pagar\S+\s1\.470,00.*Alícuota 2\.00 % · Sin numerarUS\$\s30,00/)
   for (const [order, reason] of Object.entries({ 'OP #2': '', 'OP #1': 'Falta el remito' })) {
     await userEvent.keyboard('{Escape}')
     await page.getByText(order).click()
@@ -324,6 +336,7 @@ test('drawers that lead to each other leave one, which Escape closes', async () 
   await openTab('Proveedores')
   await expect.element(row('Importadora')).toMatchTextContent(/\$\s0,00US\$\s150,50$/)
   await row('Importadora').click()
+  await expect.element(drawer).toMatchTextContent(/Saldo ARS\$\s0,00Saldo USDUS\$\s150,50/)
   await drawer.getByRole('button', { name: /Efectivo/ }).click()
   await button('Ver proveedor').click()
   await drawer.getByRole('button', { name: /OC #7 Enviada/ }).click()

@@ -79,6 +79,7 @@ test('a new product leaves an empty amount empty, and never sends one that canno
   await box('SKU').fill('rem-m')
   await box('Nombre').fill('Remera')
   await box('Talle (opcional)').fill(' M ')
+  await choose('Moneda', 'USD')
   await box('Precio de venta (opcional)').fill('doce mil')
   await button('Guardar producto').click()
   await box('Precio de venta (opcional)').fill('12.000')
@@ -98,7 +99,7 @@ test('a new product leaves an empty amount empty, and never sends one that canno
     tipo: 'simple',
     atributos: { talle: 'M' },
     unidad: 'u',
-    moneda: 'ARS',
+    moneda: 'USD',
     costoCentavos: null,
     precioCentavos: 1_200_000,
     stockMinimo: 0,

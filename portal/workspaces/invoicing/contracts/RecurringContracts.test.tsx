@@ -57,6 +57,8 @@ test('a retry keeps its request key, and a change draws another', async () => {
   await field('Referencia del contrato').fill('OC 2')
   await choose('Frecuencia', 'Anual')
   await field('Inicio de vigencia').fill('01/08/2026')
+  await field('Próxima factura').fill('15/08/2026')
+  await field('Fin de vigencia · opcional').fill('31/07/2027')
   async function save() {
     await button('Revisar y guardar').click()
     await answer('Guardar abono')
@@ -68,7 +70,7 @@ test('a retry keeps its request key, and a change draws another', async () => {
   await save()
   await expect.poll(posted).toHaveLength(3)
   const [first, retry, changed] = posted() as ContractSave[]
-  const terms = { frequency: 'yearly', startDate: '2026-08-01', endDate: null }
+  const terms = { frequency: 'yearly', startDate: '2026-08-01', nextDate: '2026-08-15', endDate: '2027-07-31' }
   expect(first).toMatchObject({ invoiceId: 'base', invoiceVersion: 8, ...terms, confirmed: true })
   expect(retry).toEqual(first)
   expect(changed?.requestKey).not.toBe(first?.requestKey)
@@ -124,6 +126,7 @@ test('pausing and editing send the revision that was on screen, and an edit keep
   await button('Revisar y autorizar').click()
   await answer('Autorizar abono')
   await shows('Importe por período')
+  await expect.element(document.body).toMatchTextContent(/Importe por período\$\s1\.234,56/)
   const { name, frequency, nextDate, startDate } = CONTRACT
   expect(posted()).toEqual([
     { revision: 3, confirmed: true },

@@ -5,7 +5,7 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ARCA_ROW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
-import { type Answers, answer, button, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
 import { CustomersTab } from './CustomersTab.tsx'
 import { CustomerCrmView } from './crm/CustomerCrmView.tsx'
 import { emptyCustomerSheet } from './customerSheet.ts'
@@ -207,6 +207,7 @@ test('an opportunity with an unreadable amount is not sent, an empty one is 0, a
   await button('Nueva oportunidad').click()
   await expect.element(field('Título')).toHaveFocus()
   await field('Título').fill(' Renovación ')
+  await choose('Moneda', 'USD')
   for (const amount of ['mil', '']) {
     await field('Importe').fill(amount)
     await button('Crear oportunidad').click()
@@ -218,7 +219,7 @@ test('an opportunity with an unreadable amount is not sent, an empty one is 0, a
   await userEvent.keyboard('{Enter}')
   await expect.element(field('Título')).toHaveValue(' Renovación ')
   expect(seen.flatMap(({ body }) => body ?? [])).toEqual([
-    { title: 'Renovación', customerId: '7', customerName: 'Alba', stage: 'lead', amountCents: 0, currency: 'ARS' },
+    { title: 'Renovación', customerId: '7', customerName: 'Alba', stage: 'lead', amountCents: 0, currency: 'USD' },
   ])
   await button('Crear oportunidad').click()
   await button('Seguir adelante').click()

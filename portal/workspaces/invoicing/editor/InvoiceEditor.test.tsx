@@ -113,6 +113,7 @@ test('the term agreed with the customer and a month of service are one press awa
   await save()
   await expect.poll(posted).toMatchObject([
     {
+      customerId: '7',
       concept: 2,
       paymentDue: '2026-07-15',
       serviceFrom: '2026-05-01',
@@ -183,7 +184,10 @@ test('a newer stored version is replaced only with consent, and never one that h
 })
 
 test('a repeated invoice is a new one of today, and brings nothing that belonged to the first', async () => {
+  const taxes = [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: 300 }]
+  const kept: Partial<Invoice> = { currency: 'USD', taxes }
   const issued = ownRow('Ana', {
+    ...kept,
     items: [ITEM],
     date: '2026-05-02',
     paymentDue: '2026-06-01',
@@ -197,6 +201,7 @@ test('a repeated invoice is a new one of today, and brings nothing that belonged
     '/facturacion?invoice=Ana',
   )
   await button('Repetir').click()
+  await field('Cotización (pesos por dólar)').fill('1500')
   await save()
   await expect.poll(() => router.state.location.search).toContain('invoice=copia')
   const [sent] = seen.flatMap(({ method, body }) => (method === 'POST' ? [body] : []))
@@ -205,9 +210,11 @@ test('a repeated invoice is a new one of today, and brings nothing that belonged
     customer: issued.customer,
     type: 1,
     items: [{ ...ITEM, discountBp: 0 }],
-    taxes: [],
+    ...kept,
     date: businessToday(),
+    exchangeRate: '1500',
     exchangeRateId: null,
+    exchangeRateSource: null,
     secondDueTotalCents: null,
     paymentCoupon: null,
     requestKey: expect.any(String),

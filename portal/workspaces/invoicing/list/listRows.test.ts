@@ -8,7 +8,10 @@ const scheduled = (autoEmit: boolean) => ({ scheduled: { nextDate: '2026-07-01',
 
 test.each<[BillingRow, object, string[]?]>([
   [ownRow('a'), { number: '00003-00000127', label: 'Emitido', currency: 'ARS', sendable: true, test: false }],
-  [ownRow('a', { number: null }), { number: 'Sin número informado' }],
+  [
+    ownRow('a', { number: null, currency: 'USD' }),
+    { number: 'Sin número informado', currency: 'USD', amount: 123_456 },
+  ],
   [ownRow('a', { ...UNISSUED, totals: totalsOf(null) }), { number: 'Sin emitir', label: 'Borrador incompleto' }],
   [ownRow('a', { issuerSnapshot: { mode: 'homologation' } }), { test: true, sendable: false }],
   [ownRow('a', { issuerSnapshot: undefined, issuerId: 'test' }), { test: true, sendable: false }],
@@ -26,7 +29,10 @@ test.each<[BillingRow, object, string[]?]>([
   [ownRow('a', UNISSUED, { autoSendMail: true, mailRecipient: 'a@b.example' }), {}, ['Envío automático por correo']],
   [ownRow('a', {}, { autoSendMail: true, mailRecipient: 'a@b.example' }), {}],
   [ownRow('a', {}, scheduled(false)), { label: 'Emitido', state: 'issued' }],
-  [ARCA_ROW, { type: 'Comprobante', customer: '30-71000000-2', label: 'Emitido · ARCA', sendable: false }],
+  [
+    ARCA_ROW,
+    { type: 'Comprobante', customer: '30-71000000-2', currency: 'USD', label: 'Emitido · ARCA', sendable: false },
+  ],
 ])('a row says what is so (%#)', (row, expected, notes = []) => {
   const shown = toInvoiceListRow(row, SETUP)
   expect(shown).toMatchObject(expected)
