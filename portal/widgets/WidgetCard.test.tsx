@@ -160,6 +160,15 @@ test.for<[string, WidgetPayload, RegExp]>([
   ['apilado', { claves: months(1), series: [{ nombre: 'a', valores: [null] }] }, /^Sin datos para este período/],
   ['apilado', JSON.parse('{ "claves": [null, "a"], "series": [{ "nombre": "b", "valores": [1, 2] }] }'), /^—$/],
   ['linea', JSON.parse('{ "claves": ["a"], "series": [{ "nombre": "b" }, { "valores": [3] }] }'), /^USD\s3,00\sa$/],
+  [
+    'comparativo',
+    {
+      filas_comparativo: [{ clave: 'a', actual: 9, anterior: 7, diferencia: 2, variacion: 0.3 }],
+      total_actual: 10,
+      total_anterior: 4,
+    },
+    /^USD\s6,00$/,
+  ],
   ['hallazgos', {}, /^Sin datos para este período/],
   ['cascada', { bruto: null, neto: null, pasos: [] }, /^Sin datos para este período/],
   ['desconocido', { valor: 5 }, /no puede mostrar este tipo de widget/],

@@ -74,14 +74,16 @@ test('the doubt about a decision goes once the card can say how it went', async 
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('a refusal that comes as a successful answer is said, and the buttons return', async () => {
-  await show(
+test('a refusal that comes as a successful answer is said, and the buttons return, of which each sends its own', async () => {
+  const sent = await show(
     () => PENDING,
     () => ({ ...PENDING, error: 'El mes está cerrado.' }),
   )
   await button('Confirmar').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('El mes está cerrado.')
   await expect.element(button('Confirmar')).toBeEnabled()
+  await button('Denegar').click()
+  await expect.poll(sent).toEqual([{ decision: 'una_vez' }, { decision: 'denegar' }])
 })
 
 test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
@@ -108,7 +110,8 @@ test('vouchers are all counted, link only to safe addresses, and are never allow
     { cliente: 'Norte', abrir: 'javascript:alert(1)', conceptos: ['Flete', 'Resma'], estado: 'Rechazada' },
     null,
   ]
-  await show(() => ({ ...PENDING, siempre: true, presentacion: { tipo: 'emision_comprobantes', comprobantes } }))
+  const presentacion = { tipo: 'emision_comprobantes', comprobantes, totales: [{ totalCentavos: 100, moneda: 'USD' }] }
+  await show(() => ({ ...PENDING, siempre: true, presentacion }))
   await expect.poll(buttons).toEqual(['Emitir 3 comprobantes', 'No emitir'])
   expect([...document.querySelectorAll('li')].map(({ textContent }) => textContent)).toEqual([
     'SurUSD\u00a01,00Sin concepto',
@@ -116,7 +119,7 @@ test('vouchers are all counted, link only to safe addresses, and are never allow
     '—Sin importeSin concepto',
   ])
   expect([...document.links].map(({ ariaLabel }) => ariaLabel)).toEqual(['Revisar comprobante de Sur'])
-  expect(document.body).toMatchTextContent('el total puede estar incompleto')
+  expect(document.body).toMatchTextContent(/Total a emitir USDUSD\s1,00.*el total puede estar incompleto/)
 })
 
 test('an amount in the detail cannot break after its sign', async () => {

@@ -9,12 +9,13 @@ test.each([
   [undefined, 'text-ok'],
   ['menos', 'text-bad'],
 ])('where "%s" is better, more than the budget is %s', async (mejor, tone) => {
-  await renderScreen(
+  const { container } = await renderScreen(
     <BudgetWidget
       currency="USD"
       d={{ meses: [{ mes: '2026-03', ...figures }], resumen: { ...figures, meses_comparados: 1 }, mejor }}
     />,
   )
+  await expect.element(container).toMatchTextContent(/^PresupuestoUSD\s100,00RealUSD\s105,00/)
   await expect.element(page.getByTitle(/^USD\s5,00$/)).toHaveClass(tone)
   await expect.element(page.getByRole('row', { name: /^mar 26/ }).getByText('+5 %')).toHaveClass(tone)
   await expect.element(page.getByRole('progressbar')).toHaveAttribute('aria-valuetext', '105 %')

@@ -43,8 +43,11 @@ test('a horizon that failed shows no figures; once it is in, it follows what the
 test('the table opens one day at a time, and the overdue tab goes when nothing is overdue any more', async () => {
   const given = createStore(PROJECTION)
   const Projection = () => <TreasuryProjection d={useStore(given)} />
-  await renderScreen(<Projection />)
+  const { container } = await renderScreen(<Projection />)
   await expect.element(page.getByText('1 de 2 cuentas en ARS')).toBeVisible()
+  await expect
+    .element(container)
+    .toMatchTextContent(/Entradas\$\s500,50.*Salidas.*\$\s2\.000,00.*Saldo proyectado-\$\s499,50/)
   const table = page.getByRole('table')
   await button('Ver como tabla').click()
   await button('17/06/2026').click()

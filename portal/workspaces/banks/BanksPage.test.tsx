@@ -38,9 +38,10 @@ async function choose(field: string, option: string) {
 }
 
 test('charges stay in pesos under the pill and while dollars load; a failed filter shows no figures', async () => {
-  const { answers } = await open()
+  const { answers, container } = await open()
   await expect.element(text('Suma parcial de 1 de 2 cuentas · Faltan saldos')).toBeVisible()
   await expect.element(page.getByTitle(/^\+\$\s2\.600,00$/)).toBeVisible()
+  await expect.element(container).toMatchTextContent(/Ingresos del período\$\s3\.000,00.*Egresos del período\$\s400,00/)
   await button('Dólares').click()
   await expect.element(page.getByTitle(/^USD\s70,00$/)).toBeVisible()
   await expect.element(text(/^Comisiones: -\$\s400,00$/)).toBeVisible()
@@ -93,10 +94,9 @@ test('equal movements on two pages stay two, and the direction asks nothing', as
 test('the export covers the period and search on screen; another company starts without them', async () => {
   const { asked, seen, cache } = await open({ 'POST /api/banks/export': failing(500, 'Sin espacio.') })
   await tab('Cuentas').click()
-  await page
-    .getByRole('group', { name: /Cuenta 2/ })
-    .getByRole('button', { name: /Ver movimientos/ })
-    .click()
+  const account = page.getByRole('group', { name: /Cuenta 2/ })
+  await expect.element(account).toMatchTextContent(/IngresosUSD\s3\.000,00EgresosUSD\s400,00/)
+  await account.getByRole('button', { name: /Ver movimientos/ }).click()
   await expect.element(tab('Movimientos')).toHaveFocus()
   await page.getByRole('searchbox').fill(' luz ')
   await expect.poll(() => getSectionContext('bancos').contexto).toMatch(/Cuenta: Cuenta 2 · .* · Búsqueda: "luz"$/)

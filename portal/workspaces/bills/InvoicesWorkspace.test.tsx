@@ -37,7 +37,8 @@ test('a mark on the first of three pages changes row, detail and tile, and the f
   const billOf = (id: number) => bill(id, paid && id === 1 ? { estado: 'pagada', pagada: true } : {})
   function pageOf(pagina: number) {
     const data = billsData([billOf(pagina)])
-    const monedas = data.monedas.map((summary) => ({ ...summary, pendiente_n: paid ? 2 : 3 }))
+    const sums = { pendiente: 40, vencidas: 30, por_vencer_7d: 20, facturado: 50 }
+    const monedas = data.monedas.map((summary) => ({ ...summary, ...sums, pendiente_n: paid ? 2 : 3 }))
     return { ...data, monedas, pagina, total_paginas: 3, total_filas: 3 }
   }
   const marks: RecordMark[] = []
@@ -51,6 +52,13 @@ test('a mark on the first of three pages changes row, detail and tile, and the f
   })
   await show({ d: pageOf(1) })
   await expect.poll(rows).toHaveLength(3)
+  for (const tile of [
+    /^Pendiente de pago \$\s40,00/,
+    /^Facturas vencidas \$\s30,00/,
+    /^Vencen en 7 días \$\s20,00/,
+    /^Facturado del período \$\s50,00/,
+  ])
+    await expect.element(button(tile)).toBeVisible()
   await button('Ver detalle de N-1').click()
   await button('Marcar pagada').click()
 

@@ -7,7 +7,7 @@ import { businessToday, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { ACCOUNTS, COMPANIES, DRAFT, LEDGER, POSTED, SUMMARY, TRIAL_BALANCE } from './books.fixture.ts'
+import { ACCOUNTS, COMPANIES, DRAFT, LEDGER, POSTED, STATEMENTS, SUMMARY, TRIAL_BALANCE } from './books.fixture.ts'
 import { LibrosPage } from './LibrosPage.tsx'
 
 const button = (name: string) => page.getByRole('button', { name })
@@ -100,6 +100,7 @@ test('the VAT book is that of this month, and its files are those of the book an
   const asked = () => Object.fromEntries(seen.findLast(({ path }) => path.endsWith('iva-digital'))?.query ?? [])
   const month = monthRange(monthOf(businessToday()))
   await see('T1 0012-00000045')
+  await expect.element(page.getByRole('row', { name: /Norte\s\$\s100,00\s\$\s21,00\s\$\s121,00$/ })).toBeVisible()
   await see(/^Hay 2 comprobante/)
   const sums = page.getByRole('definition').elements()
   expect(sums.map(({ textContent }) => textContent.replace(/\s/g, ''))).toEqual(['1', '$100,00', '$21,00', '$121,00'])
@@ -135,7 +136,8 @@ test('while the closes cannot be read, no second one is offered', async () => {
 })
 
 test('the keyboard stays with the year whose close was asked for, though the button has gone', async () => {
-  const closing = { id: 'c', ejercicioId: 'e', ejercicioNombre: '2025', estado: 'pendiente', solicitadoPor: 'Ana' }
+  const asked = { id: 'c', ejercicioId: 'e', ejercicioNombre: '2025', estado: 'pendiente', solicitadoPor: 'Ana' }
+  const closing = { ...asked, resultadoNetoCentavos: -4200 }
   let cierres: object[] = []
   await open('', {
     'GET /cierres': () => ({ cierres }),
@@ -147,6 +149,7 @@ test('the keyboard stays with the year whose close was asked for, though the but
   await button('Solicitar cierre').click()
   await confirm('Solicitar cierre')
   await see('Solicitado por Ana')
+  await see(/^-\$\s42,00$/)
   const year = page.getByRole('group', { name: 'Ejercicio 2025' }).element()
   await expect.poll(() => year.contains(document.activeElement)).toBe(true)
 })
@@ -375,6 +378,16 @@ test('an account with entries keeps its place and what a colleague saved in it, 
       { id: 'caja', nombre: 'Caja central', rubroEeff: '', codigoExterno: 'ERP-1', monetaria: true },
       expect.objectContaining({ codigo: '1.1.03', nombre: 'Banco', rubroEeff: 'Disponibilidades', imputable: true }),
     ])
+})
+
+test('each sum of the statements stands under its own name', async () => {
+  await open('Estados', { 'GET /estados-contables': STATEMENTS })
+  for (const sums of [
+    /Total Activo\$\s7\.000,00.*Ingresos del período\$\s0,00Resultado neto-\$\s3\.000,00/,
+    /Subtotal patrimonio neto\$\s10\.000,00Resultado del período-\$\s3\.000,00/,
+    /Subtotal costos y gastos\$\s3\.000,00/,
+  ])
+    await expect.element(page.getByRole('main')).toMatchTextContent(sums)
 })
 
 test('the trial balance tells a failed download and a failed preview, and opens the entry behind a figure', async () => {

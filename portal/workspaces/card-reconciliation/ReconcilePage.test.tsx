@@ -30,6 +30,9 @@ test('nothing is asked without the permission; the page opens with it, and outli
   answers['GET /api/auth/me'] = { ...ME, acceso: { permisos: ['ver_conciliacion'] } }
   await cache.refetchQueries({ queryKey: ['me'] })
   await expect.element(button(/Ya en el banco/)).toMatchTextContent('$ 985.000,00')
+  await expect
+    .element(document.body)
+    .toMatchTextContent(/Liquidado por tarjetas\$\s1\.000\.000,00.*En camino\$\s15\.000,00/)
   await expect.element(page.getByText('99% acreditado')).toBeVisible()
 
   answers['GET /api/auth/me'] = failing(500)

@@ -124,7 +124,7 @@ test('a failed filter shows no figures of another, and a failed sale can be aske
 
 test('a status leaves the mix whole, and a tier of it leads past status and search', async () => {
   const sold = oneSale(1200)
-  const resumen = { ...sold.resumen, operaciones: 2, ticket_en_cuotas: 300, ticket_contado: 900 }
+  const resumen = { ...sold.resumen, operaciones: 2, ticket_en_cuotas: 300, ticket_contado: 900, en_cuotas_bruto: 310 }
   const d = { ...sold, resumen, por_cuotas: [plan(1, 900), plan(3, 300)] }
   const seen = fakeServer({
     [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : { ...d, por_cuotas: [plan(3, 300)], filas: [] }),
@@ -132,6 +132,7 @@ test('a status leaves the mix whole, and a tier of it leads past status and sear
   const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
   await show({ d })
   await expect.element(page.getByText(/^Cuotas \$\s300,00$/)).toBeVisible()
+  await expect.element(document.body).toMatchTextContent(/Ventas en cuotas \(2\+\)\$\s310,00/)
   await page.getByRole('tab', { name: /En cuotas/ }).click()
   await expect.poll(rows).toEqual([])
   await page.getByRole('searchbox').fill('norte')

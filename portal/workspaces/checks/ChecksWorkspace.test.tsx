@@ -28,9 +28,12 @@ test('only an unpaid check within a week has a due badge, and a sum is zero only
 
 test('counts of the whole portfolio do not pass for parts of its one active check', async () => {
   const data = portfolioOf([check(1)])
-  const counts = { recibidos_n: 152, emitidos_n: 108, vencen_7d_importe: 20 }
-  await renderScreen(<ChecksWorkspace preview d={{ ...data, resumen: { ...data.resumen, ...counts } }} />)
-  await expect.element(button(/^Activos en cartera.*— 1 cheque$/)).toBeVisible()
+  const counts = { recibidos_n: 152, emitidos_n: 108 }
+  const sums = { activos_importe: 30, vencen_7d_importe: 20, pendientes_importe: 40, rechazados_importe: 50 }
+  await renderScreen(<ChecksWorkspace preview d={{ ...data, resumen: { ...data.resumen, ...counts, ...sums } }} />)
+  await expect.element(button(/^Activos en cartera.*\$\s30,00 1 cheque$/)).toBeVisible()
+  await expect.element(button(/^Pendientes de aceptación.*\$\s40,00/)).toBeVisible()
+  await expect.element(button(/^Rechazados.*\$\s50,00/)).toBeVisible()
   await expect.element(button(/^Vencen en 7 días.*\$\s20,00 2 próximos$/)).toBeVisible()
 })
 

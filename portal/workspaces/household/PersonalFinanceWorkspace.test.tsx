@@ -10,6 +10,10 @@ const READ = 'GET /api/personal-finance/workspace'
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const field = (name: string) => page.getByRole('textbox', { name, exact: true })
 const text = (words: string) => page.getByText(words, { exact: true })
+const choose = async (name: string, option: string) => {
+  await page.getByRole('combobox', { name }).click()
+  await page.getByRole('option', { name: option }).click()
+}
 const openTab = (name: string) => page.getByRole('tab', { name, exact: true }).click()
 const expectAlert = (words: string) => expect.element(page.getByRole('alert')).toMatchTextContent(words)
 const writes = (seen: SeenRequest[]) => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body)
@@ -123,6 +127,7 @@ test('Escape puts the list over a form away, then the form, which keeps what was
 
 test('an impossible day is not sent, and a refused pause says why', async () => {
   const seen = await open(household({ subscriptions: [RENT] }), {
+    'POST /api/personal-finance/subscriptions': {},
     'PATCH /api/personal-finance/subscriptions/rent': failing(404, 'Ya no existe.'),
   })
   await openTab('Suscripciones y fijos')
@@ -132,9 +137,14 @@ test('an impossible day is not sent, and a refused pause says why', async () => 
   await field('Día del mes').fill('-3')
   await button('Guardar').click()
   await expectAlert('del 1 al 31')
+  await field('Día del mes').fill('31')
+  await choose('Moneda', 'USD')
+  await button('Guardar').click()
+  await expect.element(button('Nueva suscripción')).toHaveFocus()
   await button('Pausar').click()
   await expectAlert('Ya no existe.')
-  expect(writes(seen)).toEqual([{ active: false }])
+  const club = { title: 'Club', category: 'Suscripciones', amountCents: 10_000, currency: 'USD' }
+  expect(writes(seen)).toEqual([{ ...club, frequency: 'mensual', billingDay: 31 }, { active: false }])
 })
 
 test('a save without an answer makes only its own button ask before it is repeated', async () => {
@@ -187,6 +197,43 @@ test('what is owed shows its minus, and a reader gets no button that writes', as
   }
   for (const shown of ['-$ 1,00', '$ 2,00', '-$ 50,00', '-$ 70,00', 'Activos: $ 2,00 · Deudas: $ 121,00'])
     await expect.element(text(shown)).toBeVisible()
+})
+
+test('a debt in dollars is saved as one', async () => {
+  const seen = await open(household(), { 'PUT /api/personal-finance/accounts': {} })
+  await openTab('Patrimonio')
+  await button('Agregar cuenta').click()
+  await field('Nombre').fill('Préstamo')
+  await choose('Tipo', 'Deuda / Pasivo')
+  await choose('Moneda', 'USD')
+  await field('Saldo').fill('1.500')
+  await button('Guardar cuenta').click()
+  await expect
+    .poll(() => writes(seen))
+    .toEqual([{ name: 'Préstamo', kind: 'deuda', balanceCents: 150_000, currency: 'USD' }])
+})
+
+test('each figure of the month stands under its own name', async () => {
+  const { kpis } = household()
+  const categories = [{ category: 'Salud', movements: 2, spentCents: 8000, limitCents: 10_000, pctUsed: 80 }]
+  const share = { installmentCents: 1250, remainingCents: 8750, currentInstallment: 5, installmentsTotal: 12 }
+  const about = { category: 'Hogar', lastInstallmentMonth: '2027-07', cardName: 'Visa', currency: 'ARS' }
+  await open(
+    household({
+      kpis: { ...kpis, incomeCents: 5000, expenseCents: 8000, balanceCents: -3000 },
+      movements: [movement('Pan'), movement('Clase', { kind: 'income' })],
+      categories,
+      installmentPlans: [{ id: 'h', title: 'Heladera', ...about, ...share }],
+    }),
+  )
+  for (const figures of [
+    /Ingresos · ARS\$\s50,00.*Gastos del mes · ARS\$\s80,00.*Balance \/ Ahorro-\$\s30,00/,
+    /Salud \(2\)\$\s80,00\/ \$\s100,00/,
+    /Pan.*-\$\s12,50.*Clase.*\+\$\s12,50/,
+  ])
+    await expect.element(document.body).toMatchTextContent(figures)
+  await openTab('Tarjetas y cuotas')
+  await expect.element(page.getByRole('row', { name: /Heladera.*\$\s12,50.*\$\s87,50/ })).toBeVisible()
 })
 
 test('a purchase in instalments goes whole, so it is only deleted after a question', async () => {

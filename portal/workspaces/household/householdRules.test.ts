@@ -18,15 +18,16 @@ test.each<[Partial<MovementDraft>, number, string]>([
   [{ kind: 'income' }, 1, 'Visa'],
   [{ paymentMethod: 'efectivo' }, 1, ''],
 ])('a card purchase in six instalments, changed by %o, goes as %i on "%s"', (some, installmentsTotal, cardName) => {
-  const draft = { ...blankMovement('', 'ARS'), paymentMethod: 'credito', instalments: 6, cardName: ' Visa ', ...some }
-  expect(movementBody(draft, 100)).toMatchObject({ installmentsTotal, cardName })
+  const draft = { ...blankMovement('', 'USD'), paymentMethod: 'credito', instalments: 6, cardName: ' Visa ', ...some }
+  expect(movementBody(draft, 100)).toMatchObject({ amountCents: 100, currency: 'USD', installmentsTotal, cardName })
 })
 
 test('the day of a subscription always makes a date that exists', () => {
   expect(['1', '05', '31'].map(readBillingDay)).toEqual([1, 5, 31])
   expect(['', '0', '-3', '32', '2.5', '1e1'].filter(readBillingDay)).toEqual([])
-  const dates = [31, 5, -3].map((billingDay) => paymentOf({ ...RENT, billingDay }, '2026-02').date)
-  expect(dates).toEqual(['2026-02-28', '2026-02-05', '2026-02-01'])
+  const payments = [31, 5, -3].map((billingDay) => paymentOf({ ...RENT, billingDay, currency: 'USD' }, '2026-02'))
+  expect(payments.map(({ date }) => date)).toEqual(['2026-02-28', '2026-02-05', '2026-02-01'])
+  expect(payments[0]).toMatchObject({ kind: 'expense', amountCents: 500_000, currency: 'USD' })
 })
 
 test('the file quotes every cell and writes a decimal point', () => {

@@ -56,10 +56,15 @@ test.each<[string, (card: Element) => void]>([
 
 test('a search that fails shows no unfiltered deals, and can be taken back', async () => {
   const { kpis } = pipeline()
-  const data = pipeline({ deals: [deal('a')], kpis: { ...kpis, openCents: 90_000, weightedCents: 4500 } })
+  const data = pipeline({
+    deals: [deal('a')],
+    kpis: { ...kpis, openCents: 90_000, weightedCents: 4500, wonCents: 1200 },
+  })
   fakeServer({ [READ]: ({ query }) => (query.get('q') ? failing(500, 'Sin base.')() : data) })
   const { container } = await renderScreen(<CrmPipelineWorkspace d={data} />)
-  await expect.element(container).toMatchTextContent(/Forecast ponderado\$\s45,00/)
+  await expect
+    .element(container)
+    .toMatchTextContent(/Pipeline abierto · ARS\$\s900,00.*Forecast ponderado\$\s45,00.*Ganado · ARS\$\s12,00/)
   await page.getByRole('searchbox').fill('norte')
   await expect.element(page.getByRole('alert')).toMatchTextContent('Sin base.')
   await expect.element(page.getByText(/Abono a|Forecast ponderado/)).not.toBeInTheDocument()
@@ -137,6 +142,7 @@ test('the drawer keeps what is typed through a logged activity, and sends no amo
   await title.fill('Vasos')
 
   await field('Resumen').fill('Llamar x')
+  await field('Vencimiento').fill('20/05/2026')
   await button('Guardar cambios').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Guardá primero la actividad')
   await button('Guardar actividad').click()
@@ -148,7 +154,10 @@ test('the drawer keeps what is typed through a logged activity, and sends no amo
   await field('Importe estimado').fill('12.000')
   await button('Guardar cambios').click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
-  expect(writes(seen)).toMatchObject([{ dealId: 'a' }, { amountCents: 1_200_000, notes: 'Pide 30 días' }])
+  expect(writes(seen)).toMatchObject([
+    { dealId: 'a', dueDate: '2026-05-20' },
+    { amountCents: 1_200_000, notes: 'Pide 30 días' },
+  ])
 })
 
 test('a new opportunity that the search hides says where it is, until it can be seen', async () => {
@@ -176,7 +185,7 @@ test('a reader opens everything and is offered no write', async () => {
   const anyWrite = button(/Nueva|Agregar|Pasar|Registrar|Marcar|Eliminar|Guardar|Archivar/)
   fakeServer({ [READ]: data })
   await renderScreen(<CrmPipelineWorkspace d={data} />)
-  await expect.element(cardIn('Prospecto')).toBeVisible()
+  await expect.element(cardIn('Prospecto')).toMatchTextContent(/\$\s1\.500,50/)
   expect(anyWrite.elements()).toEqual([])
   await cardIn('Prospecto').click()
   await expect.element(field('Importe estimado')).toBeDisabled()

@@ -21,6 +21,7 @@ async function open(changes: object = {}) {
     summary: { corrida: 'r1', historial: [runEntry('r1')] } as object,
     rows: [movement('banco', '1', 1000), movement('contabilidad', '1', 900), { id: 'broken' }] as object[],
     revision: 'a',
+    sign: 1,
     pages: 1,
     currencies: [] as string[],
     groups: [SAMPLE_GROUP],
@@ -38,6 +39,7 @@ async function open(changes: object = {}) {
     const pagina = Number(query.get('pagina'))
     const workspace = {
       revision: server.revision,
+      signo_b: server.sign,
       pendientes_banco: 1,
       pendientes_contabilidad: 1,
       valores: { moneda: server.currencies },
@@ -198,10 +200,12 @@ test("a search without hits that is found again does not take the currency off t
   await expect.element(page.getByText(/^USD\s5,00$/)).toBeVisible()
 })
 
-test('a selection is titled and marked by keyboard', async () => {
-  const { decisions } = await open({ rows: [movement('banco', '1', 1000), movement('contabilidad', '1', 1000)] })
+test('a selection is titled and marked by keyboard, and balances by the sign of its other side', async () => {
+  const rows = [movement('banco', '1', 1000), movement('contabilidad', '1', -1000)]
+  const { decisions } = await open({ rows, sign: -1 })
   await tick('banco 1')
   await tick('contabilidad 1')
+  await expect.element(text('Diferencia: $\u00a00,00')).toBeVisible()
   await button('Conciliar selección').click()
   await expect.element(page.getByLabelText('Título (opcional)')).toHaveFocus()
   await userEvent.keyboard('Par{Enter}')

@@ -66,8 +66,8 @@ test('only earlier runs of the same account are offered, the latest first', () =
 
 test.each([
   [
-    { fee: '0,125', vat: ' 21 ', platform: ' Payway ' },
-    { arancelBp: 13, ivaSobreArancelBp: 2100, plataforma: 'payway' },
+    { fee: '0,125', vat: ' 21 ', platform: ' Payway ', medium: 'debito' as const },
+    { arancelBp: 13, ivaSobreArancelBp: 2100, plataforma: 'payway', medioPago: 'debito' },
   ],
   [
     { fee: '1.005', term: '2,5', tolerance: '0,1' },

@@ -57,7 +57,7 @@ const centre = (items: object[], more = {}) => ({
   auditoria: [],
   totalAbiertas: 1,
   totalResueltas: 0,
-  importeAbiertoAbsCentavos: 1,
+  importeAbiertoAbsCentavos: 500,
   ...more,
 })
 
@@ -106,8 +106,11 @@ test('a run that a link opened is not looked for in another company', async () =
 
 test('the guide gives no verdict on a missing difference, and its steps lead on with the run', async () => {
   const automatica = { version: 2, confirmables: 3, lote_revision: 'l7' }
-  const resumen = { movimientos_contabilidad: 9, pendientes_contabilidad: 4, propuestos: 3, diferencia: null }
+  const sums = { banco: 80, contabilidad: 90, importe_pendiente_banco: 1, importe_pendiente_contabilidad: -12.5 }
+  const counts = { movimientos_contabilidad: 9, pendientes_contabilidad: 4, propuestos: 3 }
+  const resumen = { ...sums, ...counts, diferencia: null }
   const { sent, seen, router } = await open({ summary: { automatica, resumen } })
+  await expect.element(document.body).toMatchTextContent(/Libro mayor\$\s90,00.*4 · .* · -\$\s12,50/)
   await button('Confirmar las 3').click()
   await expect.poll(sent).toEqual([{ corrida: 'r1', accion: 'confirmar_aprobadas', cantidad: 3, lote_revision: 'l7' }])
   expect(text('Cierra exacto').query()).toBeNull()
@@ -155,7 +158,7 @@ test('a rule is found by a condition, and the batch is sent from the dialog only
     .toEqual([{ corrida: 'r1', accion: 'confirmar_aprobadas', cantidad: 3, lote_revision: 'l7', version: 2 }])
 })
 
-test('preparing sends what is open on each side, whatever the filter shows', async () => {
+test('preparing sends what is open on each side, whatever the filter shows, and earlier items come into this run', async () => {
   const items = [
     exception('1', 500, { estado: 'en_transito', causa: 'cheque_pendiente' }),
     exception('2', -200),
@@ -163,7 +166,9 @@ test('preparing sends what is open on each side, whatever the filter shows', asy
     exception('1', 0, { lado: 'contabilidad', concepto: 'Nada' }),
   ]
   const { sent } = await open({
+    summary: { historial: [runEntry('r1'), runEntry('r0', { desde: '2026-02-01' })] },
     answers: {
+      [`POST ${CONTROL}/roll-forward`]: { arrastradas: 2 },
       [`GET ${CONTROL}/centro`]: centre(items, { porCausa: [{ causa: 'cheque_pendiente', cantidad: 1 }] }),
       [`POST ${CONTROL}/certificar/preparar`]: {},
     },
@@ -172,8 +177,12 @@ test('preparing sends what is open on each side, whatever the filter shows', asy
   await expect.element(button('Asiento de ajuste').last()).toBeDisabled()
   await button('Cheque pendiente · 1').click()
   await expect.element(text('Partida 2')).not.toBeInTheDocument()
+  await expect.element(text('Abiertas: 1 ($\u00a05,00)')).toBeVisible()
+  await button('Arrastrar pendientes').click()
+  await expect.element(text('2 partidas arrastradas')).toBeVisible()
   await button('Preparar cierre').click()
   await expect.poll(sent).toEqual([
+    { corridaOrigenId: 'r0', corridaDestinoId: 'r1', periodoOrigen: 'Galicia en pesos (2026-02)' },
     {
       corridaId: 'r1',
       periodo: '2026-03',
@@ -187,7 +196,7 @@ test('preparing sends what is open on each side, whatever the filter shows', asy
 test('a refused adjusting entry says so in its dialog, and one posted behind a failure is not sent again', async () => {
   const [item, next] = [exception('1', -500), exception('2', -700)]
   let post: () => Response = failing(400, 'Esa cuenta no existe.')
-  await open({
+  const { sent } = await open({
     answers: {
       [`GET ${CONTROL}/centro`]: () => centre([item, next]),
       [`POST ${CONTROL}/ajuste-asiento`]: () => post(),
@@ -210,6 +219,8 @@ test('a refused adjusting entry says so in its dialog, and one posted behind a f
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Asiento de ajuste')).toHaveFocus()
   await expect.element(text(/Se cortó/)).not.toBeInTheDocument()
+  const adjustment = { rowId: '1', importeCentavos: -500, cuentaBanco: 'Galicia', cuentaContrapartida: 'Gastos' }
+  expect(sent()).toMatchObject([adjustment, adjustment])
 })
 
 test('the open items of a sales run are receipts and sales, not a statement and books', async () => {
@@ -263,6 +274,18 @@ test('a fee that is no number is not saved, a refused contract keeps its form in
   await fee.fill('1,8')
   await userEvent.keyboard('{Enter}')
   await expect.element(button('Nuevo contrato')).toHaveFocus()
+})
+
+test('what was charged stands beside what was agreed, in all and for each settlement', async () => {
+  const fees = { comisionRealCentavos: 900, comisionEsperadaCentavos: 700, desvioComisionCentavos: 200 }
+  const report = { ...FEES, comisionRealTotalCentavos: 1900, comisionEsperadaTotalCentavos: 1700 }
+  const item = { id: 'l', plataformaNombre: 'Payway', fechaPago: '2026-03-05', brutoCentavos: 50_000, ...fees }
+  await open({ at: '/', answers: { [`GET ${CONTROL}/fee-sla`]: { ...report, items: [item] } } })
+  await page.getByRole('tab', { name: 'Comisiones y plazos' }).click()
+  await expect.element(document.body).toMatchTextContent(/pactadas\$\s19,00Pactado: \$\s17,00/)
+  await expect
+    .element(page.getByRole('row', { name: /Payway/ }))
+    .toMatchTextContent(/\$\s500,00.*\$\s9,00.*\$\s7,00.*\+\$\s2,00/)
 })
 
 test('the question before a contract goes tells it from the others of its platform', async () => {

@@ -23,7 +23,9 @@ test('pesos stay pesos until the dollars come, and an answer that is none shows 
   let answer = () => dollars.promise
   const seen = fakeServer({ [RESULT]: ({ query }) => (query.get('moneda') === 'USD' ? answer() : aMonth(125.5)) })
   await renderScreen(<ProfitabilityWorkspace d={aMonth(125.5)} filtros={{ comercio: 'lanus', mes: '2026-01' }} />)
-  await expect.element(page.getByTitle(/^\$\s60,00$/)).toBeVisible()
+  await expect
+    .element(document.body)
+    .toMatchTextContent(/Ingresos brutos\$\s1\.000,00.*impuestos\$\s60,00.*Compras y gastos\$\s814,50/)
 
   await button('USD').click()
   await expect.poll(() => seen.at(-1)?.query.toString()).toBe('moneda=USD&comercio=lanus')

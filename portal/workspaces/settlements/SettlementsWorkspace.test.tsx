@@ -85,6 +85,15 @@ test('what nobody compared with the bank is told beside what arrived and what is
   await expect.element(page.getByText(/1 sin cruzar \(\$\s1\.900,00\)/)).toBeVisible()
 })
 
+test('gross, net and each kind of deduction stand under their own names', async () => {
+  const { container } = await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  for (const figures of [
+    /Neto liquidado\$\s5\.700,00.*Bruto liquidado\$\s6\.000,00.*Descuentos e impuestos\$\s300,00/,
+    /Comisiones \$\s180,00.*Impuestos \$\s120,00/,
+  ])
+    await expect.element(container).toMatchTextContent(figures)
+})
+
 test.each(['Por sucursal', 'Por día', 'Evolución'])(
   'beside an open sidebar, "%s" shows all its figures',
   async (view) => {

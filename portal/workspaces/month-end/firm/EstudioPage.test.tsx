@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { businessToday, monthOf } from '#locale/calendar.ts'
 import { failing, type fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { BOARD, filingsIn, monthWith } from '../monthEnd.fixture.ts'
@@ -69,7 +70,9 @@ test.each([
   const { posted } = await open({ [MONTH]: monthWith(filingsIn(from)), [UPDATE]: {} })
   await openMatrix()
   await tile(0).click()
-  await expect.poll(() => posted()[0]?.body).toMatchObject({ org_id: 'tilos', clave: 'f0', estado: to })
+  await expect
+    .poll(() => posted()[0]?.body)
+    .toMatchObject({ org_id: 'tilos', periodo: monthOf(businessToday()), clave: 'f0', estado: to })
 })
 
 test('a filing that a colleague has moved since is left where it is, and shown there', async () => {
@@ -134,9 +137,12 @@ test('the request for papers goes out as the server wrote it, and a failed copy 
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos copiar al portapapeles.')
 })
 
-test('a refused invitation keeps its address, and the next success takes the error away', async () => {
-  await open(
+test('a refused invitation keeps its address, the next success takes the error away, and only who is named loses the access', async () => {
+  const contadores = ['luis', 'eva'].map((username) => ({ username, nombre: username, parent: 'Estudio' }))
+  const { posted } = await open(
     {
+      'GET /api/estudio/tablero': { ...BOARD, contadores },
+      'POST /api/estudio/revocar-contador': {},
       'POST /api/estudio/invitar-contador': failing(404, 'No encontramos a nadie con ese correo.'),
       'GET /api/estudio': { empresas: [] },
       'POST /api/estudio/empresas': { org_id: 'vivero', nombre: 'Vivero Sur' },
@@ -154,4 +160,8 @@ test('a refused invitation keeps its address, and the next success takes the err
   await expect.element(name).toHaveValue('')
   await expect.element(address).toHaveValue('nadie@demo.test')
   expect(page.getByRole('alert').query()).toBeNull()
+  await button('Quitar acceso a eva').click()
+  await expect.element(page.getByText('Acceso del contador revocado.')).toBeVisible()
+  const bodies = posted().map(({ body }) => body)
+  expect([bodies[0], bodies.at(-1)]).toEqual([{ email: 'nadie@demo.test' }, { username: 'eva' }])
 })
