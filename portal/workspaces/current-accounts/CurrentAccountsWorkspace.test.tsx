@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { account, accounts, LATE, statement, UNDATED } from './accounts.fixture.ts'
 import { CurrentAccountsWorkspace } from './CurrentAccountsWorkspace.tsx'
@@ -25,7 +25,8 @@ async function openForm(
   documents: () => OpenDocument[],
   answers: Parameters<typeof fakeServer>[0],
 ) {
-  const seen = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: () => statement(documents()), ...answers })
+  const ofCurrency = ({ query }: SeenRequest) => statement(query.get('moneda') === row.moneda ? documents() : [])
+  const seen = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: ofCurrency, ...answers })
   await renderScreen(
     <>
       <CurrentAccountsWorkspace d={accounts([row])} />
@@ -54,6 +55,8 @@ test("the customers' figures never stand under the suppliers' words, neither whi
     .toMatchTextContent(/\$\s5\.000,00\$\s3\.300,00\$\s1\.700,00\$\s1\.500,00/)
   await button(/^31 a 60 días \$\s1\.499,00$/).click()
   await button('Vencido').click()
+  await button('USD').click()
+  await expect.poll(() => seen.at(-1)?.query.get('moneda')).toBe('USD')
   await page.getByRole('tab', { name: 'Proveedores (A pagar)' }).click()
   await expect
     .poll(() => `${seen.at(-1)?.query}`)

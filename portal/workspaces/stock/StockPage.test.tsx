@@ -174,6 +174,7 @@ test("one platform's secret does not travel to another", async () => {
   await page.getByLabelText('Access Token').fill('secreto')
   await choose('Plataforma', 'WooCommerce')
   await box('Nombre de la tienda').fill('Mayorista')
+  await choose('Depósito', 'Central')
   await box('URL HTTPS de la tienda').fill('https://tienda.example')
   await page.getByLabelText('Consumer Key').fill('ck')
   await page.getByLabelText('Consumer Secret').fill('cs')
@@ -182,7 +183,7 @@ test("one platform's secret does not travel to another", async () => {
   expect(sent()).toEqual({
     provider: 'woocommerce',
     nombre: 'Mayorista',
-    warehouseId: '',
+    warehouseId: 'd1',
     storeId: '',
     storeUrl: 'https://tienda.example',
     accessToken: '',

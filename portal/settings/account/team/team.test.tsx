@@ -18,7 +18,10 @@ const TEAM = {
     permisos: { ver_impuestos: '', exportar: '' },
     usuarios: ['leo', 'eva'].map((username) => ({ username, acceso })),
   },
-  'GET /api/platforms': [{ platform: 'Payway', nombre: 'Payway' }],
+  'GET /api/platforms': [
+    { platform: 'Payway', nombre: 'Payway' },
+    { platform: 'mp', nombre: 'Mercado Pago' },
+  ],
   'GET /api/aliases': {
     comercios: ['1', '2'].map((valor) => ({ valor, grupo: 'Locales' })),
     cuentas: [],
@@ -46,12 +49,14 @@ test('an emptied list looks like none and is saved as none; what is not offered 
   await button('Contador').click()
   await button('Personalizado').click()
   await button('Todos').click()
+  await button('Mercado Pago').click()
+  await button('Sur S.A.').click()
   await editor.getByRole('button', { name: 'Guardar' }).click()
   await expect.element(button('Permisos')).toHaveFocus()
-  const both = { perfil: 'personalizado', plataformas: [], empresas: null }
+  const chosen = { permisos: ['conexiones', 'exportar'], comercios: ['Viejo', 'Locales'] }
   expect(sent()).toEqual([
-    { ...both, permisos: ['conexiones', 'exportar'], comercios: ['Viejo', 'Locales'] },
-    { ...both, permisos: ['ver_impuestos'], comercios: null },
+    { perfil: 'personalizado', plataformas: [], empresas: null, ...chosen },
+    { perfil: 'personalizado', plataformas: ['mp'], empresas: ['a'], permisos: ['ver_impuestos'], comercios: null },
   ])
 })
 

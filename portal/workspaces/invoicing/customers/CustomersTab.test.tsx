@@ -61,6 +61,8 @@ test("a colleague's save neither wipes what is typed nor is overwritten by it", 
 
   await button(/cargar la ficha nueva/).click()
   await expect.element(name).toHaveValue('Alba S.A.')
+  await field('Número de documento').fill('30-7')
+  await choose('Condición frente al IVA', 'Monotributo')
   for (const [days, outcome] of [
     ['30 días', /^Escribí el plazo de pago/],
     ['0', 'Guardamos la ficha.'],
@@ -74,7 +76,7 @@ test("a colleague's save neither wipes what is typed nor is overwritten by it", 
     .poll(posted)
     .toMatchObject([
       { revision: '1' },
-      { revision: '2', profile: { notes, paymentDays: 0 } },
+      { revision: '2', customer: { documentNumber: '30-7', vatCondition: 6 }, profile: { notes, paymentDays: 0 } },
       { revision: '2+', profile: { paymentDays: null } },
     ])
 })

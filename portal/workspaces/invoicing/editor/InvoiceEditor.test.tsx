@@ -310,6 +310,7 @@ test('a customer whose saving got no answer is looked for before another is made
   await button('Guardar y usar este cliente').click()
   await shows(/^Doc\. 30-70000000-1/)
   expect(posted()).toHaveLength(3)
+  expect(posted()[1]).toEqual({ ...suggested, documentType: 80, active: true })
   await expect.element(field('Descripción')).toHaveFocus()
 })
 

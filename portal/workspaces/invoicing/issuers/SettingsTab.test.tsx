@@ -24,12 +24,13 @@ test('a company without a mode is saved only once one is chosen, and an undone e
   await button('Guardar empresa').click()
   await choose('Facturación', 'Pruebas sin validez fiscal')
   await field('CBU para cobrar').fill('0070')
+  await field('No permitir fechas anteriores a').fill('01/06/2026')
+  await field('Habilitar emisión para esta empresa').click()
   await button('Guardar empresa').click()
   await shows('Guardamos los datos de la empresa.')
   // The alias that a colleague has entered meanwhile stays.
-  expect(posted()).toEqual([
-    { ...SETUP.issuers[0], mode: 'homologation', unseen: 1, cbu: '0070', paymentAlias: 'cruz.sur' },
-  ])
+  const typed = { mode: 'homologation', cbu: '0070', restrictionDate: '2026-06-01', enabled: true }
+  expect(posted()).toEqual([{ ...SETUP.issuers[0], ...typed, unseen: 1, paymentAlias: 'cruz.sur' }])
 })
 
 test('a connection and CAEA codes that could not be read are not told as none', async () => {
@@ -138,7 +139,8 @@ test('an edit takes the tick away, and a refused registration keeps what was typ
   await button('Registrar empresa').click()
   await shows('Ya está registrada.')
   await expect.element(page.getByRole('textbox', { name: 'Razón social' })).toHaveValue('Sur')
-  expect(posted()).toMatchObject([{ cuit: '30712345671', mode: 'production', pointOfSale: 4, confirmed: true }])
+  const company = { cuit: '30712345671', taxCondition: 'exempt', mode: 'production', pointOfSale: 4 }
+  expect(posted()).toMatchObject([{ ...company, confirmed: true }])
 })
 
 test('who may not connect can neither save nor register, and asks for no state', async () => {
