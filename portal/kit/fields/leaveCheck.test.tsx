@@ -85,33 +85,36 @@ test('a form that another view hides still holds back the way to another page, u
   await expect.poll(reloadIsHeld).toBe(false)
 })
 
-test('a link that is followed during a save waits for it, and asks nothing about what is saved', async () => {
-  const answer = Promise.withResolvers<void>()
-  function Saving() {
-    const [changed, setChanged] = useState(true)
-    const { run, busy } = useAction()
-    const save = async () => setChanged(!(await run(() => answer.promise)))
-    return (
+test.each(['stays', 'closes'])(
+  'a link that is followed during a save waits for it, and asks nothing about a form that %s then',
+  async (ending) => {
+    const answer = Promise.withResolvers<void>()
+    function Saving() {
+      const [changed, setChanged] = useState(true)
+      const { run, busy } = useAction()
+      const save = async () => setChanged(!(await run(() => answer.promise)))
+      return (
+        <>
+          <input type="button" value={busy ? 'Guardando' : 'Enviar'} onClick={save} />
+          {(changed || ending === 'stays') && <Editor changed={changed} />}
+        </>
+      )
+    }
+    const { router } = await renderScreen(
       <>
-        <input type="button" value={busy ? 'Guardando' : 'Enviar'} onClick={save} />
-        <Editor changed={changed} />
-      </>
+        <Saving />
+        <LeaveGuard />
+        <ConfirmDialogHost />
+      </>,
+      { at: '/edit', route: '/edit' },
     )
-  }
-  const { router } = await renderScreen(
-    <>
-      <Saving />
-      <LeaveGuard />
-      <ConfirmDialogHost />
-    </>,
-    { at: '/edit', route: '/edit' },
-  )
-  await press('Enviar')
-  await expect.element(page.getByRole('button', { name: 'Guardando' })).toBeVisible()
-  await router.navigate('/chat')
-  answer.resolve()
-  await expect.poll(() => router.state.location.pathname).toBe('/chat')
-})
+    await press('Enviar')
+    await expect.element(page.getByRole('button', { name: 'Guardando' })).toBeVisible()
+    await router.navigate('/chat')
+    answer.resolve()
+    await expect.poll(() => router.state.location.pathname).toBe('/chat')
+  },
+)
 
 test('a step within the page asks only about the form that it drops', async () => {
   const { router, place } = await openEditor({ changed: true, lastsOnPage: true }, { changed: true })

@@ -69,10 +69,14 @@ export async function allAgree(asked: ReturnType<typeof guardingChecks>) {
   return true
 }
 
+let latestAsked: ReturnType<typeof guardingChecks>
+
 /** For a step from outside the forms. What is being saved is not lost, and must not read as given up. */
 export async function mayDrop(asked: ReturnType<typeof guardingChecks>) {
+  latestAsked = asked
   await actionsEnded()
-  return allAgree(asked.filter((check) => check.guards()))
+  // The save may have closed its form. Of several clicks during the wait, the last one counts.
+  return latestAsked === asked && allAgree(guardingChecks().filter((check) => asked.includes(check)))
 }
 
 /** Takes a step that drops every form of a place: at once, unless one of them would lose something. */
