@@ -39,6 +39,18 @@ test('a save clears what it sent, and leaves what was typed meanwhile', async ()
   await expect.element(code).toHaveValue('B')
 })
 
+test('what is saved holds nobody back, even before its form is drawn anew', async () => {
+  const saving = Promise.withResolvers<void>()
+  await renderScreen(<Form saving={saving.promise} />)
+  await page.getByLabelText('Código').fill('A')
+  await press('Guardar')
+  const mayLeave = () => dispatchEvent(new Event('beforeunload', { cancelable: true }))
+  expect(mayLeave()).toBe(false)
+  saving.resolve()
+  await saving.promise
+  expect(mayLeave()).toBe(true)
+})
+
 const STORED = { name: 'Ventas', host: 'a.test', rights: ['ver', 'exportar'], key: '' }
 const COLLEAGUE = { ...STORED, host: 'b.test', rights: ['ver'] }
 

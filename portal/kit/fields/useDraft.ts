@@ -79,6 +79,7 @@ export function useDraft<Values extends object>(stored: Values, { name, asks = t
 
   /** After a save. `values` are still those that it sent: a field that was changed meanwhile keeps its text. */
   function restart(some: Partial<Values>) {
+    leave.saved()
     setForm((now) => {
       const sent = { ...values, ...some }
       const later = namesOf(now.values).filter((of) => !Object.is(now.values[of], values[of]))

@@ -34,6 +34,9 @@ function createLeaveCheck(form: Form, place: Place) {
     form,
     place,
     guards: () => check.form.changed && !passes,
+    saved() {
+      check.form = { ...check.form, changed: false }
+    },
     async question() {
       const t = textsIn(screenLanguage(), kitTexts)
       const { title = t('leave.title'), message = t('leave.typed'), confirm = t('leave.discard'), isLost } = check.form
@@ -90,6 +93,8 @@ type LeaveCheck = {
   ask: (step?: Step) => Promise<boolean>
   /** Takes a step with no question, such as the navigation after a save. */
   pass: (step: Step) => Promise<void>
+  /** After a save: a form that closes with it is drawn as unchanged only much later, or never. */
+  saved: () => void
 }
 
 /** While the form is `changed`, links, the way back and a reload ask first. */
