@@ -68,6 +68,7 @@ test('the sum of the balances names the advances that it has taken off', async (
   await open({ 'GET /api/purchases/proveedores': { proveedores: [MILL, advanced] } })
   await see(/^\$\s100,00$/)
   await see(/^Descontados \$\s20,00 a favor$/)
+  await expect.element(document.body).toMatchTextContent(/Saldo proveedores USDUS\$\s150,50/)
 })
 
 test.for([

@@ -159,11 +159,12 @@ test('the export holds every page of the search', async () => {
 
 test('a reader changes nothing and gets no PDF, but reaches the invoice', async () => {
   const { onInvoice } = await open(
-    { 'GET /customers/Alba/vouchers': { rows: [ownRow('f1', UNISSUED), ARCA_ROW], pages: 1 } },
+    { 'GET /customers/Alba/vouchers': { rows: [ownRow('f1', { ...UNISSUED, currency: 'USD' }), ARCA_ROW], pages: 1 } },
     { setup: { ...SETUP, canEdit: false, canExport: false } },
   )
   await expect.element(name).toBeDisabled()
   await tab('Comprobantes').click()
+  await shows(/^USD\s1\.234,56$/)
   await page.getByText(/Sin emitir/).click()
   await shows('Datos del comprobante')
   expect(page.getByText(/Descargar PDF|Vista previa|Nuevo cliente|Preparar comprobante/).query()).toBeNull()

@@ -49,7 +49,9 @@ test('an emission sends the version that its question showed, with the chosen de
     .element(page.getByRole('link', { name: 'Descargar PDF' }))
     .toHaveAttribute('href', '/api/invoicing/invoices/Ana/pdf?design=d')
   await button('Emitir en ARCA').click()
-  await shows(/Es una emisión de homologación sin validez fiscal/)
+  await shows(
+    /Factura A para Ana, por \$\s1\.234,56, desde Pruebas\. Es una emisión de homologación sin validez fiscal/,
+  )
   Object.assign(invoice, { version: 2, notes: 'Cambió' })
   await cache.invalidateQueries()
   await shows('Cambió')
@@ -126,13 +128,14 @@ test('after a payment whose answer was lost, neither balance nor form shows unti
   await userEvent.keyboard('200')
   await field('Referencia del cobro').fill('Op. 1')
   await field('Fecha').fill('15/06/2026')
+  await field('Retención (opcional)').fill('IIBB')
   await field('Importe retenido').fill('34,56')
   await button('Guardar cobro').click()
   await shows(/La operación pudo/)
   await shows('Sin cobros a mano.')
   await expect.element(field('Saldo pendiente')).not.toBeVisible()
   await expect.element(button('Guardar cobro')).not.toBeInTheDocument()
-  const withholdings = [{ name: '', amountCents: 3456 }]
+  const withholdings = [{ name: 'IIBB', amountCents: 3456 }]
   expect(posted()).toMatchObject([{ amountCents: 20_000, date: '2026-06-15', reference: 'Op. 1', withholdings }])
 
   payments = () => [PAYMENT]
