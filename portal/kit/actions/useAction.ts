@@ -61,9 +61,21 @@ function wordsFor<Result>(notice: RunOptions<Result>['notice'], result: Result) 
 
 let underWay = 0
 
-/** Waits until what is being saved has ended, and its form knows; a long one holds nobody back for more than five seconds. */
-export async function actionsEnded() {
+let ending: Promise<void> | undefined
+
+async function lastActionEnds() {
   for (let steps = 0; underWay && steps < 100; steps += 1) await abortableDelay(50)
+}
+
+/**
+ * Waits until what is being saved has ended, and its form knows; a long one holds nobody back for more than five
+ * seconds, however often they click.
+ */
+export function actionsEnded() {
+  ending ??= lastActionEnds().finally(() => {
+    ending = undefined
+  })
+  return ending
 }
 
 /**
