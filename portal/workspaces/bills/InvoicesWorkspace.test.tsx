@@ -161,6 +161,8 @@ test('dollars stay dollars: in the agenda, and in tiles that stand in for a curr
   await expect.poll(overdue).toMatch(/\$\s1\.200,50/)
   await expect.element(button(/^Pendiente de pago/)).toMatchTextContent(/USD\s1\.200,50.*abiertas en USD/)
   await expect.element(page.getByText(/^Pagadas: USD\s0,00 \(0\)$/)).toBeVisible()
+  await button('Por proveedor').click()
+  await expect.element(page.getByRole('row', { name: /^Edesur.*USD\s1\.200,50/ })).toBeVisible()
 })
 
 test("drills and alerts travel, the section's month replaces the agenda's, and the period hides with the view", async () => {

@@ -154,6 +154,13 @@ test('the keyboard stays with the year whose close was asked for, though the but
   await expect.poll(() => year.contains(document.activeElement)).toBe(true)
 })
 
+test('a month that is confirmed to be closed is closed', async () => {
+  const { writes } = await open('', { 'POST /periodos/p/cerrar': {} })
+  await button('Cerrar marzo 2025').click()
+  await confirm('Cerrar el mes')
+  await expect.poll(() => writes().map(({ path }) => path)).toEqual(['/api/ledger/periodos/p/cerrar'])
+})
+
 test('the drafts that keep a month open are listed alone, and the tab itself lists all', async () => {
   const { seen } = await open('')
   const asked = () => seen.findLast(({ path }) => path.endsWith('asientos'))?.query.get('estado')
@@ -361,10 +368,8 @@ test('an account with entries keeps its place and what a colleague saved in it, 
     'PUT /plan/cuentas/caja': {},
     'POST /plan/cuentas': {},
   })
-  await page
-    .getByRole('row', { name: /1\.1\.01/ })
-    .getByRole('button', { name: 'Editar' })
-    .click()
+  const cash = page.getByRole('row', { name: /1\.1\.01/ })
+  await cash.getByRole('button', { name: 'Editar' }).click()
   await userEvent.keyboard(' central{Enter}')
   await button('Subcuenta').click()
   await userEvent.keyboard('03{Tab}Banco{Escape}')
@@ -378,6 +383,16 @@ test('an account with entries keeps its place and what a colleague saved in it, 
       { id: 'caja', nombre: 'Caja central', rubroEeff: '', codigoExterno: 'ERP-1', monetaria: true },
       expect.objectContaining({ codigo: '1.1.03', nombre: 'Banco', rubroEeff: 'Disponibilidades', imputable: true }),
     ])
+  await cash.getByRole('button', { name: 'Desactivar' }).click()
+  await expect.poll(() => writes()[2]?.body).toMatchObject({ cuenta: { id: 'caja', activa: false } })
+})
+
+test('the ledger keeps what went in, what went out and what is left apart', async () => {
+  await open('Mayor', { 'GET /mayor': { ...LEDGER, filas: [{ ...LEDGER.filas[0], saldoCentavos: 200_000 }] } })
+  await page.getByRole('combobox', { name: 'Cuenta del mayor' }).fill('1.1.01')
+  await page.getByRole('option').click()
+  const movement = page.getByRole('row', { name: /mostrador/ })
+  await expect.element(movement).toMatchTextContent(/mostrador\$\s1\.234,56\$\s2\.000,00$/)
 })
 
 test('each sum of the statements stands under its own name', async () => {

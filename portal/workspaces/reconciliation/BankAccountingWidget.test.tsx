@@ -248,6 +248,7 @@ test("a grouped movement leads to its group, where a member is released and an e
 test('a group that changed while its question stood open is not confirmed', async () => {
   const { server, decisions } = await open({ groups: [{ ...SAMPLE_GROUP, confirmado: false }] })
   await choose('Ver cruces')
+  await expect.element(page.getByRole('dialog')).toMatchTextContent(/Banco\$\s10,50Contable\$\s4,00/)
   await button('Confirmar coincidencia').click()
   server.groups = [{ ...SAMPLE_GROUP, confirmado: false, revision_grupo: 'v4' }]
   await button('Confirmar').click()

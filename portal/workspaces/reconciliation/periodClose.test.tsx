@@ -169,6 +169,7 @@ test('preparing sends what is open on each side, whatever the filter shows, and 
     summary: { historial: [runEntry('r1'), runEntry('r0', { desde: '2026-02-01' })] },
     answers: {
       [`POST ${CONTROL}/roll-forward`]: { arrastradas: 2 },
+      [`POST ${CONTROL}/excepcion`]: {},
       [`GET ${CONTROL}/centro`]: centre(items, { porCausa: [{ causa: 'cheque_pendiente', cantidad: 1 }] }),
       [`POST ${CONTROL}/certificar/preparar`]: {},
     },
@@ -178,10 +179,14 @@ test('preparing sends what is open on each side, whatever the filter shows, and 
   await button('Cheque pendiente · 1').click()
   await expect.element(text('Partida 2')).not.toBeInTheDocument()
   await expect.element(text('Abiertas: 1 ($\u00a05,00)')).toBeVisible()
+  await page.getByRole('combobox', { name: 'Causa raíz: Partida 1' }).click()
+  await page.getByRole('option', { name: /^Comisión/ }).click()
+  await expect.element(text('Excepción actualizada')).toBeVisible()
   await button('Arrastrar pendientes').click()
   await expect.element(text('2 partidas arrastradas')).toBeVisible()
   await button('Preparar cierre').click()
   await expect.poll(sent).toEqual([
+    expect.objectContaining({ rowId: '1', importeCentavos: 500, causa: expect.stringContaining('comision') }),
     { corridaOrigenId: 'r0', corridaDestinoId: 'r1', periodoOrigen: 'Galicia en pesos (2026-02)' },
     {
       corridaId: 'r1',

@@ -49,7 +49,7 @@ test('without any permission, tile, drawer and search narrow the list and are to
   const asked = () => seen.findLast(({ path }) => path.endsWith('/facturas'))?.query.toString()
   await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
   await expect.element(button(/^Por vencer.*\$\s10,00/)).toBeVisible()
-  await button(/^Vencido/).click()
+  await button(/^Vencido.*\$\s40,00/).click()
   await page.getByRole('row', { name: /7-1/ }).click()
   await expect.element(page.getByRole('dialog').getByText('Sin importe')).toBeVisible()
   await button('Ver todas de este proveedor').click()

@@ -48,8 +48,11 @@ test('what is invested and what lies idle are two figures', async () => {
 test('a holding opens in its own currency, and gives the keyboard back', async () => {
   await renderScreen(<InvestmentPortfolio data={PORTFOLIO} view="cartera" />)
   const name = page.getByRole('button', { name: 'Bono EUR 1' })
+  await expect.element(page.getByRole('row', { name: /Bono EUR 1/ })).toMatchTextContent(/EUR\s100,00/)
   await name.click()
-  await expect.element(page.getByRole('dialog')).toMatchTextContent(/Diferencia con el costo informado-EUR\s20,00/)
+  await expect
+    .element(page.getByRole('dialog'))
+    .toMatchTextContent(/Costo informadoEUR\s120,00Diferencia con el costo informado-EUR\s20,00/)
   await userEvent.keyboard('{Escape}')
   await expect.element(name).toHaveFocus()
 })

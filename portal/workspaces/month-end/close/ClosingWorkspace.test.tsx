@@ -30,7 +30,7 @@ test.each([
 })
 
 test('findings are in units and decisions in cents, only a screen of ours is a link, and the filter says what it hid', async () => {
-  await open({})
+  const { posted } = await open({ [ACTION]: {} })
   await expect.element(page.getByText('1 bloqueo · 2 atenciones', { exact: true })).toBeVisible()
   await expect.element(area('Bancos')).toMatchTextContent(/\$\s1\.500,00/)
   await expect.element(page.getByText(/^\$\s15,00$/)).toBeVisible()
@@ -41,6 +41,8 @@ test('findings are in units and decisions in cents, only a screen of ours is a l
   await expect.element(area('Pagos')).toMatchTextContent('Sin hallazgos para este filtro.')
   await expect.element(area('Stock')).toMatchTextContent('Sin novedades en esta área.')
   await expect.element(area('Bancos')).toMatchTextContent('Galicia')
+  await button('Resolver').click()
+  await expect.poll(() => posted().map(({ body }) => body)).toEqual([{ accion: 'resolver' }])
 })
 
 test('a reader sees the first twelve of all that are counted, and can decide none', async () => {
