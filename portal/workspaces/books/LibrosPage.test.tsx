@@ -161,6 +161,19 @@ test('a month that is confirmed to be closed is closed', async () => {
   await expect.poll(() => writes().map(({ path }) => path)).toEqual(['/api/ledger/periodos/p/cerrar'])
 })
 
+test('the period on screen is the one that is posted', async () => {
+  const { writes } = await open('Autom', {
+    'GET /reglas': {},
+    'GET /pendientes': {},
+    'POST /contabilizar-automaticos': { contabilizados: 1, omitidosIdempotentes: 0, pendientes: 0 },
+  })
+  await box('Desde').fill('01/02/2025')
+  await box('Hasta').fill('28/02/2025')
+  await button('Contabilizar período').click()
+  await see(/^Contabilización lista: 1 /)
+  expect(writes().map(({ body }) => body)).toEqual([{ sociedad: 'sur', desde: '2025-02-01', hasta: '2025-02-28' }])
+})
+
 test('the drafts that keep a month open are listed alone, and the tab itself lists all', async () => {
   const { seen } = await open('')
   const asked = () => seen.findLast(({ path }) => path.endsWith('asientos'))?.query.get('estado')
