@@ -139,6 +139,8 @@ test('a sale like one whose answer was lost is never taken for it, nor charged a
   await button(/^Cobrar/).click()
   await expect.element(page.getByRole('dialog', { name: 'Quizás ya esté cobrada' })).toHaveFocus()
   await scan('7790003')
+  // Held, or meant for the question.
+  await userEvent.keyboard('{Enter}')
   await button('Cancelar').click()
   await see(/Lustradora tiene precio en USD/)
   expect(sent()).toHaveLength(1)

@@ -34,13 +34,14 @@ export function useStrayCodes(onCode: (code: string) => void, isKnown?: IsKnown)
     onCode(code)
   })
   const takeFromQuestion = useEffectEvent((typed: string) => {
-    if (isKnown?.(typed) || NO_AMOUNT.test(typed)) onCode(typed)
+    if (isKnown && (isKnown(typed) || NO_AMOUNT.test(typed))) onCode(typed)
   })
 
   useEffect(() => {
     let earlier = ''
     let overQuestion = ''
     function remember({ target }: FocusEvent) {
+      overQuestion = ''
       if (target instanceof HTMLInputElement) earlier = target.value
     }
     function watch(event: KeyboardEvent) {

@@ -14,7 +14,7 @@ const codeOf = (code: unknown) =>
 /** The catalogue, made ready once for a search at every key of a scanner. */
 export function shelfOf(products: StockProduct[]) {
   const entries = products.map((product) => {
-    const codes = [product.barcode, product.sku].map(codeOf)
+    const codes = [product.barcode, product.sku].map(codeOf).filter(Boolean)
     return {
       product,
       codes,
