@@ -15,7 +15,7 @@ export function Checkbox({ mixed = false, ...props }: ChoiceProps & { mixed?: bo
     >
       <Mark
         strokeWidth={3.5}
-        className="pointer-events-none invisible relative size-3 text-accent-foreground peer-checked:visible peer-indeterminate:visible"
+        className="pointer-events-none invisible size-3 text-accent-foreground pointer-coarse:relative peer-checked:visible peer-indeterminate:visible"
       />
     </Choice>
   )

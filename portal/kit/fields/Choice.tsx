@@ -47,13 +47,16 @@ export function Choice({
           busy && 'opacity-65',
         )}
       >
-        <span className="relative grid h-5 place-items-center *:[grid-area:1/1] pointer-coarse:before:absolute pointer-coarse:before:-inset-x-3 pointer-coarse:before:-inset-y-1">
+        <span className="grid h-5 place-items-center *:[grid-area:1/1] pointer-coarse:relative pointer-coarse:before:absolute pointer-coarse:before:-inset-x-3 pointer-coarse:before:-inset-y-1">
           <input
             {...box}
             {...described}
             aria-disabled={busy || undefined}
             onChange={(event) => busy || onChange(event.target.checked)}
-            className={classNames('peer relative cursor-[inherit] appearance-none transition-colors', look)}
+            className={classNames(
+              'peer cursor-[inherit] appearance-none transition-colors pointer-coarse:relative',
+              look,
+            )}
           />
           {children}
         </span>
