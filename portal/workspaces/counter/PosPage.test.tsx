@@ -235,10 +235,11 @@ test('on a touch screen the keyboard stays away, and a scan is read all the same
 
 test('the next customer is charged while the lists are being read and an invoice is made', async () => {
   let reads = 0
+  const { promise: invoicing, resolve: refuse } = Promise.withResolvers<void>()
   const sent = await open({
     'GET /api/inventory/productos': () => (reads++ ? new Promise(() => {}) : { productos: [SOAP] }),
     'POST /api/pos/ventas': () => ({ venta: SALE }),
-    'POST /api/pos/ventas/v7/facturar': () => new Promise(() => {}),
+    'POST /api/pos/ventas/v7/facturar': () => invoicing.then(failing(409, 'Falta el CUIT.')),
   })
   await see('Jabón')
   for (const requests of [1, 3]) {
@@ -248,6 +249,8 @@ test('the next customer is charged while the lists are being read and an invoice
     await see('0 ítem(s) en el carrito')
     if (requests === 1) await button('Facturar con ARCA').click()
   }
+  refuse()
+  await see('Venta #7: Falta el CUIT.')
 })
 
 test('a till tells what was put into it from what was taken out, and what it should hold from what was counted', async () => {

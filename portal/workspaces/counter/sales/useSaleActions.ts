@@ -21,6 +21,7 @@ export function useSaleActions(till: Writes, editable: boolean, listed: PosSale[
   const cache = useQueryClient()
   const writes = useWrites(PAGE_KEYS)
   const [last, setLast] = useState<PosSale>()
+  const [handled, setHandled] = useState<PosSale>()
 
   /** The answer shows at once, also when the list cannot be read again. */
   function takeOver(sale: PosSale) {
@@ -36,19 +37,21 @@ export function useSaleActions(till: Writes, editable: boolean, listed: PosSale[
     return reply
   }
 
-  function run<Result>(name: string, write: () => Promise<Result>, notice: (result: Result) => string) {
+  function run<Result>(sale: PosSale, name: string, write: () => Promise<Result>, notice: (result: Result) => string) {
     till.dismiss()
-    return writes.run(name, write, notice)
+    if (!writes.busy) setHandled(sale)
+    return writes.run(`${name} ${sale.id}`, write, notice)
   }
 
   return {
-    writes,
+    // By now another sale may be the last one.
+    writes: { ...writes, error: writes.error && `Venta #${handled?.numero}: ${writes.error}` },
     editable,
     lastSale: listed?.find(({ id }) => id === last?.id) ?? last,
     sold: setLast,
-    invoice: ({ id }: PosSale) => run(`invoice ${id}`, () => sendToInvoicing(id), invoiced),
-    annul: ({ id }: PosSale) =>
-      run(`void ${id}`, () => posApi.anularVenta(id, 'Anulada desde mostrador').then(takeOver), voided),
+    invoice: (sale: PosSale) => run(sale, 'invoice', () => sendToInvoicing(sale.id), invoiced),
+    annul: (sale: PosSale) =>
+      run(sale, 'void', () => posApi.anularVenta(sale.id, 'Anulada desde mostrador').then(takeOver), voided),
   }
 }
 
