@@ -72,7 +72,8 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
       <ul
         {...rowKeys}
         className={classNames(
-          'flex flex-col',
+          // Isolated, the browser keeps the drawing of all its icons while something else on the page changes.
+          'isolate flex flex-col',
           compact ? 'items-center gap-1' : 'gap-0.5',
           drag && '[&>*>*]:pointer-events-none',
         )}
