@@ -18,10 +18,7 @@ const TEAM = {
     permisos: { ver_impuestos: '', exportar: '' },
     usuarios: ['leo', 'eva'].map((username) => ({ username, acceso })),
   },
-  'GET /api/platforms': [
-    { platform: 'Payway', nombre: 'Payway' },
-    { platform: 'mp', nombre: 'Mercado Pago' },
-  ],
+  'GET /api/platforms': [{ platform: 'Payway', nombre: 'Payway' }],
   'GET /api/aliases': {
     comercios: ['1', '2'].map((valor) => ({ valor, grupo: 'Locales' })),
     cuentas: [],
@@ -34,7 +31,10 @@ const openTeam = (answers: Parameters<typeof openAccount>[0]) =>
 
 test('an emptied list looks like none and is saved as none; what is not offered is kept; a refusal keeps the edits', async () => {
   const save = vi.fn().mockImplementationOnce(failing(400, 'No se guardó.'))
-  const { screen, button, sent } = await openTeam({ 'PUT /api/auth/access/leo': save })
+  const { screen, button, sent } = await openTeam({
+    'GET /api/platforms': [...TEAM['GET /api/platforms'], { platform: 'mp', nombre: 'Mercado Pago' }],
+    'PUT /api/auth/access/leo': save,
+  })
   await button('Permisos').click()
   await button('Payway').click()
   await expect.element(screen.getByText(/no va a ver datos de ninguna entidad/)).toBeVisible()
