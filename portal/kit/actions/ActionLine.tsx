@@ -37,7 +37,11 @@ export function ActionLine({ notice, error, busy, busyLabel, dismiss, dismissLab
       key={role}
       ref={comesIntoView && !busy ? bringIntoView : undefined}
       role={role}
-      className={classNames('flex items-start gap-2 rounded-control px-3 py-2 text-compact', look, className)}
+      className={classNames(
+        'flex scroll-mb-4 items-start gap-2 rounded-control px-3 py-2 text-compact',
+        look,
+        className,
+      )}
     >
       <Mark className="mt-px size-4" />
       <div className="wrap-anywhere min-w-0 flex-1">{text}</div>

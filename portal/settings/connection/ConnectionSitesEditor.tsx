@@ -99,7 +99,7 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
           {t('sites.add')}
         </Button>
       </form>
-      <ActionLine error={action.error} notice={action.notice} comesIntoView className="scroll-mb-4" />
+      <ActionLine error={action.error} notice={action.notice} comesIntoView />
     </>
   )
 }
