@@ -141,6 +141,8 @@ test.for<[string, WidgetPayload, RegExp]>([
     { puntos: [...TAX_LINES, { clave: 'Sellos', valor: 7, moneda: 'ARS' }] },
     /USD\s1\.031\.124,60\s+\$\s7,00/,
   ],
+  ['desglose', { puntos: pointsOf(['a', 'b'], [4, 5]), total: 9 }, /^Total\s*USD\s9,00/],
+  ['kpi', { valor: 9, anterior: 7 }, /USD\s7,00$/],
   ['desconocido', { claves: months(2), series: [{ nombre: 'a', valores: [1, 2] }] }, /^ago 25$/],
   ['columnas', JSON.parse('{ "puntos": [{ "clave": null, "valor": 5 }, { "clave": "a", "valor": 7 }] }'), /^—$/],
   ['linea', { puntos: pointsOf(['Ana', 'Beto', 'Ana'], [3, 2, 1]) }, /^Beto$/],
@@ -174,7 +176,8 @@ test.for<[string, WidgetPayload, RegExp]>([
   ['desconocido', { valor: 5 }, /no puede mostrar este tipo de widget/],
 ])('a %s in dollars is drawn by the shape of its data', async ([kind, data, text]) => {
   const server = heldServer()
-  await showCard({ w: sampleWidget(kind, 'Ventas', data, { moneda: 'USD' }), preview: true })
+  const source = { moneda: 'USD', presentacion: { comparacion: true } }
+  await showCard({ w: sampleWidget(kind, 'Ventas', data, source), preview: true })
   await shows(text)
   expect(server.asked()).toEqual([])
 })

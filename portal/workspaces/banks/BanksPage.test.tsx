@@ -42,6 +42,10 @@ test('charges stay in pesos under the pill and while dollars load; a failed filt
   await expect.element(text('Suma parcial de 1 de 2 cuentas · Faltan saldos')).toBeVisible()
   await expect.element(page.getByTitle(/^\+\$\s2\.600,00$/)).toBeVisible()
   await expect.element(container).toMatchTextContent(/Ingresos del período\$\s3\.000,00.*Egresos del período\$\s400,00/)
+  const flow = page.getByRole('application', { name: /cada día/ })
+  await expect.element(flow).toBeVisible()
+  flow.element().focus()
+  await expect.element(page.getByRole('status').getByText(/^\$\s3\.000,00$/)).toBeVisible()
   await button('Dólares').click()
   await expect.element(page.getByTitle(/^USD\s70,00$/)).toBeVisible()
   await expect.element(text(/^Comisiones: -\$\s400,00$/)).toBeVisible()
@@ -119,6 +123,7 @@ test("a refusal shows in its own drawer, and a paid credit is not offered for it
   const drawer = page.getByRole('dialog')
   const row = page.getByRole('row', { name: /Beto/ })
   await row.click()
+  await expect.element(drawer).toMatchTextContent(/Saldo informado\$\s9\.000,00/)
   await button('Confirmar cobro').click()
   await expect.element(drawer.getByRole('alert')).toMatchTextContent('La factura está anulada.')
 

@@ -150,10 +150,16 @@ test('a reader sees the items, the debit and the plain further data, and no mark
   expect(page.getByText(/Marcar pagada|Importe debitado/).elements()).toEqual([])
 })
 
-test('dollars stay dollars: in the agenda, and in tiles that stand in for a currency without bills', async () => {
+test('dollars stay dollars: in the debit, in the agenda, and in tiles that stand in for a currency without bills', async () => {
   const dollars = billsData([bill(1, { moneda: 'USD' })], 'USD')
-  fakeServer({ [LIST]: ({ query }) => (query.has('mes') ? { ...dollars, moneda_activa: 'ARS' } : dollars) })
+  const pago_banco = { banco: null, fecha: '2026-06-16', importe: 1200.5, descripcion: null }
+  fakeServer({
+    [LIST]: ({ query }) => (query.has('mes') ? { ...dollars, moneda_activa: 'ARS' } : dollars),
+    [DETAIL]: billDetail(bill(1, { moneda: 'USD' }), { pago_banco }),
+  })
   await show({ d: dollars })
+  await button('Ver detalle de N-1').click()
+  await expect.element(page.getByText(/^Importe debitadoUSD\s1\.200,50$/)).toBeVisible()
   await button('Agenda de vencimientos').click()
   const overdue = () => page.getByText('Vencido', { exact: true }).element().parentElement?.textContent
   await expect.poll(overdue).toMatch(/USD\s1\.200,50/)

@@ -135,11 +135,12 @@ test('while the closes cannot be read, no second one is offered', async () => {
   await see('Solicitar cierre')
 })
 
-test('the keyboard stays with the year whose close was asked for, though the button has gone', async () => {
+test('the keyboard stays with the year whose close was asked for, and its approval opens the next one', async () => {
   const asked = { id: 'c', ejercicioId: 'e', ejercicioNombre: '2025', estado: 'pendiente', solicitadoPor: 'Ana' }
   const closing = { ...asked, resultadoNetoCentavos: -4200 }
   let cierres: object[] = []
-  await open('', {
+  const { writes } = await open('', {
+    'POST /cierres/c/aprobar': {},
     'GET /cierres': () => ({ cierres }),
     'POST /ejercicios/e/solicitar-cierre': () => {
       cierres = [closing]
@@ -152,6 +153,9 @@ test('the keyboard stays with the year whose close was asked for, though the but
   await see(/^-\$\s42,00$/)
   const year = page.getByRole('group', { name: 'Ejercicio 2025' }).element()
   await expect.poll(() => year.contains(document.activeElement)).toBe(true)
+  await button('Aprobar cierre y abrir siguiente').click()
+  await confirm('Aprobar cierre')
+  await expect.poll(() => writes()[1]?.body).toEqual({ sociedad: 'sur', generarApertura: true })
 })
 
 test('a month that is confirmed to be closed is closed', async () => {
@@ -375,9 +379,10 @@ test('a reader is offered nothing that writes', async () => {
 })
 
 test('an account with entries keeps its place and what a colleague saved in it, and a sub-account starts from its parent and is not dropped unasked', async () => {
-  const readings = [ACCOUNTS, ACCOUNTS.map((one) => ({ ...one, codigoExterno: 'ERP-1' }))]
+  const chart = ACCOUNTS.map((one) => (one.imputable ? one : { ...one, naturaleza: 'A' }))
+  const readings = [chart, chart.map((one) => ({ ...one, codigoExterno: 'ERP-1' }))]
   const { writes } = await open('Plan', {
-    'GET /plan': () => ({ cuentas: readings.shift() ?? ACCOUNTS }),
+    'GET /plan': () => ({ cuentas: readings.shift() ?? chart }),
     'PUT /plan/cuentas/caja': {},
     'POST /plan/cuentas': {},
   })
@@ -394,7 +399,13 @@ test('an account with entries keeps its place and what a colleague saved in it, 
     .poll(() => writes().map(({ body }) => (body as { cuenta: object }).cuenta))
     .toEqual([
       { id: 'caja', nombre: 'Caja central', rubroEeff: '', codigoExterno: 'ERP-1', monetaria: true },
-      expect.objectContaining({ codigo: '1.1.03', nombre: 'Banco', rubroEeff: 'Disponibilidades', imputable: true }),
+      expect.objectContaining({
+        codigo: '1.1.03',
+        nombre: 'Banco',
+        naturaleza: 'A',
+        rubroEeff: 'Disponibilidades',
+        imputable: true,
+      }),
     ])
   await cash.getByRole('button', { name: 'Desactivar' }).click()
   await expect.poll(() => writes()[2]?.body).toMatchObject({ cuenta: { id: 'caja', activa: false } })

@@ -27,7 +27,11 @@ async function show(first: WorkspaceProps<SalesWorkspaceData>) {
 }
 
 test('a searched list is found at its first page on the way back, and the tables search by themselves', async () => {
-  const stores = [group('s-1', 'Centro', 100), group('s-2', 'Lanús', null), group('x-9', 'Norte', 300)]
+  const stores = [
+    { ...group('s-1', 'Centro', 100), ticket_promedio: 50 },
+    group('s-2', 'Lanús', null),
+    group('x-9', 'Norte', 300),
+  ]
   const pageOf = (pagina: number) => ({
     ...oneSale(1200),
     por_sucursal: stores,
@@ -51,6 +55,7 @@ test('a searched list is found at its first page on the way back, and the tables
 
   await button('Por sucursal').click()
   await expect.poll(() => cells(6)).toEqual(['$ 100,00', '—', '$ 100,00'])
+  expect(cells(3)).toEqual(['$ 50,00', '—', '$ 50,00'])
   await button('Vendido').click()
   await expect.poll(() => cells(6)).toEqual(['—', '$ 100,00', '$ 100,00'])
 
@@ -120,6 +125,7 @@ test('a failed filter shows no figures of another, and a failed sale can be aske
   works = true
   await button('Volver a intentar').click()
   await expect.element(page.getByText('9001 · 18/06/2026')).toBeVisible()
+  expect(document.body.textContent).toMatch(/Costo financiación\$\s67,20/)
 })
 
 test('a status leaves the mix whole, and a tier of it leads past status and search', async () => {

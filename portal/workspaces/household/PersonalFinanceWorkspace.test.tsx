@@ -223,6 +223,7 @@ test('each figure of the month stands under its own name', async () => {
       kpis: { ...kpis, incomeCents: 5000, expenseCents: 8000, balanceCents: -3000 },
       movements: [movement('Pan'), movement('Clase', { kind: 'income' })],
       categories,
+      installmentForecast: [{ mes: '2026-12', totalCents: 1250 }],
       installmentPlans: [{ id: 'h', title: 'Heladera', ...about, ...share }],
     }),
   )
@@ -234,6 +235,10 @@ test('each figure of the month stands under its own name', async () => {
     await expect.element(document.body).toMatchTextContent(figures)
   await openTab('Tarjetas y cuotas')
   await expect.element(page.getByRole('row', { name: /Heladera.*\$\s12,50.*\$\s87,50/ })).toBeVisible()
+  const forecast = page.getByRole('application', { name: 'Cuotas por mes en ARS' })
+  await expect.element(forecast).toBeVisible()
+  forecast.element().focus()
+  await expect.element(page.getByRole('status').getByText(/^\$\s12,50$/)).toBeVisible()
 })
 
 test('a purchase in instalments goes whole, so it is only deleted after a question', async () => {

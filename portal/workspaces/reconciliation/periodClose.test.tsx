@@ -140,23 +140,27 @@ test.each([
   },
 )
 
-test('a rule is found by a condition, and the batch is sent from the dialog only after its question', async () => {
-  const automatica = { version: 2, habilitada: true, confirmables: 3, lote_revision: 'l7' }
-  const { sent } = await open({
-    summary: { automatica, desglose_reglas: Array.from({ length: 11 }, (_, n) => rule(n + 1)) },
-  })
-  await button('Más').click()
-  await page.getByRole('menuitem', { name: 'Reglas de conciliación' }).click()
-  await page.getByRole('searchbox').fill('CONDICIÓN 11')
-  await expect.element(page.getByRole('button', { name: /^Ver explicación/ })).toMatchTextContent('1Regla 11')
-  await button('Confirmar lote').click()
-  await button('Cancelar').click()
-  await button('Confirmar lote').click()
-  await button('Confirmar').click()
-  await expect
-    .poll(sent)
-    .toEqual([{ corrida: 'r1', accion: 'confirmar_aprobadas', cantidad: 3, lote_revision: 'l7', version: 2 }])
-})
+test.each([
+  ['Confirmar lote', { accion: 'confirmar_aprobadas', cantidad: 3, lote_revision: 'l7', version: 2 }],
+  ['Aprobar estas reglas', { accion: 'aprobar_regla', version: 2 }],
+])(
+  'a rule is found by a condition, and "%s" is sent from the dialog only after its question',
+  async (name, decision) => {
+    const automatica = { version: 2, habilitada: true, puede_aprobar: true, confirmables: 3, lote_revision: 'l7' }
+    const { sent } = await open({
+      summary: { automatica, desglose_reglas: Array.from({ length: 11 }, (_, n) => rule(n + 1)) },
+    })
+    await button('Más').click()
+    await page.getByRole('menuitem', { name: 'Reglas de conciliación' }).click()
+    await page.getByRole('searchbox').fill('CONDICIÓN 11')
+    await expect.element(page.getByRole('button', { name: /^Ver explicación/ })).toMatchTextContent('1Regla 11')
+    await button(name).click()
+    await button('Cancelar').click()
+    await button(name).click()
+    await button('Confirmar').click()
+    await expect.poll(sent).toEqual([{ corrida: 'r1', ...decision }])
+  },
+)
 
 test('preparing sends what is open on each side, whatever the filter shows, and earlier items come into this run', async () => {
   const items = [

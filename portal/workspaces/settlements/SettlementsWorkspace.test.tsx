@@ -115,6 +115,7 @@ test.each(['Por sucursal', 'Por día', 'Evolución'])(
     const table = () => document.querySelector('table')?.parentElement
     await expect.poll(() => (table()?.scrollWidth ?? 0) - (table()?.clientWidth ?? 0)).toBe(0)
     expect(table()?.textContent).toMatch(/50\.580\.568,79/)
+    expect(table()?.textContent).toMatch(/54\.609\.620,00/)
   },
 )
 
