@@ -56,8 +56,12 @@ test.each([
   await expect.poll(entries).toEqual(offered.split('|'))
 })
 
-test('a failed change is told on the card, and who may not edit sections is offered none', async () => {
-  const { seen, cache } = await showInSection(BARS, { 'PATCH /api/widgets/w1': failing(409, 'Ya no está.') })
+test('a failed change is told on the card, and who may not edit sections is offered none but the table', async () => {
+  const datos = { ...BARS.datos, comparacion: { valores: [4] } }
+  const { seen, cache } = await showInSection(
+    { ...BARS, datos },
+    { 'PATCH /api/widgets/w1': failing(409, 'Ya no está.') },
+  )
   await choose('Mover después')
   await shows('Ya no está.')
   expect(bodies(seen)).toEqual([{ posicion: 1 }])
@@ -65,6 +69,8 @@ test('a failed change is told on the card, and who may not edit sections is offe
   cache.setQueryData(meQuery.queryKey, { acceso: { permisos: [] } } as never)
   await button('Opciones del widget').click()
   await expect.poll(entries).toEqual(['Actualizar datos', 'Descargar datos', 'Ampliar gráfico', 'Ver como tabla'])
+  await page.getByRole('menuitem', { name: 'Ver como tabla' }).click()
+  await expect.element(page.getByRole('row', { name: /^Quilmes\s\$\s5,00\s\$\s4,00$/ })).toBeVisible()
 })
 
 test("a point's records are asked under its filters, and a refused filter leaves them open", async () => {
