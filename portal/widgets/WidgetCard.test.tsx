@@ -39,8 +39,11 @@ function heldServer(others = {}) {
 
 test('figures never stand under the label of another period, and a failure shows none of them', async () => {
   const server = heldServer()
-  const { change } = await showCard({ w: sampleWidget('kpi', 'Ventas', { valor: 111 }), filtros: { buscar: '' } })
+  const before = { anterior: 100, variacion: 0.11, periodo_anterior: { desde: '2026-05-01', hasta: '2026-05-30' } }
+  const w = sampleWidget('kpi', 'Ventas', { valor: 111, ...before })
+  const { change } = await showCard({ w, filtros: { buscar: '' } })
   await shows(/111,00/)
+  await expect.element(page.getByTitle(/30\/05\/2026 · \$\s100,00$/)).toBeVisible()
   await server.answer({ valor: 222 })
   await shows(/222,00/)
 
