@@ -12,7 +12,7 @@ const otherTabs = () => {
 export const tellOtherTabs = () => otherTabs().postMessage(null)
 
 /** A tab that sleeps does not answer, and one that is drawing much answers late. */
-const LONGEST_ANSWER_MS = 1000
+const LONGEST_ANSWER_MS = 500
 
 /** Whether something that is typed in another tab would be lost with the session. */
 export async function isTypedElsewhere(): Promise<boolean> {

@@ -11,8 +11,10 @@ export const screenName = () =>
 
 /** For a failure that finds its screen gone. The frame shows it until it is dismissed. */
 export function tellLater(screen: string, error: string, reason?: unknown) {
+  const isSame = (one: LateFailure) => one.screen === screen && one.error === error
   // Whoever has to sign in again is told so already.
-  if (!(reason instanceof AuthRequired)) failures.update((told) => [...told, { screen, error }])
+  if (!(reason instanceof AuthRequired))
+    failures.update((told) => [...told.filter((one) => !isSame(one)), { screen, error }])
 }
 export const forgetFailure = (failure: LateFailure) => failures.update((told) => told.filter((one) => one !== failure))
 export const forgetFailures = () => failures.set([])
