@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { SIGNED_IN_PATHS } from '#core/routePaths.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-const TRANSLATED = ['/', '/c/:id', '/s/:id', '/conciliacion']
+const TRANSLATED = ['/', '/c/:id', '/s/:id', '/conciliacion', '/servicios']
 
 test('an unknown address ends on the sign-in page without a session', async () => {
   await using portal = await openPortal({ path: '/no-existe' })
@@ -31,12 +31,14 @@ test('by keyboard each change of page leads to a named place, and a page that sp
   await page.getByRole('main').waitFor()
   for (const route of SIGNED_IN_PATHS) {
     const path = route.replace('/c/:id', '/c/proveedores').replace(':id', 'ventas')
+    const left = await page.title()
     // As a link on the page would lead there, which goes with its page.
     await page.evaluate((address) => {
       document.querySelector<HTMLElement>('main button')?.focus()
       history.pushState({ idx: history.state.idx + 1 }, '', address)
       dispatchEvent(new PopStateEvent('popstate', { state: history.state }))
     }, path)
+    await expect.poll(() => page.title()).not.toBe(left)
     await expect.poll(() => page.locator(':focus').ariaSnapshot()).toMatch(/^- (?!button)\w+ ".+"/)
     await expect.poll(() => page.getByRole('main').getAttribute('lang')).toBe(TRANSLATED.includes(route) ? null : 'es')
   }
