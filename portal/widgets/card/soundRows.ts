@@ -3,14 +3,17 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 
 const isMixed = (value: unknown) => Array.isArray(value) && value.some(isRecord) && !value.every(isRecord)
 
-function soundValue(value: unknown): unknown {
-  if (Array.isArray(value)) {
-    const rows = (isMixed(value) ? value.filter(isRecord) : value).map(soundValue)
-    return rows.length === value.length && rows.every((row, place) => row === value[place]) ? value : rows
-  }
+/** Almost every answer is sound, and may hold thousands of rows: this walk builds nothing. */
+function isSound(value: unknown): boolean {
+  if (Array.isArray(value)) return !isMixed(value) && value.every(isSound)
+  if (isRecord(value)) for (const name in value) if (!isSound(value[name])) return false
+  return true
+}
+
+function withoutEmptyRows(value: unknown): unknown {
+  if (Array.isArray(value)) return (isMixed(value) ? value.filter(isRecord) : value).map(withoutEmptyRows)
   if (!isRecord(value)) return value
-  const fields = Object.entries(value).map(([name, held]) => [name, soundValue(held)] as const)
-  return fields.every(([name, held]) => held === value[name]) ? value : Object.fromEntries(fields)
+  return Object.fromEntries(Object.entries(value).map(([name, held]) => [name, withoutEmptyRows(held)]))
 }
 
 /**
@@ -19,5 +22,5 @@ function soundValue(value: unknown): unknown {
  */
 export function soundRows(data: unknown): WidgetPayload {
   if (!isRecord(data)) throw new Error()
-  return soundValue(data) as WidgetPayload
+  return isSound(data) ? data : (withoutEmptyRows(data) as WidgetPayload)
 }
