@@ -10,11 +10,14 @@ import { useLateFailures } from './lateFailures.ts'
 import { useAction } from './useAction.ts'
 
 /** Each write takes its row away, and the next one moves under the pointer and takes the focus. */
-function Rows({ stays = false }) {
+function Rows({ stays, advice }: { stays?: boolean; advice?: string }) {
   const action = useAction()
   const [rows, setRows] = useState(['Ana', 'Bea', 'Caro'])
   const approve = (row: string) =>
-    action.run(() => post(path`/${row}`), { notice: (answer) => `Aprobada ${(answer as { por: string }).por.trim()}` })
+    action.run(() => post(path`/${row}`), {
+      notice: (answer) => `Aprobada ${(answer as { por: string }).por.trim()}`,
+      advice,
+    })
   return (
     <>
       <button
@@ -53,22 +56,29 @@ test('what worked never reads as failed, though its notice cannot be worded', as
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('what may be done already is repeated only on purpose', async () => {
-  const seen = fakeServer({ 'POST /api/Ana': failing(500, 'Se cayó') })
+test.each([
+  [undefined, 'La operación pudo haberse registrado', /respuesta\. Si ya figura en los datos, no lo repitas/],
+  ['Anulala y creá otra.', 'Anulala', /respuesta\. Anulala y creá otra\.$/],
+])('what may be done already is repeated only on purpose, after a refusal too (%s)', async (advice, told, asked) => {
+  const answers = [failing(500, 'Se cayó'), failing(409, 'Ahora no')]
+  const seen = fakeServer({ 'POST /api/Ana': () => answers[seen.length - 1]?.() })
   await renderScreen(
     <>
-      <Rows stays />
+      <Rows stays advice={advice} />
       <ConfirmDialogHost />
     </>,
   )
   await approve.click()
-  await expect.element(page.getByRole('alert')).toMatchTextContent(/^Se cayó\. La operación pudo haberse registrado/)
+  await expect.element(page.getByRole('alert')).toMatchTextContent(`Se cayó. ${told}`)
   await approve.click()
+  await expect.element(page.getByText(asked)).toBeVisible()
   await page.getByRole('button', { name: 'Cancelar' }).click()
   expect(seen).toHaveLength(1)
   await approve.click()
   await page.getByRole('button', { name: 'Seguir adelante' }).click()
-  await expect.poll(() => seen.length).toBe(2)
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Ahora no')
+  await approve.click()
+  await expect.element(page.getByText(asked)).toBeVisible()
 })
 
 test('a refusal that finds its screen gone is told elsewhere, under its name', async () => {

@@ -44,9 +44,10 @@ export type RunOptions<Result> = {
   readAside?: boolean
 }
 
-function mayRepeat() {
+function mayRepeat(advice?: string) {
   const t = textsIn(screenLanguage(), kitTexts)
-  return confirmDialog({ title: t('act.repeat_title'), message: t('act.repeat_message'), confirm: t('act.repeat') })
+  const message = `${t('act.repeat_lost')} ${advice ?? t('act.repeat_look')}`
+  return confirmDialog({ title: t('act.repeat_title'), message, confirm: t('act.repeat') })
 }
 
 /** What worked must not read as failed because its notice cannot be worded. */
@@ -89,7 +90,8 @@ export function useAction() {
   const [running, setRunning] = useState<string>()
   const [outcome, setOutcome] = useState<Outcome>({})
   const taken = useRef(false)
-  const unanswered = useRef(new Set<string>())
+  /** The advice of each try whose answer was lost, by the name of its action. */
+  const unanswered = useRef(new Map<string, string | undefined>())
   useEffect(() => {
     if (running === undefined) return
     underWay += 1
@@ -104,7 +106,7 @@ export function useAction() {
       const { name = '', notice, fallback, looksFirst, advice, refresh, readAside } = options
       spendPress()
       taken.current = true
-      if (unanswered.current.has(name) && !(await mayRepeat())) {
+      if (unanswered.current.has(name) && !(await mayRepeat(unanswered.current.get(name)))) {
         taken.current = false
         return false
       }
@@ -119,7 +121,7 @@ export function useAction() {
       } else {
         const { reason } = sent
         const error = errorMessage(reason, fallback, advice)
-        if (mayBeDone(reason) && reason.doubt === 'double' && !looksFirst) unanswered.current.add(name)
+        if (mayBeDone(reason) && reason.doubt === 'double' && !looksFirst) unanswered.current.set(name, advice)
         setOutcome({ error, doubtful: mayBeDone(reason) })
         if (!isMounted()) tellLater(screen, error, reason)
       }

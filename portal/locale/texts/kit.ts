@@ -33,10 +33,11 @@ export const kitTexts = defineTexts({
     'secret.stored': ['Guardada', 'Stored', 'Salva'],
     'secret.kept': ['Si dejás el campo vacío, se conserva.', 'Leave the box empty to keep it.', 'Deixe o campo vazio para mantê-la.'],
     'act.repeat_title': ['Quizás ya esté registrado', 'It may be recorded already', 'Talvez já esteja registrado'],
-    'act.repeat_message': [
-      'El intento anterior quedó sin respuesta. Si ya figura en los datos, no lo repitas. Si falta, o si esto es otra cosa, seguí adelante.',
-      'The last attempt got no answer. If it is in the data already, do not repeat it. If it is missing, or this is something else, go ahead.',
-      'A última tentativa ficou sem resposta. Se já aparece nos dados, não a repita. Se falta, ou se isto é outra coisa, siga em frente.',
+    'act.repeat_lost': ['El intento anterior quedó sin respuesta.', 'The last attempt got no answer.', 'A última tentativa ficou sem resposta.'],
+    'act.repeat_look': [
+      'Si ya figura en los datos, no lo repitas. Si falta, o si esto es otra cosa, seguí adelante.',
+      'If it is in the data already, do not repeat it. If it is missing, or this is something else, go ahead.',
+      'Se já aparece nos dados, não a repita. Se falta, ou se isto é outra coisa, siga em frente.',
     ],
     'act.repeat': ['Seguir adelante', 'Go ahead', 'Seguir em frente'],
     'leave.title': ['Descartar cambios sin guardar', 'Discard unsaved changes', 'Descartar alterações não salvas'],
