@@ -33,6 +33,8 @@ export type RunOptions<Result> = {
   fallback?: string
   /** After a lost answer the task finds out by itself whether that try worked, so nobody has to be asked. */
   looksFirst?: boolean
+  /** The screen has just asked whether to repeat it, and knew more than the general question does. */
+  asked?: boolean
   /** What to do when nobody knows whether it was done, where looking at the data does not tell. */
   advice?: string
   /**
@@ -103,10 +105,10 @@ export function useAction() {
   const run = useCallback(
     async <Result>(task: () => Promise<Result>, options: RunOptions<Result> = {}) => {
       if (taken.current) return false
-      const { name = '', notice, fallback, looksFirst, advice, refresh, readAside } = options
+      const { name = '', notice, fallback, looksFirst, asked, advice, refresh, readAside } = options
       spendPress()
       taken.current = true
-      if (unanswered.current.has(name) && !(await mayRepeat(unanswered.current.get(name)))) {
+      if (!asked && unanswered.current.has(name) && !(await mayRepeat(unanswered.current.get(name)))) {
         taken.current = false
         return false
       }

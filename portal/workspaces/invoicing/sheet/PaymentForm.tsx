@@ -55,7 +55,8 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
     // After a lost answer the form still holds the payment that went through.
     const isRepeated = registered.some((one) => !one.voided && marksOf(one) === marksOf(payment))
     if (isRepeated && !(await confirmDialog(REPEATING))) return
-    await run(() => invoicingApi.pay(invoice.id, payment).then(onDone), { name: `payment ${invoice.id}` })
+    const pay = () => invoicingApi.pay(invoice.id, payment).then(onDone)
+    await run(pay, { name: `payment ${invoice.id}`, asked: isRepeated })
   }
 
   return (
