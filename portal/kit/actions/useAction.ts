@@ -31,7 +31,10 @@ export type RunOptions<Result> = {
   notice?: string | ((result: Result) => string | undefined)
   /** What to say when the failure brings no text of its own. */
   fallback?: string
-  /** After a lost answer the task finds out by itself whether that try worked, so nobody has to be asked. */
+  /**
+   * After a lost answer nobody has to be asked: the task finds out by itself whether that try worked, or another one
+   * does no harm.
+   */
   looksFirst?: boolean
   /** The screen has just asked whether to repeat it, and knew more than the general question does. */
   asked?: boolean

@@ -123,6 +123,11 @@ export const accountTexts = defineTexts({
     'acc.region': ['Moneda: {currency} · Zona horaria: {zone}', 'Currency: {currency} · Time zone: {zone}', 'Moeda: {currency} · Fuso horário: {zone}'],
 
     'acc.staff': ['Administrador BRIVOK', 'BRIVOK admin', 'Administrador BRIVOK'],
+    'acc.invite_lost': [
+      'La invitación pudo haberse creado igual, pero su link se perdió. Si aparece una nueva en la lista, anulala y generá otra.',
+      'The invitation may have been created anyway, but its link is lost. If a new one appears in the list, revoke it and create another.',
+      'O convite pode ter sido criado mesmo assim, mas o link se perdeu. Se aparecer um novo na lista, anule-o e gere outro.',
+    ],
     'acc.invites_failed': ['No pudimos leer las invitaciones abiertas.', 'We could not read the open invitations.', 'Não conseguimos ler os convites abertos.'],
     'acc.access_failed': ['No pudimos leer los permisos del equipo.', "We could not read the team's permissions.", 'Não conseguimos ler as permissões da equipe.'],
     'acc.reset_hint': [

@@ -34,7 +34,12 @@ export function ChangePasswordCard({ username }: { username?: string }) {
       await apiClient.changePassword(typed.current, typed.next)
       setTyped(EMPTY)
     }
-    void action.run(change, { notice: t('acc.ok'), advice: t('acc.perhaps_changed'), refresh: ['auth-sessions'] })
+    void action.run(change, {
+      notice: t('acc.ok'),
+      advice: t('acc.perhaps_changed'),
+      looksFirst: true,
+      refresh: ['auth-sessions'],
+    })
   }
 
   return (

@@ -28,7 +28,6 @@ test('a mistyped password is not sent, a refused one stays, a changed one is for
     .element(screen.getByRole('alert'))
     .toMatchTextContent('Se cortó. Puede que la contraseña se haya cambiado')
   await button('Guardar contraseña').click()
-  await button('Seguir adelante').click()
   await expect.element(screen.getByText(/^Contraseña actualizada/)).toBeVisible()
   await expect.element(repeated).toHaveValue('')
   expect(sent()).toEqual(Array(3).fill({ current: 'vieja', next: 'clave-nueva' }))

@@ -70,7 +70,7 @@ export function InvitesCard() {
   function create(role: Role, companies: string[] | null) {
     const earlier = invites.data?.map(({ id }) => id)
     const ask = async () => setLink({ token: (await apiClient.createInvite(role, companies)).token, earlier })
-    void creation.run(ask, { refresh: ['auth-invites'] })
+    void creation.run(ask, { refresh: ['auth-invites'], advice: t('acc.invite_lost'), looksFirst: true })
   }
 
   async function revoke(id: string) {
