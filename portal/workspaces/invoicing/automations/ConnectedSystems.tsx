@@ -5,6 +5,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { newestRow, overNewest } from '#core/api/newest.ts'
 import { classNames } from '#core/ui/classNames.ts'
+import type { RunOptions } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -28,6 +29,9 @@ const authorising = ({ autoEmit }: ConnectionTerms) => ({
   confirm: 'Guardar y autorizar',
 })
 
+const LOST_KEY =
+  'El sistema pudo haberse conectado igual, y su clave ya no se puede ver. Si figura en la lista, no lo conectes de nuevo: renová su acceso.'
+
 const renewAgain = (name: string) =>
   `Puede que la clave anterior de «${name}» ya no funcione: renová el acceso otra vez.`
 
@@ -40,8 +44,8 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const resting = action.busy || !mayManage
   const [firstIssuer] = setup.issuers
 
-  const run = (name: string, task: () => Promise<unknown>, advice?: string) =>
-    action.run(task, { name, fallback: 'No pudimos guardar los cambios.', advice })
+  const run = (name: string, task: () => Promise<unknown>, options?: RunOptions<unknown>) =>
+    action.run(task, { name, fallback: 'No pudimos guardar los cambios.', ...options })
 
   function openForm(terms: ConnectionTerms) {
     setShown(undefined)
@@ -49,8 +53,8 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
     action.dismiss()
   }
 
-  const save = (edited: ConnectionTerms) => (typed: Partial<ConnectionTerms>) =>
-    run(`save ${edited.id}`, async () => {
+  const save = (edited: ConnectionTerms) => (typed: Partial<ConnectionTerms>) => {
+    const send = async () => {
       // A system that a colleague has paused meanwhile must not start again by a new name.
       const newest = await overNewest(
         edited,
@@ -64,7 +68,9 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       setSelectedId(connection.id)
       if (key) setShown({ name: terms.name, access: { key, url: connection.url } })
       setForm(undefined)
-    })
+    }
+    return run(`save ${edited.id}`, send, { advice: edited.id ? undefined : LOST_KEY })
+  }
 
   async function renew({ id, name }: ApiConnection) {
     if (!(await confirmDialog(RENEWING))) return
@@ -74,7 +80,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
         const access = await invoicingApi.rotateApi(id)
         setShown({ name, access })
       },
-      renewAgain(name),
+      { advice: renewAgain(name), looksFirst: true },
     )
   }
 
