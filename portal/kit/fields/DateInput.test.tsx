@@ -61,6 +61,23 @@ test('outside a form, too, a field that is left with no date says so', async () 
   await expect.element(field).toHaveAccessibleDescription('Ingresá una fecha válida en formato dd/mm/aaaa.')
 })
 
+test('a default that arrives for an emptied date waits until the box is left', async () => {
+  function Filter({ applied }: { applied: string }) {
+    const [day, setDay] = useState('2026-11-01')
+    return <DateInput value={day || applied} onChange={({ target }) => setDay(target.value)} />
+  }
+  const { rerender } = await render(<Filter applied="2026-11-01" />)
+  await field.fill('')
+  await userEvent.keyboard('02/1')
+  await rerender(<Filter applied="2024-12-01" />)
+  await userEvent.keyboard('0/2026')
+  await expect.element(field).toHaveValue('02/10/2026')
+  await field.fill('')
+  await expect.element(field).toHaveValue('')
+  await userEvent.tab()
+  await expect.element(field).toHaveValue('01/12/2024')
+})
+
 test('the keyboard enters the calendar on the chosen day, and walks on from there', async () => {
   const sent = await renderField({ value: '2026-06-18' })
   await userEvent.keyboard('{Tab}{ArrowDown}{ArrowDown}{ArrowDown}{ArrowLeft}{Enter}')

@@ -28,7 +28,9 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
   const calendar = useRef<HTMLDivElement>(null)
   const [opener, setOpener] = useState<HTMLElement>()
   const [typed, setTyped] = useState<{ over: string; text: string; valid: boolean; finished: boolean }>()
-  if (typed && typed.over !== value) setTyped(undefined)
+  // Under the typing hand a new value waits: often it is the default for a date that was deleted to type another.
+  const typing = typed && !typed.finished && !(typed.valid && typed.text)
+  if (typed && !typing && typed.over !== value) setTyped(undefined)
 
   const locked = field.disabled || field.readOnly
   const isOpen = Boolean(opener) && !locked
@@ -47,7 +49,7 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
 
   /** Before the form checks the field, or the user has left it. */
   function complete() {
-    if (typed?.valid !== false) return
+    if (typed?.valid !== false) return setTyped(undefined)
     const day = completeTypedDate(typed.text)
     type(day ? formatDate(day) : typed.text, true)
   }

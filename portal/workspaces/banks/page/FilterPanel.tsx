@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
@@ -9,25 +8,6 @@ import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { TextButton } from '../../shared/page/TextButton.tsx'
 import { bankPeriodRange, filterCount, QUICK_PERIODS } from './bankFilters.ts'
 import type { Banks } from './useBanks.ts'
-
-type DayProps = { label: string; own?: string; applied?: string; onChange: (day: string) => void }
-
-/** Shows the server's day in place of an empty one, but not while somebody has emptied it to type another. */
-function DayField({ label, own, applied, onChange }: DayProps) {
-  const [emptied, setEmptied] = useState(false)
-  return (
-    <Field label={label}>
-      <DateInput
-        value={own || (emptied ? '' : applied)}
-        onBlur={() => setEmptied(false)}
-        onChange={({ target: { value } }) => {
-          setEmptied(!value)
-          onChange(value)
-        }}
-      />
-    </Field>
-  )
-}
 
 export function FilterPanel({ banks, choices }: { banks: Banks; choices: BanksData }) {
   const { own, change, clear } = banks.filters
@@ -83,8 +63,12 @@ export function FilterPanel({ banks, choices }: { banks: Banks; choices: BanksDa
             ))}
           </Select>
         </Field>
-        <DayField label="Desde" own={own.desde} applied={desde} onChange={(day) => change({ desde: day })} />
-        <DayField label="Hasta" own={own.hasta} applied={hasta} onChange={(day) => change({ hasta: day })} />
+        <Field label="Desde">
+          <DateInput value={desde} onChange={({ target }) => change({ desde: target.value })} />
+        </Field>
+        <Field label="Hasta">
+          <DateInput value={hasta} onChange={({ target }) => change({ hasta: target.value })} />
+        </Field>
       </div>
     </Card>
   )

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -30,8 +30,6 @@ export function PaymentForm({ row, documents, draft, registrations, onConfirm, o
   const t = useAccountTexts()
   const { writes } = registrations
   const amount = useRef<HTMLInputElement>(null)
-  // An emptied date box keeps the date that it had, and shows it again when it is left.
-  const [dateEmptied, setDateEmptied] = useState(false)
 
   useEffect(() => {
     amount.current?.focus()
@@ -74,12 +72,9 @@ export function PaymentForm({ row, documents, draft, registrations, onConfirm, o
         </Field>
         <Field label={t('an.date')} className="basis-32">
           <DateInput
-            value={dateEmptied ? '' : draft.values.date}
-            onChange={({ target: { value } }) => {
-              setDateEmptied(!value)
-              if (value) draft.change({ date: value })
-            }}
-            onBlur={({ target }) => target.value || setDateEmptied(false)}
+            value={draft.values.date}
+            // An emptied box keeps the date that it had, and shows it again when it is left.
+            onChange={({ target }) => target.value && draft.change({ date: target.value })}
           />
         </Field>
         <Field label={t('cc.method')} className="basis-36">
