@@ -103,7 +103,7 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
             enterCalendar(event)
             onKeyDown?.(event)
           }}
-          className={classNames('field figures not-focus:user-invalid:border-bad', className, 'pr-9')}
+          className={classNames('field figures', className, 'pr-9')}
         />
         <IconButton
           label={t('date.pick')}

@@ -22,16 +22,7 @@ export function ObjectFieldInput({ field, ...input }: InputProps & { field: Obje
   const t = useTexts(objectTexts)
   switch (field.tipo) {
     case 'fecha':
-      // Were it required of the browser, the form that a save has just emptied would turn red.
-      return (
-        <DateInput
-          {...input}
-          required={false}
-          aria-required={field.requerido}
-          onChange={({ target }) => input.onChange(target.value)}
-          className={STILL_READABLE}
-        />
-      )
+      return <DateInput {...input} onChange={({ target }) => input.onChange(target.value)} className={STILL_READABLE} />
     case 'monto':
       return <MoneyTextInput {...input} />
     case 'relacion':
