@@ -14,7 +14,7 @@ import type {
   TwoFactorEnrollment,
   TwoStepStatus,
 } from './accountRecords.ts'
-import { replyWith, rows } from './answers.ts'
+import { anyRecord, anyReply, replyWith, rows } from './answers.ts'
 import { ask, del, get, patch, path, post, put } from './call.ts'
 import type { Newest } from './newest.ts'
 import { sessionCalls } from './session.ts'
@@ -22,6 +22,7 @@ import type { Role, UserAccess } from './sessionRecords.ts'
 import type { Kind } from './write.ts'
 
 const recoveryCodes = replyWith<RecoveryCodes>({ recovery_codes: 'list' })
+const enrollment = replyWith<TwoFactorEnrollment>({ qr: 'text', secret: 'text' })
 const link = replyWith<{ token: string }>({ token: 'text' })
 
 const twoFactor = () => get(path`/auth/2fa`, replyWith<TwoStepStatus>({}))
@@ -37,11 +38,12 @@ const memberIs = (username: string, isDone: (now: TeamMember) => boolean): Kind 
 
 export const accountCalls = {
   // Getting in
-  login: (username: string, password: string) => ask<SignInReply>(path`/auth/login`, { username, password }),
-  twoFactorChallenge: (challenge: string, code: string) => ask(path`/auth/2fa/challenge`, { challenge, code }),
-  twoFactorEnrollStart: (challenge: string) => ask<TwoFactorEnrollment>(path`/auth/2fa/enroll/start`, { challenge }),
+  login: (username: string, password: string) => ask(path`/auth/login`, { username, password }, anyRecord<SignInReply>),
+  twoFactorChallenge: (challenge: string, code: string) =>
+    ask(path`/auth/2fa/challenge`, { challenge, code }, anyReply),
+  twoFactorEnrollStart: (challenge: string) => ask(path`/auth/2fa/enroll/start`, { challenge }, enrollment),
   twoFactorEnrollConfirm: (challenge: string, code: string) =>
-    post<RecoveryCodes>(path`/auth/2fa/enroll/confirm`, { challenge, code }, { answer: recoveryCodes }),
+    post(path`/auth/2fa/enroll/confirm`, { challenge, code }, { answer: recoveryCodes }),
   setup: (form: SetupForm, seen?: Kind['seen']) =>
     post(path`/auth/setup`, { ...form, org: form.org || undefined }, { seen }),
   signup: (form: SignupForm) => post(path`/auth/signup`, form),
@@ -50,32 +52,37 @@ export const accountCalls = {
   resendVerification: (username: string) => post(path`/auth/resend-verification`, { username }),
   forgotPassword: (username: string) => post(path`/auth/forgot-password`, { username }),
   authorizeDesktop: (request: DesktopAuthRequest) =>
-    post<{ redirect_url: string }>(path`/auth/desktop/authorize`, request),
+    post(path`/auth/desktop/authorize`, request, {
+      answer: replyWith<{ redirect_url: string }>({ redirect_url: 'text' }),
+    }),
   inviteInfo: (token: string) => get(path`/auth/invite/${token}`, replyWith<InviteInfo>({})),
-  acceptInvite: (token: string, account: NewAccount, seen?: Kind['seen']) =>
-    post<SignInReply>(path`/auth/invite/${token}`, account, { seen }),
+  acceptInvite: (token: string, account: NewAccount, seen?: Kind<SignInReply>['seen']) =>
+    post(path`/auth/invite/${token}`, account, { seen, answer: anyRecord<SignInReply> }),
   resetInfo: (token: string) => get(path`/auth/reset/${token}`, replyWith<{ username: string }>({})),
-  acceptReset: (token: string, password: string, seen?: Kind['seen']) =>
-    post<SignInReply>(path`/auth/reset/${token}`, { password }, { seen }),
+  acceptReset: (token: string, password: string, seen?: Kind<SignInReply>['seen']) =>
+    post(path`/auth/reset/${token}`, { password }, { seen, answer: anyRecord<SignInReply> }),
   guestStart: (desde?: string | null) =>
-    post<{ existente?: boolean }>(
+    post(
       path`/guest/start`,
       { desde: desde ?? '' },
-      { seen: async () => (await sessionCalls.authStatus()).user && { existente: true } },
+      {
+        answer: anyRecord<{ existente?: boolean }>,
+        seen: async () => (await sessionCalls.authStatus()).user && { existente: true },
+      },
     ),
   guestClaim: (claim: GuestClaim) =>
-    post<{ delivery_failed?: boolean }>(path`/guest/claim`, claim, {
-      seen: async () => !(await sessionCalls.me()).invitado,
+    post(path`/guest/claim`, claim, {
+      answer: anyRecord<{ delivery_failed?: boolean }>,
+      seen: async () => !(await sessionCalls.me()).invitado && {},
     }),
 
   // The user's own security
   twoFactor,
-  twoFactorSetup: () => post<TwoFactorEnrollment>(path`/auth/2fa/setup`),
-  twoFactorEnable: (code: string) => post<RecoveryCodes>(path`/auth/2fa/enable`, { code }, { answer: recoveryCodes }),
+  twoFactorSetup: () => post(path`/auth/2fa/setup`, undefined, { answer: enrollment }),
+  twoFactorEnable: (code: string) => post(path`/auth/2fa/enable`, { code }, { answer: recoveryCodes }),
   twoFactorDisable: (password: string, code: string) =>
     post(path`/auth/2fa/disable`, { password, code }, { seen: async () => !(await twoFactor()).enabled }),
-  twoFactorRecovery: (code: string) =>
-    post<RecoveryCodes>(path`/auth/2fa/recovery`, { code }, { answer: recoveryCodes }),
+  twoFactorRecovery: (code: string) => post(path`/auth/2fa/recovery`, { code }, { answer: recoveryCodes }),
   changePassword: (current: string, next: string) => post(path`/auth/password`, { current, next }),
   sessions,
   dropSession: (id: string) =>
@@ -98,7 +105,7 @@ export const accountCalls = {
     put(path`/auth/2fa/org`, { required }, { seen: async () => (await twoFactor()).org_required === required }),
   invites,
   createInvite: (role: Role, empresas: string[] | null = null) =>
-    post<{ token: string }>(path`/auth/invites`, { role, empresas }, { answer: link }),
+    post(path`/auth/invites`, { role, empresas }, { answer: link }),
   /** An invitation also goes when it is used: then there are more than `members`, and it was not revoked in time. */
   revokeInvite: (id: string, members?: number) =>
     del(path`/auth/invites/${id}`, undefined, {
@@ -108,8 +115,7 @@ export const accountCalls = {
       },
     }),
   /** A link that nobody has received opens nothing. */
-  createReset: (username: string) =>
-    post<{ token: string }>(path`/auth/resets`, { username }, { answer: link, keyed: true }),
+  createReset: (username: string) => post(path`/auth/resets`, { username }, { answer: link, keyed: true }),
   authUsers,
   createAuthUser: (user: NewAccount & { role?: Role }) => post(path`/auth/users`, user),
   updateAuthUser: (username: string, change: { role: Role } | { disabled: boolean }) =>

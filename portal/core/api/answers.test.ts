@@ -1,6 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { isRecord } from '#base/values.ts'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { posApi } from '#workspaces/counter/posApi.ts'
+import type { NewSale } from '#workspaces/counter/records.ts'
+import { madeRecord } from './answers.ts'
+import { apiClient } from './apiClient.ts'
+import { path, post } from './call.ts'
+import { UnexpectedAnswer } from './errors.ts'
 import { everyCall } from './everyCall.fixture.ts'
+import type { CustomerSave } from './invoicing/customerRecords.ts'
+import { invoicingApi } from './invoicing/invoicingApi.ts'
+import { type EntryForm, ledgerApi } from './ledgerApi.ts'
+import type { Newest } from './newest.ts'
+import type { EditedAnnouncement } from './systemRecords.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -46,4 +58,33 @@ test.each([
 ])('no reading takes %s for its data', async (_, answer) => {
   const taken = await readWith(answer)
   expect(taken.filter(([, data]) => !isUsable(data))).toEqual([])
+})
+
+test.each<[request: string, write: () => Promise<unknown>, answer?: object]>([
+  ['PUT /system/announcements', () => apiClient.saveAnnouncement({} as Newest<EditedAnnouncement>)],
+  ['POST /ledger/asientos', () => ledgerApi.guardarAsiento('sur', {} as EntryForm)],
+  ['POST /pos/ventas', () => posApi.registrarVenta({} as NewSale), { venta: {} }],
+  ['POST /invoicing/invoices', () => invoicingApi.draft({ type: 1 })],
+  ['POST /invoicing/invoices/7/note', () => invoicingApi.note('7', 'credit')],
+  ['POST /invoicing/issuers', () => invoicingApi.saveIssuer({ id: '7' })],
+  ['PUT /invoicing/customers/7', () => invoicingApi.saveWorkspace('7', {} as CustomerSave)],
+])(
+  '%s: an answer without the record is none, since the form would go on with nothing',
+  async (request, write, answer = {}) => {
+    fakeServer({ [request.replace(' ', ' /api')]: answer })
+    await expect(write()).rejects.toThrow(UnexpectedAnswer)
+  },
+)
+
+test('the compiler lets nobody read what a write answers unless it is checked, nor a look stand in for it with a yes', async () => {
+  fakeServer({ 'POST /api/x': { id: 7 } })
+  const answer = madeRecord<{ id: number }>
+  const answers = await Promise.all([
+    post(path`/x`, {}, { answer }),
+    // @ts-expect-error: no type without a check
+    post<{ id: number }>(path`/x`, {}),
+    // @ts-expect-error: the look must give the record
+    post(path`/x`, {}, { answer, seen: async () => true }),
+  ])
+  expect(answers).toEqual([{ id: 7 }, { id: 7 }, { id: 7 }])
 })

@@ -5,7 +5,7 @@ import { UnexpectedAnswer } from './errors.ts'
 export type AnswerCheck<Data> = (answer: unknown) => Data | undefined
 
 /** An answer of another shape is as good as none. */
-export function dataIn<Data>(answer: unknown, check: AnswerCheck<Data> = (any) => any as Data): Data {
+export function dataIn<Data>(answer: unknown, check: AnswerCheck<Data>): Data {
   const data = check(answer)
   if (data === undefined) throw new UnexpectedAnswer(answer)
   return data
@@ -17,6 +17,8 @@ const KINDS = {
   /** They may be left out. Anything else in their place is none of them. */
   maybeRows: (value: unknown) => value === undefined || KINDS.rows(value),
   record: isRecord,
+  /** What a write has made is never empty. */
+  made: (value: unknown) => isRecord(value) && Object.keys(value).length > 0,
   number: (value: unknown) => asNumber(value) !== undefined,
   text: (value: unknown) => typeof value === 'string',
 }
@@ -49,7 +51,7 @@ const fieldOf =
   }
 
 export const listIn: <Row>(field: string) => AnswerCheck<Row[]> = fieldOf('rows')
-export const recordIn: <Found>(field: string) => AnswerCheck<Found> = fieldOf('record')
+export const recordIn: <Found>(field: string) => AnswerCheck<Found> = fieldOf('made')
 
 /** The whole answer, when it has these fields: `replyWith<Result>({ creados: 'number' })`. An empty one is none. */
 export const replyWith =
@@ -57,8 +59,11 @@ export const replyWith =
   (answer) => {
     const reply = asRecord(answer)
     const isWhole = Object.entries(fields).every(([field, kind]) => KINDS[kind as keyof typeof KINDS](reply[field]))
-    return isWhole && Object.keys(reply).length ? (answer as Reply) : undefined
+    return isWhole && KINDS.made(answer) ? (answer as Reply) : undefined
   }
+
+/** It made a record, whose id somebody reads. */
+export const madeRecord = <Made>(answer: unknown) => (asRecord(answer).id ? (answer as Made) : undefined)
 
 /** A record that may lack every field, and so be empty. */
 export const anyRecord = <Reply>(answer: unknown) => (isRecord(answer) ? (answer as Reply) : undefined)
@@ -69,5 +74,5 @@ export const orNone =
   (answer) =>
     answer === null ? null : check(answer)
 
-/** For a write whose answer nobody reads. */
+/** For an answer that nobody reads. */
 export const anyReply: AnswerCheck<unknown> = (answer) => answer

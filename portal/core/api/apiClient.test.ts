@@ -6,7 +6,7 @@ afterEach(() => vi.unstubAllGlobals())
 
 /** The address is read as a browser reads it, so that `..` and `#` have their effect. */
 async function requestOf(call: () => Promise<unknown>) {
-  const fetch = vi.fn(async (_address: string, _options: RequestInit) => Response.json({}))
+  const fetch = vi.fn(async (_address: string, _options: RequestInit) => new Response(null, { status: 400 }))
   vi.stubGlobal('fetch', fetch)
   await Promise.allSettled([call()])
   expect(fetch).toHaveBeenCalledOnce()

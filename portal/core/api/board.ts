@@ -1,4 +1,4 @@
-import { anyReply, replyWith, rows } from './answers.ts'
+import { anyRecord, anyReply, replyWith, rows } from './answers.ts'
 import type {
   CreatedAlert,
   NewAlert,
@@ -38,10 +38,14 @@ export const boardCalls = {
     ),
   deleteWidget: (id: string) => del(path`/widgets/${id}`),
   sendWidget: (id: string, delivery: { destino: Id; filtros: Query; confirmar: boolean }) =>
-    post<WidgetSendResult>(path`/widgets/${id}/enviar`, delivery, { reads: !delivery.confirmar }),
+    post(path`/widgets/${id}/enviar`, delivery, {
+      reads: !delivery.confirmar,
+      answer: replyWith<WidgetSendResult>({}),
+    }),
 
-  createOutput: (output: NewOutput) => post<{ envio_real_habilitado: boolean }>(path`/outputs`, output),
-  createAlert: (alert: NewAlert) => post<CreatedAlert>(path`/alerts`, alert),
+  createOutput: (output: NewOutput) =>
+    post(path`/outputs`, output, { answer: replyWith<{ envio_real_habilitado: boolean }>({}) }),
+  createAlert: (alert: NewAlert) => post(path`/alerts`, alert, { answer: anyRecord<CreatedAlert> }),
   scheduleReport: (report: NewReport) => post(path`/reports`, report),
   markRecord: (mark: RecordMark) => put(path`/records/marca`, mark),
   records: (platform: string, entity: string) => get(path`/records?platform=${platform}&entity=${entity}`, anyReply),
@@ -54,11 +58,11 @@ export const boardCalls = {
   sectionImports: (id: string) =>
     get(path`/sections/${id}/imports`, replyWith<{ imports: SectionImport[] }>({ imports: 'rows' })),
   exportSection: (id: string, formato: string, filtros: Query = {}) =>
-    ask<Download>(path`/sections/${id}/export`, { formato, filtros }),
+    ask(path`/sections/${id}/export`, { formato, filtros }, replyWith<Download>({ descarga: 'text' })),
   sectionShares: (id: string) =>
     get(path`/sections/${id}/compartir`, replyWith<{ enlaces: SectionShare[] }>({ enlaces: 'rows' })),
   shareSection: (id: string, filtros: Query = {}) =>
-    post<{ enlace: string }>(path`/sections/${id}/compartir`, { filtros }),
+    post(path`/sections/${id}/compartir`, { filtros }, { answer: replyWith<{ enlace: string }>({ enlace: 'text' }) }),
   revokeSectionShare: (id: string, share: Id) => del(path`/sections/${id}/compartir/${share}`),
   updateSection: (id: string, change: Partial<SectionRecord>) => patch(path`/sections/${id}`, change),
   deleteSection: (id: string) =>
@@ -77,9 +81,12 @@ export const boardCalls = {
     get(path`/templates/${id}/vista-previa`, replyWith<TemplatePreviewRecord>({ widgets: 'rows' })),
   /** `seen` finds the new section, should the answer get lost. */
   installTemplate: (id: Id, options: Fields = {}, seen?: () => Promise<{ seccion: SectionRecord } | undefined>) =>
-    post<{ seccion: SectionRecord }>(path`/templates/${id}/install`, options, { seen }),
+    post(path`/templates/${id}/install`, options, {
+      seen,
+      answer: replyWith<{ seccion: SectionRecord }>({ seccion: 'made' }),
+    }),
   saveTemplate: (template: { seccion: string; descripcion: string }) =>
-    post<{ se_quito?: string[] }>(path`/templates`, template),
+    post(path`/templates`, template, { answer: anyRecord<{ se_quito?: string[] }> }),
   publishTemplate: (id: Id) => post(path`/templates/${id}/publish`),
   deleteTemplate: (id: Id) => del(path`/templates/${id}`),
 }

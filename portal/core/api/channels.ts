@@ -48,7 +48,8 @@ export const channelCalls = {
       alters(change, () => findChannel(id)),
     ),
   testChannel: (channel: Pick<Channel, 'id' | 'ultimo'>) =>
-    post<{ ok: boolean; error?: string | null }>(path`/channels/${channel.id}/test`, undefined, {
+    post(path`/channels/${channel.id}/test`, undefined, {
+      answer: replyWith<{ ok: boolean; error?: string | null }>({}),
       seen: async () => newDelivery(channel, await findChannel(channel.id)),
     }),
   updateReport: (id: Id, change: PauseOrDelete) =>
@@ -71,7 +72,8 @@ export const channelCalls = {
   whatsappRevoke: () => del(path`/whatsapp/me`, undefined, { seen: async () => !(await whatsappMe()).vinculado }),
   /** Unconfirmed, the server only describes the link that waits. */
   /** The number is tied only when its owner sends the code. */
-  whatsappLink: (token: string, confirmar: boolean) => ask<WhatsappLink>(path`/whatsapp/link`, { token, confirmar }),
+  whatsappLink: (token: string, confirmar: boolean) =>
+    ask(path`/whatsapp/link`, { token, confirmar }, anyRecord<WhatsappLink>),
   whatsappGroups: () => get(path`/whatsapp/groups`, replyWith<{ grupos: WhatsappGroup[] }>({ grupos: 'rows' })),
   whatsappSaveGroups: (grupos: Newest<string[]>) => put(path`/whatsapp/groups`, { grupos }),
   forgetGroupTrait: (grupo: string, id: Id) => del(path`/whatsapp/group-persona`, { grupo, id }),
@@ -84,6 +86,6 @@ export const channelCalls = {
       page ? path`/inbox/messages?page=${page}` : path`/inbox/messages`,
       replyWith<PersonalMailPage>({ correos: 'rows' }),
     ),
-  personalMailDetail: (id: Id) => ask<PersonalMail>(path`/inbox/message`, { id }),
+  personalMailDetail: (id: Id) => ask(path`/inbox/message`, { id }, replyWith<PersonalMail>({})),
   inboxHookSetup: (id: Id) => get(path`/inbox/hooks/${id}`, replyWith<{ url: string; clave: string }>({})),
 }

@@ -8,7 +8,7 @@ export type Fields = Record<string, unknown>
 export type Download = { descarga: string; nombre: string }
 
 /** Another service's page on which the user grants access. */
-export type AuthorizationPage = { url: string }
+export type AuthorizationPage = { url?: unknown }
 
 export type PauseOrDelete = { activo: boolean } | { borrar: true }
 

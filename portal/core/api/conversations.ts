@@ -1,5 +1,5 @@
 import type { HistoryPage } from '../chat/historyRecords.ts'
-import { anyRecord, replyWith } from './answers.ts'
+import { anyRecord, madeRecord, replyWith } from './answers.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Id } from './commonRecords.ts'
 import type { AnswerVote } from './conversationRecords.ts'
@@ -8,14 +8,13 @@ import { activeRuns, activeTasks, files, recapIn, summaries } from './frameLists
 import type { Approval, ApprovalDecision, Task } from './workRecords.ts'
 
 const conversations = () => get(path`/conversations`, summaries)
-const withId = replyWith<{ id: string }>({ id: 'text' })
 const findConversation = async (id: string) => (await conversations()).find((entry) => entry.id === id)
 
 export const conversationCalls = {
   conversations,
   /** An empty conversation too many holds nothing, so another try is always right. */
   createConversation: () =>
-    post<{ id: string }>(path`/conversations`, undefined, { answer: withId, seen: async () => false }),
+    post(path`/conversations`, undefined, { answer: madeRecord<{ id: string }>, seen: async () => false }),
   history: (id: string, before?: Id | null, signal?: AbortSignal) =>
     get(
       withQuery(path`/conversations/${id}`, { before }, 'truthy'),
@@ -33,7 +32,7 @@ export const conversationCalls = {
   deleteConversation: (id: string) =>
     del(path`/conversations/${id}`, undefined, { seen: async () => !(await findConversation(id)) }),
   forkConversation: (id: string, mensaje: Id) =>
-    post<{ id: string }>(path`/conversations/${id}/fork`, { mensaje }, { answer: withId }),
+    post(path`/conversations/${id}/fork`, { mensaje }, { answer: madeRecord<{ id: string }> }),
   stopConversation: (id: string) => post(path`/conversations/${id}/stop`),
   feedback: async (id: string) =>
     (await get(path`/conversations/${id}/feedback`, replyWith<{ votos: AnswerVote[] }>({ votos: 'rows' }))).votos,
@@ -55,10 +54,11 @@ export const conversationCalls = {
   task: (id: string) => get(path`/tasks/${id}`, replyWith<Task>({})),
   approvalState: (id: string) => get(path`/approvals/${id}`, replyWith<Approval>({})),
   decideApproval: (id: string, decision: ApprovalDecision, all = false) =>
-    post<Approval>(
+    post(
       path`/approvals/${id}`,
       { decision, ...(all && { todas: true }) },
       {
+        answer: anyRecord<Pick<Approval, 'error'>>,
         keyed: true,
         async seen() {
           const now = await conversationCalls.approvalState(id)

@@ -1,4 +1,4 @@
-import { anyReply, names, replyWith, rows } from './answers.ts'
+import { anyRecord, anyReply, names, replyWith, rows } from './answers.ts'
 import { del, get, patch, path, post, sets, withQuery } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
 import type {
@@ -50,9 +50,10 @@ export const dataObjectCalls = {
       signal,
     )
   },
-  createObjRow: (key: string, valores: Fields) => post<SavedRow>(path`/objects/${key}/rows`, { valores }),
+  createObjRow: (key: string, valores: Fields) =>
+    post(path`/objects/${key}/rows`, { valores }, { answer: anyRecord<SavedRow> }),
   updateObjRow: (key: string, row: Id, valores: Fields) =>
-    patch<SavedRow>(path`/objects/${key}/rows/${row}`, { valores }),
+    patch(path`/objects/${key}/rows/${row}`, { valores }, { answer: anyRecord<SavedRow> }),
   deleteObjRow: (key: string, row: Id) => del(path`/objects/${key}/rows/${row}`),
   /** Brought back twice, a row is there once. */
   restoreObjRow: (key: string, row: Id) => post(path`/objects/${key}/rows/${row}/restore`, undefined, { keyed: true }),
@@ -60,7 +61,7 @@ export const dataObjectCalls = {
   objRowRelated: (key: string, row: Id) =>
     get(path`/objects/${key}/rows/${row}/related`, replyWith<RelatedRows>({ desde: 'rows', datos: 'rows' })),
   importObjRows: (key: string, file: RowImport) =>
-    post<ObjectImportReply>(path`/objects/${key}/import`, file, { reads: !file.confirmar }),
+    post(path`/objects/${key}/import`, file, { reads: !file.confirmar, answer: replyWith<ObjectImportReply>({}) }),
 
   proposals: () => get(path`/proposals`, names<Proposal>),
   decideProposal: (key: string, estado: 'aceptada' | 'descartada') =>
@@ -86,5 +87,6 @@ export const dataObjectCalls = {
   setObjRule: (id: string, change: Switch) =>
     patch(path`/object-rules/${id}`, change, sets<ObjectRule>({ id, ...change }, dataObjectCalls.objRules)),
   /** A rate is known by its day, its currency and its kind. */
-  saveRates: (filas: SentRate[]) => post<SavedRates>(path`/fx-rates`, { filas }, { keyed: true }),
+  saveRates: (filas: SentRate[]) =>
+    post(path`/fx-rates`, { filas }, { keyed: true, answer: replyWith<SavedRates>({ guardadas: 'number' }) }),
 }

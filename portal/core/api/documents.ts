@@ -27,7 +27,11 @@ const isChanged = (change: DestinationChange, now?: DocumentDestination) => {
 export const documentCalls = {
   documents,
   uploadDocuments: (files: DocumentUploadFile[]) =>
-    post<{ resultados: DocumentUploadResult[] }>(path`/documents/upload`, { files }),
+    post(
+      path`/documents/upload`,
+      { files },
+      { answer: replyWith<{ resultados: DocumentUploadResult[] }>({ resultados: 'rows' }) },
+    ),
   destinationsList: () => get(path`/destinations`, rows<{ id: Id; nombre: string }>),
   /** No two have the same name. */
   saveDestination: (destination: Newest<SavedDestination>) =>
@@ -46,7 +50,8 @@ export const documentCalls = {
           (await destinations()).find((one) => one.id === id),
         ),
     }),
-  testDestination: (id: Id) => post<DestinationTest>(path`/destinations/${id}/test`, undefined, { keyed: true }),
+  testDestination: (id: Id) =>
+    post(path`/destinations/${id}/test`, undefined, { keyed: true, answer: replyWith<DestinationTest>({}) }),
   updateAutomation: (id: Id, change: PauseOrDelete) =>
     patch(
       path`/automations/${id}`,

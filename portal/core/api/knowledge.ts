@@ -53,7 +53,7 @@ const isNamed = (one: { nombre: string; alcance?: string }) => (other: typeof on
 
 export const knowledgeCalls = {
   assistantChoices: () => get(path`/assistant-options`, replyWith<AssistantChoices>({ models: 'list' })),
-  saveAssistantChoices: (options: AssistantOptions) => put<AssistantChoices>(path`/assistant-options`, options),
+  saveAssistantChoices: (options: AssistantOptions) => put(path`/assistant-options`, options),
 
   memory,
   forget: (id: Id) =>
@@ -133,5 +133,9 @@ export const knowledgeCalls = {
       seen: async () => (await mcpServers()).servidores.every((server) => server.id !== id),
     }),
   testMcpServer: (id: Id) =>
-    ask<{ servidor: string; herramientas: Array<{ nombre: string }> }>(path`/mcp/${id}/probar`),
+    ask(
+      path`/mcp/${id}/probar`,
+      undefined,
+      replyWith<{ servidor: string; herramientas: Array<{ nombre: string }> }>({ herramientas: 'rows' }),
+    ),
 }

@@ -1,4 +1,4 @@
-import { type AnswerCheck, anyReply, replyWith } from './answers.ts'
+import { type AnswerCheck, anyReply, madeRecord, replyWith } from './answers.ts'
 import { del, get, path, post, put, withQuery } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
 import type {
@@ -101,14 +101,15 @@ export const ledgerApi = {
   /** `findNew` looks for a new entry whose answer was lost. */
   guardarAsiento: (sociedad: string, asiento: EntryForm, id?: Id, findNew?: () => Promise<{ id: Id } | undefined>) =>
     id
-      ? put<{ id: Id }>(ledgerPath(path`/asientos/${id}`), { sociedad, asiento })
-      : post<{ id: Id }>(ledgerPath(path`/asientos`), { sociedad, asiento }, { seen: findNew }),
+      ? put(ledgerPath(path`/asientos/${id}`), { sociedad, asiento }, { answer: madeRecord<{ id: Id }> })
+      : post(ledgerPath(path`/asientos`), { sociedad, asiento }, { answer: madeRecord<{ id: Id }>, seen: findNew }),
   descartarAsiento: (sociedad: string, id: Id) => del(ledgerPath(path`/asientos/${id}`, { sociedad })),
   contabilizar: (sociedad: string, id: Id) =>
-    post<JournalEntry>(
+    post(
       ledgerPath(path`/asientos/${id}/contabilizar`, { sociedad }),
       {},
       {
+        answer: replyWith<Pick<JournalEntry, 'numero'>>({ numero: 'number' }),
         async seen() {
           const now = await asiento(sociedad, id)
           return now.estado === 'contabilizado' && now
@@ -116,10 +117,11 @@ export const ledgerApi = {
       },
     ),
   anular: (sociedad: string, id: Id, data: Fields = {}) =>
-    post<{ reversion: JournalEntry }>(ledgerPath(path`/asientos/${id}/anular`, { sociedad }), data, {
+    post(ledgerPath(path`/asientos/${id}/anular`, { sociedad }), data, {
+      answer: replyWith<{ reversion: JournalEntry }>({ reversion: 'made' }),
       async seen() {
         const { reversadoPor } = await asiento(sociedad, id)
-        return reversadoPor && { reversion: await asiento(sociedad, reversadoPor) }
+        return reversadoPor ? { reversion: await asiento(sociedad, reversadoPor) } : undefined
       },
     }),
 

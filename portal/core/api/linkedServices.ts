@@ -1,4 +1,4 @@
-import { replyWith } from './answers.ts'
+import { anyRecord, replyWith } from './answers.ts'
 import { ask, del, get, path, post } from './call.ts'
 import type { AuthorizationPage, Download, Id } from './commonRecords.ts'
 
@@ -21,24 +21,20 @@ const designs = async () => (await figma()).designs ?? []
 /** The user's own mailboxes, Drive and Figma. */
 export const linkedServiceCalls = {
   mail,
-  startMail: (provider: string) => ask<AuthorizationPage>(path`/mail/${provider}/start`),
+  startMail: (provider: string) => ask(path`/mail/${provider}/start`, undefined, anyRecord<AuthorizationPage>),
   deleteMail: (provider: string) =>
     del(path`/mail/${provider}`, undefined, {
       seen: async () => (await mail()).cuentas.every(({ proveedor }) => proveedor !== provider),
     }),
 
   drive,
-  startDrive: () => ask<AuthorizationPage>(path`/drive/start`),
+  startDrive: () => ask(path`/drive/start`, undefined, anyRecord<AuthorizationPage>),
   deleteDrive: () => del(path`/drive`, undefined, { seen: async () => !(await drive()).conectado }),
   uploadToDrive: (archivo: Id, carpeta: string) =>
-    post<SavedInDrive>(
-      path`/drive/upload`,
-      { archivo, carpeta },
-      { answer: replyWith<SavedInDrive>({ carpeta: 'text' }) },
-    ),
+    post(path`/drive/upload`, { archivo, carpeta }, { answer: replyWith<SavedInDrive>({ carpeta: 'text' }) }),
 
   figma,
-  startFigma: () => ask<AuthorizationPage>(path`/figma/start`),
+  startFigma: () => ask(path`/figma/start`, undefined, anyRecord<AuthorizationPage>),
   disconnectFigma: () => del(path`/figma`, undefined, { seen: async () => !(await figma()).connected }),
   /** After a lost answer it is the one that was not `known`: the server may write its address in another way. */
   addFigmaDesign: (url: string, known: FigmaDesign[]) =>
@@ -53,5 +49,9 @@ export const linkedServiceCalls = {
     }),
   previewFigmaDesign: (id: Id) => get(path`/figma/designs/${id}`, replyWith<FigmaDesignPreview>({})),
   exportFigma: (reference: Id, format: string) =>
-    ask<Pick<Download, 'descarga'>>(path`/figma/references/${reference}/export`, { format }),
+    ask(
+      path`/figma/references/${reference}/export`,
+      { format },
+      replyWith<Pick<Download, 'descarga'>>({ descarga: 'text' }),
+    ),
 }

@@ -32,11 +32,7 @@ export const organizationCalls = {
     const read = async () => (await get(path`/estudio`, replyWith<AccountingFirm>({ empresas: 'rows' }))).empresas
     const before = (await read()).map(({ org_id }) => org_id)
     const seen = async () => (await read()).find((company) => !before.includes(company.org_id))
-    return post<FirmCompany>(
-      path`/estudio/empresas`,
-      { nombre },
-      { seen, answer: replyWith<FirmCompany>({ nombre: 'text' }) },
-    )
+    return post(path`/estudio/empresas`, { nombre }, { seen, answer: replyWith<FirmCompany>({ nombre: 'text' }) })
   },
   estudioCambiar: (orgId: Id) => post(path`/estudio/cambiar`, { org_id: orgId }),
   sociedades: () => get(path`/sociedades`, names<Company>),

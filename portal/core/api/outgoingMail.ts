@@ -1,4 +1,4 @@
-import { type AnswerCheck, names, replyWith, rows } from './answers.ts'
+import { type AnswerCheck, anyRecord, madeRecord, names, replyWith, rows } from './answers.ts'
 import { ask, del, get, path, post, put, sets } from './call.ts'
 import type { AuthorizationPage, Id } from './commonRecords.ts'
 import { hasStatus } from './errors.ts'
@@ -32,14 +32,15 @@ type Confirmation = { version: number; confirmed: true }
 export const outgoingMailCalls = {
   outgoingMailStatus: () =>
     get(path`/outgoing-mail/status`, replyWith<OutgoingMailStatus>({ accounts: 'rows', providers: 'rows' })),
-  outgoingMailStart: (provider: string) => ask<AuthorizationPage>(path`/outgoing-mail/accounts/${provider}`),
+  outgoingMailStart: (provider: string) =>
+    ask(path`/outgoing-mail/accounts/${provider}`, undefined, anyRecord<AuthorizationPage>),
   outgoingMailDisconnect: (provider: string) => del(path`/outgoing-mail/accounts/${provider}`),
   outgoingMailContacts: () => get(path`/outgoing-mail/contacts`, rows<MailContact>),
 
   outgoingMailSignature: () => get(path`/outgoing-mail/signature`, replyWith<MailSignature>({})),
   outgoingMailSaveSignature: (signature: MailSignature) => put(path`/outgoing-mail/signature`, signature),
   outgoingMailDetectSignature: () =>
-    ask<{ found: boolean; text: string; samples: number }>(path`/outgoing-mail/signature/detect`, {}),
+    ask(path`/outgoing-mail/signature/detect`, {}, replyWith<{ found: boolean; text: string; samples: number }>({})),
   outgoingMailTemplates: templates,
   outgoingMailSaveTemplate: (template: MailTemplateForm) =>
     post(path`/outgoing-mail/templates`, template, sets(template, templates)),
@@ -47,15 +48,17 @@ export const outgoingMailCalls = {
 
   outgoingMailInvoicingFeed: () => get(path`/outgoing-mail/invoicing-feed`, rows<InvoiceFeedEntry>),
   outgoingMailAttachableInvoices: () => get(path`/outgoing-mail/attachable-invoices`, rows<AttachableInvoice>),
-  outgoingMailAttachInvoice: (invoiceId: Id) => ask<MailAttachment>(path`/outgoing-mail/attach-invoice`, { invoiceId }),
+  outgoingMailAttachInvoice: (invoiceId: Id) =>
+    ask(path`/outgoing-mail/attach-invoice`, { invoiceId }, madeRecord<MailAttachment>),
 
   outgoingMailDrafts: () => get(path`/outgoing-mail/drafts`, names<OutgoingMailDraft>),
   outgoingMailDraft: draft,
   /** `seen` finds the draft that a save has made or changed: only who knew the drafts before can tell. */
   outgoingMailPrepare: (mail: MailDraftPayload, seen?: () => Promise<OutgoingMailDraft | undefined>) =>
-    post<OutgoingMailDraft>(path`/outgoing-mail/drafts`, mail, { seen }),
+    post(path`/outgoing-mail/drafts`, mail, { seen, answer: madeRecord<OutgoingMailDraft> }),
   outgoingMailAct: (id: Id, action: Confirmation & { action: MailDraftAction }) =>
-    post<OutgoingMailDraft>(path`/outgoing-mail/drafts/${id}`, action, {
+    post(path`/outgoing-mail/drafts/${id}`, action, {
+      answer: replyWith<Pick<OutgoingMailDraft, 'state' | 'error'>>({ state: 'text' }),
       async seen() {
         const mail = await draft(id)
         return mail.state !== 'draft' && mail

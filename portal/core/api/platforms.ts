@@ -1,4 +1,4 @@
-import { anyReply, names, replyWith, rows } from './answers.ts'
+import { anyRecord, anyReply, madeRecord, names, replyWith, rows } from './answers.ts'
 import { alters, ask, del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Fields, Id, VersionedChange } from './commonRecords.ts'
 import type { Newest } from './newest.ts'
@@ -14,8 +14,6 @@ import type {
   SyncJob,
   WaitingConnection,
 } from './platformRecords.ts'
-
-const withId = replyWith<SecureConnection>({ id: 'text' })
 
 /** `cuenta` is an account's id, or `nueva` for one more. */
 type AccountChoice = { cuenta?: string; nombre?: string }
@@ -33,7 +31,8 @@ export const platformCalls = {
 
   waitingConnections: () => get(path`/connections/waiting`, rows<WaitingConnection>),
   saveConnection: (platform: string, values: Record<string, string>, account: AccountChoice = {}) =>
-    put<{ cuenta?: string }>(withQuery(path`/connections/${platform}`, account, 'truthy'), values, {
+    put(withQuery(path`/connections/${platform}`, account, 'truthy'), values, {
+      answer: anyRecord<{ cuenta?: string }>,
       once: account.cuenta === 'nueva',
       secret: true,
     }),
@@ -65,11 +64,11 @@ export const platformCalls = {
   saveSftpConnection: (connection: SftpConnection) => put(path`/sftp/conexiones`, connection, { secret: true }),
   /** It opens a form, and an empty one too many holds nothing. */
   createSecureConnection: (origin: { workerRequestId: Id }) =>
-    post<SecureConnection>(path`/secure-connections`, origin, { answer: withId, seen: async () => false }),
+    post(path`/secure-connections`, origin, { answer: madeRecord<SecureConnection>, seen: async () => false }),
   secureConnection: (id: Id) => get(path`/secure-connections/${id}`, replyWith<SecureConnection>({})),
   saveSecureConnection: (id: Id, values: Fields) => put(path`/secure-connections/${id}`, { values }, { secret: true }),
   detectSecureConnectionFingerprint: (id: Id, values: Fields) =>
-    ask<{ huella: string }>(path`/secure-connections/${id}/huella`, { values }),
+    ask(path`/secure-connections/${id}/huella`, { values }, anyRecord<{ huella?: string }>),
 
   requests: () => get(path`/requests`, rows<ConnectionRequest>),
   request,
@@ -80,10 +79,11 @@ export const platformCalls = {
   job: (id: Id) => get(path`/jobs/${id}`, replyWith<SyncJob>({})),
   /** `earlier` are the runs that are known. After a lost answer a new one is this one, and nobody starts a second. */
   runJob: (platform: string, params: Fields, earlier?: SyncJob[]) =>
-    post<{ job_id: string }>(
+    post(
       path`/jobs`,
       { platform, params },
       {
+        answer: replyWith<{ job_id: string }>({}),
         seen:
           earlier &&
           (async () => {

@@ -69,9 +69,13 @@ export const reconciliationCalls = {
     post(path`/reconcile/control/excepcion`, change, ONCE_ONLY),
   reconcileControlLote: (changes: Fields) => post(path`/reconcile/control/excepciones-lote`, changes),
   reconcileControlAjusteAsiento: (adjustment: Adjustment) =>
-    post<{ asiento: { numero: number } }>(path`/reconcile/control/ajuste-asiento`, adjustment),
+    post(path`/reconcile/control/ajuste-asiento`, adjustment, {
+      answer: replyWith<{ asiento: { numero: number } }>({ asiento: 'made' }),
+    }),
   reconcileControlRollForward: (runs: RollForward) =>
-    post<{ arrastradas: number }>(path`/reconcile/control/roll-forward`, runs),
+    post(path`/reconcile/control/roll-forward`, runs, {
+      answer: replyWith<{ arrastradas: number }>({ arrastradas: 'number' }),
+    }),
   reconcileControlPreparar: (period: PreparedPeriod) =>
     post(path`/reconcile/control/certificar/preparar`, period, ONCE_ONLY),
   reconcileControlAprobar: (corridaId: Id, notas?: string) =>
@@ -99,5 +103,5 @@ export const reconciliationCalls = {
       replyWith<BanksData>({ cuentas: 'rows', totales: 'rows', bancos: 'rows', movimientos: 'rows', dias: 'rows' }),
       signal,
     ),
-  exportBanks: (filters: Query) => ask<Download>(path`/banks/export`, filters),
+  exportBanks: (filters: Query) => ask(path`/banks/export`, filters, replyWith<Download>({ descarga: 'text' })),
 }

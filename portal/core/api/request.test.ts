@@ -93,7 +93,7 @@ test.each([
   expect(await doubtAfter(post(path`/x`, {}, { seen: async () => true }))).toBe('done')
   expect(await doubtAfter(post(path`/x`, {}, { seen: async () => false }))).toBe(false)
   expect(await doubtAfter(post(path`/x`, {}, { seen: offline }))).toBe(true)
-  expect(await doubtAfter(ask(path`/x`))).toBe(false)
+  expect(await doubtAfter(ask(path`/x`, {}, anyReply))).toBe(false)
   expect(seen).toHaveLength(5)
 })
 

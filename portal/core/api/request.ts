@@ -4,7 +4,8 @@ import { dataIn } from './answers.ts'
 import { ApiError, AuthRequired, failureText, NetworkError, UnexpectedAnswer } from './errors.ts'
 import { apiUrl, type RequestPath } from './path.ts'
 import { abortableDelay, withTimeout } from './timing.ts'
-import { asWrite, type Kind } from './write.ts'
+import type { Call } from './verbs.ts'
+import { asWrite } from './write.ts'
 
 export const GATEWAY_STATUSES = [502, 503, 504]
 const MAX_RETRIES = 12
@@ -28,7 +29,7 @@ export function screenHeaders(): Record<string, string> {
   return { ...(TIME_ZONE && { 'x-zona-horaria': TIME_ZONE }), 'x-idioma-pantalla': getLanguage() }
 }
 
-export const jsonBody = (value: unknown) => ({ body: JSON.stringify(value) })
+const jsonBody = (value: unknown) => ({ body: JSON.stringify(value) })
 export const postJson = (value: unknown) => ({ method: 'POST', ...jsonBody(value) })
 
 /** `body` is undefined when it is no JSON. */
@@ -86,7 +87,6 @@ export async function fetchJson(address: string, options: RequestInit): Promise<
 function fetchOnce(path: RequestPath, options: RequestInit) {
   const headers = new Headers(screenHeaders())
   if (options.body != null) headers.set('content-type', 'application/json')
-  for (const [name, value] of new Headers(options.headers)) headers.set(name, value)
   return fetchJson(apiUrl(path), { ...options, headers })
 }
 
@@ -112,15 +112,13 @@ function dataOf({ status, ok, body = {} }: Answer, path: RequestPath): unknown {
 }
 
 /** Repeats what is safe to repeat while the server restarts, and gives a read 30 seconds for all its attempts. */
-export function apiRequest<Reply = unknown>(
+export function apiRequest<Reply>(
   path: RequestPath,
-  { once, secret, keyed, reads, answer, seen, ...options }: RequestInit & Kind = {},
+  { method = 'GET', body, signal, answer, ...kind }: Call<Reply>,
 ): Promise<Reply> {
-  const method = options.method?.toUpperCase() ?? 'GET'
-  const retries = IDEMPOTENT_METHODS.includes(method) && !once && !secret ? MAX_RETRIES : 0
-  const send = async (signal = options.signal) =>
-    dataOf(await fetchAnswer(path, { ...options, signal }, retries), path) as Reply
-  if (method === 'GET')
-    return withTimeout(async (signal) => dataIn(await send(signal), answer) as Reply, options.signal)
-  return asWrite(() => send(), method, { once, keyed, reads, answer, seen })
+  const retries = IDEMPOTENT_METHODS.includes(method) && !kind.once && !kind.secret ? MAX_RETRIES : 0
+  const content = body !== undefined && jsonBody(body)
+  const send = async (until = signal) =>
+    dataIn(dataOf(await fetchAnswer(path, { method, signal: until, ...content }, retries), path), answer)
+  return method === 'GET' ? withTimeout(send, signal) : asWrite(send, method, kind)
 }

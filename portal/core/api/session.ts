@@ -24,13 +24,15 @@ export const sessionCalls = {
     return user
   },
   logout: () => post(path`/auth/logout`, undefined, { seen: async () => !(await authStatus()).user }),
-  selectCompany: (empresa: string | null) => post<{ empresa: string | null }>(path`/auth/company`, { empresa }),
+  selectCompany: (empresa: string | null) =>
+    post(path`/auth/company`, { empresa }, { answer: replyWith<{ empresa: string | null }>({}) }),
   region,
   saveRegion: (pais: string) =>
-    put<{ actual: Region }>(
+    put(
       path`/auth/region`,
       { pais },
       {
+        answer: replyWith<{ actual: Region }>({ actual: 'made' }),
         async seen() {
           const { actual } = await region()
           return actual?.codigo === pais && { actual }
@@ -40,13 +42,15 @@ export const sessionCalls = {
   saveEspacio: (workspace: Newest<{ nombre: string; cuenta: 'personal' | 'empresa' }>) =>
     put(path`/auth/espacio`, workspace),
   menuModules: () => get(path`/auth/menu-modules`, replyWith<MenuModules>({ modulos: 'list' })),
-  saveMenuModules: (menu: MenuModules) => put<MenuModules>(path`/auth/menu-modules`, menu),
+  saveMenuModules: (menu: MenuModules) =>
+    put(path`/auth/menu-modules`, menu, { answer: replyWith<MenuModules>({ modulos: 'list' }) }),
   appearance,
   saveAppearance: (theme: string) =>
-    put<Appearance>(
+    put(
       path`/auth/appearance`,
       { theme },
       {
+        answer: replyWith<Appearance>({ theme: 'text' }),
         async seen() {
           const stored = await appearance()
           return stored.theme === theme && stored

@@ -1,4 +1,4 @@
-import { replyWith } from './answers.ts'
+import { anyRecord, madeRecord, replyWith } from './answers.ts'
 import { ask, del, get, patch, path, post, put, sets } from './call.ts'
 import type { AuthorizationPage, Id } from './commonRecords.ts'
 import type { Newest } from './newest.ts'
@@ -52,7 +52,7 @@ export const systemCalls = {
   systemAnnouncements: () =>
     get(path`/system/announcements`, replyWith<{ announcements: EditedAnnouncement[] }>({ announcements: 'rows' })),
   saveAnnouncement: (announcement: Newest<EditedAnnouncement>) =>
-    put<EditedAnnouncement>(path`/system/announcements`, announcement, { once: !announcement.id }),
+    put(path`/system/announcements`, announcement, { once: !announcement.id, answer: madeRecord<EditedAnnouncement> }),
   systemAdmins: () =>
     get(path`/system/admins`, replyWith<{ administradores: SystemAdminEntry[] }>({ administradores: 'rows' })),
   setSystemAdmin: (username: string, activo: boolean) => put(path`/system/admins`, { username, activo }),
@@ -62,14 +62,17 @@ export const systemCalls = {
   serviceEmail: () => get(path`/system/service-email`, replyWith<ServiceEmailSettings>({})),
   saveServiceEmail: (sender: Newest<ServiceEmailSettings & { apiKey?: string }>) =>
     put(path`/system/service-email`, sender, { secret: true }),
-  testServiceEmail: () => post<{ to: string; expectedFrom: string }>(path`/system/service-email/test`),
+  testServiceEmail: () =>
+    post(path`/system/service-email/test`, undefined, {
+      answer: replyWith<{ to: string; expectedFrom: string }>({ to: 'text', expectedFrom: 'text' }),
+    }),
   serviceEmailGoogle,
   connectServiceEmailGoogle: (email: string) =>
-    ask<AuthorizationPage>(path`/system/service-email/google/start`, { email }),
+    ask(path`/system/service-email/google/start`, { email }, anyRecord<AuthorizationPage>),
   disconnectServiceEmailGoogle: () =>
     del(path`/system/service-email/google`, undefined, { seen: async () => !(await serviceEmailGoogle()).email }),
   inboxGoogle: () => get(path`/system/inbox-google`, replyWith<InboxGoogleState>({})),
-  connectInboxGoogle: (email: string) => ask<AuthorizationPage>(path`/system/inbox-google/start`, { email }),
+  connectInboxGoogle: (email: string) => ask(path`/system/inbox-google/start`, { email }, anyRecord<AuthorizationPage>),
 
   figmaApp: () => get(path`/system/figma-app`, replyWith<FigmaAppSettings>({})),
   saveFigmaApp: (app: Newest<{ clientId: string; clientSecret?: string }>) =>

@@ -1,12 +1,11 @@
 import { areSame } from '#base/merged.ts'
 import { spendPress } from '#base/press.ts'
-import type { AnswerCheck } from './answers.ts'
 import type { VersionedChange } from './commonRecords.ts'
 import { failureText, isOutage, RequestFailure, UnexpectedAnswer } from './errors.ts'
 import { withTimeout } from './timing.ts'
 
-/** What a call says of itself where its verb does not say it. */
-export type Kind = {
+/** What a call says of itself where its verb does not say it. `Reply` is what its `answer` gives. */
+export type Kind<Reply = unknown> = {
   /** A PUT or DELETE that would add or remove one more with every attempt. */
   once?: boolean
   /** It carries a typed password or key, which a broken connection must not send again and again. */
@@ -15,13 +14,11 @@ export type Kind = {
   keyed?: boolean
   /** Sent as a write, it changes nothing: a search, an export. */
   reads?: boolean
-  /** What the answer must be for whoever reads it. Without that, nobody knows whether the work was done. */
-  answer?: AnswerCheck<unknown>
   /**
-   * For a lost answer: what the write would have answered, as far as somebody reads it, or whether the server holds what
-   * was sent. It rejects where "no" might mean "not yet", as with money.
+   * For a lost answer: what the write would have answered, or where nobody reads that, whether the server holds what was
+   * sent. It rejects where "no" might mean "not yet", as with money.
    */
-  seen?: () => Promise<unknown>
+  seen?: () => Promise<NoInfer<Reply> | false | null | undefined>
 }
 
 /** For a write that sets plain values: it was done if one of the server's rows has them all now. */
@@ -64,20 +61,18 @@ const LONGEST_LOOK_MS = 5000
  * The one road of every write. An outage says nothing about whether the work was done: the call finds out, or its
  * failure says that nobody knows.
  */
-export async function asWrite<Reply>(send: () => Promise<Reply>, method: string, kind: Kind): Promise<Reply> {
+export async function asWrite<Reply>(send: () => Promise<Reply>, method: string, kind: Kind<Reply>): Promise<Reply> {
   if (kind.reads) return send()
   if (import.meta.env.MODE === 'test' && !openActions && globalThis.document)
     throw new Error('Nobody is told how this write ends. Run it in useAction')
   spendPress()
   try {
-    const answer = await send()
-    if (kind.answer && kind.answer(answer) === undefined) throw new UnexpectedAnswer(answer)
-    return answer
+    return await send()
   } catch (error) {
     if (!(error instanceof RequestFailure) || !isOutage(error)) throw error
     const look = kind.seen && withTimeout(kind.seen, null, LONGEST_LOOK_MS)
     const found = await look?.then((seen) => ({ seen })).catch(() => undefined)
-    if (found?.seen) return (found.seen === true ? {} : found.seen) as Reply
+    if (found?.seen) return found.seen
     if (!found) error.doubt = kind.once || (method === 'POST' && !kind.keyed) ? 'double' : 'harmless'
     // That an answer could not be read leaves open whether it was done.
     else if (error instanceof UnexpectedAnswer) error.message = failureText('c.fallo')

@@ -132,7 +132,7 @@ test('who may approve a run but not pay it keeps the keyboard in its card', asyn
 test('a claim in dollars is sent as one, and a leave with both its days', async () => {
   const { posted } = await open({
     'POST /api/payroll/gastos': { gasto: CLAIM },
-    'POST /api/payroll/licencias': { licencia: {} },
+    'POST /api/payroll/licencias': { licencia: { id: 'nueva' } },
   })
   await openTab('Rendición')
   await box('Persona').fill('Eva')

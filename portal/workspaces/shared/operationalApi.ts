@@ -8,7 +8,7 @@ import { asWrite, type Kind } from '#core/api/write.ts'
 
 export { path, withQuery } from '#core/api/path.ts'
 
-type CallOptions = Kind & {
+type CallOptions<Data = unknown> = Kind<Data> & {
   signal?: AbortSignal
   /** What a refusal without a text of its own says, in place of "Error <status>". */
   fallback?: string | ((status: number) => string)
@@ -42,7 +42,7 @@ async function operationalRequest<Data>(address: string, check: AnswerCheck<Data
 export function createOperationalApi(base: RequestPath) {
   const write =
     (method: string) =>
-    <Data>(below: RequestPath, body: unknown, check: AnswerCheck<Data>, options: CallOptions = {}) =>
+    <Data>(below: RequestPath, body: unknown, check: AnswerCheck<Data>, options: CallOptions<Data> = {}) =>
       asWrite(() => operationalRequest(apiUrl(base) + below, check, { ...options, method, body }), method, options)
   return {
     get: <Data>(below: RequestPath, check: AnswerCheck<Data>, options?: CallOptions) =>

@@ -45,7 +45,7 @@ const isBillingRow = (row: unknown) => isRecord(row) && (row.source === 'arca' |
 export async function billingList(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
   const address = invoicingUrl(withQuery(path`/billing-vouchers`, query, 'defined'))
   try {
-    const page = await sendOnce<BillingPage | null>(address, { signal, fallback: FAILURE })
+    const page = (await sendOnce(address, { signal, fallback: FAILURE })) as BillingPage | null
     if (!Array.isArray(page?.rows) || !page.rows.every(isBillingRow)) throw new ApiError(200, FAILURE)
     return page
   } catch (error) {

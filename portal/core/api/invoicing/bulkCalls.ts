@@ -1,4 +1,4 @@
-import { recordIn, replyWith, rows } from '../answers.ts'
+import { anyRecord, madeRecord, replyWith, rows } from '../answers.ts'
 import type { Kind } from '../write.ts'
 import type {
   BatchAction,
@@ -14,7 +14,7 @@ import type {
   NewCycle,
   NewImport,
 } from './batchRecords.ts'
-import { get, listAt, madeRecord, patch, path, post, sets } from './call.ts'
+import { get, listAt, patch, path, post, sets } from './call.ts'
 import type {
   ApiConnection,
   ApiConnectionAccess,
@@ -45,7 +45,7 @@ const AFTER: Record<BatchAction | ContractAction, string[]> = {
 }
 
 /** The server refuses a decision on an old version, so none is carried out twice. */
-const decided = (action: keyof typeof AFTER, read: () => Promise<{ id: string; state: string }>): Kind => ({
+const decided = (action: keyof typeof AFTER, read: () => Promise<{ id: string; state: string }>): Kind<Created> => ({
   keyed: true,
   seen: AFTER[action].length
     ? async () => {
@@ -72,18 +72,17 @@ export const bulkCalls = {
     }),
   importOptions: (page = 1) =>
     get(path`/import-options?page=${page}`, replyWith<ImportOptions>({ files: 'rows', readers: 'rows' })),
-  prepareImport: (batch: NewImport) => post<Created>(path`/imports`, batch, { answer: madeRecord }),
+  prepareImport: (batch: NewImport) => post(path`/imports`, batch, { answer: madeRecord<Created> }),
   importAction: (id: string, action: BatchAction, body: BatchDecision) =>
-    post<Created>(
-      path`/imports/${id}/${action}`,
-      body,
-      decided(action, () => bulkCalls.importDetail(id)),
-    ),
+    post(path`/imports/${id}/${action}`, body, {
+      ...decided(action, () => bulkCalls.importDetail(id)),
+      answer: anyRecord<Partial<Created>>,
+    }),
 
   contracts: listAt(path`/contracts`, replyWith<Page<ContractSummary>>({ items: 'rows' })),
   contract: (id: string, page = 1) =>
     get(path`/contracts/${id}?page=${page}`, replyWith<RecurringContract>({ documents: 'rows', history: 'rows' })),
-  saveContract: (form: ContractSave) => post<Created>(path`/contracts`, form, { keyed: true, answer: madeRecord }),
+  saveContract: (form: ContractSave) => post(path`/contracts`, form, { keyed: true, answer: madeRecord<Created> }),
   contractAction: (id: string, action: ContractAction, body: { revision: Revision; confirmed: true }) =>
     post(
       path`/contracts/${id}/${action}`,
@@ -101,7 +100,7 @@ export const bulkCalls = {
     get(path`/cycles/${id}/trial`, replyWith<CycleTrial>({ totalsByCurrency: 'rows', anomalies: 'rows' })),
   cycleClosure: (id: string) => get(path`/cycles/${id}/closure`, replyWith<CycleClosure>({ byCurrency: 'rows' })),
   cycleExceptionsCsv: (id: string) => invoicingUrl(path`/cycles/${id}/exceptions.csv`),
-  createCycle: (form: NewCycle) => post<Created>(path`/cycles`, form, { keyed: true, answer: madeRecord }),
+  createCycle: (form: NewCycle) => post(path`/cycles`, form, { keyed: true, answer: madeRecord<Created> }),
   cycleAction: (id: string, action: BatchAction, body: BatchDecision) =>
     post(
       path`/cycles/${id}/${action}`,
@@ -120,10 +119,10 @@ export const bulkCalls = {
 
   apiConnections: () => get(path`/api-connections`, rows<ApiConnection>),
   saveApiConnection: (form: ConnectionTerms & { confirmed: true }) =>
-    post<SavedConnection>(path`/api-connections`, form, { answer: recordIn('connection') }),
+    post(path`/api-connections`, form, { answer: replyWith<SavedConnection>({ connection: 'record' }) }),
   apiEvents: (id: string) => get(path`/api-connections/${id}/events`, rows<ApiEvent>),
   rotateApi: (id: string) =>
-    post<ApiConnectionAccess>(path`/api-connections/${id}/rotate`, {}, { answer: replyWith({ key: 'text' }) }),
+    post(path`/api-connections/${id}/rotate`, {}, { answer: replyWith<ApiConnectionAccess>({ key: 'text' }) }),
   retryApi: (id: string, reference: string) =>
     post(
       path`/api-connections/${id}/retry`,

@@ -1,6 +1,6 @@
-import { anyReply, recordIn, replyWith, rows } from '../answers.ts'
+import { anyReply, madeRecord, replyWith, rows } from '../answers.ts'
 import { arcaVouchers, billingList, list } from './billingList.ts'
-import { del, get, madeRecord, path, post, put, sets, surely, withQuery } from './call.ts'
+import { del, get, path, post, put, sets, surely, withQuery } from './call.ts'
 import type { AgingReport, BankMatchScan, CollectionBatchResult, CollectionRow } from './collectionRecords.ts'
 import type { HistoryEntry, Invoice, InvoiceDraft, InvoicePayment, NewPayment } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
@@ -20,8 +20,8 @@ export const invoiceCalls = {
   get: (id: string) => get(path`/invoices/${id}`, replyWith<Invoice>({ items: 'rows', taxes: 'rows' })),
   draft: (invoice: InvoiceDraft) =>
     invoice.id
-      ? put<Invoice>(path`/invoices/${invoice.id}`, invoice, { answer: madeRecord })
-      : post<Invoice>(path`/invoices`, invoice, { keyed: true, answer: madeRecord }),
+      ? put(path`/invoices/${invoice.id}`, invoice, { answer: madeRecord<Invoice> })
+      : post(path`/invoices`, invoice, { keyed: true, answer: madeRecord<Invoice> }),
   emit: ({ id, version }: Pick<Invoice, 'id' | 'version'>, designId?: string | null) =>
     post(
       path`/invoices/${id}/emit`,
@@ -31,10 +31,10 @@ export const invoiceCalls = {
     ),
   review: (id: string) => post(path`/invoices/${id}/review`, {}, { keyed: true }),
   note: (id: string, kind: 'credit' | 'debit') =>
-    post<Invoice>(path`/invoices/${id}/note`, { kind }, { answer: madeRecord }),
+    post(path`/invoices/${id}/note`, { kind }, { answer: madeRecord<Invoice> }),
   bulkCreditNotes: (batch: CreditNoteBatch) =>
-    post<{ created: unknown[]; failed: unknown[] }>(path`/credit-notes/batch`, batch, {
-      answer: replyWith({ created: 'list' }),
+    post(path`/credit-notes/batch`, batch, {
+      answer: replyWith<{ created: unknown[]; failed?: unknown[] }>({ created: 'list' }),
     }),
   cancel: (id: string) => del(path`/invoices/${id}`),
   history: (id: string) => get(path`/invoices/${id}/history`, rows<HistoryEntry>),
@@ -50,16 +50,20 @@ export const invoiceCalls = {
     }),
   aging: (asOf?: string) => get(withQuery(path`/aging`, { asOf }), replyWith<AgingReport>({ byCurrency: 'rows' })),
   importCollections: (rows: CollectionRow[]) =>
-    post<CollectionBatchResult>(
+    post(
       path`/collections/batch`,
       { rows },
-      { answer: replyWith({ failed: 'rows', totalsByCurrency: 'rows' }) },
+      { answer: replyWith<CollectionBatchResult>({ failed: 'rows', totalsByCurrency: 'rows' }) },
     ),
 
   bankMatches: () =>
     get(path`/collections/bank-matches`, replyWith<BankMatchList>({ pending: 'rows', recentApplied: 'list' })),
   scanBankMatches: () =>
-    post<BankMatchScan>(path`/collections/bank-matches/scan`, {}, { keyed: true, answer: recordIn('scan') }),
+    post(
+      path`/collections/bank-matches/scan`,
+      {},
+      { keyed: true, answer: replyWith<BankMatchScan>({ scan: 'record' }) },
+    ),
   setBankMatchSettings: (autoApplyExact: boolean) =>
     put(
       path`/collections/bank-matches/settings`,

@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { AuthRequired, NetworkError, UnexpectedAnswer } from '../errors.ts'
-import type { CustomerSave } from './customerRecords.ts'
 import { invoicingApi } from './invoicingApi.ts'
 
 afterEach(() => vi.useRealTimers())
@@ -51,16 +50,6 @@ test('a record may tell of an error of its own', async () => {
   ]
   fakeServer({ 'GET /api/invoicing/invoices/7': invoice, 'GET /api/invoicing/imports/b/rows/2': row })
   expect([await invoicingApi.get('7'), await invoicingApi.importRow('b', 2)]).toEqual([invoice, row])
-})
-
-test.each([
-  ['POST /invoices', () => invoicingApi.draft({ type: 1 })],
-  ['POST /invoices/7/note', () => invoicingApi.note('7', 'credit')],
-  ['POST /issuers', () => invoicingApi.saveIssuer({ id: '7' })],
-  ['PUT /customers/7', () => invoicingApi.saveWorkspace('7', {} as CustomerSave)],
-])('%s: an answer without the record is none, since the form would go on with nothing', async (call, write) => {
-  fakeServer({ [call.replace(' ', ' /api/invoicing')]: {} })
-  await expect(write()).rejects.toThrow(UnexpectedAnswer)
 })
 
 test('a read is given up after a minute, a write never', async () => {

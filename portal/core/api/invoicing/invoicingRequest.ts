@@ -4,15 +4,13 @@ import { ApiError, AuthRequired, NetworkError, UnexpectedAnswer } from '../error
 import { apiUrl, path, type RequestPath } from '../path.ts'
 import { fetchJson } from '../request.ts'
 import { withTimeout } from '../timing.ts'
-import { asWrite, type Kind } from '../write.ts'
+import type { Call } from '../verbs.ts'
+import { asWrite } from '../write.ts'
 
 export const INVOICING_FAILURE = 'No pudimos completar la operación.'
 const READ_LIMIT_MS = 60_000
 
-type Call = Kind & {
-  method?: string
-  body?: unknown
-  signal?: AbortSignal
+type Attempt = Pick<Call<unknown>, 'method' | 'body' | 'signal'> & {
   /** What a failure without a text of its own says. */
   fallback?: string
   /** The record has a field `error` and no `id`, and is data all the same. */
@@ -20,11 +18,11 @@ type Call = Kind & {
 }
 
 /** One attempt, without a time limit. */
-export async function sendOnce<Reply>(address: string, call: Call = {}): Promise<Reply> {
-  const { method = 'GET', signal, fallback = INVOICING_FAILURE, ownsError } = call
-  const content = call.body !== undefined && {
+export async function sendOnce(address: string, attempt: Attempt): Promise<unknown> {
+  const { method = 'GET', signal, fallback = INVOICING_FAILURE, ownsError } = attempt
+  const content = attempt.body !== undefined && {
     headers: { 'content-type': 'application/json' },
-    body: JSON.stringify(call.body),
+    body: JSON.stringify(attempt.body),
   }
   const answer = await fetchJson(address, { method, signal, credentials: 'include', ...content })
   if (answer instanceof NetworkError) throw answer
@@ -34,18 +32,17 @@ export async function sendOnce<Reply>(address: string, call: Call = {}): Promise
   const refuses = fields.error && !('id' in fields) && !ownsError
   if (!ok || refuses) throw new ApiError(status, asText(fields.error) || fallback, fields)
   if (body === undefined) throw new UnexpectedAnswer()
-  return body as Reply
+  return body
 }
 
 /** The request function of the endpoints below `base`. Only reads are given up: a write may still be at work. */
 export const requestsBelow =
   (base: RequestPath, readLimitMs: number) =>
-  <Reply = unknown>(below: RequestPath, call: Call = {}): Promise<Reply> => {
-    const send = (signal?: AbortSignal) => sendOnce<Reply>(apiUrl(base) + below, { ...call, signal })
+  <Reply>(below: RequestPath, call: Call<Reply> & Attempt): Promise<Reply> => {
     const { method = 'GET' } = call
-    if (method === 'GET')
-      return withTimeout(async (signal) => dataIn(await send(signal), call.answer) as Reply, call.signal, readLimitMs)
-    return asWrite(() => send(call.signal), method, call)
+    const send = async (signal = call.signal) =>
+      dataIn(await sendOnce(apiUrl(base) + below, { ...call, signal }), call.answer)
+    return method === 'GET' ? withTimeout(send, call.signal, readLimitMs) : asWrite(send, method, call)
   }
 
 const BASE = path`/invoicing`

@@ -1,4 +1,4 @@
-import { orNone, replyWith } from '../answers.ts'
+import { anyRecord, orNone, replyWith } from '../answers.ts'
 import type { AuthorizationPage } from '../commonRecords.ts'
 import type { Kind } from '../write.ts'
 import { ask, del, get, path, post, put, sets } from './call.ts'
@@ -17,7 +17,7 @@ type Confirmed<Body> = Body & { confirmed: true }
 /** The mail that takes an invoice to its customer. */
 export const mailCalls = {
   mailStatus: () => get(path`/mail`, replyWith<MailAccountStatus>({})),
-  startMail: () => ask<AuthorizationPage>(path`/mail/start`, {}),
+  startMail: () => ask(path`/mail/start`, {}, anyRecord<AuthorizationPage>),
   disconnectMail: () => del(path`/mail`, undefined, { seen: async () => !(await mailCalls.mailStatus()).account }),
   mailPlatform: () => get(path`/mail/platform`, replyWith<MailPlatformSettings>({})),
   saveMailPlatform: (settings: { clientId: string; clientSecret?: string }) => put(path`/mail/platform`, settings),

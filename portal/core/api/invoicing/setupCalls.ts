@@ -1,8 +1,8 @@
 import { areSame } from '#base/merged.ts'
-import { anyRecord, anyReply, recordIn, replyWith, rows } from '../answers.ts'
+import { anyRecord, anyReply, madeRecord, replyWith, rows } from '../answers.ts'
 import type { Fields } from '../commonRecords.ts'
 import type { Kind } from '../write.ts'
-import { ask, get, listAt, madeRecord, path, post, put, sets, surely } from './call.ts'
+import { ask, get, listAt, path, post, put, sets, surely } from './call.ts'
 import type { CustomerSave, CustomerSheet } from './customerRecords.ts'
 import type { Quotation } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
@@ -21,7 +21,10 @@ import type { Customer, CustomerLookup, InvoicingSetup, Issuer, IssuerMode, Revi
 type SavedSheet = { customer: Pick<Customer, 'id'> }
 
 /** A record of the setup that holds all that was sent. The server may also have put it into a form of its own. */
-const storedIn = (list: 'issuers' | 'products' | 'designs', sent: Fields): Kind => ({
+const storedIn = <List extends 'issuers' | 'products' | 'designs'>(
+  list: List,
+  sent: Fields,
+): Kind<InvoicingSetup[List][number]> => ({
   keyed: Boolean(sent.id),
   seen: () => surely(setupCalls.setup().then((setup) => setup[list].find((row) => areSame({ ...row, ...sent }, row)))),
 })
@@ -42,7 +45,7 @@ export const setupCalls = {
     ),
 
   customers: listAt(path`/customers`, replyWith<ListPage<Customer>>({ items: 'rows' })),
-  lookupCustomer: (cuit: string) => ask<CustomerLookup>(path`/customers/lookup`, { cuit }),
+  lookupCustomer: (cuit: string) => ask(path`/customers/lookup`, { cuit }, anyRecord<CustomerLookup>),
   customer: (id: string) =>
     get(path`/customers/${id}`, replyWith<CustomerSheet>({ balances: 'rows', history: 'rows' })),
   customerVouchers: (id: string, page = 1) =>
@@ -52,15 +55,15 @@ export const setupCalls = {
     ),
   /** The registry knows a customer that was made all the same, and a second try would make another. */
   saveCustomer: (customer: Omit<Customer, 'id'>) =>
-    post<Customer>(path`/customers`, customer, {
-      answer: madeRecord,
+    post(path`/customers`, customer, {
+      answer: madeRecord<Customer>,
       seen: async () => (await setupCalls.lookupCustomer(customer.documentNumber)).customer,
     }),
-  saveWorkspace(id: string | null | undefined, sheet: CustomerSave, seen?: Kind['seen']) {
-    const answer = recordIn('customer')
+  saveWorkspace(id: string | null | undefined, sheet: CustomerSave, seen?: Kind<SavedSheet>['seen']) {
+    const answer = replyWith<SavedSheet>({ customer: 'made' })
     return id
-      ? put<SavedSheet>(path`/customers/${id}`, sheet, { answer, seen })
-      : post<SavedSheet>(path`/customer-workspace`, sheet, { answer })
+      ? put(path`/customers/${id}`, sheet, { answer, seen })
+      : post(path`/customer-workspace`, sheet, { answer })
   },
 
   saveProduct: (product: Fields) => post(path`/products`, product, storedIn('products', product)),
@@ -75,18 +78,20 @@ export const setupCalls = {
 
   provider: (mode: IssuerMode) => get(path`/arca/platform?mode=${mode}`, replyWith<PlatformAuthorization>({})),
   saveProvider: (access: CertificateAccess & { mode: IssuerMode }) => put(path`/arca/platform`, access),
-  companyPreview: (company: { cuit: string; mode: IssuerMode }) => ask<CompanyPreview>(path`/company/lookup`, company),
-  companyDiscover: (mode: IssuerMode) => ask<{ empresas: DiscoveredCompany[] }>(path`/company/discover`, { mode }),
+  companyPreview: (company: { cuit: string; mode: IssuerMode }) =>
+    ask(path`/company/lookup`, company, replyWith<CompanyPreview>({})),
+  companyDiscover: (mode: IssuerMode) =>
+    ask(path`/company/discover`, { mode }, replyWith<{ empresas: DiscoveredCompany[] }>({ empresas: 'rows' })),
   registerCompany: (form: Fields) =>
-    post<{ issuer: Issuer }>(path`/company/register`, form, { answer: recordIn('issuer') }),
+    post(path`/company/register`, form, { answer: replyWith<{ issuer: Issuer }>({ issuer: 'made' }) }),
 
   saveIssuer: (form: Fields) =>
-    post<Issuer>(path`/issuers`, form, { answer: madeRecord, ...storedIn('issuers', form) }),
+    post(path`/issuers`, form, { answer: madeRecord<Issuer>, ...storedIn('issuers', form) }),
   credentials: (id: string, access: CertificateAccess) => put(path`/issuers/${id}/credentials`, access),
   catalogs: (id: string) => get(path`/issuers/${id}/catalogs`, anyReply),
   connection: (id: string) => get(path`/issuers/${id}/connection`, anyRecord<ArcaConnectionState>),
   certificateRequest: (id: string, certificateCuit: string) =>
-    post<CertificateRequest>(
+    post(
       path`/issuers/${id}/certificate-request`,
       { certificateCuit },
       { keyed: true, answer: replyWith<CertificateRequest>({ request: 'text' }) },

@@ -44,7 +44,7 @@ async function prepare(file: File): Promise<DocumentUploadFile> {
 
 async function send(files: DocumentUploadFile[]) {
   try {
-    const { resultados = [] } = await asAction(() => apiClient.uploadDocuments(files))
+    const { resultados } = await asAction(() => apiClient.uploadDocuments(files))
     if (resultados.length >= files.length) return resultados
     const unreported = files.filter(({ name }) => !resultados.some(({ archivo }) => archivo === name))
     return [...resultados, ...unreported.map((file) => failure(file, texts()('doc.unreported')))]

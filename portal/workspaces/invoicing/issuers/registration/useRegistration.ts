@@ -3,7 +3,6 @@ import { areSame } from '#base/merged.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { areRows, checked } from '../../../shared/checked.ts'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
 import { usePlatformAuthorization } from '../access/queries.ts'
 import { BLANK_REGISTRATION, registrationBody, withCompanies, withPreview } from './registration.ts'
@@ -25,7 +24,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void) {
 
   const discover = () =>
     run('discover', async () => {
-      const { empresas } = await checked(invoicingApi.companyDiscover(mode), (found) => areRows(found.empresas))
+      const { empresas } = await invoicingApi.companyDiscover(mode)
       update((now) => withCompanies(now, mode, empresas))
     })
 
