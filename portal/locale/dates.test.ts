@@ -24,6 +24,7 @@ test.each([
   ['completeTypedDate', '05062026', '2026-06-05'],
   ['completeTypedDate', '31.6.2026', undefined],
   ['completeTypedDate', '5/6/202', undefined],
+  ['completeTypedDate', '31/12', undefined],
   [
     'describeRunParams',
     '{"desde":"2024-01-01","hasta":"2024-01-31","modo":"simulacion"}',

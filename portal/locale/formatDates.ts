@@ -79,19 +79,19 @@ export function parseDisplayDate(text: string): string | undefined {
 }
 
 const SHORT_DATES = [
-  /^(?<day>\d{1,2})[/.\- ](?<month>\d{1,2})(?:[/.\- ](?<year>\d{4}))?$/,
-  /^(?<day>\d{2})(?<month>\d{2})(?<year>\d{4})?$/,
+  /^(?<day>\d{1,2})[/.\- ](?<month>\d{1,2})[/.\- ](?<year>\d{4})$/,
+  /^(?<day>\d{2})(?<month>\d{2})(?<year>\d{4})$/,
 ]
 
 /**
- * What people type for a day when nobody makes them write it out: "5/6", "5-6-2026", "05062026", the last being all that
- * a telephone's number pad can write. Without a year it is that of `today`. A year of two digits names no century.
+ * What people type for a day when nobody makes them write it out: "5-6-2026", "05062026", the last being all that a
+ * telephone's number pad can write. The year is never guessed: around New Year half of the guesses would be wrong. One of
+ * two digits names no century.
  */
-export function completeTypedDate(text: string, today = localDay(new Date())): string | undefined {
+export function completeTypedDate(text: string): string | undefined {
   const parts = SHORT_DATES.map((form) => form.exec(text.trim())?.groups).find(Boolean)
   if (!parts?.day || !parts.month) return undefined
-  const year = parts.year ?? today.slice(0, 4)
-  const candidate = `${year}-${parts.month.padStart(2, '0')}-${parts.day.padStart(2, '0')}`
+  const candidate = `${parts.year}-${parts.month.padStart(2, '0')}-${parts.day.padStart(2, '0')}`
   return isRealDay(candidate) ? candidate : undefined
 }
 

@@ -46,19 +46,20 @@ test('a short form is written out as the field is left, and before Enter sends t
   await field.fill('1/2/2024')
   await userEvent.tab()
   await expect.element(field).toHaveValue('01/02/2024')
-  await field.fill('3-2')
+  await field.fill('3-2-2024')
   await userEvent.keyboard('{Enter}')
-  const year = new Date().getFullYear()
-  await expect.element(field).toHaveValue(`03/02/${year}`)
+  await expect.element(field).toHaveValue('03/02/2024')
   await expect.element(field).toBeValid()
-  expect(sent).toEqual(['2024-02-01', `${year}-02-03`])
+  expect(sent).toEqual(['2024-02-01', '2024-02-03'])
 })
 
-test('outside a form, too, a field that is left with no date says so', async () => {
-  await renderField({ value: '2026-06-18' })
-  await field.fill('31/02/2026')
+test.for(['31/02/2026', '31/12'])('outside a form, too, a field that is left with "%s" says so', async (text) => {
+  const sent = await renderField({ value: '2026-06-18' })
+  await field.fill(text)
   await userEvent.tab()
   await expect.element(field).toHaveAccessibleDescription('Ingresá una fecha válida en formato dd/mm/aaaa.')
+  await expect.element(field).toHaveValue(text)
+  expect(sent).toEqual([])
 })
 
 test('a default that arrives for an emptied date waits until the box is left', async () => {
