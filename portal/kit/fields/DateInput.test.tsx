@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { DateInput } from './DateInput.tsx'
+import type { FieldChange } from './fieldChange.ts'
 
 const field = page.getByRole('textbox')
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -78,6 +79,34 @@ test('a default that arrives for an emptied date waits until the box is left', a
   await userEvent.tab()
   await expect.element(field).toHaveValue('01/12/2024')
 })
+
+test.for([
+  ['a later', ['desde', '16/10/2026'], ['hasta', '30/10/2026']],
+  ['an earlier', ['hasta', '30/09/2026'], ['desde', '16/09/2026']],
+] as const)(
+  'of two dates that bound each other, the first of %s range counts once the second is typed',
+  async ([_, ...typed]) => {
+    function Range() {
+      const [{ desde, hasta }, setRange] = useState({ desde: '2026-10-01', hasta: '2026-10-15' })
+      const change = ({ target }: FieldChange) => setRange({ desde, hasta, [target.name]: target.value })
+      return (
+        <>
+          <DateInput name="desde" aria-label="desde" value={desde} max={hasta} onChange={change} />
+          <DateInput name="hasta" aria-label="hasta" value={hasta} min={desde} onChange={change} />
+          <output>{`${desde} ${hasta}`}</output>
+        </>
+      )
+    }
+    await render(<Range />)
+    for (const [name, text] of typed) {
+      await page.getByLabelText(name).fill(text)
+      await userEvent.tab()
+    }
+    const month = typed[0][1].slice(3, 5)
+    await expect.element(page.getByRole('status')).toHaveTextContent(`2026-${month}-16 2026-${month}-30`)
+    await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  },
+)
 
 test('the keyboard enters the calendar on the chosen day, and walks on from there', async () => {
   const sent = await renderField({ value: '2026-06-18' })

@@ -47,6 +47,12 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
     if (valid) onChange?.(fieldChange(day, field.name))
   }
 
+  // Two dates of a range bound each other: what one of them refused may be right once the other has changed.
+  useEffect(() => {
+    const refused = typed?.valid === false && parseDisplayDate(typed.text)
+    if (refused && inRange(refused)) type(typed.text, typed.finished)
+  })
+
   /** Before the form checks the field, or the user has left it. */
   function complete() {
     if (typed?.valid !== false) return setTyped(undefined)
