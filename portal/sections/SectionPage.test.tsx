@@ -108,6 +108,23 @@ test('a month is picked with the keyboard within the loaded data, and the focus 
   await expect.element(page.getByText(/incluye todos los datos/)).toBeVisible()
 })
 
+test('a month opened as two dates stays two dates, also after a reload, until a month is picked', async () => {
+  localStore.setJson('brivok.filtros.v.vista.Uno', { periodo: 'rango', desde: '2024-03-01', hasta: '2024-03-31' })
+  const { asked, unmount } = await openSection()
+  const [from, until] = [page.getByLabelText('Desde'), page.getByLabelText('Hasta')]
+  await page.getByRole('combobox', { name: 'Período' }).click()
+  await page.getByRole('option', { name: 'Elegir fechas' }).click()
+  await from.fill('01/04/2024')
+  await until.fill('30/04/2024')
+  await expect.poll(() => asked('a').at(-1)).toBe('periodo=rango&desde=2024-04-01&hasta=2024-04-30')
+  await unmount()
+  await openSection()
+  await expect.element(from).toHaveValue('01/04/2024')
+  await button(/^Mes: /).click()
+  await button('Mar').click()
+  await expect.element(from).not.toBeInTheDocument()
+})
+
 test('nine platforms are a list, in which a stored one that is gone does not pass for "all"', async () => {
   localStore.setJson('brivok.filtros.v.vista.Uno', { plataforma: 'Cabal' })
   await openSection({ 'GET /api/sections/v/filtros': { plataformas: platforms(9) } })

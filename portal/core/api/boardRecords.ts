@@ -84,6 +84,8 @@ export type SectionFilters = {
   periodo?: string
   desde?: string
   hasta?: string
+  /** Set where the range was asked for as two dates, which then show for a whole month too. It never travels. */
+  entre_fechas?: string
   /** `presentacion`; absent, the date of payment. */
   tipo_fecha?: string
   buscar?: string

@@ -24,6 +24,8 @@ const MORE_PERIODS = [
   ['rango', 'board.pick'],
 ] as const
 
+const AS_DATES = { entre_fechas: '1' }
+
 function RangeInputs({ values, setValues }: FilterEditor) {
   const t = useTexts(boardTexts)
   const end = (name: 'desde' | 'hasta', label: string, bounds: { min?: string; max?: string }) => (
@@ -31,7 +33,7 @@ function RangeInputs({ values, setValues }: FilterEditor) {
       aria-label={label}
       value={values[name]}
       {...bounds}
-      onChange={({ target }) => setValues({ ...values, [name]: target.value })}
+      onChange={({ target }) => setValues({ ...values, ...AS_DATES, [name]: target.value })}
       className={controlLook(false, 'w-37.5')}
     />
   )
@@ -73,9 +75,9 @@ export function PeriodControls(editor: FilterEditor) {
   const listed = chosenBeside ? '' : periodo
   const [first, last] = [facets?.datos_desde ?? undefined, facets?.datos_hasta ?? undefined]
 
-  const setPeriod = (periodo: string, { desde, hasta }: SectionFilters = {}) =>
-    setValues({ ...values, periodo, desde, hasta })
-  const startingRange = { desde: values.desde ?? first, hasta: values.hasta ?? last }
+  const setPeriod = (periodo: string, { desde, hasta, entre_fechas }: SectionFilters = {}) =>
+    setValues({ ...values, periodo, desde, hasta, entre_fechas })
+  const startingRange = { ...AS_DATES, desde: values.desde ?? first, hasta: values.hasta ?? last }
 
   return (
     <>

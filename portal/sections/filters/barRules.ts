@@ -14,9 +14,9 @@ export type FilterEditor = {
   facets?: SectionFacets
 }
 
-/** The month that the range is exactly, or the empty text. */
-export function pickedMonth({ periodo, desde = '', hasta }: SectionFilters): string {
-  if (periodo !== 'rango' || !isRealDay(desde)) return ''
+/** The month that the range is exactly, or the empty text. A range asked for as two dates stays two dates. */
+export function pickedMonth({ periodo, desde = '', hasta, entre_fechas }: SectionFilters): string {
+  if (periodo !== 'rango' || entre_fechas || !isRealDay(desde)) return ''
   const whole = monthRange(monthOf(desde))
   return whole.desde === desde && whole.hasta === hasta ? monthOf(desde) : ''
 }
