@@ -39,9 +39,9 @@ function RangeInputs({ values, setValues }: FilterEditor) {
   )
   return (
     // On a telephone they open beyond the edge of the strip.
-    <div ref={bringIntoView} className="flex shrink-0 scroll-mx-5 items-center gap-2">
+    <div ref={bringIntoView} className="flex shrink-0 scroll-mx-5 items-start gap-2">
       {end('desde', t('board.from'), { max: values.hasta })}
-      <span className="text-compact text-muted">{t('board.to')}</span>
+      <span className="text-compact text-muted leading-8">{t('board.to')}</span>
       {end('hasta', t('board.until'), { min: values.desde })}
     </div>
   )

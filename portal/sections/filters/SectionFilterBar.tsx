@@ -25,7 +25,8 @@ type Props = FilterEditor & {
   toggleCharts: () => void
 }
 
-const ROW = 'flex shrink-0 items-center gap-2 outline-none @lg:flex-wrap'
+/** The first is aligned at its top: what a date complains of may not move a button from under the pointer. */
+const ROW = 'flex shrink-0 gap-2 outline-none @lg:flex-wrap'
 /** Between a telephone and a wide page both rows wrap, and together they would cover a quarter of the window. */
 const STICKY_BAR = 'sticky top-0 z-10 -mx-3 bg-page md:-mx-6 @lg:@max-5xl:contents print:hidden!'
 const STICKY_ROW = 'top-0 z-10 bg-page @lg:@max-5xl:sticky @lg:@max-5xl:-mx-2 @lg:@max-5xl:p-2 low:py-1!'
@@ -111,7 +112,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           ref={signSideScroll}
           className="control-strip flex @lg:@max-5xl:contents @lg:flex-col gap-2 @max-lg:overflow-x-auto px-3 py-2.5 low:py-1.5 md:px-6"
         >
-          <div ref={firstRow} tabIndex={-1} className={`${ROW} ${STICKY_ROW} empty:hidden`}>
+          <div ref={firstRow} tabIndex={-1} className={`${ROW} ${STICKY_ROW} items-start empty:hidden`}>
             {offered.search && (
               <SearchBox
                 value={search.text}
@@ -126,7 +127,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           </div>
           <div
             tabIndex={-1}
-            className={`${ROW} @lg:@max-5xl:mb-2 low:mb-1! ${facetsPending ? 'min-h-8' : 'empty:hidden'}`}
+            className={`${ROW} items-center @lg:@max-5xl:mb-2 low:mb-1! ${facetsPending ? 'min-h-8' : 'empty:hidden'}`}
           >
             <FacetControls {...editor} keys={offered.keys} />
             {showsPeriod && <DateKind {...editor} className="@max-lg:hidden @5xl:hidden" />}

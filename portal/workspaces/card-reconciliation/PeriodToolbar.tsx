@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useSeesOnlyPart } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
@@ -15,6 +16,7 @@ export function PeriodToolbar({ period, onChange }: Props) {
   const ask = useAskAssistant()
   const seesBank = !useSeesOnlyPart()
   const { desde, hasta, preset } = period
+  const [choices, setChoices] = useState(0)
   const field = (end: keyof Period) => ({
     required: true,
     value: period[end],
@@ -23,14 +25,18 @@ export function PeriodToolbar({ period, onChange }: Props) {
       target.value && onChange({ desde, hasta, [end]: target.value }),
   })
   return (
-    <div className="top-0 z-15 -mx-3 -mt-2 flex flex-wrap items-center gap-2 bg-page px-3 py-2 @xl:sticky md:-mx-6 md:px-6 print:hidden">
+    <div className="top-0 z-15 -mx-3 -mt-2 flex flex-wrap items-start gap-2 bg-page px-3 py-2 @xl:sticky md:-mx-6 md:px-6 print:hidden">
       <FilterChips
         label={t('rec.period')}
         chips={RECONCILE_PERIOD_PRESETS.map(({ key, label }) => ({ value: key, label: t(label) }))}
         value={preset}
-        onChange={(key) => onChange(presetPeriod(key))}
+        onChange={(key) => {
+          setChoices(choices + 1)
+          onChange(presetPeriod(key))
+        }}
       />
-      <div className="grid grid-cols-2 gap-2 max-sm:w-full">
+      {/* New fields for each chosen period: a date that the old one refused could count in it, and change it. */}
+      <div key={choices} className="grid grid-cols-2 gap-2 max-sm:w-full">
         <DateInput aria-label={t('rec.from')} max={hasta} {...field('desde')} />
         <DateInput aria-label={t('rec.until')} min={desde} {...field('hasta')} />
       </div>

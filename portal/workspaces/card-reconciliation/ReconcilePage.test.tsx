@@ -51,6 +51,14 @@ test('who sees only some stores is not asked for a statement of accounts that th
   expect(button('Agregar el extracto').elements()).toEqual([])
 })
 
+test('a refused date does not outlive the choice of a period', async () => {
+  await open()
+  const from = page.getByLabelText('Desde')
+  await from.fill('31/12/2999')
+  await button('60 días').click()
+  await expect.element(from).not.toHaveValue('31/12/2999')
+})
+
 const [SOURCES, RUNS] = ['Lee Payway y cruza con propio.', '12 ejecuciones · 1 con falla · versión 3']
 
 test('a criterion names its sources, and only a paused one its last error', async () => {
