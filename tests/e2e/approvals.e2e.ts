@@ -27,7 +27,7 @@ test('nothing is written before it is allowed, and what was allowed is in the re
   await chat.shows('Preparé los cobros.')
   await chat.button('Regenerar respuesta').click()
   await chat.shows('Preparé los cobros.')
-  await chat.button('Confirmar las 3').last().click()
+  await chat.button('Confirmar las 3').last().press('Enter')
   await expect.poll(executed).toBe(3)
   expect(payments).toHaveLength(collected + 3)
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -103,6 +103,32 @@ test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
     await expect.poll(sent).toEqual([{ decision: 'una_vez', todas: true }])
   },
 )
+
+test('a press does not count where another button lay a moment ago, but one on a button that has merely moved does', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  let iguales = 0
+  const sent = await show(() => ({ ...PENDING, siempre: true, iguales }))
+  // As in a chat that follows its end, the card grows upwards.
+  page.getByRole('group').element().style.cssText = 'position: fixed; inset: auto 0 0'
+  const findDeny = () => {
+    const { x, y } = button('Denegar').element().getBoundingClientRect()
+    return { clientX: x + 20, clientY: y + 20 }
+  }
+  const press = (place: ReturnType<typeof findDeny>) => {
+    const hit = document.elementFromPoint(place.clientX, place.clientY)
+    hit?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, ...place }))
+    return hit?.textContent
+  }
+  await expect.element(button('Denegar')).toBeVisible()
+  const before = findDeny()
+  iguales = 1
+  vi.advanceTimersByTime(2000)
+  await expect.element(button('Confirmar las 2')).toBeVisible()
+  expect(press(before)).toBe('Permitir siempre')
+  press(findDeny())
+  await expect.poll(sent).toEqual([{ decision: 'denegar' }])
+})
 
 test('vouchers are all counted, link only to safe addresses, and are never allowed for good', async () => {
   const comprobantes = [

@@ -1,5 +1,4 @@
 import { type ComponentProps, useEffect, useState } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
 import { Button } from '#core/ui/Button.tsx'
 import type { Language } from '#locale/language.ts'
 import { approvalTexts } from '#locale/texts/agentWork.ts'
@@ -8,6 +7,7 @@ import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { FoldButton } from '../cards/parts/FirstRows.tsx'
+import { dropStrayPress } from './dropStrayPress.ts'
 import type { Choice, FollowedApproval } from './useApproval.ts'
 
 type Props = Pick<FollowedApproval, 'approval' | 'inFlight' | 'heldBack' | 'decide'> & { l: Language }
@@ -51,12 +51,7 @@ export function Decisions({ approval, inFlight, heldBack, decide, l }: Props) {
     : t(offersAlways ? 'approval.once' : 'approval.confirm')
 
   const button = (choice: Choice, label: string, look: ComponentProps<typeof Button>) => (
-    <Button
-      {...look}
-      disabled={inFlight !== undefined}
-      // The second half of a double click must not confirm what the first has only just brought into sight.
-      onClick={onFirstClick(() => decide(choice))}
-    >
+    <Button {...look} disabled={inFlight !== undefined} ref={dropStrayPress} onClick={() => decide(choice)}>
       {inFlight === choice && choice.startsWith('una_vez') ? t('approval.confirming') : label}
     </Button>
   )
