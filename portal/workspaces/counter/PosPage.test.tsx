@@ -189,6 +189,18 @@ test('the ticket outlasts a refusal, its shift, and a reading of the shifts that
   await see(/Cobrar \$\s3\.600,00/)
 })
 
+test('what a colleague has sold meanwhile is there when the sales or the cash count are opened', async () => {
+  const [ventas, shift] = [[] as object[], { ...SHIFT, efectivoEsperadoCentavos: 0 }]
+  await open({ 'GET /api/pos/ventas': () => ({ ventas }), 'GET /api/pos/turnos': () => ({ turnos: [{ ...shift }] }) })
+  await button(/Jabón/).click()
+  ventas.push(SALE)
+  shift.efectivoEsperadoCentavos = 120_000
+  await page.getByRole('tab', { name: 'Ventas del turno' }).click()
+  await see('#7')
+  await page.getByRole('tab', { name: 'Caja y turnos' }).click()
+  await expect.element(page.getByRole('tabpanel')).toMatchTextContent(/esperado en caja\$\s1\.200,00/)
+})
+
 test('after a lost session the ticket is there again, but not one that may be charged already', async () => {
   async function loseSession(unmount: () => unknown) {
     departureStore.set({ of: 'session', setupRequired: false })
@@ -312,7 +324,7 @@ test('the till is opened, topped up and counted with what was typed, and then no
       turnos.push(SHIFT)
       return { turno: SHIFT }
     },
-    'POST /api/pos/turnos/t1/movimientos': { movimiento: {} },
+    'POST /api/pos/turnos/t1/movimientos': { movimiento: { id: 'm1' } },
     'POST /api/pos/turnos/t1/cerrar'() {
       turnos.pop()
       return { turno: { ...SHIFT, diferenciaCentavos: -5000 } }

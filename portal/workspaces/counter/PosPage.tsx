@@ -77,10 +77,7 @@ export function PosPage() {
   const absence = listed ? 'Sin turno abierto' : 'Turno sin confirmar'
 
   // Read at the counter too: a charge without an answer is looked for among the sales that were not there before.
-  const sales = useQuery({
-    ...salesQuery(shift?.id),
-    enabled: enabled && Boolean(shift || (listed && view.tab === 'ventas')),
-  })
+  const sales = useQuery({ ...salesQuery(shift?.id), enabled: enabled && Boolean(shift) })
   const actions = useSaleActions(writes, editable, sales.data)
 
   return (
@@ -131,7 +128,7 @@ export function PosPage() {
             count: listed?.length,
             content: (
               <ScreenState query={shifts} className={OWN_CARD}>
-                {(all) => <CashTab shifts={all} writes={writes} editable={editable} />}
+                {() => <CashTab writes={writes} editable={editable} />}
               </ScreenState>
             ),
           },
@@ -141,7 +138,7 @@ export function PosPage() {
             count: current?.cantidadVentas,
             content: (
               <ScreenState query={shifts} className={OWN_CARD}>
-                {() => <SalesTab sales={sales} actions={actions} />}
+                {() => <SalesTab shiftId={shift?.id} actions={actions} />}
               </ScreenState>
             ),
           },

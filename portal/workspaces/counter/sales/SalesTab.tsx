@@ -1,4 +1,4 @@
-import type { UseQueryResult } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { finderOf } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
@@ -10,6 +10,7 @@ import { centsToMoney } from '../../shared/figures.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { salesQuery } from '../queries.ts'
 import { methodWord, type PosSale } from '../records.ts'
 import { PosSaleDrawer } from './PosSaleDrawer.tsx'
 import { InvoiceAction, SalePill, VoidAction } from './saleLooks.tsx'
@@ -79,7 +80,9 @@ const NARROW_COLUMNS: Columns<PosSale> = [
   },
 ]
 
-export function SalesTab({ sales, actions }: { sales: UseQueryResult<PosSale[]>; actions: SaleActions }) {
+export function SalesTab({ shiftId, actions }: { shiftId?: string; actions: SaleActions }) {
+  // Not handed down by the page, which never leaves: opened, the list must hold what colleagues have sold meanwhile.
+  const sales = useQuery(salesQuery(shiftId))
   const [state, setState] = useState('')
   const [search, setSearch] = useState('')
   const [openId, setOpenId] = useState<string>()

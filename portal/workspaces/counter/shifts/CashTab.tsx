@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -7,6 +8,7 @@ import { centsToMoney } from '../../shared/figures.ts'
 import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
+import { shiftsQuery } from '../queries.ts'
 import { type CashShift, isOpen } from '../records.ts'
 import { CashShiftDrawer } from './CashShiftDrawer.tsx'
 import { OpenShift } from './OpenShift.tsx'
@@ -55,7 +57,9 @@ const NARROW_COLUMNS: Columns<CashShift> = [
   },
 ]
 
-export function CashTab({ shifts, writes, editable }: { shifts: CashShift[]; writes: Writes; editable: boolean }) {
+export function CashTab({ writes, editable }: { writes: Writes; editable: boolean }) {
+  // Not handed down by the page, which never leaves: opened, the count must be that of now.
+  const { data: shifts = [] } = useQuery(shiftsQuery)
   const [shownId, setShownId] = useState<string>()
   const [open, shown] = [shifts.find(isOpen), shifts.find(({ id }) => id === shownId)]
   return (
