@@ -4,10 +4,13 @@ import { cleanup } from 'vitest-browser-react'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { guardingChecks } from '#kit/fields/useLeaveCheck.ts'
 import { departureStore } from '#kit/topbar/departure.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { MACHINE, PAPER, SALE, SHIFT, SOAP } from './counter.fixture.ts'
 import { PosPage } from './PosPage.tsx'
+
+/** A colleague's, opened after ours: the server lists the newest first. */
+const THEIRS = { ...SHIFT, id: 't2', cajaNombre: 'Caja 2' }
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 const box = (name: string) => page.getByRole('textbox', { name })
@@ -155,15 +158,15 @@ test('a sale like one whose answer was lost is never taken for it, nor charged a
 
 test('the ticket outlasts a refusal, its shift, and a reading of the shifts that fails', async () => {
   let turnos: object[] | undefined = [SHIFT]
-  await open({
+  const sent = await open({
     'GET /api/pos/turnos': () => (turnos ? { turnos } : failing(500)()),
     'GET /api/inventory/depositos': { depositos: [] },
     'POST /api/pos/turnos'() {
-      turnos = [{ ...SHIFT, id: 't2' }]
-      return { turno: SHIFT }
+      turnos = [THEIRS, { ...SHIFT, id: 't3' }]
+      return { turno: turnos[1] }
     },
     'POST /api/pos/ventas'() {
-      turnos = [{ ...SHIFT, estado: 'cerrado' }]
+      turnos = [THEIRS, { ...SHIFT, estado: 'cerrado' }]
       return failing(409, 'Ese turno ya está cerrado.')()
     },
   })
@@ -186,7 +189,39 @@ test('the ticket outlasts a refusal, its shift, and a reading of the shifts that
   await button('Abrir turno').click()
   await expect.element(button('Abrir turno')).not.toBeInTheDocument()
   await expect.element(page.getByRole('searchbox')).toHaveFocus()
-  await see(/Cobrar \$\s3\.600,00/)
+  await button(/Cobrar \$\s3\.600,00/).click()
+  await expect.poll(() => sent().at(-1)).toMatchObject({ body: { shiftId: 't3' } })
+})
+
+test("a till stays in its own shift, on every tab and after a reload, while a colleague's is open too", async () => {
+  let turnos = [] as object[]
+  const answers = {
+    'GET /api/pos/turnos': () => ({ turnos }),
+    'GET /api/pos/ventas': ({ query }: SeenRequest) => ({ ventas: query.get('turno') === SHIFT.id ? [SALE] : [] }),
+    'GET /api/inventory/depositos': { depositos: [] },
+    'POST /api/pos/turnos'() {
+      turnos = [THEIRS, SHIFT]
+      return { turno: SHIFT }
+    },
+  }
+  await open(answers)
+  await button('Abrir turno').click()
+  await see(/^Caja 1 · 0 ventas/)
+  await cleanup()
+  await open(answers)
+  await see(/^Caja 1 · 0 ventas/)
+  await page.getByRole('tab', { name: 'Ventas del turno' }).click()
+  await see('#7')
+  await page.getByRole('tab', { name: 'Caja y turnos' }).click()
+  await see('Arqueo en vivo · Caja 1')
+  await page.getByRole('tab', { name: 'Mostrador' }).click()
+  await button(/Jabón/).click()
+  turnos = [THEIRS, { ...SHIFT, estado: 'cerrado' }]
+  await button('Actualizar punto de venta').click()
+  await see('Sin turno abierto')
+  await button(/^seguí en Caja 2/).click()
+  await see(/^Caja 2 · 0 ventas/)
+  await see('1 ítem(s) en el carrito')
 })
 
 test('what a colleague has sold meanwhile is there when the sales or the cash count are opened', async () => {

@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ComponentProps } from 'react'
-import { useStore } from '#base/store.ts'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
+import { Warning } from '#kit/actions/Warning.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { CreditCardIcon } from '#locale/brivokUiIcons.ts'
 import { counted } from '../shared/counted.ts'
@@ -23,6 +24,7 @@ import { Counter } from './selling/Counter.tsx'
 import { TicketGuard, useTicket } from './selling/useTicket.ts'
 import { CashTab } from './shifts/CashTab.tsx'
 import { OpeningCard, useOpeningDraft } from './shifts/OpeningCard.tsx'
+import { useOwnShift } from './useOwnShift.ts'
 
 function ShiftStatus({ shift, absence }: { shift?: CashShift; absence: string }) {
   return (
@@ -42,18 +44,25 @@ function ShiftStatus({ shift, absence }: { shift?: CashShift; absence: string })
 }
 
 type TillProps = Omit<ComponentProps<typeof Counter>, 'shift'> & {
-  shifts: CashShift[]
+  shift?: CashShift
+  /** One that is open, when the till's own is not. */
+  other?: CashShift
   opening: ReturnType<typeof useOpeningDraft>
+  onShift: (shift: CashShift) => void
 }
 
-/** With goods on the ticket the counter outlasts its shift: what is scanned while a colleague closes it would be lost unseen. */
-function Till({ shifts, opening, ...counter }: TillProps) {
-  const open = shifts.find(isOpen)
-  const hasGoods = useStore(counter.ticket, ({ lines }) => !open && lines.length > 0)
-  const shift = open ?? (hasGoods ? shifts[0] : undefined)
+function Till({ shift, other, opening, onShift, ...counter }: TillProps) {
   return (
     <>
-      {!open && <OpeningCard draft={opening} writes={counter.writes} editable={counter.actions.editable} />}
+      {shift && other && (
+        <Warning role="alert">
+          El turno de {tillName(shift)} se cerró con este ticket sin cobrar. Abrí otro, o
+          <WayOut onClick={() => onShift(other)}>{`seguí en ${tillName(other)}`}</WayOut>
+        </Warning>
+      )}
+      {!(shift && isOpen(shift)) && (
+        <OpeningCard draft={opening} writes={counter.writes} editable={counter.actions.editable} onOpened={onShift} />
+      )}
       {shift && <Counter {...counter} shift={shift} />}
     </>
   )
@@ -70,10 +79,11 @@ export function PosPage() {
   const ticket = useTicket()
 
   const shifts = useQuery({ ...shiftsQuery, enabled })
+  const { shift, enter } = useOwnShift(shifts.data, ticket)
+  const open = shift && isOpen(shift) ? shift : undefined
   // The counter stays through a reading that fails; the toolbar tells only what is current.
-  const shift = shifts.data?.find(isOpen)
   const listed = currentData(shifts)
-  const current = listed && shift
+  const current = listed && open
   const absence = listed ? 'Sin turno abierto' : 'Turno sin confirmar'
 
   // Read at the counter too: a charge without an answer is looked for among the sales that were not there before.
@@ -111,8 +121,10 @@ export function PosPage() {
               <ScreenState query={shifts.data ? { ...shifts, error: null } : shifts} className={OWN_CARD}>
                 {(all) => (
                   <Till
-                    shifts={all}
+                    shift={shift}
+                    other={open ? undefined : all.find(isOpen)}
                     opening={opening}
+                    onShift={enter}
                     ticket={ticket}
                     writes={writes}
                     sales={sales.data}
@@ -128,7 +140,7 @@ export function PosPage() {
             count: listed?.length,
             content: (
               <ScreenState query={shifts} className={OWN_CARD}>
-                {() => <CashTab writes={writes} editable={editable} />}
+                {() => <CashTab open={open} writes={writes} editable={editable} />}
               </ScreenState>
             ),
           },

@@ -57,11 +57,11 @@ const NARROW_COLUMNS: Columns<CashShift> = [
   },
 ]
 
-export function CashTab({ writes, editable }: { writes: Writes; editable: boolean }) {
+export function CashTab({ open, writes, editable }: { open?: CashShift; writes: Writes; editable: boolean }) {
   // Not handed down by the page, which never leaves: opened, the count must be that of now.
   const { data: shifts = [] } = useQuery(shiftsQuery)
   const [shownId, setShownId] = useState<string>()
-  const [open, shown] = [shifts.find(isOpen), shifts.find(({ id }) => id === shownId)]
+  const shown = shifts.find(({ id }) => id === shownId)
   return (
     // The closing form goes away with its shift.
     <div ref={keepFocusNear} className="flex flex-col gap-4 outline-none">

@@ -8,7 +8,7 @@ import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
-import { tillName } from '../records.ts'
+import { type CashShift, tillName } from '../records.ts'
 import { CODE_IS_NO_AMOUNT, useStrayCodes } from '../useStrayCodes.ts'
 
 const HEADING = {
@@ -22,16 +22,25 @@ export const useOpeningDraft = () =>
     { name: 'apertura-caja', lastsOnPage: true },
   )
 
-type Props = { draft: ReturnType<typeof useOpeningDraft>; writes: Writes; editable: boolean }
+type Props = {
+  draft: ReturnType<typeof useOpeningDraft>
+  writes: Writes
+  editable: boolean
+  onOpened: (shift: CashShift) => void
+}
 
-export function OpeningCard({ draft, writes, editable }: Props) {
+export function OpeningCard({ draft, writes, editable, onOpened }: Props) {
   useStrayCodes(() => writes.fail(CODE_IS_NO_AMOUNT))
 
   async function open() {
     const { warehouseId, cajaNombre, cash } = draft.values
     if (cash === 'invalid') return
-    const send = () =>
-      posApi.abrirTurno({ warehouseId: warehouseId || undefined, cajaNombre, saldoInicialCentavos: cash ?? 0 })
+    const body = { warehouseId: warehouseId || undefined, cajaNombre, saldoInicialCentavos: cash ?? 0 }
+    const send = async () => {
+      const shift = await posApi.abrirTurno(body)
+      onOpened(shift)
+      return shift
+    }
     const opened = await writes.run('open', send, (shift) => `Turno abierto en ${tillName(shift)}.`)
     // The next shift mostly opens like this one.
     if (opened) draft.restart({})
