@@ -102,6 +102,8 @@ test('a collection is checked, sent once, and followed by every loaded page and 
   await button('Registrar cobro').click()
   await expect.element(chosen).toMatchTextContent('0002')
   await expect.element(amount).toHaveValue('200,00')
+  await button('Ver detalle de Alba').click()
+  await expect.element(amount).not.toBeInTheDocument()
 })
 
 test('a typed payment is asked about before its account closes or may leave the list', async () => {
@@ -141,9 +143,14 @@ test('while one payment is on its way, the one that is typed for another account
   await expect.element(page.getByRole('dialog')).toBeVisible()
 })
 
-test('an invoice that was paid in part is next offered with what is left', async () => {
+test('an invoice that was paid in part is next offered with what is left, once that has been read', async () => {
   let open = [LATE]
+  const reading = Promise.withResolvers<void>()
   await openForm(account('Alba'), () => open, {
+    [STATEMENT]: async () => {
+      if (open[0] !== LATE) await reading.promise
+      return statement(open)
+    },
     [COLLECT]() {
       open = [{ ...LATE, saldo: 500 }]
       return { id: 'cob-1' }
@@ -153,7 +160,21 @@ test('an invoice that was paid in part is next offered with what is left', async
   await button('Confirmar').click()
   await expect.element(amount).not.toBeInTheDocument()
   await button('Registrar cobro').click()
+  await expect.element(amount).toHaveValue('')
+  reading.resolve()
   await expect.element(amount).toHaveValue('500,00')
+})
+
+test('a payment on account does not wait in the form to be made again', async () => {
+  await openForm(account('Alba', { tipo: 'proveedores' }), () => [LATE], { [PAY]: { pago: { id: 'p1' } } })
+  await chosen.click()
+  await page.getByRole('option', { name: /^A cuenta/ }).click()
+  await amount.fill('77')
+  await button('Confirmar').click()
+  await expect.element(amount).not.toBeInTheDocument()
+  await button('Registrar pago').click()
+  await expect.element(chosen).toMatchTextContent('A cuenta')
+  await expect.element(amount).toHaveValue('')
 })
 
 test("a supplier's payment names the order that it pays", async () => {

@@ -7,30 +7,37 @@ export const METHODS = ['transferencia', 'efectivo', 'cheque', 'mercadopago', 'o
 /** `documentId` is missing while nothing has been chosen, and empty for "on account". */
 type Values = { documentId?: string; cents: TypedAmount; date: string; method: string; reference: string }
 
-const wholeOf = (document?: OpenDocument) => ({
-  documentId: document?.id,
-  cents: document ? Math.round(document.saldo * 100) : null,
-})
-
 /**
- * It never holds a document that is not open: a settled one gives way to the first that is, with its balance.
+ * It never holds a document that is not open: a settled one gives way to the first that is. An amount that nobody typed
+ * is what its document still owes; while the account is being read, as after a payment, the old balance proposes nothing.
  * `onSettled` is called while drawing, so it may only set the caller's own state.
  */
-export function usePaymentDraft(open: OpenDocument[], today: string, asks: boolean, onSettled: () => void) {
+export function usePaymentDraft(
+  open: OpenDocument[],
+  isReading: boolean,
+  today: string,
+  asks: boolean,
+  onSettled: () => void,
+) {
   const draft = useDraft<Values>({ cents: null, date: today, method: METHODS[0], reference: '' }, { asks })
   const { documentId, cents } = draft.values
-  const find = (id: string) => open.find((document) => document.id === id)
-  const isSettled = documentId && !find(documentId)
-  if (isSettled) onSettled()
-  if (isSettled || (documentId === undefined && open[0]?.id)) draft.fill(wholeOf(open[0]))
+  const find = (id?: string) => open.find((document) => document.id === id)
+  const wholeOf = (document?: OpenDocument) => ({
+    documentId: document?.id,
+    cents: document && !isReading ? Math.round(document.saldo * 100) : null,
+  })
 
-  const choose = (id: string) => draft.fill(id ? wholeOf(find(id)) : { documentId: '' })
-  /** When the form opens again: of an invoice that was paid in part, less may be left than the last amount. */
-  function fitToBalance() {
-    const left = documentId ? wholeOf(find(documentId)).cents : null
-    if (documentId && left !== null && typeof cents === 'number' && cents > left) choose(documentId)
-  }
-  return { ...draft, choose, fitToBalance }
+  const chosen = find(documentId)
+  const isSettled = documentId && !chosen
+  if (isSettled) onSettled()
+  const proposal = wholeOf(chosen ?? open[0])
+  const isNew = isSettled || (documentId === undefined && proposal.documentId)
+  // Another document may have taken a settled one's place before its payment was dealt with here.
+  const isTyped = documentId === draft.base.documentId && !Object.is(cents, draft.base.cents)
+  const isOutdated = chosen && !isReading && !isTyped && !Object.is(draft.base.cents, proposal.cents)
+  if (isNew || isOutdated) draft.fill(proposal)
+
+  return { ...draft, choose: (id: string) => draft.fill(id ? wholeOf(find(id)) : { documentId: '' }) }
 }
 
 export type PaymentDraft = ReturnType<typeof usePaymentDraft>
