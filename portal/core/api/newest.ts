@@ -1,4 +1,5 @@
-import { merged } from '#base/merged.ts'
+import { areSame, merged } from '#base/merged.ts'
+import { failureText } from './errors.ts'
 
 declare const READ_NOW: unique symbol
 
@@ -24,3 +25,11 @@ export const newestRow =
   <Row extends { id?: string }>(id: string | undefined, readRows: () => Promise<Row[]>) =>
   async () =>
     id ? (await readRows()).find((row) => row.id === id) : undefined
+
+/**
+ * For a step that is right only for what somebody saw: nothing is sent once a colleague has changed it. What the action
+ * refreshes then shows it.
+ */
+export function mustBeAsShown(now: unknown, shown: unknown, sentence = failureText('c.cambiado')) {
+  if (!areSame(now, shown)) throw new Error(sentence)
+}

@@ -46,6 +46,11 @@ export const commonTexts = defineTexts({
       'It may have been recorded anyway: check the data before you repeat it.',
       'A operação pode ter sido registrada mesmo assim: confira os dados antes de repeti-la.',
     ],
+    'c.cambiado': [
+      'Esto cambió desde que lo abriste. No hicimos nada: revisá cómo está ahora.',
+      'This has changed since you opened it. We did nothing: check how it is now.',
+      'Isto mudou desde que você abriu. Não fizemos nada: confira como está agora.',
+    ],
     'c.demora': ['La consulta está tardando demasiado. Volvé a intentar.', 'This is taking too long. Try again.', 'A consulta está demorando demais. Tente novamente.'],
     'c.copiar_fallo': ['No se pudo copiar.', 'Could not copy.', 'Não foi possível copiar.'],
   },

@@ -99,9 +99,9 @@ export const connectionTexts = defineTexts({
       'Não encontramos esta conexão. Volte à lista para escolher outra.',
     ],
     'conn.account_gone': [
-      'Esa cuenta ya no está guardada. Elegí otra o agregala de nuevo.',
-      'That account is no longer saved. Choose another or add it again.',
-      'Essa conta não está mais salva. Escolha outra ou adicione-a de novo.',
+      'Las cuentas guardadas cambiaron. Elegí una o agregá otra.',
+      'The saved accounts have changed. Choose one or add another.',
+      'As contas salvas mudaram. Escolha uma ou adicione outra.',
     ],
     'conn.name_taken': [
       'Ya hay una cuenta con ese nombre. Elegila arriba para cambiar su acceso.',

@@ -5,7 +5,7 @@ import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { NEW_ACCOUNT } from './useAccess.ts'
 
-type Props = { accounts: ConnectionAccount[]; selected: string; adding: boolean; onSelect: (key: string) => void }
+type Props = { accounts: ConnectionAccount[]; selected?: string; adding: boolean; onSelect: (key: string) => void }
 
 export function AccountChoice({ accounts, selected, adding, onSelect }: Props) {
   const t = useTexts(connectionTexts)

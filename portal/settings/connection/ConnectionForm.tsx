@@ -59,7 +59,7 @@ function AccessForm({ connector: { platform, credentials, conectada }, valores }
         )}
         <AccountChoice
           accounts={accounts.data ?? []}
-          selected={access.selected}
+          selected={account?.cuenta}
           adding={adding}
           onSelect={access.select}
         />

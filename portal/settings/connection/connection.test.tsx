@@ -152,7 +152,7 @@ test('an account that is gone cannot be saved or removed, and no other takes its
   await button('Sur').click()
   accounts.pop()
   await button('Guardar conexión').click()
-  await expect.element(page.getByText(/^Esa cuenta ya no está guardada/)).toBeVisible()
+  await expect.element(page.getByText(/^Las cuentas guardadas cambiaron/)).toBeVisible()
   await expect.element(button('Guardar conexión')).toBeDisabled()
   await expect.element(button('Quitar')).not.toBeInTheDocument()
   await button('Casa central').click()
@@ -182,6 +182,34 @@ test('a main account whose removal lost its answer is removed once, and the next
   await expect.element(button('Quitar')).toBeEnabled()
   expect(accounts).toEqual([{ cuenta: 'principal', nombre: 'Sur' }])
   expect(page.getByRole('alert').elements()).toEqual([])
+})
+
+test.for<[string, button: string, shown: string[]]>([
+  ['an access that is saved', 'Guardar conexión', ['Casa central']],
+  ['a first access', 'Guardar conexión', []],
+  ['a removal', 'Quitar', ['Casa central']],
+])("%s never reaches a colleague's account that has taken the place of what was shown", async ([, name, shown]) => {
+  let names = shown
+  const seen = fakeServer({
+    ...SITES,
+    'GET /api/connections/Banco/accounts': () => names.map((nombre) => ({ cuenta: 'principal', nombre })),
+    'PUT /api/connections/Banco': {},
+    'DELETE /api/connections/Banco': {},
+  })
+  const { cache } = await renderScreen(
+    <>
+      <ConnectionForm connector={BANK} />
+      <ConfirmDialogHost />
+    </>,
+  )
+  await expect.poll(() => cache.getQueryData(['accounts', 'Banco'])).toHaveLength(shown.length)
+  await box('Clave').fill('secreta')
+  if (name === 'Quitar') await button(name).click()
+  names = ['Sur']
+  await button(name).last().click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Esto cambió')
+  await expect.element(button('Guardar conexión')).toBeDisabled()
+  expect(writes(seen)).toEqual([])
 })
 
 test('what the chat knows is filled in, and Enter in the sites sends only the sites', async () => {

@@ -1,6 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
+import { mustBeAsShown } from '#core/api/newest.ts'
+import type { ConnectionAccount } from '#core/api/platformRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
@@ -22,18 +24,24 @@ export function useAccess(platform: string) {
   const accounts = useQuery(accountsQuery(platform))
   const action = useAction()
   const [selected, setSelected] = useState(MAIN_ACCOUNT)
+  // The name under which it was selected, empty for none. Its key does not tell: that of the main account passes on to the
+  // next one when it is removed.
+  const [shownAs, setShownAs] = useState<string>()
   const [name, setName] = useState('')
   const [values, setValues] = useState<FormValues>({})
   const list = accounts.data ?? []
-  const account = list.find(({ cuenta }) => cuenta === selected)
+  const nameIn = (rows: ConnectionAccount[]) => rows.find(({ cuenta }) => cuenta === selected)?.nombre ?? ''
+  if (shownAs === undefined && accounts.isSuccess && !action.busy) setShownAs(nameIn(list))
+  const isShown = shownAs === undefined || shownAs === nameIn(list)
+  const account = isShown ? list.find(({ cuenta }) => cuenta === selected) : undefined
   const adding = selected === NEW_ACCOUNT || (!list.length && selected !== MAIN_ACCOUNT)
-  // Removed in another tab, or by a removal whose answer broke. No other account is selected in its place: a second
-  // try would then change or remove that one.
-  const settled = accounts.isSuccess && !accounts.isFetching
-  const gone = settled && !adding && !account && selected !== MAIN_ACCOUNT
+  // Removed or renamed by somebody else, or by a removal whose answer broke. No other account is selected in its place: a
+  // second try would then change or remove that one.
+  const gone = accounts.isSuccess && !accounts.isFetching && !isShown && list.length > 0
 
   function startWith(key: string) {
     setSelected(key)
+    setShownAs(undefined)
     setName('')
     setValues({})
   }
@@ -44,11 +52,19 @@ export function useAccess(platform: string) {
     action.dismiss()
   }
 
+  /** Fails if the selected one is no longer the one shown. */
+  async function readAccounts() {
+    const now = await apiClient.accounts(platform)
+    mustBeAsShown(nameIn(now), account?.nombre ?? '')
+    return now
+  }
+
   function save() {
     // It may be there from a first save whose answer was lost, and its data would come in twice.
     if (adding && list.some(({ nombre }) => nombre === name.trim())) return action.fail(t('conn.name_taken'))
     const cuenta = adding ? NEW_ACCOUNT : list.length ? selected : undefined
     const send = async () => {
+      await readAccounts()
       const reply = await apiClient.saveConnection(platform, withoutEmpty(values), { cuenta, nombre: name })
       startWith(reply.cuenta ?? MAIN_ACCOUNT)
     }
@@ -60,11 +76,12 @@ export function useAccess(platform: string) {
     const message = `${t('conn.remove')} ${account?.nombre ?? t('conn.this_account')}? ${t('conn.kept')}`
     if (!(await confirmDialog({ message, confirm: t('conn.remove'), danger: true }))) return
     const send = async () => {
-      await apiClient.deleteConnection(platform, selected === MAIN_ACCOUNT ? undefined : selected, list.length)
+      const { length } = await readAccounts()
+      await apiClient.deleteConnection(platform, selected === MAIN_ACCOUNT ? undefined : selected, length)
       startWith(MAIN_ACCOUNT)
     }
     await action.run(send, { refresh: CONNECTION_KEYS })
   }
 
-  return { accounts, account, selected, adding, gone, select, name, setName, values, setValues, action, save, remove }
+  return { accounts, account, adding, gone, select, name, setName, values, setValues, action, save, remove }
 }
