@@ -14,7 +14,7 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { accessMetaQuery } from '../accountQueries.ts'
-import { type Grant, grantOf, offeredGroups, withProfile } from './accessRules.ts'
+import { asChosen, type Grant, grantOf, offeredGroups } from './accessRules.ts'
 import { LimitChoices } from './LimitChoices.tsx'
 import { PermissionChoices } from './PermissionChoices.tsx'
 import { type DataLimit, useDataLimits } from './useDataLimits.ts'
@@ -75,19 +75,18 @@ export function AccessEditor({ username, acceso, meta, leaving, onDone }: Props)
     message: t('access.leave', { username }),
     busy: action.busy,
   })
-  const { values: grant, typed, leave } = draft
+  const { leave } = draft
+  const chosen = (merged: Grant) => asChosen(merged, draft.typed, meta.perfiles)
+  const grant = chosen(draft.values)
   useImperativeHandle(leaving, () => leave.ask)
 
   async function readGrant() {
     const member = (await apiClient.accessMeta()).usuarios.find((one) => one.username === username)
     return member && grantOf(member.acceso)
   }
-  /** A profile is chosen whole, and ticks that were changed belong to none that a colleague has chosen since. */
-  const asChosen = (newest: Grant) =>
-    typed.perfil || typed.permisos ? withProfile(newest, grant.perfil, meta.perfiles) : newest
 
   async function save() {
-    const write = async () => apiClient.setAccess(username, await draft.over(readGrant, asChosen))
+    const write = async () => apiClient.setAccess(username, await draft.over(readGrant, chosen))
     if (await action.run(write, { refresh: ['access-meta', 'auth-users'] })) onDone()
   }
 

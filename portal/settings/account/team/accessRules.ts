@@ -1,3 +1,4 @@
+import { areSame } from '#base/merged.ts'
 import { toggled } from '#base/values.ts'
 import type { AccessMeta } from '#core/api/accountRecords.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
@@ -55,6 +56,16 @@ export function withProfile(grant: Grant, perfil: string, profiles: AccessMeta['
 
 export function withPermissionToggled(grant: Grant, permission: Permission): Grant {
   return { ...grant, perfil: HAND_PICKED, permisos: toggled(grant.permisos, permission) }
+}
+
+/**
+ * What somebody chose, once it is merged with a colleague's choices: a profile holds whole, and changed ticks belong to none
+ * that the colleague has chosen.
+ */
+export function asChosen(merged: Grant, { perfil, permisos }: Partial<Grant>, profiles: AccessMeta['perfiles']): Grant {
+  if (perfil) return withProfile(merged, perfil, profiles)
+  const isWhole = !permisos || areSame(merged.permisos, profiles[merged.perfil]?.permisos)
+  return isWhole ? merged : { ...merged, perfil: HAND_PICKED }
 }
 
 /** Groups first. Both kinds go into the same list, where a group's name stands for all its stores. */

@@ -79,6 +79,28 @@ test('what a colleague took from a member meanwhile stays taken, and the editor 
   await expect.poll(sent).toEqual([{ ...now, permisos: ['conexiones', 'ver_impuestos'] }])
 })
 
+test('ticks that were changed are saved as shown, though a colleague has chosen a profile since', async () => {
+  const picked = { ...acceso, permisos: ['exportar'] }
+  const contador = { nombre: 'Contador', permisos: ['ver_impuestos', 'exportar'] }
+  let now = picked
+  const { screen, button, sent } = await openTeam({
+    'GET /api/auth/access': () => ({
+      perfiles: { contador, personalizado: { nombre: '', permisos: [] } },
+      permisos: { ver_impuestos: '', ver_documentos: '', exportar: '' },
+      usuarios: [{ username: 'leo', acceso: now }],
+    }),
+    'PUT /api/auth/access/leo': {},
+  })
+  await button('Permisos').click()
+  await screen.getByLabelText(/Descargar archivos/).click()
+  await screen.getByLabelText(/Ver documentos/).click()
+  now = { ...picked, perfil: 'contador', permisos: contador.permisos }
+  await screen.cache.invalidateQueries()
+  await expect.element(screen.getByLabelText(/Ver impuestos/)).toBeChecked()
+  await screen.getByRole('region', { name: 'Permisos y datos que ve' }).getByRole('button', { name: 'Guardar' }).click()
+  await expect.poll(sent).toEqual([{ ...picked, empresas: null, permisos: ['ver_impuestos', 'ver_documentos'] }])
+})
+
 test('with the keyboard each row of chips is one step on the way to saving, and the arrows reach its chips', async () => {
   const { screen, button } = await openTeam({})
   await button('Permisos').click()
