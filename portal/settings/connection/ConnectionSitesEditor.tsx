@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { overNewest } from '#core/api/newest.ts'
+import { mustBeAsShown, overNewest } from '#core/api/newest.ts'
 import type { ConnectionSiteList } from '#core/api/platformRecords.ts'
 import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -32,13 +32,14 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
   const typed = values.typed.trim()
   const hosts = [...new Set(sitios)]
 
-  /** Every save confirms the whole list, so of the newest one it takes only what somebody has confirmed already. */
-  async function readConfirmed() {
+  /** A save may confirm the whole list: a site that nobody has confirmed must have been shown. */
+  async function readSites() {
     const now = await apiClient.connectionSites(platform)
-    return now.confirmados ? now.sitios : undefined
+    if (!now.confirmados) mustBeAsShown(now.sitios, sitios)
+    return now.sitios
   }
   const save = (list: string[], notice?: string) =>
-    action.run(async () => apiClient.saveConnectionSites(platform, await overNewest(sitios, list, readConfirmed)), {
+    action.run(async () => apiClient.saveConnectionSites(platform, await overNewest(sitios, list, readSites)), {
       notice,
       refresh: [['sites', platform]],
     })

@@ -226,6 +226,25 @@ test('what the chat knows is filled in, and Enter in the sites sends only the si
   expect(writes(seen)).toEqual([['/api/connections/Banco/sites?', { sitios: ['banco.example', 'login.example'] }]])
 })
 
+test('a site that a colleague has just added is neither dropped nor confirmed unseen', async () => {
+  let list = SITES['GET /api/connections/Banco/sites']
+  const seen = fakeServer({
+    'GET /api/connections/Banco/accounts': [],
+    'GET /api/connections/Banco/sites': () => list,
+    'PUT /api/connections/Banco/sites': {},
+  })
+  await renderScreen(<ConnectionForm connector={BANK} />)
+  await box('Otro sitio').fill('tres.example')
+  list = { sitios: ['banco.example', 'dos.example'], confirmados: false }
+  await button('Agregar sitio').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Esto cambió')
+  await expect.element(page.getByText('dos.example')).toBeVisible()
+  expect(writes(seen)).toEqual([])
+  await button('Agregar sitio').click()
+  const all = { sitios: [...list.sitios, 'tres.example'] }
+  await expect.poll(() => writes(seen)).toEqual([['/api/connections/Banco/sites?', all]])
+})
+
 test('the options are saved whole, with those that the form does not show, and only within range', async () => {
   const params = '{"modo":"real","incluir_modo":null}'
   const seen = fakeServer({
