@@ -1,5 +1,5 @@
 import { replyWith, rows } from './answers.ts'
-import { alters, ask, del, get, patch, path, post, put, sets } from './call.ts'
+import { ask, del, get, patch, patchVersion, path, post, put, sets } from './call.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
 import type {
   AssistantMemory,
@@ -89,27 +89,24 @@ export const knowledgeCalls = {
       ),
     ),
 
-  /** Shared, it is no longer the user's own. */
   updateFormat: (
     format: Pick<LearnedFormat, 'alcance' | 'nombre' | 'version'>,
     change: VersionedChange | { compartir: true },
   ) =>
-    patch(
+    patchVersion(
       path`/formats/${format.alcance}/${format.nombre}`,
       change,
-      alters(
-        'compartir' in change ? { borrar: true } : change,
-        async () => (await memory()).formatos.find(isNamed(format)),
-        format.version,
-      ),
+      async () => (await memory()).formatos.find(isNamed(format)),
+      format.version,
     ),
   formatPreview: (scope: string, name: string) =>
     get(path`/formats/${scope}/${name}/vista-previa`, replyWith<FormatPreview>({ columnas: 'list', filas: 'list' })),
   updateScript: ({ nombre, version }: Pick<ReaderScript, 'nombre' | 'version'>, change: VersionedChange) =>
-    patch(
+    patchVersion(
       path`/scripts/${nombre}`,
       change,
-      alters(change, async () => (await memory()).scripts.find((one) => one.nombre === nombre), version),
+      async () => (await memory()).scripts.find((one) => one.nombre === nombre),
+      version,
     ),
   skills,
   skillContent: (name: string) => get(path`/skills/${name}`, replyWith<{ contenido: string }>({})),

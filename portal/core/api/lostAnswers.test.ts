@@ -5,6 +5,7 @@ import { clientPortalApi } from '#workspaces/client-portal/clientPortalApi.ts'
 import { apiClient } from './apiClient.ts'
 import type { Channel, ScheduledReport } from './channelRecords.ts'
 import type { CrmActivity, CrmDeal } from './crm.ts'
+import { failureText } from './errors.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
 import type { PersonalSubscription } from './personalFinanceRecords.ts'
 import type { ScraperRecord } from './platformRecords.ts'
@@ -175,4 +176,12 @@ test('a report that went out is not sent again, and one that may still go out is
   await apiClient.runReport(await report())
   failNext('before')
   await expect(apiClient.runReport(await report())).rejects.toMatchObject({ doubt: 'double' })
+})
+
+test('a reader that two people want set back from the same version is set back once', async () => {
+  await signIn('admin')
+  const reader = (await apiClient.scrapers()).find(({ version }) => version > 2) as ScraperRecord
+  const setBack = () => apiClient.updateScraper(reader, { volver_version_anterior: true })
+  await setBack()
+  await expect(setBack()).rejects.toThrow(failureText('c.cambiado'))
 })

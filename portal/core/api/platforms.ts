@@ -1,5 +1,5 @@
 import { anyRecord, anyReply, madeRecord, names, replyWith, rows } from './answers.ts'
-import { alters, ask, del, get, patch, path, post, put, withQuery } from './call.ts'
+import { ask, del, get, patch, patchVersion, path, post, put, withQuery } from './call.ts'
 import type { Fields, Id, VersionedChange } from './commonRecords.ts'
 import type { Newest } from './newest.ts'
 import type {
@@ -54,10 +54,11 @@ export const platformCalls = {
     put(path`/connections/${platform}/sites`, { sitios }),
   scrapers,
   updateScraper: ({ plataforma, version }: Pick<ScraperRecord, 'plataforma' | 'version'>, change: VersionedChange) =>
-    patch(
+    patchVersion(
       path`/scrapers/${plataforma}`,
       change,
-      alters(change, async () => (await scrapers()).find((one) => one.plataforma === plataforma), version),
+      async () => (await scrapers()).find((one) => one.plataforma === plataforma),
+      version,
     ),
 
   sftpConnections: () => get(path`/sftp/conexiones`, rows<Pick<SftpConnection, 'nombre' | 'host'>>),

@@ -29,16 +29,17 @@ export const sets = <Row extends object>(fields: Partial<Row>, readRows: () => P
   },
 })
 
-/** For what can be paused, deleted or, if it has versions, set back from `version`. */
+/** For what can be paused, deleted, shared or, if it has versions, set back from `version`. */
 export const alters = (
-  change: VersionedChange,
+  change: VersionedChange | { compartir: true },
   findNow: () => Promise<{ activo: boolean; version?: number } | undefined>,
   version?: number,
 ): Kind => ({
   async seen() {
     const now = await findNow()
-    if ('borrar' in change) return !now
-    return 'activo' in change ? now?.activo === change.activo : now && now.version !== version
+    if ('activo' in change) return now?.activo === change.activo
+    // Shared, it is no longer the user's own.
+    return 'volver_version_anterior' in change ? now && now.version !== version : !now
   },
 })
 
