@@ -39,6 +39,18 @@ test('a refused move leaves the card and says why; the next one takes the focus 
   expect(writes(seen)).toEqual([{ stage: 'qualified' }, { stage: 'qualified' }])
 })
 
+test('a deal that a colleague has won since the board was read is not reopened, but shown where it is', async () => {
+  let data = pipeline({ deals: [deal('a')] })
+  const seen = fakeServer({ [READ]: () => data, 'PATCH /api/crm/deals/a': {} })
+  await renderScreen(<CrmPipelineWorkspace />)
+  await expect.element(cardIn('Prospecto')).toBeVisible()
+  data = pipeline({ deals: [deal('a', { stage: 'won' })] })
+  await button('Pasar a Calificado').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('ya está en Ganada')
+  await expect.element(cardIn('Ganada')).toBeVisible()
+  expect(writes(seen)).toEqual([])
+})
+
 test.each<[string, (card: Element) => void]>([
   ['scrolling', (card) => card.scrollIntoView()],
   ['a focus that runs ahead of the scrolling', (card) => card.querySelector('button')?.focus({ preventScroll: true })],

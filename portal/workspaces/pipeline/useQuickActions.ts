@@ -1,14 +1,23 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
+import { spendPress } from '#base/press.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
 import { errorMessage } from '#core/api/errors.ts'
+import { mustBeAsShown } from '#core/api/newest.ts'
 import { asAction } from '#core/api/write.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
 import { screenName, tellLater } from '#kit/actions/lateFailures.ts'
-import { CRM_KEYS } from '#workspaces/shared/crm.ts'
+import { CRM_KEYS, stageOf } from '#workspaces/shared/crm.ts'
+
+/** A board may be hours old, and the next stage of what it shows would reopen a deal that a colleague has closed since. */
+async function moveFromShown({ id, title, stage, currency }: CrmDeal, next: CrmStage) {
+  const now = (await apiClient.crmWorkspace({ moneda: currency })).deals.find((deal) => deal.id === id)
+  mustBeAsShown(now?.stage, stage, now && `«${title}» ya está en ${stageOf(now.stage).label}.`)
+  await apiClient.crmUpdateDeal(id, { stage: next })
+}
 
 /**
  * The writes that take one click. Unlike those of `useAction` they do not wait for each other, since tasks are ticked
@@ -22,6 +31,7 @@ export function useQuickActions() {
 
   const actions = useMemo(() => {
     async function run(id: string, write: () => Promise<unknown>, fallback: string) {
+      spendPress()
       setBusy((ids) => [...ids, id])
       setError(undefined)
       const screen = screenName()
@@ -42,8 +52,8 @@ export function useQuickActions() {
       return worked
     }
     return {
-      move: ({ id }: CrmDeal, stage: CrmStage) =>
-        run(id, () => apiClient.crmUpdateDeal(id, { stage }), 'No pudimos mover la oportunidad.'),
+      move: (deal: CrmDeal, next: CrmStage) =>
+        run(deal.id, () => moveFromShown(deal, next), 'No pudimos mover la oportunidad.'),
       tick: ({ id, done }: CrmActivity) =>
         run(id, () => apiClient.crmUpdateActivity(id, { done: !done }), 'No pudimos actualizar la tarea.'),
       remove: ({ id }: CrmActivity) =>
