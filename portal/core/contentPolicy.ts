@@ -21,7 +21,11 @@ const DIRECTIVES = [
 ]
 
 /** For whoever serves the portal's entry page, and for that page only: the server's documents have their own. */
-export const ENTRY_PAGE_HEADERS = { 'content-security-policy': DIRECTIVES.join('; ') }
+export const ENTRY_PAGE_HEADERS = {
+  'content-security-policy': DIRECTIVES.join('; '),
+  // An unused reset link is an address of ours, and the scripts of the next page could pass it on.
+  'referrer-policy': 'strict-origin',
+}
 
 /** For a widget's own page, which the agent writes. It stays in its sandbox even as the page of a whole window. */
 export const WIDGET_PAGE_SANDBOX = 'sandbox allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'

@@ -111,7 +111,7 @@ test('an invitation to a company that requires two steps leads through enrolment
   expect(await session(page)).toMatchObject({ org: 'Financiera Alerce' })
 })
 
-test('a reset link outlives a failing server, but not its use', async () => {
+test('a reset link outlives a failing server, but not its use, and is told to no page that is opened from it', async () => {
   await using portal = await openPortal({ path: '/login' })
   const { page } = portal
   await page.getByLabel('Usuario').fill('ventas@demo.test')
@@ -124,6 +124,9 @@ test('a reset link outlives a failing server, but not its use', async () => {
   await page.goto(link)
   await page.getByText('La base no responde.').waitFor()
   await press(page, 'Volver a intentar')
+  const terms = page.waitForEvent('popup')
+  await page.getByRole('link', { name: 'Términos' }).click()
+  expect(await (await terms).evaluate('document.referrer')).toBe(`${portal.origin}/`)
   await send(page, { 'Contraseña nueva': PASSWORD, 'Repetir contraseña': PASSWORD })
   await page.waitForURL('/')
   expect(await session(page)).toMatchObject({ username: 'ventas@demo.test' })
