@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
@@ -57,6 +58,23 @@ test("the months hide the section's period, and draw a heavy loss below zero", a
   await page.getByRole('tab', { name: 'Por sucursal' }).click()
   await expect.element(page.getByText('Sin liquidaciones por sucursal en el período.')).toBeVisible()
   expect(setHidePeriod).toHaveBeenLastCalledWith(false)
+})
+
+test("the months hide the section's period, and the figures above them keep it", async () => {
+  const seen = fakeServer({ [RESULT]: ({ query }) => aMonth(125.5, query.get('moneda') ?? '') })
+  function Section() {
+    const [hidden, setHidePeriod] = useState(false)
+    // Without the section's period, the widget has one of its own.
+    return (
+      <SectionFilterContext value={{ setHidePeriod }}>
+        <ProfitabilityWorkspace d={aMonth(125.5)} filtros={{ periodo: hidden ? 'mes_anterior' : 'mes_actual' }} />
+      </SectionFilterContext>
+    )
+  }
+  await renderScreen(<Section />)
+  await page.getByRole('tab', { name: 'Evolución 6 meses' }).click()
+  await button('USD').click()
+  await expect.poll(() => seen.at(-1)?.query.toString()).toBe('moneda=USD&periodo=mes_actual')
 })
 
 test('the file has commas, plain numbers and empty cells for what is missing', () => {
