@@ -18,7 +18,9 @@ export type BillsPartProps = {
   change: Change<BillsControls>
 }
 
-export function BillsToolbar({ source, provider, controls, change }: BillsPartProps) {
+type Props = BillsPartProps & { changeView: Change<BillsControls> }
+
+export function BillsToolbar({ source, provider, controls, change, changeView }: Props) {
   const t = useBillsTexts()
   const { data, outdated, fetchAll } = source
   const { view, status, typed } = controls
@@ -35,7 +37,7 @@ export function BillsToolbar({ source, provider, controls, change }: BillsPartPr
 
   return (
     <>
-      <Toolbar lead={<ViewSwitch views={offered} value={view} onChange={(chosen) => change({ view: chosen })} />}>
+      <Toolbar lead={<ViewSwitch views={offered} value={view} onChange={(chosen) => changeView({ view: chosen })} />}>
         {data && <CsvButton label="CSV" disabled={outdated} file={() => billsFile(view, data, fetchAll, t)} />}
       </Toolbar>
       {view === 'facturas' && (

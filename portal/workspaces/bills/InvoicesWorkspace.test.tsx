@@ -171,7 +171,7 @@ test('dollars stay dollars: in the debit, in the agenda, and in tiles that stand
   await expect.element(page.getByRole('row', { name: /^Edesur.*USD\s1\.200,50/ })).toBeVisible()
 })
 
-test("drills and alerts travel, the section's month replaces the agenda's, and the period hides with the view", async () => {
+test("drills and alerts travel, the section's month replaces the agenda's, and a view that is pressed brings back the period", async () => {
   const alert = { tipo: 'sin_importe', tono: 'aviso', titulo: 'Sin importe', detalle: '', cantidad: 1 }
   const d = { ...billsData([bill(1)]), alertas: [alert] }
   const seen = fakeServer({ [LIST]: d })
@@ -186,6 +186,8 @@ test("drills and alerts travel, the section's month replaces the agenda's, and t
   expect(hidesPeriod()).toBe(true)
   await button('Adelante').click()
   await button(/^Sin importe/).click()
+  expect(hidesPeriod()).toBe(true)
+  await button('Facturas recibidas').click()
   expect(hidesPeriod()).toBe(false)
   const chosen = { plataforma: 'edesur', comercio: 'lanus', estado: 'sin_importe' }
   await expect.poll(asked).toMatchObject({ ...chosen, mes: '2026-07' })

@@ -1,11 +1,15 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { InvoicesWorkspaceData, ReceivedBillRow } from '#core/api/billRecords.ts'
-import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import { InboxIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
 import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { useControls, useLeadTo, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import {
+  useControls,
+  useLeadTo,
+  useSettledSearch,
+  useViewsWithoutPeriod,
+} from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { BillsOverview } from './BillsOverview.tsx'
@@ -30,7 +34,7 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
   const { leadTo, listCard } = useLeadTo(change)
   const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
   const marks = useBillMarks()
-  useHideSectionPeriod(controls.view === 'agenda' || controls.view === 'evolucion')
+  const changeView = useViewsWithoutPeriod(controls.view === 'agenda' || controls.view === 'evolucion', change)
 
   const setting = { ...filtros, clase, moneda: d?.moneda_activa ?? undefined }
   const source = useWorkspaceData({
@@ -76,7 +80,7 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
         source={source}
         controls={
           <>
-            <BillsToolbar {...parts} />
+            <BillsToolbar {...parts} changeView={changeView} />
             {!markedIsInSight && <MarkOutcome marks={marks} />}
           </>
         }

@@ -40,9 +40,13 @@ function MonthSteps({ month, onMonth }: MonthProps) {
   )
 }
 
-type Props = ControlProps & MonthProps & { source: WorkspaceSource<ChecksWorkspaceData, CheckRecord> }
+type Props = ControlProps &
+  MonthProps & {
+    source: WorkspaceSource<ChecksWorkspaceData, CheckRecord>
+    changeView: ControlProps['change']
+  }
 
-export function ChecksToolbar({ source, controls, change, ...agenda }: Props) {
+export function ChecksToolbar({ source, controls, change, changeView, ...agenda }: Props) {
   const t = useCheckTexts()
   const { data } = source
   const { view, bank, reported } = controls
@@ -58,7 +62,7 @@ export function ChecksToolbar({ source, controls, change, ...agenda }: Props) {
 
   return (
     <>
-      <Toolbar lead={<ViewSwitch views={views} value={view} onChange={(chosen) => change({ view: chosen })} />}>
+      <Toolbar lead={<ViewSwitch views={views} value={view} onChange={(chosen) => changeView({ view: chosen })} />}>
         <DrillChips
           chips={[
             { id: 'bank', name: bank?.nombre, platform: bank?.clave, clearLabel: t('chk.clear_bank') },

@@ -2,12 +2,11 @@ import { useMemo } from 'react'
 import { createStore } from '#base/store.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CheckRecord, ChecksWorkspaceData } from '#core/api/checkRecords.ts'
-import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import { businessToday, monthOf } from '#locale/calendar.ts'
 import { DueDateAgenda } from '#widgets/dueDates/DueDateAgenda.tsx'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { pagesOf } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { useControls, useLeadTo } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useControls, useLeadTo, useViewsWithoutPeriod } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { useChartShown } from '#workspaces/shared/analytics/figures/useChartShown.ts'
 import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
@@ -27,7 +26,7 @@ export function ChecksWorkspace({ d, filtros = {}, preview }: WorkspaceProps<Che
   const { leadTo, listCard } = useLeadTo(change)
   // With colons, unlike our other keys: it is stored under this name on people's computers.
   const chart = useChartShown('brivok:checks:showChart')
-  useHideSectionPeriod(controls.view === 'agenda')
+  const changeView = useViewsWithoutPeriod(controls.view === 'agenda', change)
 
   // The open row outlives a change of view, but none of the section's filters.
   const openRow = useMemo(
@@ -75,7 +74,16 @@ export function ChecksWorkspace({ d, filtros = {}, preview }: WorkspaceProps<Che
       <ListCard
         ref={listCard}
         source={source}
-        controls={<ChecksToolbar source={source} controls={controls} change={change} month={month} onMonth={turnTo} />}
+        controls={
+          <ChecksToolbar
+            source={source}
+            controls={controls}
+            change={change}
+            changeView={changeView}
+            month={month}
+            onMonth={turnTo}
+          />
+        }
       >
         {(data) => viewsOf(data)[controls.view]}
       </ListCard>

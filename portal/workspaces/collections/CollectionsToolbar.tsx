@@ -36,9 +36,10 @@ type Props = {
   source: WorkspaceSource<CollectionsWorkspaceData, PayoutRow>
   controls: CollectionsControls
   change: Change<CollectionsControls>
+  changeView: Change<CollectionsControls>
 }
 
-export function CollectionsToolbar({ source: { data, outdated, fetchAll }, controls, change }: Props) {
+export function CollectionsToolbar({ source: { data, outdated, fetchAll }, controls, change, changeView }: Props) {
   const t = useCollectionsTexts()
   const { view, month, day } = controls
   // A month that was turned to narrows every view, and only the calendar says so by itself.
@@ -51,7 +52,7 @@ export function CollectionsToolbar({ source: { data, outdated, fetchAll }, contr
       <Toolbar
         lead={
           <div className={EVEN_ROWS}>
-            <ViewSwitch views={views} value={view} onChange={(next) => change({ view: next })} />
+            <ViewSwitch views={views} value={view} onChange={(next) => changeView({ view: next })} />
           </div>
         }
       >

@@ -32,7 +32,7 @@ test.each([
   await expect.element(button('Ver detalle de 1')).toHaveAttribute('aria-expanded', 'true')
 })
 
-test("when the section's period comes back it ends the month, and leaves the view and the late filter", async () => {
+test("a figure's list is of the figure's month; the section's period comes back with a view, and ends that month", async () => {
   const d = collections()
   const seen = fakeServer({ [LIST]: d })
   const asked = () => ['mes', 'periodo', 'estado'].map((name) => seen.at(-1)?.query.get(name))
@@ -48,6 +48,8 @@ test("when the section's period comes back it ends the month, and leaves the vie
   await button('Atrás').click()
   await expect.poll(asked).toEqual(['2026-05', 'rango', 'todas'])
   await button(/^Atrasado.+Desde el 04\/06\/2026/).click()
+  await expect.poll(asked).toEqual(['2026-05', 'rango', 'atrasadas'])
+  await button('Acreditaciones y atrasos').click()
   await expect.poll(asked).toEqual([null, '7d', 'atrasadas'])
   await expect.element(button('Atrasadas')).toHaveAttribute('aria-pressed', 'true')
 })

@@ -2,12 +2,11 @@ import { joinFacts } from '#base/text.ts'
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CollectionsWorkspaceData, PayoutRow } from '#core/api/collectionRecords.ts'
-import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import { AlertsIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { useLeadTo, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useLeadTo, useSettledSearch, useViewsWithoutPeriod } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
@@ -42,7 +41,7 @@ export function CollectionsWorkspace({ d, filtros = {}, preview }: WorkspaceProp
     d: hasFigures(d) ? d : undefined,
     preview,
   })
-  useHideSectionPeriod(controls.view === 'calendario' || controls.view === 'evolucion')
+  const changeView = useViewsWithoutPeriod(controls.view === 'calendario' || controls.view === 'evolucion', change)
 
   if (source.data && !hasFigures(source.data)) {
     return (
@@ -71,7 +70,7 @@ export function CollectionsWorkspace({ d, filtros = {}, preview }: WorkspaceProp
       <ListCard
         ref={listCard}
         source={source}
-        controls={<CollectionsToolbar source={source} controls={controls} change={change} />}
+        controls={<CollectionsToolbar source={source} controls={controls} change={change} changeView={changeView} />}
       >
         {(data) => (
           <ChosenView data={data} source={source} sociedad={filtros.sociedad} controls={controls} change={change} />

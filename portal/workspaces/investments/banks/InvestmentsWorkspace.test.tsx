@@ -65,7 +65,7 @@ test('without a summary of its own currency, the tiles name the one that they sh
   await expect.element(button(/^Plazos fijos \/ vencidos — 3 vencidos/)).toBeVisible()
 })
 
-test("the chart brings back the section's period, and stays hidden for the next visit", async () => {
+test("the chart brings back the section's period once it is pressed itself, and stays hidden for the next visit", async () => {
   const setHidePeriod = vi.fn()
   const workspace = (
     <SectionFilterContext value={{ setHidePeriod }}>
@@ -73,6 +73,7 @@ test("the chart brings back the section's period, and stays hidden for the next 
     </SectionFilterContext>
   )
   const first = await renderScreen(workspace)
+  await button(/^Variación del historial/).click()
   expect(setHidePeriod).toHaveBeenLastCalledWith(true)
   await view(/^Evolución/).click()
   expect(setHidePeriod).toHaveBeenLastCalledWith(false)

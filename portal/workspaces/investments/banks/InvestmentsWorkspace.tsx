@@ -1,9 +1,8 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { InvestmentsWorkspaceData } from '#core/api/investmentRecords.ts'
-import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import { useControls, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useControls, useSettledSearch, useViewsWithoutPeriod } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { useChartShown } from '#workspaces/shared/analytics/figures/useChartShown.ts'
 import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
@@ -21,7 +20,7 @@ export function InvestmentsWorkspace({ d, filtros = {}, preview }: WorkspaceProp
   const search = useSettledSearch(controls.typed, 200)
   const chart = useChartShown('brivok:investments:showChart')
   const { tab } = controls
-  useHideSectionPeriod(tab === 'posiciones' || tab === 'banco')
+  const changeView = useViewsWithoutPeriod(tab === 'posiciones' || tab === 'banco', change)
   const source = useWorkspaceData({
     name: 'investments-workspace',
     fetch: apiClient.investmentsWorkspace,
@@ -58,7 +57,10 @@ export function InvestmentsWorkspace({ d, filtros = {}, preview }: WorkspaceProp
         />
       </div>
       <Overview source={source}>{(data) => <InvestmentFigures data={data} change={change} />}</Overview>
-      <ListCard source={source} controls={<InvestmentToolbar source={source} controls={controls} change={change} />}>
+      <ListCard
+        source={source}
+        controls={<InvestmentToolbar source={source} controls={controls} change={change} changeView={changeView} />}
+      >
         {chosenView}
       </ListCard>
     </Workspace>

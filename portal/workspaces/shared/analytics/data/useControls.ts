@@ -1,4 +1,5 @@
 import { startTransition, useCallback, useEffect, useOptimistic, useRef, useState } from 'react'
+import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 
 export type Change<Controls> = (patch: Partial<Controls>) => void
 
@@ -39,6 +40,21 @@ export function useLeadTo<Controls>(change: Change<Controls>) {
     [change],
   )
   return { leadTo, listCard }
+}
+
+/**
+ * For a workspace of which some views have no use for the section's period: `hides` while one of them is chosen. A figure
+ * that is clicked there was counted without the period, and so must be the list behind it. The period therefore comes
+ * back only with the result, which the view switch calls in place of `change`.
+ */
+export function useViewsWithoutPeriod<Controls>(hides: boolean, change: Change<Controls>): Change<Controls> {
+  const [hidden, setHidden] = useState(hides)
+  if (hides && !hidden) setHidden(true)
+  useHideSectionPeriod(hidden)
+  return (patch) => {
+    setHidden(false)
+    change(patch)
+  }
 }
 
 /** What to ask for a `SearchBox`: its text, trimmed, once the typing pauses. An emptied box counts at once. */
