@@ -43,9 +43,9 @@ export const promotionsRequest = (filters: SectionFilters, controls: PromotionsC
 /** The server words a missing card, "Sin tarjeta", and cannot filter by those words. */
 const NO_CARD = /^(Sin|No|Sem) /
 
-/** What a plan does not name stays as it was picked. */
+/** Sales without a plan are a tier of their own. A card that is not named stays as it was picked. */
 export const picksOfPlan = ({ tarjeta, cuotas, ...plan }: PromotionPlanRow): Partial<PromotionsControls> => ({
   plataforma: { clave: plan.plataforma, nombre: plan.plataforma_nombre },
   ...(tarjeta && !NO_CARD.test(tarjeta) && { tarjeta: { clave: tarjeta, nombre: tarjeta } }),
-  ...(cuotas != null && { cuotas: { clave: String(cuotas), nombre: plan.plan_nombre } }),
+  cuotas: { clave: String(cuotas ?? 'sin_cuotas'), nombre: plan.plan_nombre },
 })

@@ -48,8 +48,9 @@ test.each([
   expect(titles.split('\t')).toHaveLength(8 + costs.length)
 })
 
-test('a plan without card or instalments picks its platform alone', () => {
-  expect(Object.keys(picksOfPlan({ ...PLAN, tarjeta: 'Sin tarjeta', cuotas: null }))).toEqual(['plataforma'])
+test('a plan without card or instalments picks its platform, and the sales without instalments', () => {
+  const { plataforma, ...picks } = picksOfPlan({ ...PLAN, tarjeta: 'Sin tarjeta', cuotas: null })
+  expect([plataforma?.clave, picks]).toEqual([PLAN.plataforma, { cuotas: { clave: 'sin_cuotas', nombre: NAME } }])
 })
 
 test('the cost structure joins both VATs, whatever their sign, and drops what cost nothing', () => {
