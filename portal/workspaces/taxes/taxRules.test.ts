@@ -14,8 +14,11 @@ import { monthBar } from './views/monthBar.ts'
 type Rows = Array<Partial<TaxConceptRow>>
 
 const t = textsIn('es', analyticsTexts, settlementDetailTexts, taxesTexts)
-const grouped = (rows: Rows, grouping: ConceptGrouping = 'concepto') =>
-  groupTaxRows(rows.map(concept), grouping, t, { total: 4000, byPlatform: { GetNet: 1000 } })
+const GROSS = { total: 4000, byPlatform: { GetNet: 1000 } }
+const grouped = (rows: Rows, grouping: ConceptGrouping = 'concepto') => {
+  const all = rows.map(concept)
+  return groupTaxRows(all, all, grouping, t, GROSS)
+}
 const one = (rows: Rows) => grouped(rows)[0] as TaxGroupRow
 const reported = (min: number, max = min) => ({ alicuota_min: min, alicuota_max: max })
 
@@ -49,6 +52,13 @@ test('rows merge by concept and province, and by platform keep the rate of the s
   ])
   expect(grouped(rows, 'provincia')).toMatchObject([{ ...both, titulo: 'Salta', subtitulo: 'Ingresos Brutos' }])
   expect(grouped(rows, 'plataforma').map((row) => row.alicuota_efectiva)).toEqual([9, null, null])
+})
+
+test('a search that leaves some platforms of a concept keeps them apart, as their days are asked for', () => {
+  const all = ['GetNet', 'Payway', 'Naranja'].map((plataforma) => concept({ plataforma }))
+  const platforms = (found: TaxConceptRow[]) =>
+    groupTaxRows(found, all, 'concepto', t, GROSS).map((row) => row.plataforma_query)
+  expect([platforms(all), platforms(all.slice(1))]).toEqual([[undefined], ['Payway', 'Naranja']])
 })
 
 test.each<[Partial<TaxConceptRow>, object]>([

@@ -34,7 +34,7 @@ export function ConceptTable({ data, answered, controls, change, marksBanks }: P
 
   const rows = useMemo(() => {
     const settled = { total: gross, byPlatform: data.bruto_por_plataforma ?? {} }
-    const groups = groupTaxRows(conceptsOf(data.filas, category, typed), grouping, t, settled)
+    const groups = groupTaxRows(conceptsOf(data.filas, category, typed), data.filas, grouping, t, settled)
     return sortedBy(groups, (row) => SORT_VALUES[sort.key]?.(row), sort.dir, 'lowest')
   }, [data, gross, category, typed, grouping, sort, t])
   const columns = useMemo(

@@ -87,19 +87,27 @@ function merged(rows: TaxConceptRow[], gross: Gross, t: TaxesTexts): TaxGroupRow
   }
 }
 
-/** By platform nothing is merged, and the rates are the server's own. Groups stand in the order of their first rows. */
+/**
+ * By platform nothing is merged, and the rates are the server's own. Groups stand in the order of their first rows.
+ * `rows` are those that a search has left of `all`.
+ */
 export function groupTaxRows(
   rows: readonly TaxConceptRow[],
+  all: readonly TaxConceptRow[],
   grouping: ConceptGrouping,
   t: TaxesTexts,
   gross: Gross,
 ): TaxGroupRow[] {
   if (grouping === 'plataforma') return rows.map(ownRow)
   const byProvince = grouping === 'provincia'
+  const keyOf = (row: TaxConceptRow) =>
+    byProvince ? `${jurisdictionOf(row)}|${row.concepto_codigo}` : `${row.concepto_codigo}|${jurisdictionOf(row)}`
+  // A row's days can be asked for of one platform or of all. Of a concept that is not whole, each has its own row.
+  const found = new Set(rows)
+  const cut = new Set(all.filter((row) => !found.has(row)).map(keyOf))
   const groups = Map.groupBy(
     rows.filter((row) => !byProvince || row.jurisdiccion_codigo),
-    (row) =>
-      byProvince ? `${jurisdictionOf(row)}|${row.concepto_codigo}` : `${row.concepto_codigo}|${jurisdictionOf(row)}`,
+    (row) => (cut.has(keyOf(row)) ? `${keyOf(row)}|${row.plataforma}` : keyOf(row)),
   )
   return [...groups].map(([key, own]) => {
     const row = { ...merged(own, gross, t), id: `${grouping}|${key}` }
