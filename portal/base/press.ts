@@ -2,11 +2,16 @@
 // would land on the next step, on the opposite action, or on the row that has moved up.
 
 let spent = false
+let pressedAt = 0
 
 /** A press that wrote to the server, or took a row out of a list, does nothing more. The next one counts again. */
 export function spendPress() {
   spent = true
 }
+
+/** Dragging over a text, to copy it, ends in a click on what holds the text. */
+export const endsSelection = ({ detail, clientX }: Pick<MouseEvent, 'detail' | 'clientX'>) =>
+  detail > 0 && Math.abs(clientX - pressedAt) > 3 && getSelection()?.type === 'Range'
 
 function drop(event: Event) {
   event.preventDefault()
@@ -15,6 +20,7 @@ function drop(event: Event) {
 
 /** It would take the focus to what now lies under the pointer, and what is typed next would be lost there. */
 function hearMouseDown(click: MouseEvent) {
+  pressedAt = click.clientX
   if (click.detail > 1 && spent) click.preventDefault()
 }
 

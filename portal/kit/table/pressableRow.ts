@@ -1,4 +1,5 @@
 import type { KeyboardEvent, MouseEvent } from 'react'
+import { endsSelection } from '#base/press.ts'
 
 const STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 }
 
@@ -8,14 +9,15 @@ export const pressableRow = (onPress: () => void) => ({
   onClick(event: MouseEvent) {
     const target = event.target as Element
     // React also passes up the clicks of a menu that a cell has opened at the top of the page.
-    if (event.currentTarget.contains(target) && !target.closest('[data-controls]')) onPress()
+    if (event.currentTarget.contains(target) && !target.closest('[data-controls]') && !endsSelection(event)) onPress()
   },
   onKeyDown(event: KeyboardEvent) {
     const row = event.currentTarget
     const step = STEPS[event.key]
     if (event.target !== row || (!step && !['Enter', ' '].includes(event.key))) return
     event.preventDefault()
-    if (!step) return onPress()
+    // A key that is held down would open and close it by turns.
+    if (!step) return event.repeat || onPress()
     const rows = [...(row.closest('table')?.querySelectorAll<HTMLElement>('tr[tabindex]') ?? [])]
     rows[rows.indexOf(row as HTMLElement) + step]?.focus()
   },

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react'
+import { endsSelection } from '#base/press.ts'
 import { joinFacts } from '#base/text.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -75,7 +76,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
     if (direction) return () => props.onMove(id, direction)
     if (key === 'Escape') return open && (() => onToggle(id))
     if (isFromControl(event)) return
-    if (key === 'Enter' || key === ' ') return () => onToggle(id)
+    if (key === 'Enter' || key === ' ') return () => event.repeat || onToggle(id)
     // A key that is held down would go on to decide the cards that move up, unseen.
     return action && actions.includes(action) && !event.repeat && (() => onAct(match, action))
   }
@@ -97,7 +98,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
       data-active={active ? '' : undefined}
       onFocus={() => props.onFocusCard(id)}
       onKeyDown={onKeyDown}
-      onClick={(event) => isFromControl(event) || onToggle(id)}
+      onClick={(event) => isFromControl(event) || endsSelection(event) || onToggle(id)}
       className={classNames(
         'grid min-w-0 scroll-mt-26 scroll-mb-18 grid-cols-1 gap-2 border-l-4 py-3 pr-4.5 pl-3.5 -outline-offset-2 data-active:inset-ring-accent/40 pointer-fine:data-active:inset-ring',
         edge,

@@ -65,11 +65,12 @@ test('the rows are one tab stop, and the keyboard selects ranges and opens a gro
   const now = await open()
   page.getByRole('separator').last().element().focus()
   for (const [keys, ids] of [
-    ['{Tab}{ArrowDown} ', 'B2'],
+    ['{Tab}{ArrowDown}{ >4/}', 'B2'],
     ['{ArrowDown}{ArrowDown}{Shift>} {/Shift}', 'B234'],
     ['{Escape}', ''],
     ['{Shift>}{ArrowUp}{Home}{/Shift}', '1234'],
-    ['{End}{Enter}', '1234'],
+    ['{Home}{Enter>2/}', '234'],
+    ['{End}{Enter>2/}', '234'],
   ] as const) {
     await userEvent.keyboard(keys)
     await expect.poll(() => now.ids).toBe(ids)

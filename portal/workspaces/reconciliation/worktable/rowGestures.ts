@@ -85,7 +85,8 @@ export function createRowGestures(table: () => GestureTable) {
       }[event.key]
       if (!act) return
       event.preventDefault()
-      act()
+      // A key that is held down would take the row in and out by turns.
+      if (!event.repeat || !['Enter', ' '].includes(event.key)) act()
     },
   }
 }
