@@ -10,6 +10,13 @@ export const ORDER_STEPS: Step<PurchaseOrder>[] = [
     variant: 'danger',
     permission: 'editar_datos',
     offered: ({ estado }) => estado === 'enviada' || estado === 'borrador',
+    // Its own "Cancelar" leaves the order as it is, so the question needs another word.
+    question: ({ numero }) => ({
+      title: `¿Damos de baja la orden #${numero}?`,
+      message: 'Una orden dada de baja no se puede recuperar.',
+      confirm: 'Dar de baja',
+      danger: true,
+    }),
     send: purchasesApi.cancelarOrden,
     notice: ({ numero }) => `Orden #${numero} cancelada.`,
   },
