@@ -54,10 +54,10 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
           {counted(ids.length, 'orden seleccionada', 'órdenes seleccionadas')} para lote bancario
         </p>
         <Misfits
-          count={selection.paidCount}
-          one="ya está pagada y podría pagarse dos veces"
-          many="ya están pagadas y podrían pagarse dos veces"
-          drop={selection.dropPaid}
+          count={selection.doubleCount}
+          one="supera lo que se debe y podría pagarse dos veces"
+          many="superan lo que se debe y podrían pagarse dos veces"
+          drop={selection.dropDoubles}
         />
         <Misfits
           count={selection.foreignCount}
