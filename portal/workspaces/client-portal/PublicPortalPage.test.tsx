@@ -143,8 +143,17 @@ test('the account to pay into is copied whole', async () => {
   expect(copy.mock.calls).toEqual([[VIEW.cbuCobro], [VIEW.aliasCobro]])
 })
 
-test('the whole statement stands there, in a tab that says whose account it is', async () => {
-  await open()
+test('every open voucher stands there, on paper the settled ones too, in a tab that says whose account it is', async () => {
+  const settled = { ...VIEW.comprobantes[1], id: 's', numero: '00003-00001111', saldoCentavos: 0 }
+  await open(showing({ comprobantes: [settled, ...VIEW.comprobantes] }))
   await expect.poll(() => document.title).toBe('Tu cuenta con Cruz del Sur Insumos')
   await see('00003-00002608')
+  const folded = page.getByText(settled.numero)
+  expect(folded.query()).toBeNull()
+  dispatchEvent(new Event('beforeprint'))
+  await expect.element(folded).toBeVisible()
+  dispatchEvent(new Event('afterprint'))
+  await expect.element(folded).not.toBeInTheDocument()
+  await button('Ver lo saldado (1)').click()
+  await expect.element(folded).toBeVisible()
 })

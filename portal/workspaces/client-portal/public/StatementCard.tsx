@@ -1,7 +1,10 @@
+import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
+import { usePrinting } from '#kit/table/useLongTable.ts'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
@@ -40,12 +43,31 @@ const NARROW_COLUMNS: Columns<StatementLine> = [
   },
 ]
 
-export const StatementCard = ({ lines }: { lines: StatementLine[] }) => (
-  <TitledCard title={<IconTitle icon={DocumentTextIcon}>Estado de cuenta ({lines.length})</IconTitle>}>
-    {lines.length ? (
-      <RecordTable label="Estado de cuenta" rows={lines} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />
-    ) : (
-      <EmptyState>Todavía no hay comprobantes registrados en esta cuenta.</EmptyState>
-    )}
-  </TitledCard>
-)
+/** What is settled folds away: a customer of years would scroll past it all to report a payment. Paper shows it. */
+export function StatementCard({ lines }: { lines: StatementLine[] }) {
+  const [unfolded, setUnfolded] = useState(false)
+  const printing = usePrinting()
+  const owed = lines.filter(({ saldoCentavos }) => saldoCentavos !== 0)
+  const settled = lines.length - owed.length
+  const shown = unfolded || printing ? lines : owed
+  return (
+    <TitledCard
+      title={<IconTitle icon={DocumentTextIcon}>Estado de cuenta ({lines.length})</IconTitle>}
+      action={
+        settled > 0 && (
+          <ActionButton aria-expanded={unfolded} onClick={() => setUnfolded(!unfolded)} className="print:hidden">
+            {unfolded ? 'Ocultar lo saldado' : `Ver lo saldado (${settled})`}
+          </ActionButton>
+        )
+      }
+    >
+      {shown.length ? (
+        <RecordTable label="Estado de cuenta" rows={shown} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />
+      ) : (
+        <EmptyState>
+          {settled ? 'Todo está saldado.' : 'Todavía no hay comprobantes registrados en esta cuenta.'}
+        </EmptyState>
+      )}
+    </TitledCard>
+  )
+}
