@@ -33,6 +33,7 @@ export function PortalGestionPage() {
   const submissions = useQuery({ ...submissionsQuery, enabled })
   const stages = useQuery({ ...stagesQuery, enabled })
   const lists = { links: currentData(links), submissions: currentData(submissions), stages: currentData(stages) }
+  const isRevoked = links.data?.some(({ id, activo }) => id === created?.id && !activo)
 
   return (
     <OperationalPage
@@ -44,7 +45,7 @@ export function PortalGestionPage() {
       figures={[links, submissions, stages]}
       writes={writes}
       tiles={<PortalTiles {...lists} />}
-      strip={created && <CreatedLinkStrip key={created.path} {...created} />}
+      strip={created && !isRevoked && <CreatedLinkStrip key={created.path} {...created} />}
       tabs={{
         label: 'Secciones del portal',
         idBase: 'portal-gestion',

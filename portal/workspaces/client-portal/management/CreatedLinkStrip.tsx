@@ -1,7 +1,7 @@
 import { publicOrigin } from '#core/addresses.ts'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 
-export type CreatedLink = { path: string; party: string }
+export type CreatedLink = { id: string; path: string; party: string }
 
 /**
  * The only place where a link's address is ever seen. One click selects it, for when the clipboard refuses. It outlasts

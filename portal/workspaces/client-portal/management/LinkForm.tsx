@@ -42,7 +42,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
     if (linkPagoUrl === undefined) return writes.fail(NO_ADDRESS)
     const send = async () => {
       const { enlace, rutaPublica } = await clientPortalApi.crearEnlace({ ...draft.values, linkPagoUrl, diasVigencia })
-      onCreated({ path: rutaPublica, party: enlace.contraparteNombre })
+      onCreated({ id: enlace.id, path: rutaPublica, party: enlace.contraparteNombre })
       draft.restart(NOBODY)
       return `Enlace de portal creado para ${enlace.contraparteNombre}. Copialo ahora (por seguridad no se vuelve a mostrar).`
     }
