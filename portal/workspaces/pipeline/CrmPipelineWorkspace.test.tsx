@@ -160,6 +160,7 @@ test('the drawer keeps what is typed through a logged activity, and sends no amo
   await button('Guardar actividad').click()
   await expect.element(page.getByText('Llamada · Llamar x')).toBeVisible()
   await expect.element(field('Resumen')).toHaveValue('')
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 
   await field('Importe estimado').fill('doce mil')
   await button('Guardar cambios').click()

@@ -1,4 +1,4 @@
-import { type FormEvent, useId, useState } from 'react'
+import { type FormEvent, useEffect, useId, useState } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmActivity, CrmDeal } from '#core/api/crm.ts'
@@ -24,6 +24,8 @@ const ARCHIVE_QUESTION = {
 
 export type SavedDeal = Pick<CrmDeal, 'title' | 'stage' | 'currency'>
 
+const ACTIVITY_FIRST = 'Guardá primero la actividad que empezaste, o borrala.'
+
 type Props = {
   /** It fills the fields once: give another deal another `key`. */
   deal: DealTarget
@@ -43,6 +45,11 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
   const activityBegun = Boolean(activity.values.title.trim() || activity.values.body.trim())
   const writes = useWrites(CRM_KEYS)
   useFocusAfterRest(writes.resting)
+  const { error, dismiss } = writes
+  const isHeeded = error === ACTIVITY_FIRST && !activityBegun
+  useEffect(() => {
+    if (isHeeded) dismiss()
+  }, [isHeeded, dismiss])
   const formId = useId()
   const leave = useLeaveCheck({
     changed: canEdit && (activityBegun || JSON.stringify(draft.values) !== JSON.stringify(opened)),
@@ -61,7 +68,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
       return writes.fail('Indicá un título para la oportunidad.')
     }
     // The drawer closes after the save, and would take the activity along.
-    if (activityBegun) return writes.fail('Guardá primero la actividad que empezaste, o borrala.')
+    if (activityBegun) return writes.fail(ACTIVITY_FIRST)
     const change = stored && changedFields(opened, body)
     if (change && !Object.keys(change).length) return onClose()
     const send = () => (change ? apiClient.crmUpdateDeal(stored.id, change) : apiClient.crmCreateDeal(body))
