@@ -158,13 +158,28 @@ test('a telephone gets its session from its browser, after an external sign-in',
   expect(await session(phone)).toMatchObject({ username: 'admin@demo.test' })
 })
 
-test('an outside application that asked for access gets its visitor back after the sign-in', async () => {
-  const next = '/oauth/authorize?client_id=7'
-  await using portal = await openPortal({ path: `/login?next=${encodeURIComponent(next)}` })
-  const asked = portal.page.waitForRequest(portal.origin + next)
-  await send(portal.page, { Usuario: 'admin@demo.test', Contraseña: DEMO_PASSWORD })
-  expect((await asked).isNavigationRequest()).toBe(true)
-})
+test.for([
+  ['a password', (page: Page) => send(page, { Usuario: 'admin@demo.test', Contraseña: DEMO_PASSWORD })],
+  [
+    'Google',
+    async (page: Page) => {
+      await page.getByRole('link', { name: 'Google' }).click()
+      await press(page, 'Continuar')
+    },
+  ],
+] as const)(
+  'an outside application that asked for access gets its visitor back after a sign-in with %s, once',
+  async ([, signIn]) => {
+    const next = '/oauth/authorize?client_id=7'
+    await using portal = await openPortal({ path: `/login?next=${encodeURIComponent(next)}` })
+    const { page } = portal
+    await page.route(portal.origin + next, (route) => route.fulfill({ body: '¿Permitir el acceso?' }))
+    await signIn(page)
+    await page.getByText('¿Permitir el acceso?').waitFor()
+    await page.goto('/')
+    await page.locator('textarea').waitFor()
+  },
+)
 
 test('release notes that fail to load say so and leave the form as it is', async () => {
   await using portal = await openPortal({ path: '/login' })

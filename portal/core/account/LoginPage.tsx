@@ -9,7 +9,7 @@ import { apiClient } from '../api/apiClient.ts'
 import type { AuthStatus } from '../api/sessionRecords.ts'
 import { desktopBridge, mobileBridge } from '../desktopBridge.ts'
 import { verifyEmailUrl } from './pageLanguage.ts'
-import { pendingReturnPath } from './returnPath.ts'
+import { acceptedNext, forgetNext, leaveForNext, pendingReturnPath } from './returnPath.ts'
 import { AuthAlert, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
@@ -20,17 +20,15 @@ import { USERNAME_FIELD, useAccountForm, useHandedEmail } from './useAccountForm
 import { useAuthStatus } from './useAuthStatus.ts'
 import { useMoveOn } from './useMoveOn.ts'
 
-/** The only `next` that is followed: an outside application asking our own server for access. */
-const acceptedNext = (next: string | null) => (next?.startsWith('/oauth/authorize?') ? next : undefined)
-
 /** Settles only if the browser's back button brings this page back, so that the form stays busy until it is gone. */
 function loadPage(address: string): Promise<unknown> {
+  forgetNext()
   location.assign(address)
   return new Promise((resolve) => addEventListener('pageshow', resolve, { once: true }))
 }
 
 function LeavePortal({ to }: { to: string }) {
-  useEffect(() => location.replace(to), [to])
+  useEffect(() => leaveForNext(to), [to])
   return <AuthPlaceholder />
 }
 
@@ -104,7 +102,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
         />
         <AuthAlert text={form.error} />
         <AuthSubmit busy={form.busy}>{t(form.busy ? 'auth.ingresando' : 'auth.ingresar')}</AuthSubmit>
-        <OAuthButtons oauth={oauth} />
+        <OAuthButtons oauth={oauth} next={next} />
       </form>
       <div className="grid justify-items-center gap-2">
         <AuthLinkRow to="/signup">{t('auth.sin_cuenta')}</AuthLinkRow>

@@ -5,26 +5,47 @@ import { SIGN_IN_LIMIT_MS } from './programs/signInRequest.ts'
 
 export const WHATSAPP_RETURN_KEY = 'brivok.whatsapp-return'
 const DESKTOP_RETURN_KEY = 'brivok.desktop-return'
-const DESKTOP_RETURN_TIME_KEY = 'brivok.desktop-return-at'
+const NEXT_KEY = 'brivok.next'
+const timeOf = (key: string) => `${key}-at`
 
-export function rememberDesktopReturn(search: string) {
-  sessionStore.set(DESKTOP_RETURN_KEY, `/desktop-login${search}`)
-  sessionStore.set(DESKTOP_RETURN_TIME_KEY, String(Date.now()))
+function keep(key: string, address: string) {
+  sessionStore.set(key, address)
+  sessionStore.set(timeOf(key), String(Date.now()))
 }
 
-export function forgetDesktopReturn() {
-  sessionStore.remove(DESKTOP_RETURN_KEY)
-  sessionStore.remove(DESKTOP_RETURN_TIME_KEY)
+function forget(key: string) {
+  sessionStore.remove(key)
+  sessionStore.remove(timeOf(key))
 }
 
-function desktopReturn(): string | undefined {
-  const address = sessionStore.get(DESKTOP_RETURN_KEY)
-  const since = Number(sessionStore.get(DESKTOP_RETURN_TIME_KEY) ?? Date.now())
+function kept(key: string, beginning: string): string | undefined {
+  const address = sessionStore.get(key)
+  const since = Number(sessionStore.get(timeOf(key)) ?? Date.now())
   // Past the limit no program waits for the answer any more.
-  return address?.startsWith('/desktop-login?') && Date.now() - since <= SIGN_IN_LIMIT_MS ? address : undefined
+  return address?.startsWith(beginning) && Date.now() - since <= SIGN_IN_LIMIT_MS ? address : undefined
+}
+
+export const rememberDesktopReturn = (search: string) => keep(DESKTOP_RETURN_KEY, `/desktop-login${search}`)
+export const forgetDesktopReturn = () => forget(DESKTOP_RETURN_KEY)
+
+/** The only `next` that is followed: an outside application asking our own server for access. */
+const APPLICATION_REQUEST = '/oauth/authorize?'
+export const acceptedNext = (next: string | null) => (next?.startsWith(APPLICATION_REQUEST) ? next : undefined)
+
+/** For a sign-in that comes back to the start page, not to the address that names it. */
+export const rememberNext = (next: string) => keep(NEXT_KEY, next)
+export const pendingNext = () => kept(NEXT_KEY, APPLICATION_REQUEST)
+export const forgetNext = () => forget(NEXT_KEY)
+
+/** Leaves the portal: the router knows none of the server's own pages. */
+export function leaveForNext(next: string) {
+  forgetNext()
+  location.replace(next)
 }
 
 /** Only reads: the page that left the path takes it away. */
 export function pendingReturnPath(): string | undefined {
-  return sessionStore.get(WHATSAPP_RETURN_KEY) === '/whatsapp-login' ? '/whatsapp-login' : desktopReturn()
+  return sessionStore.get(WHATSAPP_RETURN_KEY) === '/whatsapp-login'
+    ? '/whatsapp-login'
+    : kept(DESKTOP_RETURN_KEY, '/desktop-login?')
 }

@@ -2,6 +2,7 @@ import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiUrl, path, withQuery } from '../../api/path.ts'
 import type { AuthStatus } from '../../api/sessionRecords.ts'
+import { rememberNext } from '../returnPath.ts'
 import { AUTH_OUTLINE_CLASS } from './authClasses.ts'
 
 export function GoogleMark() {
@@ -30,12 +31,15 @@ type Props = {
   oauth: AuthStatus['oauth']
   /** On the sign-up page: what the new account starts with. */
   alta?: { pais: string; idioma: string }
+  /** Where the sign-in leads, if not to the start page. */
+  next?: string
 }
 
-export function OAuthButtons({ oauth, alta }: Props) {
+export function OAuthButtons({ oauth, alta, next }: Props) {
   const t = useTexts(authTexts)
   if (!oauth?.google && !oauth?.microsoft) return null
   const googleStart = withQuery(path`/auth/oauth/google/start`, alta ? { alta: 1, ...alta } : {})
+  const button = { className: AUTH_OUTLINE_CLASS, onClick: () => next && rememberNext(next) }
   return (
     <div className="mt-1 grid gap-4">
       <p className="flex items-center gap-3.5 text-compact text-muted before:h-px before:flex-1 before:bg-line after:h-px after:flex-1 after:bg-line">
@@ -43,13 +47,13 @@ export function OAuthButtons({ oauth, alta }: Props) {
       </p>
       <div className="flex gap-2.5">
         {oauth.google && (
-          <a href={apiUrl(googleStart)} className={AUTH_OUTLINE_CLASS}>
+          <a href={apiUrl(googleStart)} {...button}>
             <GoogleMark />
             Google
           </a>
         )}
         {oauth.microsoft && (
-          <a href={apiUrl(path`/auth/oauth/microsoft/start`)} className={AUTH_OUTLINE_CLASS}>
+          <a href={apiUrl(path`/auth/oauth/microsoft/start`)} {...button}>
             <MicrosoftMark />
             Microsoft
           </a>
