@@ -52,10 +52,10 @@ test('a WhatsApp link outlasts the sign-in, and its code links the number', asyn
   await page.keyboard.press('Enter')
 
   await page.getByText(`WhatsApp ${phone}`).waitFor()
-  await page.getByRole('button', { name: 'Vincular esta cuenta' }).click()
-  expect(await write(await page.getByText(/^VINCULAR /).innerText())).toContain('la cuenta de Mariana Ríos')
   const kept = () => page.evaluate(() => Object.keys(sessionStorage).filter((key) => key.includes('whatsapp')))
   expect(await kept()).toEqual(['brivok.whatsapp-token'])
+  await page.getByRole('button', { name: 'Vincular esta cuenta' }).click()
+  expect(await write(await page.getByText(/^VINCULAR /).innerText())).toContain('la cuenta de Mariana Ríos')
   await page.getByRole('link', { name: 'Volver a BRIVOK' }).click()
   expect(await kept()).toEqual([])
 })

@@ -7,7 +7,6 @@ import { apiClient } from '../../api/apiClient.ts'
 import { errorMessage } from '../../api/errors.ts'
 import type { CurrentUser } from '../../api/sessionRecords.ts'
 import { SmallPrint } from '../LoneCard.tsx'
-import { forgetWhatsappReturn } from './useWhatsappToken.ts'
 import { LeaveLink, WhatsappCard } from './WhatsappCard.tsx'
 
 type Props = { token: string; user: Pick<CurrentUser, 'name' | 'username' | 'org'> }
@@ -42,7 +41,6 @@ export function ConfirmLink({ token, user }: Props) {
       const { codigo } = await apiClient.whatsappLink(token, true)
       if (!codigo) throw new Error('No pudimos obtener el código. Volvé a intentar.')
       setCode(codigo)
-      forgetWhatsappReturn()
     },
   })
 

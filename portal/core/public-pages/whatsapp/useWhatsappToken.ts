@@ -14,17 +14,20 @@ export function useWhatsappToken(): string | null {
   const fragment = hash.slice(1)
   const token = useMemo(() => (isLinkToken(fragment) ? fragment : sessionStore.get(TOKEN_KEY)), [fragment])
   useEffect(() => {
-    const stored =
-      isLinkToken(fragment) && sessionStore.set(TOKEN_KEY, fragment) && sessionStore.set(WHATSAPP_RETURN_KEY, PAGE)
     // Without storage the address is the only place that keeps it.
-    if (stored) void navigate(PAGE, { replace: true, state })
+    if (isLinkToken(fragment) && sessionStore.set(TOKEN_KEY, fragment)) void navigate(PAGE, { replace: true, state })
   }, [fragment, state, navigate])
   return token
 }
 
-export const forgetWhatsappReturn = () => sessionStore.remove(WHATSAPP_RETURN_KEY)
+const forgetReturn = () => sessionStore.remove(WHATSAPP_RETURN_KEY)
+
+/** Kept for the sign-in alone: left behind, it would lead the tab here from the start page for ever. */
+export function useWayBack(mustSignIn: boolean) {
+  useEffect(() => void (mustSignIn ? sessionStore.set(WHATSAPP_RETURN_KEY, PAGE) : forgetReturn()), [mustSignIn])
+}
 
 export function forgetWhatsappLink() {
   sessionStore.remove(TOKEN_KEY)
-  forgetWhatsappReturn()
+  forgetReturn()
 }
