@@ -84,7 +84,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
           {...USERNAME_FIELD}
           label={t('auth.usuario')}
           placeholder={t('auth.usuario_ph')}
-          autoFocus={!email}
+          autoFocus={!typed.email}
         />
         <AuthField
           {...form.field('password')}
@@ -97,7 +97,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
           type="password"
           placeholder="••••••••"
           autoComplete="current-password"
-          autoFocus={Boolean(email)}
+          autoFocus={Boolean(typed.email)}
           required
         />
         <AuthAlert text={form.error} />
