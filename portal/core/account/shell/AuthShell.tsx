@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
+import { LANGUAGES, PageLanguage } from '#locale/language.ts'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { desktopBridge } from '../../desktopBridge.ts'
@@ -63,7 +64,9 @@ export function AuthShell({ title, subtitle, lang, children }: Props) {
           )}
           <div className="mt-7 grid grid-cols-1 gap-5.5">
             <div lang={lang} className="contents">
-              {children}
+              <PageLanguage value={LANGUAGES.find((code) => lang?.startsWith(code)) ?? t.language}>
+                {children}
+              </PageLanguage>
             </div>
             <WindowsDownloadLink
               className={AUTH_OUTLINE_CLASS}
