@@ -54,6 +54,7 @@ export const workspaceCalls = {
   settlementWorkspace: filtered(
     path`/settlements/workspace?`,
     replyWith<SettlementsWorkspaceData>({
+      resumen: 'record',
       por_plataforma: 'rows',
       por_dia: 'rows',
       evolucion: 'rows',
@@ -66,6 +67,7 @@ export const workspaceCalls = {
   salesWorkspace: filtered(
     path`/sales/workspace?`,
     replyWith<SalesWorkspaceData>({
+      resumen: 'record',
       por_tarjeta: 'rows',
       por_plataforma: 'rows',
       evolucion: 'rows',
@@ -158,6 +160,7 @@ export const workspaceCalls = {
   checksWorkspace: filtered(
     path`/checks-workspace?`,
     replyWith<ChecksWorkspaceData>({
+      resumen: 'record',
       alertas: 'rows',
       filas: 'rows',
       por_banco: 'rows',
