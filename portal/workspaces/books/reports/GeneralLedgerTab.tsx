@@ -1,11 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { OnPaper } from '#kit/page/OnPaper.tsx'
+import { formatDate } from '#locale/formatDates.ts'
 import { currentYearRange } from '../booksWords.ts'
 import { AccountPicker } from '../parts/AccountPicker.tsx'
 import { TableCard } from '../parts/BooksTable.tsx'
@@ -19,9 +22,10 @@ export function GeneralLedgerTab({ sociedad }: { sociedad: string }) {
   const chart = useQuery(chartQuery(sociedad))
   const [account, setAccount] = useState('')
   const [period, setPeriod] = useState(() => ({ ...currentYearRange(), hasta: '' }))
+  const { desde, hasta } = period
   const { openEntry, entryDetail } = useEntryDetail(sociedad)
   const list = usePagedList({
-    queryKey: ['libros', sociedad, 'mayor', account, period.desde, period.hasta],
+    queryKey: ['libros', sociedad, 'mayor', account, desde, hasta],
     fetchPage: (page) => readLedger(sociedad, account, period, page),
     read: ({ filas, total, paginas }) => ({ rows: filas, total, pages: paginas }),
     // Two lines of one entry may be alike in everything.
@@ -44,6 +48,14 @@ export function GeneralLedgerTab({ sociedad }: { sociedad: string }) {
         </Field>
         <PeriodFields value={period} onChange={setPeriod} />
       </FilterCard>
+      {account && (
+        <OnPaper
+          text={
+            joinFacts(desde && `Desde el ${formatDate(desde)}`, hasta && `Hasta el ${formatDate(hasta)}`) ||
+            'Todas las fechas'
+          }
+        />
+      )}
       <ReadFailure query={chart} lead="No pudimos cargar el plan de cuentas." />
       {account ? (
         <TableCard>
@@ -52,7 +64,7 @@ export function GeneralLedgerTab({ sociedad }: { sociedad: string }) {
               {(ledger) => (
                 <LedgerView
                   // Another ledger starts at its first line.
-                  key={`${account} ${period.desde} ${period.hasta}`}
+                  key={`${account} ${desde} ${hasta}`}
                   ledger={ledger}
                   movements={list.rows}
                   footer={<InfiniteScrollFooter {...list.footer} noun="movimientos" />}
