@@ -88,7 +88,7 @@ export function InfiniteScrollFooter(props: Props) {
 
   const count = t('kit.showing', { n: formatNumber(loaded), total: formatNumber(total) })
   return (
-    <div className="relative flex min-h-12 flex-wrap items-center gap-x-3.5 gap-y-1 border-t px-4.5 py-2 text-muted text-note">
+    <div className="relative flex min-h-12 print:min-h-0 flex-wrap items-center gap-x-3.5 gap-y-1 border-t px-4.5 py-2 text-muted text-note">
       <div ref={line} className="absolute inset-x-0 top-0 h-px" />
       {total > 0 && <span className="tabular-nums">{noun ? `${count} ${noun}` : count}</span>}
       {total > loaded && (

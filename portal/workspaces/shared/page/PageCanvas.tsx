@@ -9,7 +9,7 @@ import { TopBar } from '#kit/topbar/TopBar.tsx'
 import type { Icon } from '#locale/lineIcon.tsx'
 
 const CANVAS =
-  '@container min-h-0 flex-1 overflow-y-auto bg-page px-3 pb-6 md:px-6 print:overflow-visible **:data-card:border-transparent **:data-card:shadow-card'
+  '@container min-h-0 flex-1 overflow-y-auto bg-page px-3 pb-6 md:px-6 print:overflow-visible print:pb-0 **:data-card:border-transparent **:data-card:shadow-card'
 
 type Props = {
   icon: Icon
