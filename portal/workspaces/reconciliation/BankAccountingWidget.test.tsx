@@ -200,6 +200,19 @@ test("a search without hits that is found again does not take the currency off t
   await expect.element(page.getByText(/^USD\s5,00$/)).toBeVisible()
 })
 
+test("until a table has named it, the run's figures wait for their currency", async () => {
+  const summary = { corrida: 'r1', historial: [runEntry('r1')], resumen: { banco: 5 } }
+  const { server } = await open({ summary, rows: [] })
+  await expect.element(page.getByRole('searchbox', { name: /^Buscar movimientos/ })).toBeVisible()
+  const figure = page.getByRole('definition').first()
+  Object.assign(server, { pageFails: true })
+  await button('Guía').click()
+  await expect.element(figure).toHaveTextContent('—')
+  Object.assign(server, { pageFails: false, rows: [movement('banco', '1', 500)], currencies: ['USD'] })
+  await button('Volver a intentar').click()
+  await expect.element(figure).toMatchTextContent(/^USD\s5,00$/)
+})
+
 test('a selection is titled and marked by keyboard, and balances by the sign of its other side', async () => {
   const rows = [movement('banco', '1', 1000), movement('contabilidad', '1', -1000)]
   const { decisions } = await open({ rows, sign: -1 })

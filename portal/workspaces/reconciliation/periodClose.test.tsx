@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BankAccountingWidget } from './BankAccountingWidget.tsx'
@@ -316,7 +317,7 @@ test('the question before a contract goes tells it from the others of its platfo
 test("the walkthrough plays to its end, and follows only its own reconciler's notices", async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
-  await renderScreen(<LiveWalkthrough data={{ regla: 'mine', desglose_reglas: [rule(1)] }} />)
+  await renderScreen(<LiveWalkthrough money={formatMoney} data={{ regla: 'mine', desglose_reglas: [rule(1)] }} />)
   const current = () => document.querySelector('[aria-current=step]')?.textContent
   const notify = (mensaje: string) => dispatchEvent(new CustomEvent('brivok:reconcile', { detail: { mensaje } }))
 

@@ -6,7 +6,7 @@ import type { ControlCenterData, ReconciliationException } from '#core/api/perio
 import type { OpenItem } from '#core/api/reconciliation.ts'
 import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
 import { monthOf } from '#locale/calendar.ts'
-import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { runPeriodLabel } from '../comparison/runPeriods.ts'
 import { DECISION_KEYS } from '../queries.ts'
@@ -37,7 +37,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
       run.tipo === 'ventas'
         ? { banco: texts.sideATab, contabilidad: texts.sideBTab }
         : { banco: t.pair('Extracto', 'Bank'), contabilidad: t.pair('Contable', 'Ledger') },
-    money: (cents?: number | null) => formatCents(cents, pages.currency),
+    money: (cents?: number | null) => pages.money(cents == null ? cents : cents / 100),
     writes,
     subject,
     mayEdit: can('editar_datos'),

@@ -4,7 +4,6 @@ import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ArrowRightIcon, CheckIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
-import { formatMoney } from '#locale/formatNumbers.ts'
 import { batchOf } from '../rules/useRuleDecisions.ts'
 import { useChatHandOff } from '../run/useChatHandOff.ts'
 import type { InWorkspace } from '../run/useWorkspace.ts'
@@ -121,7 +120,7 @@ export function SideStep({ workspace, side, waiting }: InWorkspace & { side: Sid
       help: t.pair('Revisar con Brivok', 'Review with Brivok'),
     },
   }[side]
-  const amount = formatMoney(data.resumen?.[`importe_pendiente_${side}`], workspace.pages.currency, '')
+  const amount = workspace.pages.money(data.resumen?.[`importe_pendiente_${side}`], '')
 
   function showPending() {
     workspace.pages.filterPendingBy(SIDE_FILTERS[side])

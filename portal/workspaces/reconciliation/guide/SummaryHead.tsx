@@ -6,7 +6,6 @@ import { Panel } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
-import { formatMoney } from '#locale/formatNumbers.ts'
 import { Legend } from '../Legend.tsx'
 import { SIDES } from '../movements.ts'
 import { ProgressIcon } from '../ProgressIcon.tsx'
@@ -49,7 +48,7 @@ function Totals({ workspace, progress }: Props) {
   return (
     <dl className="grid @xl:grid-cols-3 grid-cols-1 gap-3 border-line border-t pt-3">
       {SIDES.map((side) => (
-        <Figure key={side} name={labels[side]} amount={formatMoney(data.resumen?.[side], pages.currency)}>
+        <Figure key={side} name={labels[side]} amount={pages.money(data.resumen?.[side])}>
           {joinFacts(
             `${formatCount(data.resumen?.[`movimientos_${side}`] ?? 0, t)} ${t.pair('movimientos', 'items')}`,
             side === 'contabilidad' && selection.sign < 0 && t.pair('con el signo contrario', 'with the opposite sign'),
@@ -58,7 +57,7 @@ function Totals({ workspace, progress }: Props) {
       ))}
       <Figure
         name={t.pair('Diferencia neta', 'Net difference')}
-        amount={formatMoney(difference, pages.currency)}
+        amount={pages.money(difference)}
         colour={difference === undefined ? '' : difference ? 'text-warn' : 'text-ok'}
       >
         {/* Side B's sign, on which the verdict rests, comes with the first page of movements. */}

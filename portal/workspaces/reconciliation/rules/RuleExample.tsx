@@ -1,8 +1,8 @@
 import type { ExampleMatch, ExampleMovement } from '#core/api/bankAccountingRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { formatMoney } from '#locale/formatNumbers.ts'
 import { SourceBadge } from '../comparison/SourceBadge.tsx'
 import { SIDES, type SideLabels } from '../movements.ts'
+import type { RunMoney } from '../run/useMovementPages.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 const Note = ({ name, value }: { name: string; value?: string | null }) => value && <p>{`${name}: ${value}`}</p>
@@ -12,7 +12,7 @@ function PaymentMediumNote({ row }: { row: ExampleMovement }) {
   return <Note name={t.pair('Medio de pago', 'Payment medium')} value={row.medio || row.marca} />
 }
 
-function Movement({ row, currency }: { row: ExampleMovement; currency?: string }) {
+function Movement({ row, money }: { row: ExampleMovement; money: RunMoney }) {
   const t = useReconciliationTexts()
   return (
     <li className="flex flex-wrap justify-between gap-x-3">
@@ -23,14 +23,14 @@ function Movement({ row, currency }: { row: ExampleMovement; currency?: string }
         <Note name={t.pair('Referencia', 'Reference')} value={row.referencia} />
         <Note name={t.pair('Comprobante en tu sistema', 'System document')} value={row.asiento} />
       </div>
-      <span className="figures font-semibold">{formatMoney(row.importe, currency)}</span>
+      <span className="figures font-semibold">{money(row.importe)}</span>
     </li>
   )
 }
 
-type Props = { example: ExampleMatch; labels: SideLabels; sales: boolean; currency?: string }
+type Props = { example: ExampleMatch; labels: SideLabels; sales: boolean; money: RunMoney }
 
-export function RuleExample({ example, labels, sales, currency }: Props) {
+export function RuleExample({ example, labels, sales, money }: Props) {
   const t = useReconciliationTexts()
   return (
     <>
@@ -49,7 +49,7 @@ export function RuleExample({ example, labels, sales, currency }: Props) {
               </div>
               <ul className="space-y-2">
                 {rows.map((row) => (
-                  <Movement key={row.id} row={row} currency={currency} />
+                  <Movement key={row.id} row={row} money={money} />
                 ))}
               </ul>
               {rows.length < (example[`cantidad_${side}`] ?? 0) && (

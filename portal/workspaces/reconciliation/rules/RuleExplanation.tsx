@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { ReconciliationRule, ReconciliationRun } from '#core/api/bankAccountingRecords.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
+import type { RunMoney } from '../run/useMovementPages.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { RuleExample } from './RuleExample.tsx'
 
@@ -10,7 +11,7 @@ export type RuleProps = {
   data: ReconciliationRun
   /** The run cannot be changed now, so its results are held back. */
   review: boolean
-  currency?: string
+  money: RunMoney
 }
 
 const Topic = ({ title, children }: { title: string; children: ReactNode }) => (
@@ -20,7 +21,7 @@ const Topic = ({ title, children }: { title: string; children: ReactNode }) => (
   </section>
 )
 
-export function RuleExplanation({ rule, data, review, currency }: RuleProps) {
+export function RuleExplanation({ rule, data, review, money }: RuleProps) {
   const t = useReconciliationTexts()
   const entry = data.historial?.find(({ id }) => id === data.corrida)
   const labels = {
@@ -63,7 +64,7 @@ export function RuleExplanation({ rule, data, review, currency }: RuleProps) {
       </Topic>
       <Topic title={t.pair('Un ejemplo con tus movimientos', 'An example using your transactions')}>
         {rule.ejemplo ? (
-          <RuleExample example={rule.ejemplo} labels={labels} sales={data.tipo === 'ventas'} currency={currency} />
+          <RuleExample example={rule.ejemplo} labels={labels} sales={data.tipo === 'ventas'} money={money} />
         ) : (
           t.pair(
             'Esta regla todavía no encontró una coincidencia para mostrar como ejemplo.',

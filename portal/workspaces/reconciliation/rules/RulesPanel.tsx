@@ -54,7 +54,7 @@ export function RulesPanel({ workspace }: InWorkspace) {
                 data={data}
                 number={place + 1}
                 review={data.puede_conciliar === false}
-                currency={workspace.pages.currency}
+                money={workspace.pages.money}
               />
             ))}
           </ol>

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react'
 import type { ReconciliationRun } from '#core/api/bankAccountingRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
+import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { useUnfoldedDock } from '#kit/sections/DockRoom.tsx'
@@ -57,7 +58,7 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
     const sheet = foot.current?.parentElement
     return sheet?.querySelector<HTMLElement>(TAB_STOP) ?? sheet?.querySelector<HTMLElement>('nav [aria-current]')
   }
-  const { tab, title } = workspace
+  const { tab, title, pages } = workspace
   const { shown } = workspace.dialog
   const Content = tab === 'cierre' ? ReconciliationControlCenter : MovementsTab
   return (
@@ -91,6 +92,14 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
       </header>
       <SourceIssues issues={workspace.sourceIssues} />
       <WorkspaceTabs workspace={workspace} />
+      {(tab === 'guiada' || tab === 'cierre') && pages.error && !summary.error && (
+        // The amounts there wait for their currency.
+        <FailedLine
+          lead={t.pair('No pudimos cargar los movimientos.', 'We could not load the transactions.')}
+          error={pages.error}
+          onRetry={pages.refetch}
+        />
+      )}
       {tab === 'guiada' ? (
         <ScreenState query={summary}>{() => <RunSummary workspace={workspace} />}</ScreenState>
       ) : (

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCallback, useEffect, useMemo, useState } from 'react'
 import type { WorkspacePage, WorktableState } from '#core/api/bankAccountingRecords.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
 import { currencyCodes } from '../movements.ts'
 import { type MovementsView, movementsQuery, type RunRef } from '../queries.ts'
 import { emptyWorktableState, withFilter } from '../worktable/worktableState.ts'
@@ -50,9 +51,15 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
   const [latest, setLatest] = useState<WorkspacePage>()
   if (fresh && fresh !== latest) setLatest(fresh)
 
-  // The first answer to an unfiltered table names every currency of the run. Later ones may name fewer.
+  // The first answer to an unfiltered table names every currency of the run. Later ones may name fewer, and a table
+  // without rows names none.
   const [currencies, setCurrencies] = useState(kept?.currencies)
-  if (fresh && !currencies) setCurrencies(currencyCodes(fresh.workspace.valores?.moneda ?? []))
+  if (fresh && !currencies) {
+    const named = currencyCodes(fresh.workspace.valores?.moneda ?? [])
+    if (named.length || fresh.filas.length) setCurrencies(named)
+  }
+  const currency = currencies?.length === 1 ? currencies[0] : undefined
+  const isAwaited = !currencies && (query.isPlaceholderData || !data)
 
   return {
     view,
@@ -62,8 +69,8 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
     table: tables[view],
     answer: error ? undefined : data,
     info: latest?.workspace,
-    /** Of the run's own figures, which come without one. Undefined stands for the region's. */
-    currency: currencies?.length === 1 ? currencies[0] : undefined,
+    /** For the run's own figures, which come without a currency. Until a table has answered they read as missing. */
+    money: (amount?: number | null, fallback?: string) => formatMoney(isAwaited ? null : amount, currency, fallback),
     forbidden: latest?.puede_conciliar === false,
     error: isFetching ? null : error,
     fetching: isFetching,
@@ -90,3 +97,5 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
 }
 
 export type MovementPages = ReturnType<typeof useMovementPages>
+/** Writes one of the run's own figures. */
+export type RunMoney = MovementPages['money']

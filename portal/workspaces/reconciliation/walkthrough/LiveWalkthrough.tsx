@@ -5,6 +5,7 @@ import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { PauseIcon, PlayIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
+import type { RunMoney } from '../run/useMovementPages.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { StepLine } from './StepLine.tsx'
 import { type ReconcileProgress, useNotices, useReplay } from './useReplay.ts'
@@ -19,7 +20,7 @@ function StageBadge({ notice }: { notice?: ReconcileProgress }) {
 }
 
 /** How the run was built, as a replay, or as the server builds it again. It stands under the dialog's header. */
-export function LiveWalkthrough({ data }: { data: ReconciliationRun }) {
+export function LiveWalkthrough({ data, money }: { data: ReconciliationRun; money: RunMoney }) {
   const t = useReconciliationTexts()
   const steps = useMemo(() => walkthroughSteps(data, t), [data, t])
   const last = steps.length - 1
@@ -48,6 +49,7 @@ export function LiveWalkthrough({ data }: { data: ReconciliationRun }) {
           <StepLine
             key={step.key}
             step={step}
+            money={money}
             number={place + 1}
             state={place < current ? 'passed' : place > current ? 'ahead' : 'current'}
             onClick={() => show(place)}

@@ -1,8 +1,9 @@
 import { useEffect, useRef } from 'react'
 import type { ExampleMatch } from '#core/api/bankAccountingRecords.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
-import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
 import { SIDES } from '../movements.ts'
+import type { RunMoney } from '../run/useMovementPages.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { WalkthroughStep } from './walkthroughSteps.ts'
 
@@ -12,20 +13,26 @@ const BUBBLES = {
   ahead: 'bg-soft text-muted',
 }
 
-function MatchTile({ match }: { match: ExampleMatch }) {
+function MatchTile({ match, money }: { match: ExampleMatch; money: RunMoney }) {
   const t = useReconciliationTexts()
   return (
     <div className="rounded-compact bg-surface px-3 py-2 text-caption">
       <p className="font-semibold">{match.titulo || t.pair('Coincidencia', 'Match')}</p>
-      <p className="tabular-nums">{SIDES.map((side) => formatMoney(match[`importe_${side}`])).join(' ↔ ')}</p>
+      <p className="tabular-nums">{SIDES.map((side) => money(match[`importe_${side}`])).join(' ↔ ')}</p>
       <p className="text-muted">{SIDES.map((side) => match[side]?.[0]?.concepto || MISSING).join(' · ')}</p>
     </div>
   )
 }
 
-type Props = { step: WalkthroughStep; number: number; state: keyof typeof BUBBLES; onClick: () => void }
+type Props = {
+  step: WalkthroughStep
+  money: RunMoney
+  number: number
+  state: keyof typeof BUBBLES
+  onClick: () => void
+}
 
-export function StepLine({ step, number, state, onClick }: Props) {
+export function StepLine({ step, money, number, state, onClick }: Props) {
   const t = useReconciliationTexts()
   const line = useRef<HTMLLIElement>(null)
   const isCurrent = state === 'current'
@@ -57,7 +64,7 @@ export function StepLine({ step, number, state, onClick }: Props) {
         <div className="wrap-anywhere -mt-1.5 grid grid-cols-1 gap-2 pr-3 pb-3 pl-12">
           <p className="whitespace-pre-line text-note">{step.detail}</p>
           {step.matches?.map((match) => (
-            <MatchTile key={match.id ?? step.key} match={match} />
+            <MatchTile key={match.id ?? step.key} match={match} money={money} />
           ))}
         </div>
       )}
