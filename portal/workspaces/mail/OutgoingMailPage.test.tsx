@@ -19,9 +19,9 @@ const tab = (name: string) => page.getByRole('tab', { name, exact: false })
 const answer = (name: string) => page.getByRole('dialog').getByRole('button', { name }).click()
 const see = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 
-async function attachInvoice() {
+async function attachInvoice(customer = /Hotel Mirador/) {
   await field('Adjuntar comprobante PDF').click()
-  await page.getByRole('option', { name: /Hotel Mirador/ }).click()
+  await page.getByRole('option', { name: customer }).click()
 }
 
 async function open(answers: Parameters<typeof fakeServer>[0] = {}, { at = '/correo', width = 1200 } = {}) {
@@ -188,6 +188,23 @@ test('a late PDF stays with the mail that asked for it, and saving waits for its
   waiting[2]?.(PDF)
   await expect.element(heading('Pedido')).toBeVisible()
   expect(sent('/drafts')).toMatchObject([{ to: ['a@x.test', 'b@x.test'], attachments: ['pdf'] }])
+})
+
+test('an invoice attached by mistake takes its customer along, and leaves what was typed', async () => {
+  const right = { ...INVOICE, id: 'fac-2', customerName: 'Colegio Sur', customerEmail: 'pagos@colegio.test' }
+  await open({
+    [`GET ${API}/attachable-invoices`]: [INVOICE, right],
+    [`POST ${API}/attach-invoice`]: PDF,
+  })
+  await button('Nuevo correo').click()
+  await attachInvoice()
+  await expect.element(field('Para')).toHaveValue('pagos@hotel.test')
+  await field('Asunto').fill('Tu factura')
+  await button('Quitar Factura.pdf').click()
+  await expect.element(field('Para')).toHaveValue('')
+  await attachInvoice(/Colegio Sur/)
+  await expect.element(field('Para')).toHaveValue('pagos@colegio.test')
+  await expect.element(field('Asunto')).toHaveValue('Tu factura')
 })
 
 test('an edit whose draft changed elsewhere is saved beside it, with its text and attachments', async () => {

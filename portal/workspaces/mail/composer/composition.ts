@@ -8,13 +8,16 @@ import type {
 } from '#core/api/outgoingMailRecords.ts'
 import { emptyMailForm, type MailForm, mailDraftToForm, mailFormToPayload } from '#messages/mailForm.ts'
 
+/** The PDF of an invoice, with what it has filled into the form. */
+type AddedPdf = MailAttachment & { filled?: Partial<Pick<MailForm, 'to' | 'subject'>> }
+
 export type ComposeState = {
   /** Tells this mail from the next one, for answers that come late. */
   key: string
   /** The draft being edited; a new mail, a duplicate and a follow-up have none. */
   base?: OutgoingMailDraft
   form: MailForm
-  extraAttachments: MailAttachment[]
+  extraAttachments: AddedPdf[]
   /** An invoice's PDF is on its way. It settles with whether it came. */
   attaching?: Promise<boolean>
   attachError?: string
@@ -77,14 +80,25 @@ export const isBlank = ({ base, form, extraAttachments, attaching }: ComposeStat
 export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, pdf: MailAttachment): ComposeState {
   const { base, form, extraAttachments } = state
   const held = [...(base?.attachments ?? []), ...extraAttachments].some(({ id }) => id === pdf.id)
+  const filled = {
+    ...(!form.to.trim() && invoice.customerEmail && { to: invoice.customerEmail }),
+    ...(!form.subject.trim() && { subject: `${invoice.label} ${invoice.number}` }),
+  }
   return {
     ...state,
-    form: {
-      ...form,
-      to: form.to.trim() ? form.to : invoice.customerEmail || form.to,
-      subject: form.subject.trim() ? form.subject : `${invoice.label} ${invoice.number}`,
-    },
-    extraAttachments: held ? extraAttachments : [...extraAttachments, pdf],
+    form: { ...form, ...filled },
+    extraAttachments: held ? extraAttachments : [...extraAttachments, { ...pdf, filled }],
+  }
+}
+
+/** What it has filled in goes with it, or the next invoice would be sent to its customer. What was typed stays. */
+export function withoutAttachment(state: ComposeState, id: string): ComposeState {
+  const { form, extraAttachments } = state
+  const { to, subject } = extraAttachments.find((one) => one.id === id)?.filled ?? {}
+  return {
+    ...state,
+    form: { ...form, to: form.to === to ? '' : form.to, subject: form.subject === subject ? '' : form.subject },
+    extraAttachments: extraAttachments.filter((one) => one.id !== id),
   }
 }
 

@@ -18,6 +18,7 @@ import {
   payloadOf,
   savedAs,
   withInvoicePdf,
+  withoutAttachment,
 } from './composition.ts'
 import type { KeptMail } from './interrupted.ts'
 
@@ -112,8 +113,7 @@ export function useComposer({ draftId, isNew }: MailAddress) {
     save,
     attachInvoicePdf,
     edit: (fields: Partial<MailForm>) => update((state) => ({ ...state, form: { ...state.form, ...fields } })),
-    detach: (id: string) =>
-      update((state) => ({ ...state, extraAttachments: state.extraAttachments.filter((one) => one.id !== id) })),
+    detach: (id: string) => update((state) => withoutAttachment(state, id)),
   }
 }
 
