@@ -61,6 +61,11 @@ test.each([
   ['a paused source', 'admin', () => apiClient.setObjSource('hojas-de-ruta', { activo: false })],
   ['an approved change', 'admin', () => apiClient.resolvePending('cambio-1', true)],
   ['an approved format of invoices', 'admin', () => invoicingApi.approveDesign('dis-4', 1)],
+  [
+    'a draft that was given up',
+    'admin',
+    async () => invoicingApi.cancel((await invoicingApi.list({ state: 'draft' })).items[0]?.id ?? ''),
+  ],
   ["a customer's address for invoices", 'admin', () => invoicingApi.saveCustomerRecipient('cli-1', RECIPIENT)],
   [
     'a schedule that was paused or started',

@@ -1,5 +1,6 @@
 import { useFocusAfterRest, useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { useCan } from '#core/access.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
@@ -49,6 +50,7 @@ function InvoicingWorkspace() {
           {page.showsList && setup.data && <FiguresStrip page={page} />}
           <InvoicingTabs value={tab} documents={setup.data?.canReadDocuments} onChange={page.openTab} />
           <Outcome {...page.runner} />
+          <ActionLine {...page.discarding} comesIntoView />
           <div
             ref={panel}
             tabIndex={-1}

@@ -1,3 +1,4 @@
+import { discardInvoice } from '../../../company/trade/verbs/invoices.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { sentBody } from '../../../routes/sentValues.ts'
 import { checkVersion, once } from '../../../routes/writes.ts'
@@ -22,6 +23,11 @@ export default function editing(demo: Demo) {
     const stored = office.invoice(c.req.param('id'))
     checkVersion(stored, sent.version)
     return c.json(invoiceView(saveDraft(office, sent, stored)))
+  })
+
+  demo.api.delete('/invoicing/invoices/:id', (c) => {
+    const office = officeOf(demo, c, 'editar_datos')
+    return c.json(invoiceView(discardInvoice(office.company, office.invoice(c.req.param('id')))))
   })
 
   demo.api.post('/invoicing/invoices/:id/emit', async (c) => {

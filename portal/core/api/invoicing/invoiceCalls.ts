@@ -36,7 +36,10 @@ export const invoiceCalls = {
     post(path`/credit-notes/batch`, batch, {
       answer: replyWith<{ created: unknown[]; failed?: unknown[] }>({ created: 'list' }),
     }),
-  cancel: (id: string) => del(path`/invoices/${id}`),
+  cancel: (id: string) =>
+    del(path`/invoices/${id}`, undefined, {
+      seen: () => invoiceCalls.get(id).then(({ state }) => state === 'cancelled'),
+    }),
   history: (id: string) => get(path`/invoices/${id}/history`, rows<HistoryEntry>),
   pdf: (id: string, design?: string | null) => invoicingUrl(withQuery(path`/invoices/${id}/pdf`, { design })),
   pdfMeta: (id: string) => get(path`/invoices/${id}/pdf-meta`, anyReply),

@@ -314,8 +314,8 @@ test('a customer whose saving got no answer is looked for before another is made
   await expect.element(field('Descripción')).toHaveFocus()
 })
 
-test('every way out of a changed editor asks, and none of an editor that is as it was', async () => {
-  const { router } = await openEditor({})
+test('every way out of a changed editor asks, and none of an editor that is as it was; the stored draft stays', async () => {
+  const { router, posted } = await openEditor({})
   const notes = field('Observaciones (opcional)')
   await notes.fill('OC 12')
   const ways = [
@@ -338,6 +338,7 @@ test('every way out of a changed editor asks, and none of an editor that is as i
   await shows('Todavía no hay comprobantes')
   await router.navigate(-1)
   await expect.element(button('Editar')).toBeVisible()
+  expect(posted()).toEqual([])
 })
 
 test('what is typed outlasts a change of company', async () => {

@@ -26,7 +26,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
         setup={setup}
         busy={busy}
         onSave={save}
-        onCancel={ways.cancel}
+        onCancel={() => ways.cancel(editing)}
         onDirtyChange={ways.setDirty}
       />
     )
@@ -45,7 +45,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
           onBack={() => page.openTab(page.openedFrom)}
           onEdit={ways.edit}
           onDuplicate={ways.duplicate}
-          onNote={ways.edit}
+          onNote={(note) => ways.editNote(note, invoiceId)}
         />
       </>
     )

@@ -2,7 +2,10 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
+import { withReason } from '#core/api/errors.ts'
 import type { Invoice, InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { useAction } from '#kit/actions/useAction.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { copyOfInvoice } from '../editor/startingRecords.ts'
 import { type InvoicingTab, invoicingSearch, normalizeInvoicingTab } from './tabs.ts'
@@ -13,10 +16,22 @@ const LEAVING =
 /**
  * The editor lies over the `place` of the address at which it was opened, and closes when the address leaves it.
  * `unsaved`: the record holds what was typed before an interruption.
+ * `corrects`: it is a note that the server has just prepared for that invoice.
  */
-type Editing = { record: InvoiceDraft; opening: string; place: string; unsaved?: boolean }
+type Editing = { record: InvoiceDraft; opening: string; place: string; unsaved?: boolean; corrects?: string }
 
 const placeOf = (address: URLSearchParams) => `${address.get('tab')} ${address.get('invoice')}`
+
+/** One that has another version by now is somebody's work. */
+async function discardNote({ id = '', version }: InvoiceDraft) {
+  try {
+    const stored = await invoicingApi.get(id)
+    if (stored.version !== version) throw new Error('Cambió mientras la editabas.')
+    await invoicingApi.cancel(id)
+  } catch (error) {
+    throw new Error(withReason('La nota no se descartó: revisala antes del próximo ciclo.', error), { cause: error })
+  }
+}
 
 /** The ways between tabs, sheet and editor. Each that would drop typed changes asks first. They never change. */
 export function useInvoiceWays(busy: boolean) {
@@ -28,6 +43,7 @@ export function useInvoiceWays(busy: boolean) {
   const [navigate, cache] = [useNavigate(), useQueryClient()]
   const [editor, setEditor] = useState<Editing>()
   const [dirty, setDirty] = useState(false)
+  const { run: discard, ...discarding } = useAction()
 
   const place = placeOf(address)
   const editing = editor?.place === place ? editor : undefined
@@ -36,7 +52,9 @@ export function useInvoiceWays(busy: boolean) {
     setLastPlace(place)
     setEditor(editing)
   }
-  const leave = useLeaveCheck({ message: LEAVING, changed: dirty && Boolean(editing), busy })
+  // Of a note that is given up nothing is kept.
+  const message = editing?.corrects ? undefined : LEAVING
+  const leave = useLeaveCheck({ message, changed: dirty && Boolean(editing), busy })
 
   // Empty once the page is gone: an answer that comes late must not bring the user back to it.
   const current = useRef<{ address: URLSearchParams; openedFrom: InvoicingTab }>(undefined)
@@ -48,34 +66,41 @@ export function useInvoiceWays(busy: boolean) {
   }, [address, openedFrom])
 
   const ways = useMemo(() => {
-    function go(tab: InvoicingTab, id?: string, record?: InvoiceDraft, unsaved?: boolean) {
+    function go(tab: InvoicingTab, id?: string, editor?: Omit<Editing, 'opening' | 'place'>, replace = false) {
       if (!current.current) return
       const next = invoicingSearch(current.current.address, tab, id)
       const stays = placeOf(next) === placeOf(current.current.address)
-      if (record) setEditor({ record, opening: crypto.randomUUID(), place: placeOf(next), unsaved })
+      if (editor) setEditor({ ...editor, opening: crypto.randomUUID(), place: placeOf(next) })
       else if (stays) setEditor(undefined)
       return navigate(
         { search: `?${next}` },
-        { replace: stays, state: id && { openedFrom: current.current.openedFrom } },
+        { replace: replace || stays, state: id && { openedFrom: current.current.openedFrom } },
       )
     }
-    function show(invoice: Invoice, record?: InvoiceDraft) {
+    function show(invoice: Invoice, editor?: Parameters<typeof go>[2]) {
       cache.setQueryData(['invoicing', 'invoice', invoice.id], invoice)
-      return leave.pass(() => go('invoices', invoice.id, record))
+      return leave.pass(() => go('invoices', invoice.id, editor))
     }
-    const start = (record: InvoiceDraft) => leave.ask(() => go('invoices', undefined, record))
+    const start = (record: InvoiceDraft) => leave.ask(() => go('invoices', undefined, { record }))
     return {
       toTab: (tab: InvoicingTab) => leave.ask(() => go(tab)),
       open: (id: string) => go('invoices', id),
       start,
-      resume: (record: InvoiceDraft) => leave.ask(() => go('invoices', undefined, record, true)),
+      resume: (record: InvoiceDraft) => leave.ask(() => go('invoices', undefined, { record, unsaved: true })),
       duplicate: (source: Invoice) => start(copyOfInvoice(source)),
-      edit: (invoice: Invoice) => show(invoice, invoice),
+      edit: (invoice: Invoice) => show(invoice, { record: invoice }),
+      editNote: (note: Invoice, corrects: string) => show(note, { record: note, corrects }),
       showSaved: (invoice: Invoice) => show(invoice),
-      cancel: () => leave.ask(() => setEditor(undefined)),
+      /** By the editor's own buttons. A note that was never saved goes too, or the next billing cycle would issue it. */
+      cancel: ({ record, corrects }: Editing) =>
+        leave.ask(() => {
+          if (!corrects) return setEditor(undefined)
+          void discard(() => discardNote(record), { refresh: ['invoicing'], readAside: true })
+          return go('invoices', corrects, undefined, true)
+        }),
       setDirty,
     }
-  }, [navigate, cache, leave])
+  }, [navigate, cache, leave, discard])
 
-  return { editing, ways, openedFrom }
+  return { editing, ways, openedFrom, discarding }
 }

@@ -25,8 +25,9 @@ export function useInvoicingPage() {
   const tab = normalizeInvoicingTab(address.get('tab'))
   const invoiceId = tab === 'invoices' ? address.get('invoice') : null
 
-  const runner = useInvoicingRunner()
-  const { editing, ways, openedFrom } = useInvoiceWays(runner.busy)
+  const action = useInvoicingRunner()
+  const { editing, ways, openedFrom, discarding } = useInvoiceWays(action.busy)
+  const runner = { ...action, busy: action.busy || discarding.busy }
   const view = editing ? `editor ${editing.opening}` : invoiceId ? `sheet ${invoiceId}` : tab
   const showsList = view === 'invoices'
   const setup = useQuery({
@@ -81,6 +82,7 @@ export function useInvoicingPage() {
     editing,
     ways,
     openedFrom,
+    discarding,
     showsList,
     openTab,
     showState,

@@ -202,6 +202,26 @@ test('a note leads to the invoice that it corrects', async () => {
   await expect.element(field('Importe cobrado')).toHaveFocus()
 })
 
+test.each([
+  ['is cancelled', 1, {}, 1, undefined],
+  ['that a colleague has saved meanwhile stays', 2, {}, 0, /^La nota no se descartó.*Cambió/],
+  ['that cannot be cancelled is told', 1, failing(500, 'Sin disco.'), 1, /^La nota no se descartó.*Sin disco\./],
+])(
+  'a note given up before it was saved leads back to its invoice, and one %s',
+  async (_, version, reply, sent, told) => {
+    const { invoice: note } = ownRow('nota', { ...UNISSUED, type: 3, items: [ITEM] })
+    const { seen } = await openSheet(
+      {},
+      { 'POST /invoices/Ana/note': note, 'GET /invoices/nota': { ...note, version }, 'DELETE /invoices/nota': reply },
+    )
+    await button('Nota de crédito').click()
+    await button('Descartar y volver').click()
+    await expect.element(button('Nota de crédito')).toBeVisible()
+    if (told) await shows(told)
+    await expect.poll(() => seen.filter(({ method }) => method === 'DELETE')).toHaveLength(sent)
+  },
+)
+
 test('a test invoice is not mailed, and a failed delivery of it is not repeated', async () => {
   const recipient = { to: 'a@a.example', cc: [] }
   const delivery = { id: 'e', ...recipient, state: 'failed', createdAt: '2026-06-15T12:00:00Z' }
