@@ -231,7 +231,7 @@ test('only a note of a credit invoice can annul it', async () => {
   await expect.element(field('Esta nota anula la factura de crédito original')).not.toBeInTheDocument()
 })
 
-test('another currency keeps no amount, and the next save builds on the stored version', async () => {
+test('another currency keeps no amount, and a stored draft has its own until it is saved', async () => {
   const taxes = [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: 300 }]
   const { posted } = await openEditor(
     { taxes, secondPaymentDue: '2026-07-01', secondDueTotalCents: 99_000 },
@@ -251,8 +251,17 @@ test('another currency keeps no amount, and the next save builds on the stored v
   await field('El cliente paga en dólares').click()
   await save()
   await expect.poll(posted).toMatchObject([
-    { version: 1, currency: 'USD', items: [{ unitPriceCents: null }], taxes: [], secondDueTotalCents: null },
-    { version: 2, exchangeRate: '1460.25', exchangeRateId: null, exchangeRateSource: null, paysSameCurrency: true },
+    {
+      version: 1,
+      currency: 'USD',
+      items: [{ unitPriceCents: null }],
+      taxes: [],
+      secondDueTotalCents: null,
+      exchangeRate: '1460.25',
+      exchangeRateId: null,
+      exchangeRateSource: null,
+      paysSameCurrency: true,
+    },
   ])
 })
 

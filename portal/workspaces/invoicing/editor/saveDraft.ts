@@ -17,7 +17,7 @@ function mayReplace({ totals, currency }: Invoice) {
 }
 
 /** The server refuses an old version for good, so without this question what is typed could never be saved. */
-export async function saveStoredDraft(record: InvoiceDraft & { id: string }): Promise<Invoice> {
+async function saveStoredDraft(record: InvoiceDraft & { id: string }): Promise<Invoice> {
   try {
     return await invoicingApi.draft(record)
   } catch (error) {

@@ -6,8 +6,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { voucherTypeOf } from '../invoice/vouchers.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { withCurrency, withCustomer } from './changes.ts'
-import { saveStoredDraft } from './saveDraft.ts'
-import { recordOf, type TypedInvoice, type TypedLine, typedInvoice } from './typedInvoice.ts'
+import { type TypedInvoice, type TypedLine, typedInvoice } from './typedInvoice.ts'
 
 /** Once it is known who buys, what is sold comes next: a first line that is still blank takes the focus. */
 function useFirstLine({ customer, lines }: TypedInvoice, busy: boolean) {
@@ -47,11 +46,8 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
       confirm: 'Cambiar moneda',
     })
     if (!agreed) return
-    const changed = { ...invoice, ...withCurrency(invoice, currency) }
     asking.dismiss()
-    if (!changed.id) return setInvoice(changed)
-    const record = { ...recordOf(changed), id: changed.id, customerId: changed.customer?.id ?? '' }
-    await asking.run(async () => setInvoice(typedInvoice(await saveStoredDraft(record))))
+    change(withCurrency(invoice, currency))
   }
 
   return {
