@@ -5,6 +5,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { AccessNotice } from '../../shared/page/AccessNotice.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { InvoicesTab } from './InvoicesTab.tsx'
 import { TAB_CONTENTS } from './tabContents.ts'
@@ -49,6 +50,7 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
       )}
       <ErrorBoundary key={page.view} loading={<TableSkeleton />}>
         {tab === 'invoices' && <InvoicesTab page={page} setup={setup} />}
+        {refused && <AccessNotice>Pedile a un administrador acceso a los documentos de la empresa.</AccessNotice>}
         {Content && (
           <Content
             setup={setup}
