@@ -12,10 +12,12 @@ export const CONTRACT_FREQUENCIES: Record<ContractFrequency, string> = {
 export const countVouchers = (count: number) => `${formatCount(count)} ${count === 1 ? 'comprobante' : 'comprobantes'}`
 
 /** What a question says of the vouchers that stay behind. */
-export const setAside = (count: number, need: 'atención' | 'revisión') =>
-  count === 1
+export function setAside(count: number, need: 'atención' | 'revisión') {
+  if (!count) return `Ninguno necesita ${need}.`
+  return count === 1
     ? `El que necesita ${need} queda separado.`
     : `Los ${formatCount(count)} que necesitan ${need} quedan separados.`
+}
 
 /** An unknown mode reads as production: nobody must take a real emission for a test. */
 export const modeWord = (mode: string | undefined) => (mode === 'homologation' ? 'prueba' : 'producción')
