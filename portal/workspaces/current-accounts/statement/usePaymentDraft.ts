@@ -9,7 +9,7 @@ type Values = { documentId?: string; cents: TypedAmount; date: string; method: s
 
 /**
  * It never holds a document that is not open: a settled one gives way to the first that is. An amount that nobody typed
- * is what its document still owes; while the account is being read, as after a payment, the old balance proposes nothing.
+ * is what its document still owes, and none while the account is being read: it may be the balance from before a payment.
  * `onSettled` is called while drawing, so it may only set the caller's own state.
  */
 export function usePaymentDraft(
@@ -34,7 +34,7 @@ export function usePaymentDraft(
   const isNew = isSettled || (documentId === undefined && proposal.documentId)
   // Another document may have taken a settled one's place before its payment was dealt with here.
   const isTyped = documentId === draft.base.documentId && !Object.is(cents, draft.base.cents)
-  const isOutdated = chosen && !isReading && !isTyped && !Object.is(draft.base.cents, proposal.cents)
+  const isOutdated = chosen && !isTyped && !Object.is(draft.base.cents, proposal.cents)
   if (isNew || isOutdated) draft.fill(proposal)
 
   return { ...draft, choose: (id: string) => draft.fill(id ? wholeOf(find(id)) : { documentId: '' }) }
