@@ -90,7 +90,11 @@ function PdfPageView({
   }
 
   return (
-    <section aria-label={title} className={classNames('min-w-0', !flush && 'bg-soft', className)}>
+    <section
+      aria-label={title}
+      // On paper the picture cannot be divided: it goes to the next sheet whole, and takes its title along.
+      className={classNames('min-w-0 print:break-inside-avoid', !flush && 'bg-soft print:bg-transparent', className)}
+    >
       {framed && (
         <div className="flex h-12 items-center justify-between gap-3 border-b px-4">
           <span className="truncate font-semibold text-compact">{title}</span>
@@ -121,7 +125,7 @@ function PdfPageView({
               role="img"
               aria-label={`Página ${page} ${words.of}`}
               className={classNames(
-                'mx-auto max-w-full',
+                'mx-auto max-w-full print:max-h-[85vh] print:object-contain',
                 flush ? 'shadow-float' : 'rounded-sm',
                 status !== 'drawn' && 'invisible',
               )}

@@ -77,6 +77,7 @@ export function InvoiceSheet(props: SheetProps) {
               key={`${invoice.version} ${invoice.state}`}
               title="Vista previa del comprobante"
               src={invoicingApi.pdf(invoice.id, design)}
+              className="printed-alone"
             />
           ) : (
             <InvoiceDetail invoice={invoice} reading={reading} />
