@@ -146,11 +146,13 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   // Only an answer that has looked may say that all is well.
   hallazgos: ({ d }) => (d.hallazgos ? <FindingsList findings={d.hallazgos} /> : <EmptyWidgetNotice />),
   impuestos: lazyKind(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),
-  inversiones: lazyKind(
-    () => import('#workspaces/investments/portfolio/InvestmentPortfolio.tsx'),
-    'InvestmentPortfolio',
-    ({ w, d, preview }) =>
-      Boolean(d.inversiones) && { data: d.inversiones as PortfolioData, view: w.fuente?.vista_inversiones, preview },
+  inversiones: inSpanish(
+    lazyKind(
+      () => import('#workspaces/investments/portfolio/InvestmentPortfolio.tsx'),
+      'InvestmentPortfolio',
+      ({ w, d, preview }) =>
+        Boolean(d.inversiones) && { data: d.inversiones as PortfolioData, view: w.fuente?.vista_inversiones, preview },
+    ),
   ),
   kanban: lazyKind(
     () => import('./objects/board/ObjectKanban.tsx'),

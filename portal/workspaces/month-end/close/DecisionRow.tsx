@@ -41,7 +41,11 @@ export function DecisionRow({ decision, writes, onDecide }: Props) {
             <span id={titleId} className="font-semibold">
               {titulo}
             </span>
-            {area && <Pill>{area}</Pill>}
+            {area && (
+              <Pill>
+                <span lang="es">{area}</span>
+              </Pill>
+            )}
           </div>
           {detalle && detalle !== titulo && <p className="text-muted text-note">{detalle}</p>}
         </div>
