@@ -16,8 +16,9 @@ function Summary({ name, items }: SideProps) {
   return (
     <div>
       <div className="text-caption text-muted">{more > 0 ? `${name} (${items.length})` : name}</div>
-      <div className="flex gap-1">
-        <span className="truncate">{items[0]?.etiqueta || MISSING}</span>
+      {/* Its end is the number that one confirms, so it is never cut. */}
+      <div className="wrap-anywhere">
+        {items[0]?.etiqueta || MISSING}
         {more > 0 && <span className="text-muted"> +{more}</span>}
       </div>
     </div>
