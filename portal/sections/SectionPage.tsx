@@ -74,7 +74,8 @@ function OpenSection({ id }: { id: string }) {
       <div className="flex min-h-0 flex-1 print:contents">
         {/* It reaches up under the top bar, from whose upper edge the dock measures its room. */}
         <div className="relative -mt-13 flex min-w-0 flex-1 flex-col pt-13 print:contents">
-          <div className="@container min-h-0 flex-1 scroll-pt-32 scroll-pb-24 overflow-y-auto bg-page px-3 pb-24 md:px-6 print:overflow-visible print:pb-0">
+          {/* A finger's room round a button at the edge would else let the page be pushed sideways. */}
+          <div className="@container min-h-0 flex-1 scroll-pt-32 scroll-pb-24 overflow-y-auto overflow-x-hidden bg-page px-3 pb-24 md:px-6 print:overflow-visible print:pb-0">
             {section && <SectionCanvas section={section} actions={actions} onFilters={setFiltros} />}
             {found.state === 'loading' && (
               <div className="pt-5">

@@ -57,10 +57,17 @@ type Props<Row> = {
 
 const OpenKey = createContext<string | undefined>(undefined)
 
-/** Its click is the row's. One arrow that turns: another in its place would have the whole table laid out anew. */
+/**
+ * Its click is the row's, so a finger needs no more room, which would let the table be pushed sideways. One arrow that
+ * turns: another in its place would have the whole table laid out anew.
+ */
 const Toggle = memo(function Toggle({ label, open }: { label: string; open: boolean }) {
   return (
-    <IconButton label={label} aria-expanded={open} className="-mx-2 size-7 align-middle [&_svg]:size-4 print:hidden">
+    <IconButton
+      label={label}
+      aria-expanded={open}
+      className="-mx-2 size-7 align-middle after:hidden [&_svg]:size-4 print:hidden"
+    >
       <ChevronRightIcon className={open ? 'rotate-90' : 'rotate-0'} />
     </IconButton>
   )
