@@ -18,6 +18,8 @@ export function useListScroll(view: string, isRecord: boolean) {
     const top = (isFound && left.current.get(view)) || 0
     cameFromRecord.current = isRecord
     box.scrollTo({ top })
+    // The field that has taken the focus: in a low window it would lie under the assistant.
+    if (!top) content.current.querySelector(':focus')?.scrollIntoView({ block: 'nearest' })
 
     // What stood there is still being read or measured, and the page grows to its height.
     const growing = new ResizeObserver(() => box.scrollTo({ top }))
