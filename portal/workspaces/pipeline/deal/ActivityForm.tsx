@@ -73,7 +73,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
       onSubmit={save}
       // Put away under a save, it would keep a refusal to itself.
       onKeyDown={onCancel && !writes.busy ? onEscape(onCancel) : undefined}
-      className="@container"
+      className="@container print:hidden"
     >
       <div className="grid @2xl:grid-cols-6 @sm:grid-cols-[9rem_1fr_1fr] grid-cols-1 gap-2">
         <Field label="Tipo de actividad" {...place()}>
