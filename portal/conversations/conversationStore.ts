@@ -37,11 +37,10 @@ export function updateMessages(id: string, change: (messages: ChatMessage[]) => 
   updateConversation(id, (state) => ({ ...state, messages: change(state.messages) }))
 }
 
-/** Resolves once no answer is being written, or the conversation has left the store. */
-export function whenAnswered(id: string): Promise<void> {
+function when(id: string, isSo: (state: ConversationState) => boolean): Promise<void> {
   return new Promise((resolve) => {
     function look() {
-      if (getConversation(id).streaming) return
+      if (!isSo(getConversation(id))) return
       stop()
       resolve()
     }
@@ -49,6 +48,11 @@ export function whenAnswered(id: string): Promise<void> {
     look()
   })
 }
+
+export const whenLoaded = (id: string) => when(id, ({ loaded }) => loaded)
+
+/** Resolves once no answer is being written, or the conversation has left the store. */
+export const whenAnswered = (id: string) => when(id, ({ streaming }) => !streaming)
 
 const lives = new Map<string, AbortController>()
 

@@ -19,12 +19,15 @@ export function sectionChatHistory(sectionId: string): string[] {
   return asList(localStore.getJson(historyKey(sectionId))).filter((id) => typeof id === 'string')
 }
 
+/** Among the section's earlier ones, where it stands first. */
+export function listSectionChat(sectionId: string, cid: string) {
+  const others = sectionChatHistory(sectionId).filter((id) => id !== cid)
+  localStore.setJson(historyKey(sectionId), [cid, ...others].slice(0, RECENT_CHATS))
+}
+
 export function setSectionChat(sectionId: string, cid: string) {
   localStore.set(sectionChatKey(sectionId), cid)
-  localStore.setJson(
-    historyKey(sectionId),
-    [...new Set([cid, ...sectionChatHistory(sectionId)])].slice(0, RECENT_CHATS),
-  )
+  listSectionChat(sectionId, cid)
   announce({ sectionId, cid })
 }
 
@@ -38,10 +41,9 @@ export const noteSendTime = (conversationId: string) => localStore.set(sentKey(c
 /** However old it is. */
 export const readSectionConversationId = (sectionId: string) => localStore.get(sectionChatKey(sectionId)) || undefined
 
-/** Null after four hours without a message: the next question then begins a new conversation. */
-export function currentSectionChat(sectionId: string): string | null {
-  const cid = readSectionConversationId(sectionId)
-  return cid && Date.now() - Number(localStore.get(sentKey(cid))) < REUSE_MS ? cid : null
+/** What a screen shows, or null after four hours without a message: the next question then begins a new conversation. */
+export function currentSectionChat(shown: string | undefined): string | null {
+  return shown && Date.now() - Number(localStore.get(sentKey(shown))) < REUSE_MS ? shown : null
 }
 
 export function forgetSectionChats() {

@@ -46,7 +46,9 @@ function change(key: string, fields: Partial<SendQueueState>) {
   queueStore.update((all) => new Map(all).set(key, next.items.length ? next : EMPTY))
 }
 
-export const pauseQueue = (key: string, paused: QueuePause) => change(key, { paused })
+export function pauseQueue(key: string, paused: QueuePause) {
+  if (getQueue(key).items.length) change(key, { paused })
+}
 
 const notesOf = (key: string) => messageNotes('en-cola', key)
 const nameOf = (key: string) => `en-cola:${key}`

@@ -161,11 +161,11 @@ test('a section keeps its conversation for four hours after the last message, an
   setSectionChat('ventas', 'c29')
   expect(sectionChatHistory('ventas').slice(0, 4)).toEqual(['c29', 'c31', 'c30', 'c28'])
   expect(sectionChatHistory('ventas')).toHaveLength(30)
-  expect(currentSectionChat('ventas')).toBeNull()
+  expect(currentSectionChat('c29')).toBeNull()
   noteSendTime('c29')
-  expect(currentSectionChat('ventas')).toBe('c29')
+  expect(currentSectionChat('c29')).toBe('c29')
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 4 * 3_600_000)
-  expect(currentSectionChat('ventas')).toBeNull()
+  expect(currentSectionChat('c29')).toBeNull()
 })
 
 test('the time at which tasks were seen never goes back', () => {

@@ -166,6 +166,32 @@ test.each([
   expect(readSectionConversationId(KEY)).toBe(goesTo)
 })
 
+test('a message goes to the conversation on screen, also when another tab has begun a later one', async () => {
+  storeConversation(1)
+  const { sent, send } = await openScreen()
+  localStore.set(`brivok.seccion.chat.${KEY}`, 'of another tab')
+  await send('Sí')
+  await expect.poll(sent).toEqual([['old', { text: 'Sí', ...FROM_SCREEN }]])
+})
+
+test('what waits for an answer does not go out unasked into another conversation', async () => {
+  storeConversation(1)
+  const { sent, send, finish } = await openScreen()
+  await send('¿Quién debe?')
+  await expect.poll(sent).toHaveLength(1)
+  await field.fill('Mandale el recordatorio')
+  await button('Poner en cola').click()
+  await button('Ver conversación').click()
+  await button('Nueva conversación').click()
+  await expect.element(page.getByText('En pausa: quedaron sin enviar')).toBeVisible()
+  finish({ type: 'text', text: 'Textil Once.' })
+  await button('Seguir con la cola').click()
+  await expect.poll(sent).toMatchObject([
+    ['old', { text: '¿Quién debe?' }],
+    ['new', { text: 'Mandale el recordatorio' }],
+  ])
+})
+
 test('the answer that led here is shown though it ended on the way, and not on the next visit', async () => {
   storeConversation(0)
   sectionOnItsWay.set(KEY)

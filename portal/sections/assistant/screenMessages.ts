@@ -1,14 +1,11 @@
 import type { QueryClient } from '@tanstack/react-query'
+import { whenLoaded } from '#conversations/conversationStore.ts'
 import { holdUntil } from '#conversations/holdUntil.ts'
 import { loadConversation } from '#conversations/loading.ts'
 import type { Sender, SendOptions } from '#conversations/messageTypes.ts'
-import {
-  clearSectionChat,
-  currentSectionChat,
-  readSectionConversationId,
-  setSectionChat,
-} from '#conversations/sectionChats.ts'
+import { clearSectionChat, currentSectionChat, listSectionChat, setSectionChat } from '#conversations/sectionChats.ts'
 import { sendMessage } from '#conversations/sending.ts'
+import { getQueue, pauseQueue } from '#conversations/sendQueue.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { hasStatus } from '#core/api/errors.ts'
 import { asAction } from '#core/api/write.ts'
@@ -35,19 +32,32 @@ export const senderOf = ({ storageKey, contextKey, titulo }: AssistedScreen): Se
 /** An outage says nothing about a conversation, and must not cost the user the thread. */
 export const isGone = (error: unknown) => hasStatus(error, 404, 403)
 
-export function giveUp(storageKey: string, cid: string) {
-  if (readSectionConversationId(storageKey) === cid) clearSectionChat(storageKey)
+/** What each screen of this tab shows, or showed last. A message belongs to that: the stored one may be another tab's by now. */
+const shownOn = new Map<string, string | undefined>()
+
+/** What still waits in the screen's queue was written for the conversation before: it goes out only when somebody says so. */
+export function turnTo(storageKey: string, cid?: string) {
+  const draftId = draftIdOf(storageKey)
+  if (shownOn.get(storageKey) !== cid && !getQueue(draftId).paused) pauseQueue(draftId, { cause: 'recovered' })
+  shownOn.set(storageKey, cid)
 }
 
-async function conversationFor(storageKey: string, cache: QueryClient): Promise<string> {
-  const current = currentSectionChat(storageKey)
+export function giveUp(storageKey: string, cid: string) {
+  if (shownOn.get(storageKey) === cid) clearSectionChat(storageKey)
+}
+
+async function conversationAfter(shown: string | undefined, cache: QueryClient): Promise<string> {
+  const current = currentSectionChat(shown)
   try {
-    if (current) return await loadConversation(current).then(() => current)
+    if (current) {
+      // An answer that is running there goes on much longer than the reading.
+      await Promise.race([loadConversation(current), whenLoaded(current)])
+      return current
+    }
   } catch (error) {
     if (!isGone(error)) throw error
   }
   const { id } = await asAction(() => apiClient.createConversation())
-  setSectionChat(storageKey, id)
   void cache.invalidateQueries(conversationsQuery)
   return id
 }
@@ -64,13 +74,20 @@ export async function sendFromScreen(
   cache: QueryClient,
   onSent: (cid: string) => void,
 ) {
+  const { storageKey } = screen
   const sender = senderOf(screen)
-  const cid = await holdUntil(conversationFor(screen.storageKey, cache), text, sender.draftId)
+  const shown = shownOn.get(storageKey)
+  const cid = await holdUntil(conversationAfter(shown, cache), text, sender.draftId)
+  // Whoever has turned to another conversation during the wait stays there.
+  if (shownOn.get(storageKey) !== shown) listSectionChat(storageKey, cid)
+  else {
+    shownOn.set(storageKey, cid)
+    setSectionChat(storageKey, cid)
+  }
   onSent(cid)
   const outcome = await sendMessage(cid, text, { ...sender, ...options })
   void cache.invalidateQueries(conversationsQuery)
   // Deleted on another device, it would refuse every further message too.
-  if (outcome.status === 'refused')
-    apiClient.history(cid).catch((error) => isGone(error) && giveUp(screen.storageKey, cid))
+  if (outcome.status === 'refused') apiClient.history(cid).catch((error) => isGone(error) && giveUp(storageKey, cid))
   return outcome
 }

@@ -1,10 +1,10 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
 import { useStore } from '#base/store.ts'
 import { sectionOnItsWay } from '#conversations/autoNavigation.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
 import { loadConversation } from '#conversations/loading.ts'
 import { readSectionConversationId, SECTION_CHAT_EVENT, type SectionChatChange } from '#conversations/sectionChats.ts'
-import { giveUp, isGone } from './screenMessages.ts'
+import { giveUp, isGone, turnTo } from './screenMessages.ts'
 
 /** Draws again when this one flag changes, not with every piece of an answer. */
 export const useConversationFlag = (cid: string | undefined, flag: 'loaded' | 'streaming' | 'stopping') =>
@@ -30,12 +30,18 @@ export function useScreenConversation(storageKey: string) {
     return () => removeEventListener(SECTION_CHAT_EVENT, follow)
   }, [storageKey])
 
+  // Ahead of the composer's own effects, which send what waits.
+  useLayoutEffect(() => turnTo(storageKey, cid), [storageKey, cid])
+
   // Also when the conversation leaves the store. The transcript asks again after an outage, and tells of it.
   useEffect(() => {
     if (cid && !loaded) loadConversation(cid).catch((error) => isGone(error) && giveUp(storageKey, cid))
   }, [storageKey, cid, loaded])
 
-  const onSent = useCallback((sentTo: string) => setHeld({ cid: sentTo, working: true }), [])
+  const onSent = useCallback(
+    (sentTo: string) => setHeld((held) => (held.cid === sentTo ? { cid: sentTo, working: true } : held)),
+    [],
+  )
 
   return {
     /** Shown in the transcript, however old it is. */
