@@ -80,7 +80,14 @@ export function SectionAssistant(props: DockProps & ScreenConversation) {
             />
           </ErrorBoundary>
         )}
-        <SectionComposer screen={screen} cid={cid} busy={busy} onSent={props.onSent} toggle={toggle} />
+        <SectionComposer
+          screen={screen}
+          cid={cid}
+          busy={busy}
+          reading={props.reading}
+          onSent={props.onSent}
+          toggle={toggle}
+        />
       </div>
     </aside>
   )

@@ -11,9 +11,13 @@ import { boardTexts } from '#locale/texts/board.ts'
 import { sessionTexts } from '#locale/texts/session.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type AssistedScreen, draftIdOf, type ScreenMessage, sendFromScreen } from './screenMessages.ts'
-import { useConversationFlag } from './useScreenConversation.ts'
+import { type ScreenConversation, useConversationFlag } from './useScreenConversation.ts'
 
-type Props = { screen: AssistedScreen; cid?: string; busy: boolean; onSent: (cid: string) => void; toggle: ReactNode }
+type Props = Pick<ScreenConversation, 'busy' | 'reading' | 'onSent'> & {
+  screen: AssistedScreen
+  cid?: string
+  toggle: ReactNode
+}
 
 function ContextLine({ contextKey }: { contextKey: string }) {
   const text = useSectionContextText(contextKey)
@@ -28,11 +32,12 @@ function ContextLine({ contextKey }: { contextKey: string }) {
   )
 }
 
-export function SectionComposer({ screen, cid, busy, onSent, toggle }: Props) {
+export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: Props) {
   const t = useTexts(boardTexts, sessionTexts)
   const cache = useQueryClient()
   const draftId = draftIdOf(screen.storageKey)
   const { pendiente, described } = useSectionFlags(screen.contextKey)
+  const blocked = pendiente || reading
   const stopping = useConversationFlag(cid, 'stopping')
   // From the send until its conversation is there. The reference knows it before the next drawing does.
   const [opening, setOpening] = useState<'sent' | 'stopped'>()
@@ -64,7 +69,7 @@ export function SectionComposer({ screen, cid, busy, onSent, toggle }: Props) {
   }
 
   async function sendOrQueue(text: string) {
-    if (busy || pendiente || latestOpening.current) return queueActions(draftId).add(text)
+    if (busy || blocked || latestOpening.current) return queueActions(draftId).add(text)
     const outcome = await send({ text })
     if (outcome.status === 'refused') returnToComposer(draftId, { text, reason: outcome.reason })
   }
@@ -83,7 +88,7 @@ export function SectionComposer({ screen, cid, busy, onSent, toggle }: Props) {
       contextCid={cid ?? null}
       streaming={busy || opening !== undefined}
       stopping={stopping || opening === 'stopped'}
-      blocked={pendiente}
+      blocked={blocked}
       placeholder={t('board.ask_ph')}
       header={described && <ContextLine contextKey={screen.contextKey} />}
       leadingAction={toggle}

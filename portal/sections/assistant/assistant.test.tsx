@@ -174,6 +174,17 @@ test('a message goes to the conversation on screen, also when another tab has be
   await expect.poll(sent).toEqual([['old', { text: 'Sí', ...FROM_SCREEN }]])
 })
 
+test('a message written before the conversation has been read waits in sight', async () => {
+  storeConversation(1)
+  const history = Promise.withResolvers<object>()
+  const { sent } = await openScreen(() => history.promise)
+  await field.click()
+  await userEvent.keyboard('Sigo{Enter}')
+  await expect.element(page.getByText('En cola: salen solos cuando termine')).toBeVisible()
+  history.resolve(HISTORY)
+  await expect.poll(sent).toEqual([['old', { text: 'Sigo', ...FROM_SCREEN }]])
+})
+
 test('what waits for an answer does not go out unasked into another conversation', async () => {
   storeConversation(1)
   const { sent, send, finish } = await openScreen()
@@ -246,11 +257,11 @@ test('a message that starts a new conversation leaves the open transcript open, 
 
 test('a stop that is pressed before the conversation is there keeps the message from going out', async () => {
   storeConversation(1)
-  const history = Promise.withResolvers<object>()
-  const { sent, send } = await openScreen(() => history.promise)
+  const made = Promise.withResolvers<object>()
+  const { sent, send } = await openScreen(vi.fn<() => object>(() => made.promise).mockImplementationOnce(failing(500)))
   await send('Pagá el alquiler')
   await button('Detener respuesta').click()
-  history.resolve(HISTORY)
+  made.resolve(HISTORY)
   await expect.element(reply.getByText('Tu mensaje no llegó a enviarse.')).toBeVisible()
   expect(sent()).toEqual([])
 })

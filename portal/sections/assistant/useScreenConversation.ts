@@ -3,7 +3,12 @@ import { useStore } from '#base/store.ts'
 import { sectionOnItsWay } from '#conversations/autoNavigation.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
 import { loadConversation } from '#conversations/loading.ts'
-import { readSectionConversationId, SECTION_CHAT_EVENT, type SectionChatChange } from '#conversations/sectionChats.ts'
+import {
+  currentSectionChat,
+  readSectionConversationId,
+  SECTION_CHAT_EVENT,
+  type SectionChatChange,
+} from '#conversations/sectionChats.ts'
 import { giveUp, isGone, turnTo } from './screenMessages.ts'
 
 /** Draws again when this one flag changes, not with every piece of an answer. */
@@ -18,6 +23,7 @@ export function useScreenConversation(storageKey: string) {
   }))
   useEffect(() => sectionOnItsWay.set(undefined), [])
   const loaded = useConversationFlag(cid, 'loaded')
+  const [unreadable, setUnreadable] = useState<string>()
   const busy = useConversationFlag(cid, 'streaming')
   if (busy && !working) setHeld({ cid, working: true })
 
@@ -35,7 +41,11 @@ export function useScreenConversation(storageKey: string) {
 
   // Also when the conversation leaves the store. The transcript asks again after an outage, and tells of it.
   useEffect(() => {
-    if (cid && !loaded) loadConversation(cid).catch((error) => isGone(error) && giveUp(storageKey, cid))
+    if (!cid || loaded) return
+    loadConversation(cid).catch((error) => {
+      setUnreadable(cid)
+      if (isGone(error)) giveUp(storageKey, cid)
+    })
   }, [storageKey, cid, loaded])
 
   const onSent = useCallback(
@@ -49,6 +59,8 @@ export function useScreenConversation(storageKey: string) {
     /** The same, once it was written to or seen answering during this visit. */
     workCid: working ? cid : undefined,
     busy,
+    /** The next message goes there, and nobody knows yet whether an answer is still being written. */
+    reading: !loaded && cid !== unreadable && currentSectionChat(cid) !== null,
     onSent,
   }
 }
