@@ -118,6 +118,13 @@ export function takeNext(key: string) {
   removeMessage(key, message.id)
   return {
     message,
+    /** Only where no other tab has taken it in the same moment, in which each still saw the note. */
+    async send<Outcome>(send: () => Outcome): Promise<Awaited<Outcome> | undefined> {
+      const { noteKey } = message
+      if (!noteKey || !navigator.locks) return await send()
+      const name = `brivok:queued:${noteKey}`
+      return navigator.locks.request(name, { ifAvailable: true }, (isMine) => (isMine ? send() : undefined))
+    },
     putBack(reason: string) {
       if (takenFrom !== owner) return
       change(key, { items: [noted(key, message), ...getQueue(key).items], paused: { cause: 'unsent', reason } })

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { afterEach, expect, onTestFinished, test } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { getConversation, useConversation } from './conversationStore.ts'
@@ -108,4 +108,27 @@ test('a queue outlasts a reload with its section, waits for the user, and leaves
   queueStore.set(thisTab)
   queue.resume()
   await expect.poll(() => agent.bodies).toEqual([{ text: 'b', seccion: 'Bancos', contexto: 'Marzo' }])
+})
+
+test('a message that two tabs take in the same moment goes out once', async () => {
+  const Tab = ({ send }: { send: () => Promise<void> }) => {
+    useSendQueue(KEY, false, send)
+    return null
+  }
+  const answered = Promise.withResolvers<void>()
+  onTestFinished(() => answered.resolve())
+  const [here, there] = [vi.fn(() => answered.promise), vi.fn(() => answered.promise)]
+  queue.add('a')
+  const [otherTab, notes] = [queueStore.get(), Object.entries(localStorage)]
+  const { unmount } = await render(<Tab send={here} />)
+  await expect.poll(() => here).toHaveBeenCalledOnce()
+  await unmount()
+
+  // The other tab has not heard of it yet.
+  for (const [key, note] of notes) localStorage.setItem(key, note)
+  queueStore.set(otherTab)
+  await render(<Tab send={there} />)
+  await expect.poll(waiting).toEqual([])
+  await navigator.locks.query()
+  expect(there).not.toHaveBeenCalled()
 })

@@ -51,8 +51,8 @@ export function useSendQueue(key: string, busy: boolean, send: SendQueued) {
       guardedUntil.current = 0
       next.putBack(reason)
     }
-    Promise.resolve()
-      .then(() => sendLatest(next.message))
+    next
+      .send(() => sendLatest(next.message))
       .then((outcome) => {
         if (outcome?.status === 'refused') refused(outcome.reason)
         if (outcome?.status === 'missing' && !outcome.stopped) pauseQueue(key, { cause: 'unsent' })
