@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { localStore } from '#base/storage.ts'
+import { failureText } from '#core/api/errors.ts'
 import { toAttachment } from '#core/chat/attachments.ts'
 import {
   connectToDemo,
@@ -261,9 +262,17 @@ test('what another tab has asked since is replaced neither by an edit nor by ask
   await until(() => transcript(id).includes('> sí'))
 })
 
-test('a question that could not be asked again is safe with its old answer, and not left over as unsent', async () => {
+test('a question that could not be asked again keeps its old answer, and is not left over as unsent', async () => {
   server.once(SEND, networkDown)
-  expect(await settled(regenerateLast(id))).toEqual({ status: 'missing' })
+  await settled(regenerateLast(id))
+  expect(transcript(id)).toEqual(['> gracias', `${THANKS[1]} [error ${failureText('c.sin_respuesta')}]`])
+
+  server.once(SEND, networkDown)
+  const asking = regenerateLast(id)
+  await until(() => posts() === 2)
+  void stopReply(id)
+  await settled(asking)
+  expect(transcript(id)[1]).toContain(THANKS[1])
   await settled(sendMessage(id, 'demo: corte'))
   await reload()
   expect(transcript(id).slice(0, -1)).toEqual([...THANKS, '> demo: corte'])
@@ -369,18 +378,31 @@ test('a stop ends the answer at once, and the next message waits until the serve
   expect(transcript(id)).toEqual([...THANKS, '> demo: espera', `${BEGUN} [stopped]`, ...THANKS])
 })
 
-test('a message that reaches the server after its stop is stopped there, and is not left over as unsent', async () => {
-  server.once(SEND, networkDown)
-  const sending = sendMessage(id, 'demo: espera')
-  await until(posts)
-  stopReply(id)
-  expect(await settled(sending)).toMatchObject({ status: 'missing' })
+test.each([
+  ['message', () => sendMessage(id, 'demo: espera'), false],
+  ['repeated question', () => regenerateLast(id), true],
+])(
+  'a %s that reaches the server after its stop is stopped there, and is not left over as unsent',
+  async (_, send, replace_last) => {
+    if (replace_last) {
+      const answered = sendMessage(id, 'demo: espera')
+      await until(() => transcript(id).at(-1) === BEGUN)
+      await server.release()
+      await settled(answered)
+    }
+    const before = posts()
+    server.once(SEND, networkDown)
+    const sending = send()
+    await until(() => posts() > before)
+    stopReply(id)
+    expect(await settled(sending)).toMatchObject({ status: 'missing' })
 
-  const body = JSON.stringify({ text: 'demo: espera' })
-  await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body })
-  await until(() => transcript(id).at(-1) === `${BEGUN} [error cortada]`)
-  expect(getConversation(id)).toMatchObject({ streaming: false })
-})
+    const body = JSON.stringify({ text: 'demo: espera', replace_last })
+    await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body })
+    await until(() => transcript(id).at(-1) === `${BEGUN} [error cortada]`)
+    expect(getConversation(id)).toMatchObject({ streaming: false })
+  },
+)
 
 test('a stop ends the wait for a server that does not come back', async () => {
   server.faults.add({ path: HISTORY, status: 503, times: 999 })

@@ -1,4 +1,5 @@
 import { spendPress } from '#base/press.ts'
+import { NetworkError } from '#core/api/errors.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -11,8 +12,10 @@ import { refreshConversation } from './loading.ts'
 import { newNoteKey } from './messageNotes.ts'
 import { isUnconfirmed, isUserMessage, newAnswer, nextMessageId, turnOf } from './messageParts.ts'
 import type { ChatMessage, Sender, SendOptions, SendOutcome, UnconfirmedMessage, UserMessage } from './messageTypes.ts'
+import { UnacceptedMessage } from './reconnect.ts'
 import { noteSendTime } from './sectionChats.ts'
 import { pauseQueue } from './sendQueue.ts'
+import { stopLateArrival } from './stopping.ts'
 import { unsentLine } from './unsent.ts'
 
 function newQuestion(
@@ -40,7 +43,7 @@ function newQuestion(
 }
 
 function outcomeOf({ failure, unconfirmed, stopped }: FollowEnd): SendOutcome {
-  if (failure instanceof RefusedMessage) return { status: 'refused', reason: failure.message }
+  if (failure instanceof RefusedMessage && !stopped) return { status: 'refused', reason: failure.message }
   return unconfirmed ? { status: 'missing', ...(stopped && { stopped }) } : { status: 'accepted' }
 }
 
@@ -63,13 +66,19 @@ async function ask(id: string, text: string, options: SendOptions, replaced?: Us
     const before = shown.filter((message) => message.id !== question.id && message.id !== answer.id)
     return before.toSpliced(before.length - following, 0, ...leaving)
   }
-  // Whoever stops an answer has also said what is to become of the queue.
-  function holdQueue(end: FollowEnd) {
+  function beforeIdle(end: FollowEnd) {
+    // A question that was only asked again is safe with its old answer, which comes back.
+    const keepsAnswer = replaced?.text === text && !replaced.unconfirmed
+    if (keepsAnswer && end.unconfirmed && (end.stopped || end.failure instanceof UnacceptedMessage))
+      end.failure = new RefusedMessage(new NetworkError(undefined, 'c.sin_respuesta'), undo)
+    // Whoever stops an answer has also said what is to become of the queue.
     if (end.stopped || outcomeOf(end).status === 'accepted') return
     pauseQueue(question.unconfirmed.options.draftId ?? id, { cause: 'unsent' })
   }
   const attempt = { question, earlier: replaced && isUnconfirmed(replaced) ? replaced : undefined, undo }
-  return outcomeOf(await readChatStream(id, answer.id, (signal) => deliver(id, attempt, signal), holdQueue))
+  const end = await readChatStream(id, answer.id, (signal) => deliver(id, attempt, signal), beforeIdle)
+  if (end.stopped && end.unconfirmed) stopLateArrival(id, question).catch(() => {})
+  return outcomeOf(end)
 }
 
 /** Shows the message at once, sends it and follows its answer. Resolves when the answer has ended; never rejects. */

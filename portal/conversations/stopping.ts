@@ -4,8 +4,8 @@ import { readNewestPage } from '#core/chat/readHistory.ts'
 import { getConversation, lifeOf, updateConversation } from './conversationStore.ts'
 import { askToStop, endFollow, stopAnswered } from './follow.ts'
 import { refreshConversation } from './loading.ts'
-import { isUnconfirmed, reasonPart } from './messageParts.ts'
-import type { ChatMessage } from './messageTypes.ts'
+import { reasonPart } from './messageParts.ts'
+import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 import { rowOf } from './unsent.ts'
 
 /** The page has stopped listening, which is not to say that the agent has stopped. */
@@ -18,13 +18,11 @@ function withoutStopMark(message: ChatMessage): ChatMessage {
 const LATE_MS = [5000, 15_000]
 
 /** On a slow road a message may reach the server after its stop, and the agent would go to work on it unseen. */
-async function stopLateArrival(id: string) {
+export async function stopLateArrival(id: string, question: UnconfirmedMessage) {
   const life = lifeOf(id)
   for (const wait of LATE_MS) {
     await abortableDelay(wait, life)
-    const { messages, streaming } = getConversation(id)
-    const question = messages.findLast(isUnconfirmed)
-    if (streaming || !question) return
+    if (getConversation(id).streaming) return
     const page = await readNewestPage(id, life)
     if (!rowOf(question, page.messages)) continue
     if (page.en_curso) await askToStop(id)
@@ -40,7 +38,6 @@ export async function stopReply(id: string) {
   const life = lifeOf(id)
   const answerId = messages.at(-1)?.id
   await endFollow(id)
-  if (getConversation(id).messages.some(isUnconfirmed)) stopLateArrival(id).catch(() => {})
   if ((await stopAnswered(id)) || life.aborted) return
   updateConversation(id, (state) => ({
     ...state,
