@@ -132,11 +132,21 @@ export function takeNext(key: string) {
   }
 }
 
-/** The new chat gives way to its conversation, and what was queued meanwhile follows the first message there. */
-export function moveQueue(from: string, to: string) {
-  const { items, paused } = getQueue(from)
-  if (paused) return
-  for (const { id, text, files, sociedad, origin } of items) {
+/** For a composer that turns to another conversation: what waits was written for the one before, and goes out only on demand. */
+export function leaveQueue(key: string): SendQueueState {
+  const left = getQueue(key)
+  if (!left.paused) pauseQueue(key, { cause: 'recovered' })
+  return left
+}
+
+/**
+ * The new chat gives way to its conversation, and what was queued meanwhile follows the first message there. `left` is
+ * the queue as it was when somebody left the new chat before that.
+ */
+export function moveQueue(from: string, to: string, left = getQueue(from)) {
+  if (left.paused) return
+  const waiting = getQueue(from).items.filter((item) => left.items.includes(item))
+  for (const { id, text, files, sociedad, origin } of waiting) {
     removeMessage(from, id)
     queueActions(to).add(text, files, sociedad, origin)
   }

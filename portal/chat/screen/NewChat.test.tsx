@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { expect, onTestFinished, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
+import { getQueue } from '#conversations/sendQueue.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { NewChat } from './NewChat.tsx'
@@ -20,4 +22,22 @@ test('in a company without conversations, what waits to be resolved stands above
   expect(titles()).toEqual([])
   answered.resolve([{ clave: 'a', titulo: 'Reclamar lo vencido', por_que: '', categoria: 'caja', pedido: 'a' }])
   await expect.poll(titles).toEqual(['Propuestas para tu empresa', 'Para empezar'])
+})
+
+test('what follows a first message waits for its conversation, also when one has left and opened another new chat', async () => {
+  onTestFinished(() => emptyChatRuntime({ of: 'user' }))
+  const made = Promise.withResolvers<object>()
+  const seen = fakeServer({ 'POST /api/conversations': () => made.promise })
+  const { router } = await renderScreen(<NewChat />, { route: '/' })
+  const field = page.getByRole('combobox', { name: 'Mensaje' })
+  await field.click()
+  await userEvent.keyboard('¿Quién debe?{Enter}Mandale el recordatorio{Enter}')
+  await expect.element(page.getByText('Mandale el recordatorio')).toBeVisible()
+  await router.navigate('/c/otra')
+  await expect.element(field).not.toBeInTheDocument()
+  await router.navigate('/')
+  await expect.element(page.getByText('En pausa: quedaron sin enviar')).toBeVisible()
+  made.resolve({ id: 'c1' })
+  await expect.poll(() => getQueue('c1').items).toMatchObject([{ text: 'Mandale el recordatorio' }])
+  expect(seen.filter(({ method, path }) => method === 'POST' && path === '/api/conversations')).toHaveLength(1)
 })

@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { type ReturnedMessage, returnToComposer, succeedComposer } from '#conversations/composerBus.ts'
 import { holdUntil } from '#conversations/holdUntil.ts'
-import { moveQueue, pauseQueue } from '#conversations/sendQueue.ts'
+import { leaveQueue, moveQueue, pauseQueue, type SendQueueState } from '#conversations/sendQueue.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { asAction } from '#core/api/write.ts'
 import { loadDraft, NEW_CHAT } from '#core/drafts.ts'
@@ -22,11 +22,13 @@ export function useStartConversation() {
   const [starting, setStarting] = useState(false)
   const shown = useRef(false)
   const made = useRef<string>(undefined)
+  const left = useRef<SendQueueState>(undefined)
   useLayoutEffect(() => {
     shown.current = true
     return () => {
       shown.current = false
       if (made.current) moveQueue(NEW_CHAT, made.current)
+      else left.current = leaveQueue(NEW_CHAT)
     }
   }, [])
 
@@ -47,7 +49,7 @@ export function useStartConversation() {
         made.current = id
         if (isFieldEmpty) succeedComposer(NEW_CHAT, id)
         void navigate(`/c/${encodeURIComponent(id)}`)
-      }
+      } else moveQueue(NEW_CHAT, id, left.current)
       return await received
     } catch (error) {
       pauseQueue(NEW_CHAT, { cause: 'unsent' })

@@ -5,7 +5,7 @@ import { loadConversation } from '#conversations/loading.ts'
 import type { Sender, SendOptions } from '#conversations/messageTypes.ts'
 import { clearSectionChat, currentSectionChat, listSectionChat, setSectionChat } from '#conversations/sectionChats.ts'
 import { sendMessage } from '#conversations/sending.ts'
-import { getQueue, pauseQueue } from '#conversations/sendQueue.ts'
+import { leaveQueue } from '#conversations/sendQueue.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { hasStatus } from '#core/api/errors.ts'
 import { asAction } from '#core/api/write.ts'
@@ -35,10 +35,8 @@ export const isGone = (error: unknown) => hasStatus(error, 404, 403)
 /** What each screen of this tab shows, or showed last. A message belongs to that: the stored one may be another tab's by now. */
 const shownOn = new Map<string, string | undefined>()
 
-/** What still waits in the screen's queue was written for the conversation before: it goes out only when somebody says so. */
 export function turnTo(storageKey: string, cid?: string) {
-  const draftId = draftIdOf(storageKey)
-  if (shownOn.get(storageKey) !== cid && !getQueue(draftId).paused) pauseQueue(draftId, { cause: 'recovered' })
+  if (shownOn.get(storageKey) !== cid) leaveQueue(draftIdOf(storageKey))
   shownOn.set(storageKey, cid)
 }
 
