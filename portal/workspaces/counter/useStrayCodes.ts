@@ -6,8 +6,12 @@ const SHORTEST_CODE = 8
 const NO_AMOUNT = /\d{12,}$/
 
 type IsKnown = (code: string) => boolean
+type TextField = HTMLInputElement | HTMLTextAreaElement
 
-function codeAtEnd({ value, inputMode }: HTMLInputElement, isKnown?: IsKnown) {
+function codeAtEnd(field: TextField, isKnown?: IsKnown) {
+  const { value, inputMode } = field
+  // A message to the assistant may end with a code, or name a product by its SKU alone. Nobody types a barcode alone.
+  if (field instanceof HTMLTextAreaElement) return /^\d{8,}$/.test(value) && isKnown?.(value) ? value : undefined
   const takesFigures = inputMode === 'decimal'
   for (let at = 0; at < value.length; at += 1) {
     const code = value.slice(at)
@@ -20,10 +24,10 @@ function codeAtEnd({ value, inputMode }: HTMLInputElement, isKnown?: IsKnown) {
 /**
  * A code scanned while a form's field has the focus would pass for a payment, a discount or the counted cash. At its
  * closing Enter it is taken out of the field again and given to `onCode`, and the form is not sent. So is one that is
- * scanned over an open question, where it would be lost unseen.
+ * scanned over an open question, where it would be lost unseen, and one that would go to the assistant as a message.
  */
 export function useStrayCodes(onCode: (code: string) => void, isKnown?: IsKnown) {
-  const takeBack = useEffectEvent((event: KeyboardEvent, field: HTMLInputElement, earlier: string) => {
+  const takeBack = useEffectEvent((event: KeyboardEvent, field: TextField, earlier = '') => {
     const code = codeAtEnd(field, isKnown)
     if (!code) return
     event.preventDefault()
@@ -52,7 +56,9 @@ export function useStrayCodes(onCode: (code: string) => void, isKnown?: IsKnown)
         takeFromQuestion(overQuestion)
         overQuestion = ''
       }
-      if (key !== 'Enter' || !(target instanceof HTMLInputElement)) return
+      if (key !== 'Enter') return
+      if (target instanceof HTMLTextAreaElement) takeBack(event, target)
+      if (!(target instanceof HTMLInputElement)) return
       if (target.type === 'text' && target.closest('[role=tabpanel] form')) takeBack(event, target, earlier)
     }
     document.addEventListener('focusin', remember)
