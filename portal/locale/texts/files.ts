@@ -57,6 +57,11 @@ export const filesTexts = defineTexts({
     'files.one_row': ['1 fila', '1 row', '1 linha'],
     'files.pages': ['{n} {n|página|páginas}', '{n} {n|page|pages}', '{n} {n|página|páginas}'],
     'files.slides': ['{n} {n|diapositiva|diapositivas}', '{n} {n|slide|slides}', '{n} {n|slide|slides}'],
+    'files.text_cut': [
+      'Hay más texto del que se muestra. Descargá el archivo para verlo completo.',
+      'There is more text than is shown. Download the file to see all of it.',
+      'Há mais texto do que é mostrado. Baixe o arquivo para ver completo.',
+    ],
     'files.version': ['Versión', 'Version', 'Versão'],
     'files.ai_image': ['Generada con IA', 'AI-generated', 'Gerado com IA'],
     'files.image_failed': ['No pudimos cargar la imagen.', 'We could not load the image.', 'Não conseguimos carregar a imagem.'],

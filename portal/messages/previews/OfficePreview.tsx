@@ -4,7 +4,16 @@ import { useTexts } from '#locale/translate.ts'
 import { Page, Slide, Stage } from './paper.tsx'
 import { slidesOf } from './previewedFile.ts'
 
+/** With their titles. */
+const PAGE_LINES = 40
+const SLIDE_LINES = 8
+
 type Props = { view: OfficeView; inline?: boolean }
+
+function CutNote() {
+  const t = useTexts(filesTexts)
+  return <p className="mt-4 text-center text-caption text-muted">{t('files.text_cut')}</p>
+}
 
 function SlideText({ title, bullets }: { title: string; bullets: string[] }) {
   return (
@@ -35,9 +44,10 @@ function Presentation({ view, inline }: Props) {
     <div className="flex flex-col gap-4">
       {slides.map((lines, index) => (
         <Slide key={index} footer={[view.titulo, `${index + 1} / ${slides.length}`]} className="max-w-205">
-          <SlideText title={lines[0] || view.titulo} bullets={lines.slice(1, 8)} />
+          <SlideText title={lines[0] || view.titulo} bullets={lines.slice(1, SLIDE_LINES)} />
         </Slide>
       ))}
+      {slides.some(({ length }) => length > SLIDE_LINES) && <CutNote />}
     </div>
   )
 }
@@ -47,10 +57,16 @@ export function OfficePreview({ view, inline }: Props) {
   const page = (
     <Page className="mx-auto h-fit min-h-105 max-w-180 space-y-3 leading-relaxed">
       <p className="text-heading">{view.titulo}</p>
-      {view.lineas.slice(1, inline ? 16 : 40).map((line, index) => (
+      {view.lineas.slice(1, inline ? 16 : PAGE_LINES).map((line, index) => (
         <p key={index}>{line}</p>
       ))}
     </Page>
   )
-  return inline ? <Stage>{page}</Stage> : page
+  if (inline) return <Stage>{page}</Stage>
+  return (
+    <>
+      {page}
+      {view.lineas.length > PAGE_LINES && <CutNote />}
+    </>
+  )
 }
