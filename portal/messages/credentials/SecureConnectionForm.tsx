@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { Fragment, useState } from 'react'
+import { Fragment, useRef, useState } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SecureConnection } from '#core/api/platformRecords.ts'
@@ -43,6 +43,7 @@ function Form({ connection, cid, onSaved }: Props) {
   const draft = useDraft(startingValues(connection.valores, fields), { busy: action.running === SAVING })
   const { values } = draft
   const [confirmed, setConfirmed] = useState(false)
+  const changes = useRef(0)
   const [saved, setSaved] = useState(connection.estado === 'guardada')
   const continuation = useContinueInChat(cid, t('cred.secure_message', { nombre }))
   const isSftp = connection.tipo === 'sftp'
@@ -51,13 +52,17 @@ function Form({ connection, cid, onSaved }: Props) {
 
   function change(key: string, value: string) {
     draft.change({ [key]: value })
+    if (key === PASSWORD_KEY) return
     // The confirmation was given for that server and that fingerprint.
-    if (key !== PASSWORD_KEY) setConfirmed(false)
+    setConfirmed(false)
+    changes.current += 1
   }
 
   async function detect() {
+    const before = changes.current
     const { huella } = await apiClient.detectSecureConnectionFingerprint(id, values)
-    if (!huella) throw new Error()
+    // After a change it may be another server's.
+    if (!huella || changes.current !== before) throw new Error()
     change(FINGERPRINT_KEY, huella)
   }
 

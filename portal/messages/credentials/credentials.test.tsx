@@ -30,13 +30,14 @@ test.each([
 
 test('a file server is saved only under a fingerprint confirmed for its present data', async () => {
   const refusal = Promise.withResolvers<Response>()
+  const late = Promise.withResolvers<object>()
   const seen = fakeServer({
     'POST /api/secure-connections': FILE_SERVER,
     'GET /api/secure-connections/s1': once(failing(500, 'Falló la lectura.'), () => FILE_SERVER),
     'POST /api/secure-connections/s1/huella': once(
       () => ({}),
       () => ({ huella: 'SHA256:abc' }),
-    ),
+    ).mockImplementationOnce(() => late.promise),
     'PUT /api/secure-connections/s1': once(
       () => refusal.promise,
       () => ({}),
@@ -49,6 +50,11 @@ test('a file server is saved only under a fingerprint confirmed for its present 
 
   await button('Detectar huella').click()
   await expect.element(page.getByText('No pudimos leer la huella', { exact: false })).toBeVisible()
+  await button('Detectar huella').click()
+  await field('Usuario').fill('uno')
+  late.resolve({ huella: 'SHA256:of-another-server' })
+  await expect.element(button('Detectar huella')).toBeVisible()
+  await expect.element(field('Huella')).toHaveValue('')
   await button('Detectar huella').click()
   await page.getByRole('checkbox').click()
   await field('Usuario').fill('otro')
