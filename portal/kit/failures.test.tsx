@@ -41,6 +41,36 @@ test('a failed request shows as a failure, never as an empty list', async () => 
   await expect.element(page.getByText('Factura 204')).toBeVisible()
 })
 
+test('a polled list that never loaded keeps its failure in sight while it is asked for again', async () => {
+  let answer = Promise.withResolvers<string[]>()
+  function Polled() {
+    const query = useQuery({ queryKey: ['requests'], queryFn: () => answer.promise })
+    return (
+      <div aria-busy={query.isFetching}>
+        <ScreenState query={query} polled>
+          {(rows) => rows.join()}
+        </ScreenState>
+      </div>
+    )
+  }
+  const { cache, container } = await renderScreen(<Polled />)
+  answer.reject(new Error('Sin conexión.'))
+  const shown = await alert.findElement()
+  answer = Promise.withResolvers()
+  const poll = cache.invalidateQueries()
+  await expect.poll(() => container.querySelector('[aria-busy=true]')).not.toBe(null)
+  answer.reject(new Error('Todavía sin conexión.'))
+  await poll
+  await expect.element(alert).toHaveTextContent('Todavía sin conexión.Volver a intentar')
+  expect(alert.element()).toBe(shown)
+
+  answer = Promise.withResolvers()
+  await retry.click()
+  await expect.element(page.getByRole('status')).toHaveTextContent('Cargando tabla…')
+  answer.resolve(['Factura 204'])
+  await expect.element(page.getByText('Factura 204')).toBeVisible()
+})
+
 test('a failed refresh hides the figures, and a retry brings them back with what was being typed', async () => {
   let answer: () => unknown = () => 'Factura 204'
   function Invoice() {

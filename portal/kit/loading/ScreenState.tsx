@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { Activity, type ReactNode } from 'react'
+import { Activity, type ReactNode, useState } from 'react'
 import { keepPlace } from '#base/lostFocus.ts'
 import { errorMessage, isRefusal } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -102,7 +102,10 @@ type Props<Data> = {
   empty?: ReactNode
   emptyAction?: ReactNode
   isEmpty?: (data: Data) => boolean
-  /** It is read again every few seconds: one failure among them leaves the data in its place, under a line. */
+  /**
+   * It is read again every few seconds: one failure among them leaves the data in its place, under a line. Without data
+   * the failure stays while it is asked for again.
+   */
   polled?: boolean
   /** For the box of the failed and the empty state. */
   className?: string
@@ -118,11 +121,19 @@ const isEmptyList = (data: unknown) => Array.isArray(data) && data.length === 0
 export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }: Props<Data>) {
   const { data } = query
   const isKept = props.polled && data !== undefined && Boolean(query.error)
-  const error = isKept ? null : query.error
-  const failed = Boolean(error) && !query.isFetching
+  // The cache forgets why the first reading failed as soon as the next one starts.
+  const [last, setLast] = useState<{ error: unknown; retried?: true }>({ error: null })
+  const latest = query.error ?? (props.polled && data === undefined ? last.error : null)
+  if (latest !== last.error) setLast({ error: latest })
+  const error = isKept || (last.retried && !query.error) ? null : latest
+  const failed = Boolean(error) && !(query.error && query.isFetching)
   const unknown = Boolean(error) || data === undefined
   const nothing = data !== undefined && Boolean(empty) && (isEmpty ? isEmpty(data) : isEmptyList(query.rows ?? data))
-  const retry = useRetry(query.refetch)
+  const readAgain = useRetry(query.refetch)
+  function retry() {
+    readAgain()
+    setLast({ error: latest, retried: true })
+  }
 
   return (
     <>
