@@ -1,11 +1,11 @@
-// A designed chart of 2,000 points whose box changes its width, in a production build of a page of its own.
+// Designed charts of 2,000 rows whose boxes change their width, in a production build of a page of its own.
 import { openOwnPage } from '../support/ownPage.ts'
 import { report } from './measure.ts'
 
 await using own = await openOwnPage(new URL('designed-page', import.meta.url))
-await own.page.locator('svg.marks').waitFor()
+await own.page.locator('svg.marks').nth(1).waitFor()
 await report(
   () => own.page.evaluate(() => window.measureRedraw()),
-  { 'redraw of 2,000 points at a new width (ms)': 200 },
+  { 'redraw of 2,000 points at a new width (ms)': 200, 'redraw of a line through them (ms)': 200 },
   9,
 )

@@ -11,21 +11,32 @@ const encoding = {
   y: { field: 'monto', type: 'quantitative', format: 'money' },
 }
 
-const box = document.getElementById('root') as HTMLElement
-createRoot(box).render(
-  <VisualizationView design={{ layers: [{ mark: 'point', encoding }] }} rows={rows} title="Ventas" />,
-)
+function draw(mark: 'point' | 'line') {
+  const box = document.createElement('div')
+  document.getElementById('root')?.append(box)
+  createRoot(box).render(<VisualizationView design={{ layers: [{ mark, encoding }] }} rows={rows} title="Ventas" />)
+  return box
+}
+const points = draw('point')
+const line = draw('line')
 
 /** From the change of width until the new drawing is painted. */
-async function measureRedraw() {
+async function redraw(box: HTMLElement) {
   const before = box.querySelector('svg')
   const start = performance.now()
   box.style.width = box.style.width === '900px' ? '1100px' : '900px'
   do await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
   while (box.querySelector('svg') === before)
-  const took = performance.now() - start
-  if (box.querySelectorAll('.mark-symbol path').length !== POINTS) throw new Error('Not every point was drawn.')
-  return { 'redraw of 2,000 points at a new width (ms)': took }
+  return performance.now() - start
+}
+
+async function measureRedraw() {
+  const took = {
+    'redraw of 2,000 points at a new width (ms)': await redraw(points),
+    'redraw of a line through them (ms)': await redraw(line),
+  }
+  if (points.querySelectorAll('.mark-symbol path').length !== POINTS) throw new Error('Not every point was drawn.')
+  return took
 }
 
 declare global {
