@@ -139,6 +139,7 @@ test('bad data fail inside their card, which recovers with good ones', async () 
 test.for<[string, WidgetPayload, RegExp]>([
   ['dona', { puntos: pointsOf(['a', 'b'], [1000, 500]), total: 1500 }, /^USD\s1,5\sK$/i],
   ['dona', { puntos: pointsOf(months(13), wave(13, 9)) }, /los 12 mayores/],
+  ['columnas', { puntos: pointsOf(months(3), [-5000, -6000, 1000]) }, /^-6\sk$/],
   [
     'desglose',
     { puntos: [...TAX_LINES, { clave: 'Sellos', valor: 7, moneda: 'ARS' }] },
@@ -183,6 +184,16 @@ test.for<[string, WidgetPayload, RegExp]>([
   await showCard({ w: sampleWidget(kind, 'Ventas', data, source), preview: true })
   await shows(text)
   expect(server.asked()).toEqual([])
+})
+
+test('a growing loss falls in the trend of its figure, and a growing tax rises', async () => {
+  const datos = { valor: -3, tendencia: [-1, -2, -3].map((valor) => ({ valor })) }
+  await renderScreen([
+    <WidgetCard key="loss" w={sampleWidget('kpi', 'Resultado', datos)} preview />,
+    <WidgetCard key="tax" w={sampleWidget('kpi', 'IVA', datos, { origen: 'impuestos' })} preview />,
+  ])
+  const ends = [...document.querySelectorAll('circle')].map((dot) => dot.getAttribute('cy'))
+  expect(ends).toEqual(['80%', '10%'])
 })
 
 test('the keyboard hides a series, zooms, and picks the point that it has reached', async () => {

@@ -19,12 +19,18 @@ function curveThrough(spots: Spot[]): string {
   return pieces.join('')
 }
 
-type Props = { data: Array<{ valor: Amount }>; tone?: string; tall?: boolean }
+type Props = {
+  data: Array<{ valor: Amount }>
+  tone?: string
+  tall?: boolean
+  /** For results: a growing loss falls. Costs that come as negative amounts rise with their size. */
+  keepSigns?: boolean
+}
 
 /** Drawn by hand, so that a page of tiles does not wait for the chart library. */
-export function Sparkline({ data, tone = chartColors.accent, tall }: Props) {
+export function Sparkline({ data, tone = chartColors.accent, tall, keepSigns }: Props) {
   if (data.length < 2) return null
-  const sign = data.every(({ valor }) => (valor ?? 0) <= 0) ? -1 : 1
+  const sign = !keepSigns && data.every(({ valor }) => (valor ?? 0) <= 0) ? -1 : 1
   const values = data.flatMap(({ valor }) => (valor == null ? [] : sign * valor))
   const low = Math.min(...values)
   const span = Math.max(...values) - low || 1

@@ -7,7 +7,7 @@ import { DonutChart } from '../charts/DonutChart.tsx'
 import { SeriesChart } from '../charts/SeriesChart.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice, UnknownKindNotice, WidgetNote } from '../notices.tsx'
-import { groupsByPeriod, metricLabel } from '../sourceWords.ts'
+import { groupsByPeriod, higherIsBetter, metricLabel } from '../sourceWords.ts'
 import { PointsTable, SeriesTable } from '../tables/ChartTables.tsx'
 import { shortValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { areTaxLines } from '../widgetCsv.ts'
@@ -37,7 +37,12 @@ export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   const { tipo, fuente } = w
   const fmt = widgetValueFormat(fuente)
-  const chart = { kind: tipo === 'linea' || tipo === 'area' ? tipo : 'columnas', fmt, visual: fuente?.visual } as const
+  const chart = {
+    kind: tipo === 'linea' || tipo === 'area' ? tipo : 'columnas',
+    fmt,
+    visual: fuente?.visual,
+    keepSigns: higherIsBetter(w),
+  } as const
 
   if (d.series) {
     const series = d.series.map(({ nombre, valores }) => ({ nombre: readableKey(nombre), valores: valores ?? [] }))

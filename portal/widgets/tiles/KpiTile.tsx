@@ -10,7 +10,7 @@ import { kpiTone } from '../card/widgetLook.ts'
 import { toneColors } from '../charts/colours.ts'
 import { Sparkline } from '../charts/Sparkline.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
-import { changeColour, metricLabel, recordCount } from '../sourceWords.ts'
+import { changeColour, higherIsBetter, metricLabel, recordCount } from '../sourceWords.ts'
 import { fittingSize, formatCount, formatRatio, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { widgetSpan } from '../widgetSpan.ts'
 
@@ -113,7 +113,7 @@ export function KpiTile({ w, d }: WidgetBodyProps) {
       </div>
       {hasTrend && (
         <div className={classNames('min-w-25', sideways && '@xs:flex-[0.8]')}>
-          <Sparkline data={trend} tone={toneColors[kpiTone(w, d)]} tall={isHero} />
+          <Sparkline data={trend} tone={toneColors[kpiTone(w, d)]} tall={isHero} keepSigns={higherIsBetter(w)} />
         </div>
       )}
     </div>
