@@ -1,28 +1,43 @@
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { MINUTE_MS } from '#locale/calendar.ts'
 import { followOtherTabs, tellOtherTabs } from './otherTabs.ts'
 
-test('what a tab shows is read anew after a write in another, as soon as somebody looks at it', async () => {
-  const page = Object.assign(new EventTarget(), { hidden: true })
+/** A tab that shows one figure and follows the others until the test ends. */
+async function openTab({ hidden = false } = {}) {
+  const page = Object.assign(new EventTarget(), { hidden })
   vi.stubGlobal('document', page)
   const cache = new QueryClient()
-  let readings = 0
-  new QueryObserver(cache, { queryKey: ['widget'], queryFn: () => ++readings }).subscribe(() => {})
-  await expect.poll(() => readings).toBe(1)
-  const stop = followOtherTabs(cache)
+  const read = vi.fn(() => 1)
+  new QueryObserver(cache, { queryKey: ['widget'], queryFn: read }).subscribe(() => {})
+  await expect.poll(() => cache.isFetching()).toBe(0)
+  onTestFinished(followOtherTabs(cache))
+  return { page, read }
+}
 
+test('what a tab shows is read anew after a write in another, as soon as somebody looks at it', async () => {
+  const { page, read } = await openTab({ hidden: true })
   const otherTab = new BroadcastChannel('brivok.written')
   const heard = new Promise((hear) => otherTab.addEventListener('message', hear))
   otherTab.postMessage(null)
   otherTab.postMessage(null)
   tellOtherTabs()
   await heard
-  expect(readings).toBe(1)
+  expect(read).toHaveBeenCalledTimes(1)
 
   page.hidden = false
   page.dispatchEvent(new Event('visibilitychange'))
   page.dispatchEvent(new Event('visibilitychange'))
-  await expect.poll(() => readings).toBe(2)
-  stop()
+  await expect.poll(() => read.mock.calls.length).toBe(2)
   otherTab.close()
+})
+
+test("yesterday's figures are read anew once the server, too, has begun the new day", async () => {
+  vi.useFakeTimers({ now: Date.parse('2026-01-01T02:59:00Z'), toFake: ['Date', 'setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { read } = await openTab()
+  vi.advanceTimersByTime(5 * MINUTE_MS)
+  expect(read).toHaveBeenCalledTimes(1)
+  vi.advanceTimersByTime(2 * MINUTE_MS)
+  await expect.poll(() => read.mock.calls.length).toBe(2)
 })

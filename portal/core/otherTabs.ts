@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query'
+import { businessToday, MINUTE_MS } from '#locale/calendar.ts'
 import { ages } from './cacheKeys.ts'
 
 let channel: BroadcastChannel | undefined
@@ -31,16 +32,22 @@ export function answerOtherTabs(isTyped: () => boolean): () => void {
   return () => listening.abort()
 }
 
+/** A PC's clock may be ahead of the server's, which would answer with yesterday's figures once more. */
+const surelyToday = () => businessToday(Date.now() - 5 * MINUTE_MS)
+
 /**
- * Reads anew what this tab shows once another has written, so that no figure contradicts the one beside it. A tab that
- * nobody looks at waits until somebody does: ten open tabs must not ask for everything after each payment.
+ * Reads anew what this tab shows once another has written, so that no figure contradicts the one beside it, and once a
+ * new day has begun, so that none passes for today's. A tab that nobody looks at waits until somebody does: ten open
+ * tabs must not ask for everything after each payment.
  */
 export function followOtherTabs(cache: QueryClient): () => void {
   const listening = new AbortController()
   let outdated = false
+  let day = surelyToday()
   function readAnew() {
-    if (!outdated || document.hidden) return
+    if (document.hidden || !(outdated || day !== surelyToday())) return
     outdated = false
+    day = surelyToday()
     void cache.invalidateQueries({ predicate: ages })
   }
   const hear = ({ data }: MessageEvent) => {
@@ -50,5 +57,9 @@ export function followOtherTabs(cache: QueryClient): () => void {
   }
   otherTabs().addEventListener('message', hear, listening)
   document.addEventListener('visibilitychange', readAnew, listening)
-  return () => listening.abort()
+  const clock = setInterval(readAnew, MINUTE_MS)
+  return () => {
+    clearInterval(clock)
+    listening.abort()
+  }
 }
