@@ -73,6 +73,8 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const labelAt = (place: unknown) => labelOf(keyAt(place))
   const labels = shownKeys.map(labelOf)
   const hasColumns = visible.some(({ shape }) => shape === 'columnas')
+  // The height of what is filled is read as its amount.
+  const isFilled = visible.some(({ shape }) => shape !== 'linea')
   // Room for half of the last label; beside the zoom's handle it stands whole.
   const lastLabel = Math.min(64, labelWidth(labelOf(xs.at(-1) ?? '')))
   const right = Math.ceil(zoom ? lastLabel : lastLabel / 2)
@@ -119,7 +121,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           tickFormatter={labelAt}
           interval={labelInterval(labels, axisWidth)}
         />
-        <YAxis {...VALUE_AXIS} domain={hasColumns ? VALUE_AXIS.domain : roundDomain} />
+        <YAxis {...VALUE_AXIS} domain={isFilled ? VALUE_AXIS.domain : roundDomain} />
         <ReferenceLine {...ZERO_LINE} />
         <Tooltip
           {...TOOLTIP}
