@@ -139,6 +139,7 @@ test('bad data fail inside their card, which recovers with good ones', async () 
 test.for<[string, WidgetPayload, RegExp]>([
   ['dona', { puntos: pointsOf(['a', 'b'], [1000, 500]), total: 1500 }, /^USD\s1,5\sK$/i],
   ['dona', { puntos: pointsOf(months(13), wave(13, 9)) }, /los 12 mayores/],
+  ['barras', { puntos: pointsOf(months(20), Array(20).fill(7)) }, /^5\s%$/],
   ['area', { puntos: pointsOf(months(3), [9700, 9600, 9400]) }, /^0$/],
   ['columnas', { puntos: pointsOf(months(3), [-5000, -6000, 1000]) }, /^-6\sk$/],
   [

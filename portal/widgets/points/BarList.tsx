@@ -47,16 +47,11 @@ export function BarRow({ label, value, share, ratio, tone = chartColors.accent, 
 /** `onPick` gets a point's index in `points`. */
 export type PointsProps = { points: WidgetPoint[]; fmt: ValueFormat; onPick?: (index: number) => void }
 
-type Props = PointsProps & {
-  max?: number
-  /** What the shares are shares of; without it, of the points that are shown. */
-  total?: number | null
-}
-
-export function BarList({ points, fmt, max = MOST_BARS, total, onPick }: Props) {
+/** Draws the first `max` points, with their shares of all. */
+export function BarList({ points, fmt, max = MOST_BARS, onPick }: PointsProps & { max?: number }) {
   const shown = points.slice(0, max)
   const longest = Math.max(1, ...shown.map(magnitude))
-  const whole = Math.abs(total ?? sumOf(shown.map(magnitude)))
+  const whole = sumOf(points.map(magnitude))
   const direction = sumOf(shown.map(({ valor }) => Math.sign(valor ?? 0))) > 0 ? 1 : -1
   return (
     <ul className="space-y-1">

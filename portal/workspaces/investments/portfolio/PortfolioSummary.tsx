@@ -5,7 +5,6 @@ import { ChartBarIcon, ChartLineIcon, CollectionsIcon, WalletIcon } from '#local
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
 import { BarList } from '#widgets/points/BarList.tsx'
-import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { PortfolioPositionsTable } from './PortfolioPositionsTable.tsx'
 import { PortfolioPanel, PortfolioTile, ResultTile, ThreeTiles } from './portfolioParts.tsx'
 
@@ -63,8 +62,6 @@ export function PortfolioSummary({ group, onOpen }: Props) {
               clave: joinFacts(nombre, cuenta),
               valor: inUnits(valor),
             }))}
-            // Only the first holdings have a bar, and their shares must be those of the table below.
-            total={inUnits(group.invertido ?? totalOf(holdings, ({ valor }) => valor))}
             fmt={money}
           />
         </PortfolioPanel>
