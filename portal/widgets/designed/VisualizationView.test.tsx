@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Marks, Palettes } from './VisualizationView.gallery.tsx'
 import { VisualizationView } from './VisualizationView.tsx'
@@ -42,6 +42,19 @@ test('a chart writes days and amounts as Buenos Aires does, and follows the them
   container.style.width = '500px'
   await expect.poll(() => document.querySelector<SVGSVGElement>('svg.marks')?.width.baseVal.value).toBeLessThan(560)
   expect(new Set(emptied)).toEqual(new Set([false]))
+})
+
+test('a line answers beside its days, and a value without neighbours is seen', async () => {
+  const rows = [7, 7, null, 5].map((monto, at) => ({ fecha: `2026-03-0${at + 1}`, monto }))
+  const layers = [{ mark: 'line', encoding: { x: encoding.x, y: encoding.y } }]
+  await renderScreen(<VisualizationView design={{ layers }} rows={rows} title="Ventas" />)
+  await expect.poll(() => document.querySelectorAll('.mark-symbol path').length).toBe(1)
+  const picture = document.querySelector('svg.marks') as Element
+  const frame = picture.getBoundingClientRect()
+  const line = picture.querySelector('.mark-line path')?.getBoundingClientRect() as DOMRect
+  const position = { x: line.left - frame.left + 0.3 * line.width, y: line.top - frame.top + 6 }
+  await userEvent.hover(page.elementLocator(picture), { position })
+  await expect.element(page.getByRole('status')).toHaveTextContent('Día02-03-2026Monto "neto"7,00')
 })
 
 test('the grammar draws every mark and palette', async () => {

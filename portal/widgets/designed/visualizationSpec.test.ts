@@ -48,8 +48,8 @@ test('plots, panels, bars and labels follow the room that they have', () => {
 })
 
 test('layers that share a name are told apart by their columns, and only the first zooms', () => {
-  const line = (field: string) => ({ mark: 'line', encoding: { x, y: { ...y, field, title: 'Ventas' } } })
-  const design = { layers: [line('ventas_brutas'), { ...line('ventas_netas'), color: '#ABCDEF' }], zoom: true }
+  const bars = (field: string) => ({ mark: 'bar', encoding: { x, y: { ...y, field, title: 'Ventas' } } })
+  const design = { layers: [bars('ventas_brutas'), { ...bars('ventas_netas'), color: '#ABCDEF' }], zoom: true }
   const spec = visualizationSpec(design, [], 800, 'dark')
   const scale = { domain: ['ventas brutas', 'ventas netas'], range: ['#c0b5ff', '#ABCDEF'] }
   expect(spec).toMatchObject({

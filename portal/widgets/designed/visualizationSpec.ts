@@ -6,6 +6,7 @@ import { type ChartTheme, chartConfig, NARROW, paletteOf, THEME_COLOURS } from '
 import { AXIS_ROOM, type Drawing, drawingOf, valuesOf } from './drawing.ts'
 import { encodingsOf } from './encodings.ts'
 import { layerLegend } from './layerLegend.ts'
+import { pathOverlays } from './pathOverlays.ts'
 import { compact, validateVisualizationDesign } from './validateDesign.ts'
 import { checkVisualizationColumns, validateVisualizationRows } from './validateRows.ts'
 
@@ -48,11 +49,14 @@ function viewOf(drawing: Drawing) {
   const { design, width, theme } = drawing
   const { layers, facet, zoom, height = 320 } = design
   const legend = layerLegend(layers, paletteOf(design, theme))
-  const layer = layers.map((each, place) => ({
-    mark: markOf(drawing, each),
-    encoding: { ...encodingsOf(drawing, each), ...(legend.has(each) && { color: legend.get(each) }) },
-    ...(zoom && place === 0 && { params: [ZOOM] }),
-  }))
+  const layer = layers.flatMap((each, place) => {
+    const drawn = {
+      mark: markOf(drawing, each),
+      encoding: { ...encodingsOf(drawing, each), ...(legend.has(each) && { color: legend.get(each) }) },
+      ...(zoom && place === 0 && { params: [ZOOM] }),
+    }
+    return [drawn, ...pathOverlays(each, drawn)]
+  })
   if (!facet) {
     const labelRoom = layers.some(({ encoding }) => isCategory(encoding.y)) ? 2 * AXIS_ROOM : AXIS_ROOM
     return { width: Math.max(180, width - labelRoom), height, layer }

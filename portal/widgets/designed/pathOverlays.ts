@@ -1,0 +1,51 @@
+import type { DesignLayer } from '#core/api/visualizationRecords.ts'
+
+/** In which a line answers the pointer. */
+const UNSEEN_BAND = { opacity: 0, stroke: 'black', strokeWidth: 20, strokeJoin: 'round', strokeCap: 'round' }
+/** No column of a design may have such a name. */
+const [BEFORE, AFTER] = ['(before)', '(after)']
+
+type Drawn = { mark: object; encoding: Record<string, unknown> }
+
+/**
+ * What a path lacks, drawn over it. The grammar lets a line answer only where the pointer touches one of its very
+ * values: an area without height, but with a wide unseen outline, answers with the nearest one. And a value between two
+ * gaps has no line to either side, and would not be seen at all: it gets a point.
+ */
+export function pathOverlays({ mark: type, encoding }: DesignLayer, drawn: Drawn) {
+  const { x, y, color, detail, size, order } = encoding
+  const [value, along, end] = y?.type === 'quantitative' ? [y, x, 'y2'] : [x, y, 'x2']
+  if (!value || !['line', 'area', 'trail'].includes(type)) return []
+
+  const { field } = value
+  const place = { x: drawn.encoding.x, y: drawn.encoding.y, tooltip: drawn.encoding.tooltip }
+  // Each of their values has a path of its own. A trail's size is its thickness.
+  const series = [color, detail, type === 'trail' ? undefined : size].flatMap((channel) => channel?.field ?? [])
+  const reach = {
+    mark: { ...drawn.mark, ...UNSEEN_BAND, type: 'area' },
+    encoding: {
+      ...place,
+      [end]: { field },
+      detail: series.map((column) => ({ field: column, type: 'nominal' })),
+      order: drawn.encoding.order,
+    },
+  }
+  const neighbours = [
+    { op: 'lag', field, as: BEFORE },
+    { op: 'lead', field, as: AFTER },
+  ]
+  const isLone = [
+    { field, valid: true },
+    { field: BEFORE, valid: false },
+    { field: AFTER, valid: false },
+  ]
+  const lone = {
+    transform: [
+      { window: neighbours, sort: [{ field: (order ?? along ?? value).field }], groupby: series },
+      { filter: { and: isLone } },
+    ],
+    mark: { ...drawn.mark, type: 'point', filled: type === 'area', size: 30, opacity: 1, strokeWidth: 2 },
+    encoding: { ...place, color: drawn.encoding.color },
+  }
+  return type === 'area' ? [lone] : [reach, lone]
+}
