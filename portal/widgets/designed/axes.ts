@@ -1,5 +1,8 @@
 import type { DesignChannel } from '#core/api/visualizationRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
+import { getLanguage } from '#locale/language.ts'
+import { designedTexts } from '#locale/texts/designed.ts'
+import { textsIn } from '#locale/translate.ts'
 import { AXIS_ROOM, type Drawing, valuesOf } from './drawing.ts'
 
 type Axis = 'x' | 'y'
@@ -7,6 +10,14 @@ type Axis = 'x' | 'y'
 const MARGIN = 0.06
 /** Over a few days the grammar sets ticks at noon in spite of the least step, and each would repeat its day. */
 const WHOLE_DAYS = { tickMinStep: DAY_MS, labelExpr: "hours(datum.value) || minutes(datum.value) ? '' : datum.label" }
+
+/** Left alone the grammar writes "4G" for thousands of millions, and "800m" for 0.8. */
+export function shortNumbers({ format }: DesignChannel) {
+  if (format === 'percent') return { format: '.0%' }
+  const thousandMillions = textsIn(getLanguage(), designedTexts)('designed.thousand_millions')
+  const labelExpr = `abs(datum.value) < 1 ? format(datum.value, '~r') : replace(datum.label, 'G', ' ${thousandMillions}')`
+  return { format: '~s', labelExpr }
+}
 
 export const isCategory = (channel?: DesignChannel) => channel?.type === 'nominal' || channel?.type === 'ordinal'
 
@@ -20,7 +31,7 @@ function labelAngle({ rows, width }: Drawing, field: string) {
 }
 
 export function axisOf(drawing: Drawing, axis: Axis, channel: DesignChannel) {
-  const { field, type, format } = channel
+  const { field, type } = channel
   const common = {
     grid: axis === 'y' && type === 'quantitative',
     titlePadding: 16,
@@ -30,7 +41,7 @@ export function axisOf(drawing: Drawing, axis: Axis, channel: DesignChannel) {
     labelSeparation: isCategory(channel) ? 0 : axis === 'x' ? 20 : 4,
     tickCount: axis === 'y' ? 5 : Math.max(3, Math.floor(drawing.width / (drawing.design.facet ? 200 : 100))),
   }
-  if (type === 'quantitative') return { ...common, format: format === 'percent' ? '.0%' : '~s' }
+  if (type === 'quantitative') return { ...common, ...shortNumbers(channel) }
   if (type === 'temporal') {
     const format = dateFormat(drawing, field)
     return { ...common, format, ...(drawing.dayColumns.has(field) && WHOLE_DAYS) }

@@ -1,11 +1,11 @@
 import type { DesignChannel, DesignLayer } from '#core/api/visualizationRecords.ts'
-import { axisOf, dateFormat, scaleOf } from './axes.ts'
+import { axisOf, dateFormat, scaleOf, shortNumbers } from './axes.ts'
 import { THEME_COLOURS } from './chartLook.ts'
 import type { Drawing } from './drawing.ts'
 import { compact } from './validateDesign.ts'
 
 const NUMBER_FORMATS = { money: ',.2f', percent: '.1%', number: ',.2~f', date: undefined }
-const SIZE_LEGEND = { format: '~s', tickCount: 3, direction: 'horizontal', columns: 3 }
+const SIZE_LEGEND = { tickCount: 3, direction: 'horizontal', columns: 3 }
 
 function formatOf(drawing: Drawing, { field, type, format }: DesignChannel) {
   // Left without one, a date would come with its month in English.
@@ -29,17 +29,17 @@ function encodingOf(drawing: Drawing, mark: DesignLayer['mark'], name: string, c
   if (name === 'color') {
     if (!quantitative) return { ...field, legend: { title: null, symbolOpacity: 1 } }
     const scheme = drawing.design.palette === 'warm' ? 'oranges' : 'tealblues'
-    return { ...field, scale: { scheme }, legend: { format: channel.format === 'percent' ? '.0%' : '~s' } }
+    return { ...field, scale: { scheme }, legend: shortNumbers(channel) }
   }
   if (name !== 'size') return field
   // The grammar's own symbols are black, also in the dark.
-  const legend = { ...SIZE_LEGEND, symbolFillColor: THEME_COLOURS[drawing.theme].label }
+  const legend = { ...SIZE_LEGEND, ...shortNumbers(channel), symbolFillColor: THEME_COLOURS[drawing.theme].label }
   if (mark !== 'trail') return { ...field, scale: { range: [50, 1200] }, legend }
   const titleLimit = Math.max(120, drawing.width - 100)
   return {
     ...field,
     scale: { range: [1, 12] },
-    legend: { ...SIZE_LEGEND, symbolType: 'stroke', title: field.title, titleLimit },
+    legend: { ...SIZE_LEGEND, ...shortNumbers(channel), symbolType: 'stroke', title: field.title, titleLimit },
   }
 }
 
