@@ -98,6 +98,7 @@ test('only an empty period promises that data will come', async () => {
   const { change } = await showCard({ w, filtros: { periodo: '7d', buscar: 'zzz' } })
   await server.answer({ puntos: [] })
   await shows('Nada coincide con estos filtros.')
+  await shows(/“zzz”/)
   change({ w, filtros: { periodo: '7d' } })
   await server.answer({ puntos: [] })
   await shows(/^Sin datos para este período/)

@@ -1,10 +1,12 @@
 import { joinFacts } from '#base/text.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
+import { takesSearch } from '#kit/sections/filterKinds.ts'
 import { formatDateRange } from '#locale/formatDates.ts'
+import { currentRegion } from '#locale/regions.ts'
 import type { widgetTexts } from '#locale/texts/widgets.ts'
 import type { Translator } from '#locale/translate.ts'
-import { hasNoSubtitle, isFigure, namesNoPeriod } from '../kindTraits.ts'
+import { hasNoSubtitle, isChartKind, isFigure, namesNoPeriod } from '../kindTraits.ts'
 import {
   labelIn,
   metricLabel,
@@ -33,7 +35,13 @@ function periodOf({ periodo, desde, hasta }: WidgetSource, t: Texts) {
   return periodo === 'rango' ? formatDateRange(desde, hasta) : labelIn(periodLabels, periodo || '30d')
 }
 
-/** What is measured, where and when: "Neto · Payway · Mes actual". */
+/** An axis has no room for its currency: nothing is said of the company's own, nor beside counts. */
+function foreignCurrency(w: WidgetRecord) {
+  const { moneda, tipo_cambio, metrica } = w.fuente ?? {}
+  return isChartKind(w) && metrica !== 'cantidad' && !tipo_cambio && moneda !== currentRegion().moneda && moneda
+}
+
+/** What is measured, where and when: "Neto · USD · Payway · “corralón” · Mes actual". */
 export function widgetSubtitle({ w, filters, storeName }: Figures, t: Texts, platformName: (code: string) => string) {
   if (hasNoSubtitle(w)) return ''
   if (w.tipo === 'reloj') return w.fuente?.objetivo ? t('w.clock_countdown') : ''
@@ -42,8 +50,10 @@ export function widgetSubtitle({ w, filters, storeName }: Figures, t: Texts, pla
   if (w.tipo === 'ejecuciones') return platform || t('w.all_platforms')
   return joinFacts(
     !isFigure(w) && measureOf(w, t),
+    foreignCurrency(w),
     platform,
     storeName || filters.comercio,
+    filters.buscar && takesSearch(w) && `“${filters.buscar}”`,
     !namesNoPeriod(w) && periodOf(filters.periodo ? filters : (w.fuente ?? {}), t),
   )
 }
