@@ -3,6 +3,7 @@ import { allows } from '#core/access.ts'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
+import { takesSearch } from '#kit/sections/filterKinds.ts'
 import type { Session } from '../accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { foundIn } from '../folders.ts'
@@ -39,11 +40,13 @@ export function findWidget(demo: Demo, { organisation }: Session, id: string): W
  * The section's filters go over the widget's own, and its period takes the place of the widget's as a whole.
  * A workspace gets a `limite` that holds every row when an export asks for them all.
  */
-function filtersOf({ fuente }: WidgetRecord, asked: Filters): Filters {
+function filtersOf(widget: WidgetRecord, asked: Filters): Filters {
+  const { fuente } = widget
   const inherited = PERIOD.some((key) => asked[key]) ? NARROWING : [...NARROWING, ...PERIOD]
   const own = inherited.map((key) => [key, asText(asRecord(fuente)[key])])
   if (asRecord(fuente).todas_las_filas) own.push(['limite', `${MOST_ROWS}`])
-  return Object.fromEntries([...own, ...Object.entries(asked)].filter(([, value]) => value))
+  const isTaken = (key?: string) => key !== 'buscar' || takesSearch(widget)
+  return Object.fromEntries([...own, ...Object.entries(asked)].filter(([key, value]) => value && isTaken(key)))
 }
 
 function fileFor(widget: WidgetRecord) {

@@ -53,13 +53,14 @@ test.each<WidgetSource>([
   }
 })
 
-test("a point's reference filters to that point, and a search to less", async () => {
+test("a point's reference filters to that point, and a search to less, but for widgets that take none", async () => {
   const sales = { entidad: 'ventas', metrica: 'bruto' }
   for (const agrupar of ['plataforma', 'comercio']) {
     const [first] = (await read('barras', { ...sales, agrupar })).puntos ?? []
     expect((await read('kpi', sales, `${agrupar}=${first?.ref}`)).valor).toBe(first?.valor)
   }
   expect(await read('barras', sales, 'buscar=nada+parecido')).toMatchObject({ puntos: [] })
+  expect((await read('kpi', { origen: 'facturacion' }, 'buscar=nada+parecido')).valor).toBeTruthy()
   expect(await read('antiguedad', { origen: 'facturacion' }, 'plataforma=PrismaStandard')).toEqual({ puntos: [] })
 })
 

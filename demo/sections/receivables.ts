@@ -14,7 +14,7 @@ export default {
         widget(4, 'kpi', 'Facturado en dólares', { ...INVOICED, moneda: 'USD' }),
         widget(4, 'kpi', 'Comprobantes en pesos', { ...INVOICED, metrica: 'cantidad' }),
         widget(8, 'antiguedad', 'Lo que nos deben', INVOICED),
-        widget(4, 'hallazgos', 'Para mirar hoy'),
+        widget(4, 'hallazgos', 'Para mirar hoy', { origen: 'facturacion' }),
         widget(12, 'antiguedad', 'Lo que nos deben en dólares', { ...INVOICED, moneda: 'USD' }),
         widget(12, 'columnas', 'Facturación por mes', {
           ...INVOICED,
