@@ -107,6 +107,11 @@ export const widgetActionTexts = defineTexts({
       'Só um administrador pode ver e escolher os canais da empresa.',
     ],
     'act.number_form': ['Como {example}, con dos decimales como máximo.', 'Like {example}, with at most two decimals.', 'Como {example}, com no máximo duas casas decimais.'],
+    'act.alert_unfiltered': [
+      'El aviso no usa los filtros de la sección: mira la cifra sin filtrar.',
+      "The alert ignores the board's filters: it watches the unfiltered figure.",
+      'O aviso não usa os filtros da seção: acompanha o valor sem filtro.',
+    ],
     'act.creating': ['Creando…', 'Creating…', 'Criando…'],
     'act.scheduling': ['Programando…', 'Scheduling…', 'Agendando…'],
     'act.no_such_filter': ['Esta sección no tiene ese filtro.', 'This board does not have that filter.', 'Esta seção não tem esse filtro.'],

@@ -15,7 +15,9 @@ import { OneTimeForm } from './WidgetActionDialog.tsx'
 
 const DIRECTIONS = { mayor: 'act.more_than', menor: 'act.less_than' } as const
 
-export function KpiAlertDialog({ w, onClose }: { w: WidgetRecord; onClose: () => void }) {
+type Props = { w: WidgetRecord; isFiltered: boolean; onClose: () => void }
+
+export function KpiAlertDialog({ w, isFiltered, onClose }: Props) {
   const t = useTexts(widgetActionTexts)
   const action = useAction()
   const [suggested] = useState(() => suggestedThreshold(w.fuente))
@@ -72,6 +74,7 @@ export function KpiAlertDialog({ w, onClose }: { w: WidgetRecord; onClose: () =>
           className="figures text-right"
         />
       </Field>
+      {isFiltered && <p className="col-span-full text-caption text-muted">{t('act.alert_unfiltered')}</p>}
       <ChannelPicker value={canales} onChange={setCanales} />
     </OneTimeForm>
   )

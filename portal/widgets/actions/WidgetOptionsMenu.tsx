@@ -78,7 +78,7 @@ export function WidgetOptionsMenu({ w, count, filtros, asTable, setAsTable, layo
         )}
         {mayArrange && <LayoutEntries w={w} count={count} action={layout} onRemove={remove} />}
       </OptionsMenu>
-      {dialog === 'alert' && <KpiAlertDialog w={w} onClose={close} />}
+      {dialog === 'alert' && <KpiAlertDialog w={w} isFiltered={Object.values(filtros).some(Boolean)} onClose={close} />}
       {dialog === 'send' && <SendWidgetDialog w={w} filtros={filtros} onClose={close} />}
     </>
   )
