@@ -153,6 +153,7 @@ export const widgetTexts = defineTexts({
       'Ask an administrator in your company. Once granted, this board updates by itself.',
       'Peça a um administrador da sua empresa. Quando liberar, esta seção atualiza sozinha.',
     ],
+    'widget.tiles_of': ['Se muestran {n} de {total}.', 'Showing {n} of {total}.', 'Mostrando {n} de {total}.'],
     'widget.no_match': ['Nada coincide con estos filtros.', 'Nothing matches these filters.', 'Nada corresponde a estes filtros.'],
     'widget.none_for_you': ['No hay datos en la parte de la empresa que ves.', 'There is no data in the part of the company that you see.', 'Não há dados na parte da empresa que você vê.'],
     'widget.unknown_kind': ['Esta versión no puede mostrar este tipo de widget.', "This version can't show this kind of widget.", 'Esta versão não consegue mostrar este tipo de widget.'],

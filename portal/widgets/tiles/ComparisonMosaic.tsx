@@ -5,7 +5,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
-import { EmptyWidgetNotice } from '../notices.tsx'
+import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
 import { changeColour, groupsByInstitution } from '../sourceWords.ts'
 import { fittingSize, formatChange, widgetValueFormat } from '../valueFormats.ts'
 
@@ -13,7 +13,8 @@ const MOST_TILES = 12
 
 export function ComparisonMosaic({ w, d }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
-  const rows = d.filas_comparativo?.slice(0, MOST_TILES) ?? []
+  const all = d.filas_comparativo ?? []
+  const rows = all.slice(0, MOST_TILES)
   if (!rows.length) return <EmptyWidgetNotice />
   const { categorias, comparacion } = w.fuente?.presentacion ?? {}
   const asList = categorias === 'lista'
@@ -30,38 +31,45 @@ export function ComparisonMosaic({ w, d }: WidgetBodyProps) {
   }
 
   return (
-    <ul
-      className={asList ? 'divide-y divide-line/60' : 'grid @xl:grid-cols-3 @max-[15rem]:grid-cols-1 grid-cols-2 gap-2'}
-    >
-      {rows.map((row, place) => (
-        <li
-          key={`${place} ${row.clave}`}
-          className={classNames(
-            'grid content-start gap-x-3 gap-y-0.5',
-            asList ? 'grid-cols-[1fr_auto] items-center py-2' : '@container rounded-control bg-soft p-3',
-          )}
-        >
-          <span title={row.clave} className={classNames('truncate text-compact', !asList && 'text-muted')}>
-            {groupsByInstitution(w) ? <PlatformName name={row.clave} size={18} className="flex" /> : row.clave}
-          </span>
-          <span
-            style={asList ? undefined : { fontSize: fittingSize(longest, '20px') }}
-            className={classNames('figures font-bold', asList ? 'text-card' : 'leading-7')}
+    <>
+      <ul
+        className={
+          asList ? 'divide-y divide-line/60' : 'grid @xl:grid-cols-3 @max-[15rem]:grid-cols-1 grid-cols-2 gap-2'
+        }
+      >
+        {rows.map((row, place) => (
+          <li
+            key={`${place} ${row.clave}`}
+            className={classNames(
+              'grid content-start gap-x-3 gap-y-0.5',
+              asList ? 'grid-cols-[1fr_auto] items-center py-2' : '@container rounded-control bg-soft p-3',
+            )}
           >
-            {fmt(row.actual)}
-          </span>
-          {comparacion !== false && (
-            <span
-              className={classNames(
-                'col-span-full text-caption text-muted',
-                row.actual != null && changeColour(w, row.variacion),
-              )}
-            >
-              {changeText(row)}
+            <span title={row.clave} className={classNames('truncate text-compact', !asList && 'text-muted')}>
+              {groupsByInstitution(w) ? <PlatformName name={row.clave} size={18} className="flex" /> : row.clave}
             </span>
-          )}
-        </li>
-      ))}
-    </ul>
+            <span
+              style={asList ? undefined : { fontSize: fittingSize(longest, '20px') }}
+              className={classNames('figures font-bold', asList ? 'text-card' : 'leading-7')}
+            >
+              {fmt(row.actual)}
+            </span>
+            {comparacion !== false && (
+              <span
+                className={classNames(
+                  'col-span-full text-caption text-muted',
+                  row.actual != null && changeColour(w, row.variacion),
+                )}
+              >
+                {changeText(row)}
+              </span>
+            )}
+          </li>
+        ))}
+      </ul>
+      {all.length > rows.length && (
+        <WidgetNote>{t('widget.tiles_of', { n: rows.length, total: all.length })}</WidgetNote>
+      )}
+    </>
   )
 }
