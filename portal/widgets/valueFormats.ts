@@ -69,5 +69,11 @@ export const TINY_SHARE = '<0,1 %'
 
 export const formatShare = (ratio: number) => (ratio > 0 && ratio < 0.001 ? TINY_SHARE : formatRatio(ratio))
 
-export const formatChange = (ratio: Amount) =>
-  ratio == null ? MISSING : `${ratio > 0 ? '+' : ''}${formatNumber(ratio * 100, 1)} %`
+/** A change that reads "0 %" is none: it has no sign, arrow or colour. */
+export const readableChange = (ratio: number) => (Math.abs(ratio) < 0.0005 ? 0 : ratio)
+
+export function formatChange(ratio: Amount): string {
+  if (ratio == null) return MISSING
+  const change = readableChange(ratio)
+  return `${change > 0 ? '+' : ''}${formatNumber(change * 100, 1)} %`
+}

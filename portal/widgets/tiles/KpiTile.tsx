@@ -11,7 +11,14 @@ import { toneColors } from '../charts/colours.ts'
 import { Sparkline } from '../charts/Sparkline.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { changeColour, higherIsBetter, metricLabel, recordCount } from '../sourceWords.ts'
-import { fittingSize, formatCount, formatRatio, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
+import {
+  fittingSize,
+  formatCount,
+  formatRatio,
+  readableChange,
+  type ValueFormat,
+  widgetValueFormat,
+} from '../valueFormats.ts'
 import { widgetSpan } from '../widgetSpan.ts'
 
 const SIZES = {
@@ -89,7 +96,9 @@ export function KpiTile({ w, d }: WidgetBodyProps) {
         </p>
         <div className="mt-0.5 space-y-0.5 text-caption text-muted">
           <p className="flex flex-wrap gap-x-3">
-            {d.variacion != null && options.comparacion !== false && <Change w={w} d={d} change={d.variacion} />}
+            {d.variacion != null && options.comparacion !== false && (
+              <Change w={w} d={d} change={readableChange(d.variacion)} />
+            )}
             {d.sin_dato ? (
               <span className="text-warn">
                 {formatCount(d.sin_dato)} {t('w.no_source')} {metricLabel(w.fuente).toLowerCase()} {t('w.in_source')}
