@@ -55,7 +55,11 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
     // After a lost answer the form still holds the payment that went through.
     const isRepeated = registered.some((one) => !one.voided && marksOf(one) === marksOf(payment))
     if (isRepeated && !(await confirmDialog(REPEATING))) return
-    const pay = () => invoicingApi.pay(invoice.id, payment).then(onDone)
+    async function pay() {
+      await invoicingApi.pay(invoice.id, payment)
+      draft.reset()
+      onDone()
+    }
     await run(pay, { name: `payment ${invoice.id}`, asked: isRepeated })
   }
 
@@ -81,7 +85,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
         }
       >
         {/* Zero is for a payment that is all withholding. */}
-        <AmountInput autoFocus allowZero currency={currency} {...draft.field('amount')} />
+        <AmountInput allowZero currency={currency} {...draft.field('amount')} />
       </Field>
       <Field label="Fecha" required>
         <DateInput {...draft.choice('date')} />

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
@@ -11,6 +12,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatDate } from '#locale/formatDates.ts'
+import { Kept } from '../../shared/page/Kept.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { Hint } from '../parts/Hint.tsx'
 import { PaymentForm } from './PaymentForm.tsx'
@@ -91,6 +93,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
   })
   const [paying, setPaying] = useState(false)
   const formButton = useRef<HTMLButtonElement>(null)
+  const formPlace = useRef<HTMLDivElement>(null)
   useFocusAfterRest(busy, formButton)
 
   const note = (kind: 'credit' | 'debit') =>
@@ -99,7 +102,8 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
   function toggleForm() {
     // Payments are not polled, and the bank or a colleague may have registered this very one meanwhile.
     if (!paying) void payments.refetch()
-    setPaying(!paying)
+    flushSync(() => setPaying(!paying))
+    if (!paying) formPlace.current?.querySelector('input')?.focus()
   }
 
   async function voidPayment(payment: InvoicePayment) {
@@ -134,16 +138,18 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
               </ActionButton>
             </div>
           )}
-          {paying && (
-            <PaymentForm
-              invoice={invoice}
-              registered={list}
-              pending={balanceOf(invoice, list).pending}
-              run={run}
-              busy={busy || payments.isFetching}
-              onDone={() => setPaying(false)}
-            />
-          )}
+          <div ref={formPlace} className="contents">
+            <Kept shown={paying}>
+              <PaymentForm
+                invoice={invoice}
+                registered={list}
+                pending={balanceOf(invoice, list).pending}
+                run={run}
+                busy={busy || payments.isFetching}
+                onDone={() => setPaying(false)}
+              />
+            </Kept>
+          </div>
           {list.length ? (
             <ul aria-label="Cobros registrados">
               {list.map((payment) => (
