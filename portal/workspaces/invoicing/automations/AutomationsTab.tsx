@@ -31,7 +31,7 @@ export function AutomationsTab({ setup }: { setup: InvoicingSetup }) {
               {namedOptions(setup.issuers)}
             </Select>
           </Field>
-          <InvoicingAutomaticMail key={issuer.id} issuerId={issuer.id} setup={setup} />
+          <InvoicingAutomaticMail issuerId={issuer.id} setup={setup} />
         </>
       )}
       {setup.canSend && <CustomerRecipients setup={setup} />}

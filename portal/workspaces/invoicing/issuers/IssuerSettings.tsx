@@ -97,7 +97,7 @@ export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, 
         )}
         {saved && canConnect && <CaeaPanel issuerId={saved.id} canEmit={canEmit} {...page} />}
         <InvoicingMailAccount setup={setup} />
-        {saved && <InvoicingAutomaticMail key={`mail ${saved.id}`} issuerId={saved.id} setup={setup} />}
+        {saved && <InvoicingAutomaticMail issuerId={saved.id} setup={setup} />}
       </div>
     </div>
   )

@@ -8,6 +8,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
+import { Kept } from '../../shared/page/Kept.tsx'
 import { DesignSelect } from '../parts/DesignSelect.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
@@ -85,8 +86,7 @@ function Preferences({ issuerId, setup, settings }: Props & { settings: Delivery
   )
 }
 
-/** Whether one issuer's invoices are mailed as soon as ARCA has authorised them. */
-export function InvoicingAutomaticMail({ issuerId, setup }: Props) {
+function IssuerMail({ issuerId, setup }: Props) {
   const settings = useQuery({
     queryKey: ['invoicing', 'delivery-settings', issuerId],
     queryFn: () => invoicingApi.deliverySettings(issuerId),
@@ -94,8 +94,16 @@ export function InvoicingAutomaticMail({ issuerId, setup }: Props) {
   return (
     <MailCard title="Enviar al emitir">
       {settings.isPending && <Hint role="status">Cargando preferencias…</Hint>}
-      {settings.data && <Preferences key={issuerId} issuerId={issuerId} setup={setup} settings={settings.data} />}
+      {settings.data && <Preferences issuerId={issuerId} setup={setup} settings={settings.data} />}
       <ReadingFailure query={settings} />
     </MailCard>
   )
 }
+
+/** Whether one issuer's invoices are mailed as soon as ARCA has authorised them. What was typed for the others stays. */
+export const InvoicingAutomaticMail = ({ issuerId, setup }: Props) =>
+  setup.issuers.map(({ id }) => (
+    <Kept key={id} shown={id === issuerId}>
+      <IssuerMail issuerId={id} setup={setup} />
+    </Kept>
+  ))

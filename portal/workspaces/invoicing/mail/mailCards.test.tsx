@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { SETUP } from '../samples.fixture.ts'
@@ -58,6 +59,29 @@ test("only the chosen provider's secret is sent, then forgotten; a stored Google
       { provider: 'resend', fromEmail: 'f@a.example', fromName: 'Sur', active: true, resend: { apiKey: 're_1' } },
       { clientId: 'app-1' },
     ])
+})
+
+test("what was typed for one company waits while another's card is in sight", async () => {
+  function Companies() {
+    const [issuerId, setIssuerId] = useState('real')
+    return (
+      <>
+        <input type="button" value="Otra empresa" onClick={() => setIssuerId(issuerId === 'real' ? 'test' : 'real')} />
+        <InvoicingAutomaticMail issuerId={issuerId} setup={SETUP} />
+      </>
+    )
+  }
+  const settings = { autoSend: false, sender: null, designId: null, note: '' }
+  await openInvoicing(<Companies />, {
+    'GET /issuers/real/delivery': settings,
+    'GET /issuers/test/delivery': settings,
+  })
+  const message = page.getByRole('textbox', { name: 'Mensaje para tus clientes (opcional)' })
+  await message.fill('Gracias por su compra')
+  for (const text of ['', 'Gracias por su compra']) {
+    await button('Otra empresa').click()
+    await expect.element(message).toHaveValue(text)
+  }
 })
 
 test('automatic mail is saved after a question, and paused without one', async () => {

@@ -137,6 +137,16 @@ test('after a disconnection the next account takes over, with its own orders', a
   await expect.element(button('Conectar cuenta de Mercado Libre')).toBeDisabled()
 })
 
+test('what was ticked for one account is still ticked after a look at another', async () => {
+  await open({ 'GET /accounts/b/policy': {}, 'GET /accounts/b/orders': { items: [], total: 0, pages: 0 } })
+  const prepares = field('Preparar borradores de pedidos pagados')
+  await prepares.click()
+  await choose('Cuenta de Mercado Libre', 'Saldos')
+  await shows('Los pedidos aparecerán cuando termine la primera actualización.')
+  await choose('Cuenta de Mercado Libre', 'Oficial')
+  await expect.element(prepares).not.toBeChecked()
+})
+
 test('an older desktop program is told to update, and starts nothing', async () => {
   vi.stubGlobal('brivokDesktop', {})
   const { posted } = await open()

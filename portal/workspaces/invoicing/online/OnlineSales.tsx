@@ -8,6 +8,7 @@ import { Warning } from '#kit/actions/Warning.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Select } from '#kit/fields/Select.tsx'
 import { ShoppingBagIcon } from '#locale/brivokUiIcons.ts'
+import { Kept } from '../../shared/page/Kept.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
@@ -98,7 +99,11 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
         <ActionLine {...action} />
         <ReadingFailure query={status} />
       </PaddedCard>
-      {account && <MarketplaceAccountPanel key={account.id} accountId={account.id} setup={setup} />}
+      {accounts.map(({ id }) => (
+        <Kept key={id} shown={id === account?.id}>
+          <MarketplaceAccountPanel accountId={id} setup={setup} />
+        </Kept>
+      ))}
     </>
   )
 }
