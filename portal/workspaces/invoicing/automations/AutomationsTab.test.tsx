@@ -23,9 +23,9 @@ const open = (answers: Answers, setup?: Partial<InvoicingSetup>) =>
     ...answers,
   })
 
-test('a key is masked, stays in no cache, and is forgotten when it is kept or the form opens', async () => {
+test('a key is masked, stays in no cache, and is forgotten only once it is kept', async () => {
   const { posted, cache } = await open({
-    'POST /api-connections': { connection: SHOP, key: 'first-key' },
+    'POST /api-connections': { connection: { ...SHOP, id: 's2' }, key: 'first-key' },
     'POST /api-connections/s1/rotate': { url: SHOP.url, key: 'second-key' },
   })
   const key = field('Clave de firma')
@@ -42,15 +42,32 @@ test('a key is masked, stays in no cache, and is forgotten when it is kept or th
   expect(JSON.stringify([cache.getQueriesData({}), cache.getMutationCache().getAll()])).not.toContain('first-key')
   const reloadIsHeld = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
   expect(reloadIsHeld()).toBe(true)
+
+  // Neither another key nor another form takes its place: it is never shown again.
+  await button('Renovar acceso').click()
+  await answer('Renovar clave')
+  await expect.element(key.nth(1)).toHaveValue('second-key')
+  await button('Configurar').click()
+  await expect.element(field('Nombre de tu sistema')).toHaveValue('Tienda')
+  await expect.element(key.nth(0)).toHaveValue('first-key')
+  await button('Ya la guardé').nth(0).click()
+  await expect.element(key).toHaveValue('second-key')
   await button('Ya la guardé').click()
   await expect.element(key).not.toBeInTheDocument()
   expect(reloadIsHeld()).toBe(false)
+})
 
-  await button('Renovar acceso').click()
-  await answer('Renovar clave')
-  await expect.element(key).toHaveValue('second-key')
-  await button('Configurar').click()
-  await expect.element(key).not.toBeInTheDocument()
+test('what is typed for one system gives way to another only after a question', async () => {
+  await open({ 'GET /api-connections': [SHOP, { ...SHOP, id: 's2', name: 'Feria' }] })
+  const [configure, name] = [button('Configurar'), field('Nombre de tu sistema')]
+  await configure.nth(0).click()
+  await name.fill('Tienda del Sur')
+  await configure.nth(1).click()
+  await answer('Cancelar')
+  await expect.element(name).toHaveValue('Tienda del Sur')
+  await button('Conectar sistema').click()
+  await answer('Descartar cambios')
+  await expect.element(name).toHaveValue('')
 })
 
 test('a renewal that brings no key shows none, and says that the old one may be dead', async () => {
@@ -128,6 +145,7 @@ test("a recipient is authorised in the picked customer's name, and the next cust
   expect(posted()).toEqual([{ to: 'otra@a.example', confirmed: true }])
 
   await choose('Elegir cliente', 'Beto')
+  await answer('Descartar cambios')
   await shows('Correo autorizado: pagos@b.example · Copias: x@b.example, y@b.example')
   await expect.element(address).toHaveValue('pagos@b.example')
 

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type ComponentProps, useRef, useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import type { ApiConnection, ApiConnectionAccess, ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -35,11 +35,16 @@ const LOST_KEY =
 const renewAgain = (name: string) =>
   `Puede que la clave anterior de «${name}» ya no funcione: renová el acceso otra vez.`
 
+type NewKey = { id: string; name: string; access: ApiConnectionAccess }
+
+const without = (id: string) => (keys: NewKey[]) => keys.filter((key) => key.id !== id)
+
 export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const action = useInvoicingRunner()
   const [form, setForm] = useState<{ terms: ConnectionTerms; opening: string }>()
   const [selectedId, setSelectedId] = useState<string>()
-  const [shown, setShown] = useState<{ name: string; access: ApiConnectionAccess }>()
+  const leaving: ComponentProps<typeof ConnectionForm>['leaving'] = useRef(null)
+  const [keys, setKeys] = useState<NewKey[]>([])
   const mayManage = setup.canConnect && setup.canSchedule && setup.canEdit
   const resting = action.busy || !mayManage
   const [firstIssuer] = setup.issuers
@@ -47,10 +52,16 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const run = (name: string, task: () => Promise<unknown>, options?: RunOptions<unknown>) =>
     action.run(task, { name, fallback: 'No pudimos guardar los cambios.', ...options })
 
+  /** Each stays until its person has kept it: it cannot be seen again. */
+  const showKey = (key: NewKey) => setKeys((shown) => [...without(key.id)(shown), key])
+
   function openForm(terms: ConnectionTerms) {
-    setShown(undefined)
-    setForm({ terms, opening: crypto.randomUUID() })
-    action.dismiss()
+    const open = () => {
+      setForm({ terms, opening: crypto.randomUUID() })
+      action.dismiss()
+    }
+    if (leaving.current) void leaving.current(open)
+    else open()
   }
 
   const save = (edited: ConnectionTerms) => (typed: Partial<ConnectionTerms>) => {
@@ -66,7 +77,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       if (!(await confirmDialog(authorising(terms)))) return
       const { connection, key } = await invoicingApi.saveApiConnection({ ...terms, confirmed: true })
       setSelectedId(connection.id)
-      if (key) setShown({ name: terms.name, access: { key, url: connection.url } })
+      if (key) showKey({ id: connection.id, name: terms.name, access: { key, url: connection.url } })
       setForm(undefined)
     }
     return run(`save ${edited.id}`, send, { advice: edited.id ? undefined : LOST_KEY })
@@ -78,7 +89,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       `renew ${id}`,
       async () => {
         const access = await invoicingApi.rotateApi(id)
-        setShown({ name, access })
+        showKey({ id, name, access })
       },
       { advice: renewAgain(name), looksFirst: true },
     )
@@ -91,15 +102,18 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
 
   return (
     <div ref={keepFocusNear} className="grid grid-cols-1 gap-3.5 outline-none">
-      <Introduction onConnect={resting ? undefined : connect} main={!form && !shown} mayManage={mayManage} />
+      <Introduction onConnect={resting ? undefined : connect} main={!form && !keys.length} mayManage={mayManage} />
       <Outcome {...action} />
-      {shown && <AccessCard {...shown} onKept={() => setShown(undefined)} />}
+      {keys.map(({ id, ...key }) => (
+        <AccessCard key={id} {...key} onKept={() => setKeys(without(id))} />
+      ))}
       {form && (
         <ConnectionForm
           key={form.opening}
           stored={form.terms}
           setup={setup}
           resting={resting}
+          leaving={leaving}
           onSave={save(form.terms)}
           onCancel={() => setForm(undefined)}
         />

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { type RefObject, useEffect, useImperativeHandle, useRef } from 'react'
 import type { ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -29,11 +29,13 @@ type Props = {
   stored: ConnectionTerms
   setup: InvoicingSetup
   resting: boolean
+  /** Takes a step that drops the form, if its person gives up what is typed there. */
+  leaving: RefObject<((step: () => void) => unknown) | null>
   onSave: (typed: Partial<ConnectionTerms>) => unknown
   onCancel: () => void
 }
 
-export function ConnectionForm({ stored, setup, resting, onSave, onCancel }: Props) {
+export function ConnectionForm({ stored, setup, resting, leaving, onSave, onCancel }: Props) {
   const { values, typed, change, leave } = useDraft(stored, { name: `sistema:${stored.id ?? ''}` })
   const { id, name, issuerId, voucherType, active, autoEmit } = values
   const title = id ? 'Configurar conexión' : 'Nuevo sistema conectado'
@@ -41,6 +43,7 @@ export function ConnectionForm({ stored, setup, resting, onSave, onCancel }: Pro
   // A save authorises the emission anew. Whoever may not emit can still pause it or switch it off.
   const forbidden = active && autoEmit && !setup.canEmit
 
+  useImperativeHandle(leaving, () => leave.ask)
   const nameField = useRef<HTMLInputElement>(null)
   useEffect(() => nameField.current?.focus(), [])
 
