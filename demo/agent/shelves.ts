@@ -1,3 +1,4 @@
+import { netPriceOf } from '../company/trade/blanks.ts'
 import { bestSellersOf } from '../company/trade/catalogue.ts'
 import { stockOf } from '../company/trade/readings.ts'
 import type { Product } from '../company/trade/records.ts'
@@ -5,11 +6,12 @@ import type { Trade } from '../company/trade/trade.ts'
 
 /** A product with what there is of it, and 0 for the figures that nobody has entered. */
 export function onShelf(trade: Trade, product: Product) {
-  const { priceCents, costCents, minimum, supplier } = product
+  const { costCents, minimum, supplier } = product
   return {
     ...product,
     stock: stockOf(trade, product),
-    priceCents: priceCents ?? 0,
+    /** Before VAT, as the wholesale list has it. */
+    priceCents: netPriceOf(product) ?? 0,
     costCents: costCents ?? 0,
     minimum: minimum ?? 0,
     supplierName: supplier?.name ?? 'Sin proveedor',

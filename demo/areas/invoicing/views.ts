@@ -7,6 +7,7 @@ import type {
 } from '#core/api/invoicing/setupRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { withVat } from '#workspaces/invoicing/invoice/vatChoice.ts'
+import { netPriceOf } from '../../company/trade/blanks.ts'
 import type { Delivery, Invoice, InvoiceLine } from '../../company/trade/papers.ts'
 import { receivableCents } from '../../company/trade/readings.ts'
 import type { Customer, Issuer, Product } from '../../company/trade/records.ts'
@@ -28,9 +29,9 @@ export function customerView(customer: Customer): CustomerView {
 }
 
 export function productView(product: Product): InvoicingProduct {
-  const { id, name, sku, unit, kind, currency, priceCents: unitPriceCents, withoutRate, active } = product
+  const { id, name, sku, unit, kind, currency, withoutRate, active } = product
   const vat = withVat(withoutRate === 'unstated' ? '' : (withoutRate ?? String(product.vatBp)))
-  return { id, name, sku, unit, kind, currency, unitPriceCents, ...vat, active }
+  return { id, name, sku, unit, kind, currency, unitPriceCents: netPriceOf(product), ...vat, active }
 }
 
 const itemView = ({ description, product, quantity, unitCents, vatBp }: InvoiceLine): InvoiceItem => ({

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { StockProduct, StockSummary } from '#workspaces/shared/inventory/records.ts'
 import { createDemoApp } from '../../app.ts'
@@ -47,6 +48,19 @@ test('what is refused changes nothing', async () => {
   ]
   expect(refused.map(({ status }) => status)).toEqual([409, 400, 409, 400, 400, 403])
   expect(await products()).toEqual(before)
+})
+
+test('an invoice adds the VAT that the counter has in its price, and a typed price stays to the cent', async () => {
+  const { app, read, products } = await start()
+  await read('POST', '/productos', { sku: 'N-1', nombre: 'Nuevo', precioCentavos: 10_000 })
+  const invoicing = await signIn(app, 'admin', '/invoicing')
+  const product = (await invoicing.read<InvoicingSetup>('GET', '/setup')).products.at(-1)
+  expect(product).toMatchObject({ name: 'Nuevo', unitPriceCents: 8264 })
+  const priceAfter = async (change: object) => {
+    await invoicing.read('POST', '/products', { ...product, ...change })
+    return (await products('?q=N-1'))[0]?.precioCentavos
+  }
+  expect([await priceAfter({ name: 'Otro' }), await priceAfter({ unitPriceCents: 10_000 })]).toEqual([10_000, 12_100])
 })
 
 test('an import matches by SKU, opens the stock of new products only, and relabels no amount', async () => {

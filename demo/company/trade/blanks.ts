@@ -3,6 +3,7 @@ import { addDays } from '#locale/calendar.ts'
 import { rateOn } from '../calendar.ts'
 import { sumOf } from '../sums.ts'
 import type { Invoice, Order, OrderLine } from './papers.ts'
+import type { Product } from './records.ts'
 import { invoiceTypeFor, voucherNumber } from './vouchers.ts'
 
 export const VAT_BP = 2100
@@ -92,6 +93,9 @@ export function blankOrder({ company, currency, date, supplier, warehouse, lines
 /** An amount of an order's line, without the VAT that it includes. */
 export const netOf = (cents: number, { product }: Pick<OrderLine, 'product'>) =>
   Math.round((cents * 10_000) / (10_000 + (product?.vatBp ?? VAT_BP)))
+
+/** Its price as invoices and price lists tell it. */
+export const netPriceOf = (product: Product) => product.priceCents && netOf(product.priceCents, { product })
 
 /** The last of the goods have come, and the supplier's invoice with them. */
 export function completeOrder(order: Order, day: string) {

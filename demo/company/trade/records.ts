@@ -66,8 +66,9 @@ export type Product = {
   kind: 'product' | 'service'
   unit: string
   currency: Currency
-  /** Price and cost are before VAT, and null while nobody has entered them. */
+  /** What the counter charges, VAT included: a net price, being rounded, would not always give it back. */
   priceCents: number | null
+  /** Before VAT. Both are null while nobody has entered them. */
   costCents: number | null
   vatBp: number
   /** Why invoicing names no rate. While it is `unstated`, the other areas reckon with the general one. */

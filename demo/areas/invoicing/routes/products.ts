@@ -1,5 +1,5 @@
 import { foldText } from '#base/text.ts'
-import { nextId, VAT_BP } from '../../../company/trade/blanks.ts'
+import { netPriceOf, nextId, VAT_BP, withVat } from '../../../company/trade/blanks.ts'
 import type { Currency, Product } from '../../../company/trade/records.ts'
 import { checkAmounts, checkCurrency } from '../../../company/trade/verbs/refusals.ts'
 import { type Demo, refuse } from '../../../demo.ts'
@@ -10,7 +10,7 @@ import { VAT_RATES } from '../vatRates.ts'
 import { productView } from '../views.ts'
 
 /** What the other areas know of a product, and invoicing does not ask for. */
-const UNSTOCKED = { barcode: '', line: '', costCents: null, minimum: null, supplier: null }
+const UNSTOCKED = { barcode: '', line: '', priceCents: null, costCents: null, minimum: null, supplier: null }
 
 function vatOf({ taxType, vatBp }: Record<string, unknown>): Pick<Product, 'vatBp' | 'withoutRate'> {
   if (taxType === 'exempt' || taxType === 'untaxed') return { vatBp: 0, withoutRate: taxType }
@@ -30,12 +30,12 @@ export default function products(demo: Demo) {
       unit: text('unit') || 'unidad',
       kind: body.kind === 'service' ? ('service' as const) : ('product' as const),
       currency: (text('currency') || 'ARS') as Currency,
-      priceCents: (body.unitPriceCents ?? null) as number | null,
       active: body.active !== false,
       ...vatOf(body),
     }
     checkCurrency(fields.currency)
-    checkAmounts(fields.priceCents ?? 0)
+    const netCents = (body.unitPriceCents ?? null) as number | null
+    checkAmounts(netCents ?? 0)
     if (fields.sku && all.some((one) => one !== stored && foldText(one.sku) === foldText(fields.sku))) {
       refuse(409, `Ya hay un producto con el código ${fields.sku}.`)
     }
@@ -43,6 +43,9 @@ export default function products(demo: Demo) {
     // A cost in pesos must not become one in dollars.
     if (product.currency !== fields.currency) product.costCents = null
     if (!stored) all.push(product)
-    return c.json(productView(Object.assign(product, fields)))
+    Object.assign(product, fields)
+    // What was typed with VAT, for the counter, stays to the cent until this page changes it.
+    if (netPriceOf(product) !== netCents) product.priceCents = netCents && withVat(netCents, product.vatBp)
+    return c.json(productView(product))
   })
 }

@@ -1,7 +1,6 @@
 import type { ApiEvent } from '#core/api/invoicing/connectionRecords.ts'
 import { MINUTE_MS } from '#locale/calendar.ts'
 import type { Company } from '../../../company/company.ts'
-import { withVat } from '../../../company/trade/blanks.ts'
 import type { Invoice, InvoiceState } from '../../../company/trade/papers.ts'
 import type { Customer, Issuer } from '../../../company/trade/records.ts'
 import { nth } from '../../../company/trade/seed/seed.ts'
@@ -44,7 +43,7 @@ function seedShop({ trade, demo }: Company): Connection {
       state: 'review',
       error: 'El padrón de ARCA no respondió y no pudimos comprobar el CUIT del cliente.',
       customer: trade.customers.find(({ vatCondition }) => vatCondition === 1) ?? nth(trade.customers, 0),
-      lines: [{ name: product.name, quantity: 3, priceCents: withVat(product.priceCents ?? 0), product }],
+      lines: [{ name: product.name, quantity: 3, priceCents: product.priceCents ?? 0, product }],
     },
     ...invoices.map((invoice, place) => ({ ...arrival(place + 2), state: 'done' as const, invoice })),
   ]

@@ -24,11 +24,11 @@ export type ShopOrder = {
 /** The marketplace's name for a product's listing. */
 export const listingOf = ({ sku }: Product) => `MLA-${sku}`
 
-const lineOf = (product: Product, quantity: number, netCents = product.priceCents ?? 0) => ({
+const lineOf = (product: Product, quantity: number, priceCents = product.priceCents ?? 0) => ({
   key: listingOf(product),
   name: product.name,
   quantity,
-  priceCents: withVat(netCents, product.vatBp),
+  priceCents,
 })
 
 function invoicedOrders({ trade }: Company, account: number): Array<Omit<ShopOrder, 'id'>> {
@@ -46,7 +46,7 @@ function invoicedOrders({ trade }: Company, account: number): Array<Omit<ShopOrd
       status: 'paid',
       invoice,
       lines: invoice.lines.flatMap(({ product, quantity, unitCents }) =>
-        product ? lineOf(product, quantity, unitCents ?? 0) : [],
+        product ? lineOf(product, quantity, withVat(unitCents ?? 0, product.vatBp)) : [],
       ),
     }))
 }

@@ -1,7 +1,7 @@
 import { rateOn } from '../../calendar.ts'
 import { priceLevel } from '../../scale.ts'
 import { sumOf } from '../../sums.ts'
-import { blankInvoice, withVat } from '../blanks.ts'
+import { blankInvoice, netPriceOf, withVat } from '../blanks.ts'
 import { bestSellersOf } from '../catalogue.ts'
 import type { Invoice, InvoiceLine } from '../papers.ts'
 import type { Currency, Customer, Issuer, Product } from '../records.ts'
@@ -47,8 +47,8 @@ export function sell(
   const chosen = new Set(Array.from({ length: random.between(2, 4) }, () => random.pick(bestSellers)))
   const bought =
     items ?? [...chosen].map((product) => [product, random.between(4, 24) * (currency === 'USD' ? 2 : 1)] as const)
-  const unitOf = ({ priceCents }: Product) => {
-    const cents = (priceCents ?? 0) * priceLevel(ago)
+  const unitOf = (product: Product) => {
+    const cents = (netPriceOf(product) ?? 0) * priceLevel(ago)
     return currency === 'USD' ? Math.round(cents / rateOn(invoice.date)) : Math.round(cents / 1000) * 1000
   }
   invoice.state = 'issued'

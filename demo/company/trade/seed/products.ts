@@ -1,5 +1,5 @@
 import { barcodeOf } from '../../identifiers.ts'
-import { VAT_BP } from '../blanks.ts'
+import { VAT_BP, withVat } from '../blanks.ts'
 import { BEST_SELLERS, BRANDS, FAMILIES, MACHINES, SERVICES } from '../catalogue.ts'
 import type { Product } from '../records.ts'
 import { nth, type Seed } from './seed.ts'
@@ -23,7 +23,7 @@ export function seedProducts({ trade, random, large }: Seed) {
       kind: 'product',
       unit: 'u',
       currency: 'ARS',
-      priceCents: price * 100,
+      priceCents: withVat(price * 100),
       costCents: price * random.between(60, 71),
       vatBp: VAT_BP,
       minimum: null,
@@ -65,7 +65,7 @@ export function seedProducts({ trade, random, large }: Seed) {
     add('Servicios', name, 0, 0, {
       kind: 'service',
       barcode: '',
-      priceCents: pesos && pesos * 100,
+      priceCents: pesos && withVat(pesos * 100),
       costCents: null,
       supplier: null,
     })
