@@ -4,7 +4,7 @@ import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { companyOf } from '../company/company.ts'
 import { sumOf } from '../company/sums.ts'
 import type { Invoice, Order } from '../company/trade/papers.ts'
-import { owedOnInvoices, owedOnOrders } from '../company/trade/readings.ts'
+import { isOrdered, owedOnInvoices, owedOnOrders } from '../company/trade/readings.ts'
 import { isBilled, signOf } from '../company/trade/vouchers.ts'
 import { type Scoped, scopeOf } from '../routes/scopeOf.ts'
 import type { Ask } from './script.ts'
@@ -25,7 +25,7 @@ export function booksOf({
   const known = <Record extends Scoped>(records: Record[]) =>
     records.filter((record) => (record.date ?? '') <= today && isOurs(record))
   const { trade } = company
-  const purchases = known(trade.orders).filter(({ state }) => state !== 'cancelada')
+  const purchases = known(trade.orders).filter(isOrdered)
   const owedToSuppliers = owedOnOrders({ orders: purchases, supplierPayments: known(trade.supplierPayments) }, today)
   const sales = known(trade.invoices).filter(isBilled)
   const owedByCustomers = owedOnInvoices(sales, today)

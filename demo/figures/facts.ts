@@ -7,7 +7,7 @@ import { isPromoted } from '../company/money/readings.ts'
 import type { CardSale, Deduction, Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import type { Bill, Check, Invoice, Order } from '../company/trade/papers.ts'
-import { billedCents, isPaid, owedOnInvoices, owedOnOrders } from '../company/trade/readings.ts'
+import { billedCents, isOrdered, isPaid, owedOnInvoices, owedOnOrders } from '../company/trade/readings.ts'
 import type { Paper, Store } from '../company/trade/records.ts'
 import { isBilled, signOf, voucherNumber } from '../company/trade/vouchers.ts'
 import { refuse } from '../demo.ts'
@@ -154,7 +154,7 @@ const ORIGINS: Record<string, Origin> = {
     needs: 'ver_facturacion',
     facts({ trade }, keep) {
       const owed = owedOnOrders(trade)
-      const placed = trade.orders.filter(({ state }) => state !== 'cancelada')
+      const placed = trade.orders.filter(isOrdered)
       return placed.filter(keep).map((order) => ofOrder(order, owed.get(order)))
     },
   },

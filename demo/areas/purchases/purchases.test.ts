@@ -35,7 +35,9 @@ const owedInPesos = ({ proveedores }: Lists) => sumOf(proveedores, ({ saldoArsCe
 
 test.for(['2026-06-01', '2026-03-31', '2027-01-17'])('on %s the lists tell one debt, in every state', async (today) => {
   const { before } = await start(today)
-  const owing = before.ordenes.filter(({ moneda, estado }) => moneda === 'ARS' && estado !== 'cancelada')
+  const owing = before.ordenes.filter(
+    ({ moneda, estado }) => moneda === 'ARS' && !['borrador', 'cancelada'].includes(estado),
+  )
   const paid = sumOf(before.pagos, ({ moneda, montoCentavos }) => (moneda === 'ARS' ? montoCentavos : 0))
   expect(owedInPesos(before)).toBe(sumOf(owing, ({ totalCentavos }) => totalCentavos) - paid)
   expect(new Set(before.ordenesPago.map(({ estado }) => estado))).toEqual(new Set(Object.keys(PAYMENT_ORDER_STATES)))

@@ -20,7 +20,10 @@ export const settledBy = (payments: Array<Payment | SupplierPayment>, on = ALWAY
 /** What an invoice adds to the sales: nothing unless it is billed, and less than nothing as a credit note. */
 export const billedCents = (invoice: Invoice) => (isBilled(invoice) ? signOf(invoice) * invoice.totalCents : 0)
 
-export const orderedCents = ({ state, totalCents }: Order) => (state === 'cancelada' ? 0 : totalCents)
+/** A draft has not been sent to its supplier yet, and is owed to nobody. */
+export const isOrdered = ({ state }: Order) => state !== 'borrador' && state !== 'cancelada'
+
+export const orderedCents = (order: Order) => (isOrdered(order) ? order.totalCents : 0)
 
 /** Below 0 once a credit note takes away what was paid. A note counts in the invoice that it corrects, and not itself. */
 function balanceCents(paper: Invoice | Order, on: string): number {

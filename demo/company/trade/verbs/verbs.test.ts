@@ -135,14 +135,15 @@ describe('a refusal changes nothing', () => {
   const invoice = (state: Invoice['state']) => first(trade.invoices, (one) => one.state === state && !one.incomplete)
   const order = (state: Order['state']) => first(trade.orders, (one) => one.state === state && !one.payments.length)
   const open = first(trade.invoices, (one) => one.company === 'insumos' && one.currency === 'ARS' && openCents(one))
-  const [sent, partial, prepaid] = [order('enviada'), order('recibida_parcial'), order('borrador')]
+  const [sent, partial] = [order('enviada'), order('recibida_parcial')]
   const { supplier } = sent
-  paySupplier(company, { ...prepaid, order: prepaid, cents: 1 })
   const [product, main, shop] = [nth(trade.products, 0), nth(trade.warehouses, 0), nth(trade.warehouses, 1)]
   const out = (quantity: number) => ({ product, warehouse: main, kind: 'salida', quantity }) as const
   const save = (rest: Partial<InvoiceFields>) => () => saveInvoice(company, fields(company, 100, rest))
   const place = (quantity: number, unitCents: number) => () =>
     placeOrder(company, { supplier, currency: 'ARS', lines: [{ product, description: 'Papel', quantity, unitCents }] })
+  const prepaid = place(1, 100)()
+  paySupplier(company, { ...prepaid, order: prepaid, cents: 1 })
 
   // Records point at each other, so each is written out once and is its id everywhere else.
   const state = () =>
