@@ -1,6 +1,7 @@
 import { asList, asRecord, asText } from '#base/values.ts'
 import { nextId, withVat } from '../company/trade/blanks.ts'
 import type { PaymentMethod } from '../company/trade/papers.ts'
+import { owedOnOrder, owedOnOrders } from '../company/trade/readings.ts'
 import type { Currency, Supplier } from '../company/trade/records.ts'
 import { cancelOrder, placeOrder, receiveGoods } from '../company/trade/verbs/orders.ts'
 import { paySupplier } from '../company/trade/verbs/payments.ts'
@@ -44,7 +45,11 @@ export default function purchases(demo: Demo) {
     return c.json({ proveedor: supplierRow(trade, supplier) })
   })
 
-  api.get('/purchases/ordenes', (c) => c.json({ ordenes: rowsFromLast(reading(demo, c).trade.orders, orderRow) }))
+  api.get('/purchases/ordenes', (c) => {
+    const { trade } = reading(demo, c)
+    const owed = owedOnOrders(trade)
+    return c.json({ ordenes: rowsFromLast(trade.orders, (order) => orderRow(order, owed.get(order) ?? 0)) })
+  })
 
   api.post('/purchases/ordenes', async (c) => {
     const { company, trade, body, buyer, supplierNamed } = await writing(demo, c)
@@ -63,17 +68,19 @@ export default function purchases(demo: Demo) {
           return { product, description: asText(nombre), quantity: figure(cantidad), unitCents }
         }),
     })
-    return c.json({ orden: orderRow(order) })
+    return c.json({ orden: orderRow(order, owedOnOrder(company.trade, order)) })
   })
 
   api.post('/purchases/ordenes/:id/recibir', async (c) => {
     const { company, user, orderNamed } = await writing(demo, c)
-    return c.json({ orden: orderRow(receiveGoods(company, orderNamed(c.req.param('id')), { actor: user.name })) })
+    const order = receiveGoods(company, orderNamed(c.req.param('id')), { actor: user.name })
+    return c.json({ orden: orderRow(order, owedOnOrder(company.trade, order)) })
   })
 
   api.post('/purchases/ordenes/:id/cancelar', async (c) => {
     const { company, orderNamed } = await writing(demo, c)
-    return c.json({ orden: orderRow(cancelOrder(company, orderNamed(c.req.param('id')))) })
+    const order = cancelOrder(company, orderNamed(c.req.param('id')))
+    return c.json({ orden: orderRow(order, owedOnOrder(company.trade, order)) })
   })
 
   api.get('/purchases/pagos', (c) =>

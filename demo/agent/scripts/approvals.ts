@@ -3,7 +3,6 @@ import { formatDate } from '#locale/formatDates.ts'
 import { collecting, issuing, paying } from '../../areas/approvals/actions.ts'
 import { type Action, askPermission, runsUnasked } from '../../areas/approvals.ts'
 import type { Invoice, Order } from '../../company/trade/papers.ts'
-import { openCents } from '../../company/trade/readings.ts'
 import { saveInvoice } from '../../company/trade/verbs/invoices.ts'
 import { booksOf, count, inPesos } from '../books.ts'
 import { type Ask, type Script, type Steps, say, tool, trial } from '../script.ts'
@@ -17,19 +16,24 @@ function* request(ask: Ask, actions: Action[], words: string): Steps {
 
 const longestDue = <Paper extends Invoice | Order>(papers: Paper[], many: number) =>
   papers
-    .filter((paper) => inPesos(paper) && openCents(paper) > 0)
+    .filter(inPesos)
     .sort((a, b) => a.due.localeCompare(b.due))
     .slice(0, many)
 
-function payment(ask: Ask, words: string, change: (order: Order) => Partial<Action> = () => ({})) {
-  const { company, purchases } = booksOf(ask)
-  const actions = longestDue(purchases, 1).map((order) => ({ ...paying(company, order), ...change(order) }))
+function payment(ask: Ask, words: string, { times = 1, ...change }: Partial<Action> & { times?: number } = {}) {
+  const { company, purchases, isUnpaid, owedOn } = booksOf(ask)
+  const actions = longestDue(purchases.filter(isUnpaid), 1).map((order) => ({
+    ...paying(company, order, times * owedOn([order])),
+    ...change,
+  }))
   return request(ask, actions, words)
 }
 
 function collections(ask: Ask) {
-  const { company, sales } = booksOf(ask)
-  const actions = longestDue(sales, 3).map((invoice) => collecting(company, invoice))
+  const { company, sales, isUnpaid, owedOn } = booksOf(ask)
+  const actions = longestDue(sales.filter(isUnpaid), 3).map((invoice) =>
+    collecting(company, invoice, owedOn([invoice])),
+  )
   return request(ask, actions, 'Preparé los cobros. Podés confirmarlos de a uno o todos juntos.')
 }
 
@@ -92,10 +96,7 @@ export default [
   {
     ...editing,
     ...trial('permiso fallido'),
-    steps: (ask) =>
-      payment(ask, 'Este pago es por el doble de la deuda: si lo confirmás, va a fallar.', (order) =>
-        paying(booksOf(ask).company, order, 2 * openCents(order)),
-      ),
+    steps: (ask) => payment(ask, 'Este pago es por el doble de la deuda: si lo confirmás, va a fallar.', { times: 2 }),
   },
   {
     ...editing,
@@ -106,7 +107,7 @@ export default [
         (one) => one !== user && one.organisation === organisation && one.role === 'admin',
       )
       if (!reservedFor) return [say('En esta empresa no hay otra persona que pueda decidirlo.')]
-      return payment(ask, `Este pago lo decide ${reservedFor.name}.`, () => ({ reservedFor, siempre: false }))
+      return payment(ask, `Este pago lo decide ${reservedFor.name}.`, { reservedFor, siempre: false })
     },
   },
 ] satisfies Script[]

@@ -5,14 +5,13 @@ import { money } from '../../agent/books.ts'
 import type { Company } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice, Order } from '../../company/trade/papers.ts'
-import { openCents } from '../../company/trade/readings.ts'
 import { issueInvoice } from '../../company/trade/verbs/invoices.ts'
 import { paySupplier, registerPayment } from '../../company/trade/verbs/payments.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'
 import { refuse } from '../../demo.ts'
 import type { Action } from '../approvals.ts'
 
-export function paying(company: Company, order: Order, cents = openCents(order)): Action {
+export function paying(company: Company, order: Order, cents: number): Action {
   const { supplier, currency, number, due } = order
   const amount = money(cents, currency)
   return {
@@ -26,8 +25,7 @@ export function paying(company: Company, order: Order, cents = openCents(order))
   }
 }
 
-export function collecting(company: Company, invoice: Invoice): Action {
-  const cents = openCents(invoice)
+export function collecting(company: Company, invoice: Invoice, cents: number): Action {
   const amount = money(cents, invoice.currency)
   return {
     titulo: 'Registrar un cobro',

@@ -3,14 +3,7 @@ import type { AccountSide } from '#core/api/currentAccountRecords.ts'
 import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice, Order, Payment, SupplierPayment } from '../../company/trade/papers.ts'
-import {
-  billedCents,
-  openCents,
-  orderedCents,
-  owedOnInvoices,
-  owedOnOrders,
-  settledBy,
-} from '../../company/trade/readings.ts'
+import { billedCents, orderedCents, owedOnInvoices, owedOnOrders, settledBy } from '../../company/trade/readings.ts'
 import type { Party } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -27,10 +20,11 @@ function account(
   payments: Array<Payment | SupplierPayment>,
   left: ReadonlyMap<Debt, number>,
 ) {
-  const open = debts.filter((debt) => openCents(debt) > 0).sort((a, b) => a.due.localeCompare(b.due))
-  const owed = Array.from(left, ([{ due }, cents]) => ({ due, cents })).sort((a, b) => a.due.localeCompare(b.due))
+  const owed = Array.from(left, ([debt, cents]) => ({ debt, cents })).sort((a, b) =>
+    a.debt.due.localeCompare(b.debt.due),
+  )
   const [charged, settled] = [sumOf(debts, chargedCents), settledBy(payments)]
-  return { party, currency, debts, payments, open, owed, balance: charged - settled, charged, settled }
+  return { party, currency, debts, payments, owed, balance: charged - settled, charged, settled }
 }
 
 export type Account = ReturnType<typeof account>
@@ -65,7 +59,7 @@ export const sideOf = ({ filters }: Scope): AccountSide => (filters.tipo === 'pr
 export const accountsOf = (scope: Scope) => (sideOf(scope) === 'clientes' ? customerAccounts : supplierAccounts)(scope)
 
 export const overdueCents = ({ owed }: Account, today: string) =>
-  sumOf(owed, ({ due, cents }) => (due < today ? cents : 0))
+  sumOf(owed, ({ debt, cents }) => (debt.due < today ? cents : 0))
 
 /** An unidentified customer has the number 0. */
 export const taxIdOf = ({ party }: Account) => (/[1-9]/.test(party.taxId) ? party.taxId : null)

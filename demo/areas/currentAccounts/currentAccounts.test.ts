@@ -6,6 +6,7 @@ import type {
 } from '#core/api/currentAccountRecords.ts'
 import type { AgingReport } from '#core/api/invoicing/collectionRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
+import type { PurchaseOrder } from '#workspaces/purchases/records.ts'
 import { createDemoApp } from '../../app.ts'
 import { sumOf } from '../../company/sums.ts'
 import { AGE_BUCKETS } from '../../company/trade/readings.ts'
@@ -36,6 +37,7 @@ test.each(['clientes', 'proveedores'])('the totals, ages, rows and statements of
     for (const row of filas.slice(0, 8)) {
       const { movimientos, abiertos } = await statement(row)
       expect([movimientos[0]?.saldo_acumulado, abiertos.length]).toEqual([row.saldo, row.pendientes])
+      expect(sumOf(abiertos, (debt) => cents(debt.saldo))).toBe(Math.max(0, cents(row.saldo)))
     }
   }
 })
@@ -69,6 +71,9 @@ test('a payment on account closes no order, lowers what is overdue, and leaves t
   const { filas } = await list('tipo=proveedores')
   const after = filas.find(({ id }) => id === row.id)
   expect([cents(after?.vencido), after?.pendientes]).toEqual([cents(row.vencido) - 100, row.pendientes])
+  const { ordenes } = await read<{ ordenes: PurchaseOrder[] }>('GET', '/purchases/ordenes')
+  const own = ordenes.filter(({ supplierId, moneda }) => supplierId === row.id && moneda === 'ARS')
+  expect(sumOf(own, ({ saldoCentavos }) => saldoCentavos)).toBe(cents(after?.saldo))
   const { proveedores } = await read<{ proveedores: Array<{ id: string; saldoArsCentavos: number }> }>(
     'GET',
     '/purchases/proveedores',

@@ -2,7 +2,7 @@ import { allows } from '#core/access.ts'
 import type { AccountStatement } from '#core/api/currentAccountRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import type { Payment, PaymentMethod, SupplierPayment } from '../../company/trade/papers.ts'
-import { openCents, settledCents } from '../../company/trade/readings.ts'
+import { settledCents } from '../../company/trade/readings.ts'
 import { voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
 import { refuse } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -32,7 +32,7 @@ const numberOf = (debt: Debt) => (debt.kind === 'order' ? `#${debt.number}` : vo
 const nameOf = (debt: Debt) => `${kindOf(debt)} ${numberOf(debt)}`
 const daysLate = (debt: Debt, today: string) => Math.max(0, daysBetween(debt.due, today))
 
-function debtLine(debt: Debt, today: string): Line {
+function debtLine(debt: Debt, dias_atraso: number | null): Line {
   const corrected = debt.kind === 'invoice' && debt.associated
   return {
     id: debt.id,
@@ -40,7 +40,7 @@ function debtLine(debt: Debt, today: string): Line {
     comprobante: nameOf(debt),
     cents: chargedCents(debt),
     detalle: corrected ? `Corrige ${nameOf(corrected)}` : (debt.lines[0]?.description ?? ''),
-    dias_atraso: openCents(debt) ? daysLate(debt, today) : null,
+    dias_atraso,
   }
 }
 
@@ -58,8 +58,12 @@ function paymentLine(payment: Payment | SupplierPayment): Line {
 }
 
 /** The newest first, so that the first running balance is the account's. */
-function movementsOf({ debts, payments }: Account, today: string) {
-  const lines = [...debts.map((debt) => debtLine(debt, today)), ...payments.map(paymentLine)]
+function movementsOf({ debts, payments, owed }: Account, today: string) {
+  const open = new Set(owed.map(({ debt }) => debt))
+  const lines = [
+    ...debts.map((debt) => debtLine(debt, open.has(debt) ? daysLate(debt, today) : null)),
+    ...payments.map(paymentLine),
+  ]
   lines.sort((a, b) => a.fecha.localeCompare(b.fecha))
   let running = 0
   return lines
@@ -81,7 +85,7 @@ export function accountStatement(scope: Scope): AccountStatement {
     accountsOf(scope).find(
       ({ party, currency }) => party.id === filters.id && currency === (filters.moneda || 'ARS'),
     ) ?? refuse(404, 'No encontramos esa cuenta corriente.')
-  const { party, currency, balance, open } = account
+  const { party, currency, balance, owed } = account
   return {
     contraparte: {
       nombre: party.name,
@@ -92,13 +96,13 @@ export function accountStatement(scope: Scope): AccountStatement {
       vencido: units(overdueCents(account, today)),
       moneda: currency,
     },
-    abiertos: open.map((debt) => ({
+    abiertos: owed.map(({ debt, cents }) => ({
       id: debt.id,
       tipo: kindOf(debt),
       numero: numberOf(debt),
       fecha: debt.date,
       vencimiento: debt.due,
-      saldo: units(openCents(debt)),
+      saldo: units(cents),
       dias_atraso: daysLate(debt, today),
     })),
     movimientos: movementsOf(account, today),

@@ -9,7 +9,7 @@ import { type AgeBucket, ageBucket } from '../../company/trade/readings.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
-import { type Account, accountsOf, overdueCents, sideOf, taxIdOf } from './accounts.ts'
+import { type Account, accountsOf, type Debt, overdueCents, sideOf, taxIdOf } from './accounts.ts'
 
 const AGING_KEYS: Record<AgeBucket, AgingKey> = {
   vigente: 'vigente',
@@ -33,9 +33,10 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
   const moneda = monedas.find((code) => code === filters.moneda) ?? monedas[0] ?? 'ARS'
   const accounts = all.filter(({ currency }) => currency === moneda)
 
-  const keyOf = ({ due }: { due: string }) => AGING_KEYS[ageBucket(due, today)]
+  const keyOf = ({ due }: Debt) => AGING_KEYS[ageBucket(due, today)]
   const overdue = (account: Account) => overdueCents(account, today)
-  const aged = (account: Account, key: string) => sumOf(account.owed, (debt) => (keyOf(debt) === key ? debt.cents : 0))
+  const aged = (account: Account, key: string) =>
+    sumOf(account.owed, ({ debt, cents }) => (keyOf(debt) === key ? cents : 0))
   const total = (cents: (account: Account) => number) => units(sumOf(accounts, cents))
   const statuses: Partial<Record<AccountStatus, (account: Account) => boolean>> = {
     con_saldo: ({ balance }) => balance > 0,
@@ -77,8 +78,8 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
     cobrado: units(account.settled),
     saldo: units(account.balance),
     vencido: units(overdue(account)),
-    tramo: account.owed[0] ? keyOf(account.owed[0]) : null,
-    pendientes: account.open.length,
+    tramo: account.owed[0] ? keyOf(account.owed[0].debt) : null,
+    pendientes: account.owed.length,
     comprobantes: account.debts.length,
     ultimo_movimiento: lastDay(account),
   })
@@ -94,7 +95,7 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
       // An advance to one supplier pays no other, nor does one customer's credit.
       saldo_total: total(({ owed }) => sumOf(owed, ({ cents }) => cents)),
       contrapartes_con_saldo: accounts.filter(({ balance }) => balance > 0).length,
-      comprobantes_pendientes: sumOf(accounts, ({ open }) => open.length),
+      comprobantes_pendientes: sumOf(accounts, ({ owed }) => owed.length),
       vencido_total: total(overdue),
       contrapartes_vencidas: accounts.filter(overdue).length,
       por_vencer_total: total((account) => aged(account, 'vigente')),

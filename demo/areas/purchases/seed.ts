@@ -2,7 +2,7 @@ import type { NewWithholding } from '#workspaces/purchases/records.ts'
 import { administratorOf, type Organisation } from '../../accounts.ts'
 import type { Company } from '../../company/company.ts'
 import type { Order } from '../../company/trade/papers.ts'
-import { openCents, settledCents } from '../../company/trade/readings.ts'
+import { owedOnOrders, settledCents } from '../../company/trade/readings.ts'
 import { stateOf } from '../../demo.ts'
 import { file, markPaid, type PaymentOrder } from './paymentOrders.ts'
 
@@ -20,7 +20,7 @@ const withholding = (tipo: NewWithholding['tipo'], baseCentavos: number, alicuot
   alicuotaBp,
 })
 
-const draftFor = (order: Order, date: string, author: PaymentOrder['author']) =>
+const draftFor = (order: Order, grossCents: number, date: string, author: PaymentOrder['author']) =>
   ({
     company: order.company,
     currency: order.currency,
@@ -30,7 +30,7 @@ const draftFor = (order: Order, date: string, author: PaymentOrder['author']) =>
     order,
     voucher: order.invoiceNumber ? `FC A ${order.invoiceNumber}` : '',
     description: '',
-    grossCents: openCents(order),
+    grossCents,
     withholdings: [],
     method: 'transferencia',
     reference: '',
@@ -66,21 +66,29 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
     if (!payment?.order) continue
     const { order, date } = payment
     const withholdings = payment.withheldCents ? [withholding('ganancias_rg830', order.netCents, 200)] : []
-    const fields = { ...draftFor(order, date, author), grossCents: settledCents(payment), withholdings, approvedBy }
+    const fields = { ...draftFor(order, settledCents(payment), date, author), withholdings, approvedBy }
     markPaid(orders, file(orders, fields), author.name, date)
   }
 
-  const open = trade.orders.filter((order) => order.state === 'recibida' && !order.payments.length && openCents(order))
+  const owed = owedOnOrders(trade)
+  const centsOf = (order: Order) => owed.get(order) ?? 0
+  const open = trade.orders.filter((order) => order.state === 'recibida' && !order.payments.length && centsOf(order))
   const inPesos = open.filter(({ currency }) => currency === 'ARS')
   for (const [at, fields] of UNPAID.entries()) {
     const order = inPesos[at]
     if (!order) break
     const both = [withholding('ganancias_rg830', order.netCents, 200), withholding('iibb_arba', order.netCents, 175)]
     const approval = fields.state === 'aprobada' && { approvedBy }
-    file(orders, { ...draftFor(order, seededOn, author), withholdings: at % 2 ? both : [], ...approval, ...fields })
+    file(orders, {
+      ...draftFor(order, centsOf(order), seededOn, author),
+      withholdings: at % 2 ? both : [],
+      ...approval,
+      ...fields,
+    })
   }
   const inDollars = open.find(({ currency }) => currency === 'USD')
-  if (inDollars) file(orders, { ...draftFor(inDollars, seededOn, author), state: 'pendiente_aprobacion' })
+  if (inDollars)
+    file(orders, { ...draftFor(inDollars, centsOf(inDollars), seededOn, author), state: 'pendiente_aprobacion' })
   return orders
 }
 

@@ -4,7 +4,7 @@ import type { Permission } from '#core/api/sessionRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { NewWithholding } from '#workspaces/purchases/records.ts'
 import { PAYMENT_ORDER_STATES, SUPPLIER_PAYMENT_METHODS, WITHHOLDING_TYPES } from '#workspaces/purchases/words.ts'
-import { openCents } from '../../company/trade/readings.ts'
+import { owedOnOrder } from '../../company/trade/readings.ts'
 import type { Currency } from '../../company/trade/records.ts'
 import { checkPayable, paySupplier } from '../../company/trade/verbs/payments.ts'
 import { checkAmounts, checkCurrency, legalCompany } from '../../company/trade/verbs/refusals.ts'
@@ -36,8 +36,8 @@ export function createPaymentOrder({ company, body, user, buyer, supplierNamed, 
   checkAmounts(grossCents)
   if (withheldCents({ withholdings }) > grossCents) refuse(400, 'Las retenciones superan el importe bruto.')
   if (order) checkPayable(order, supplier, currency)
-  if (order && grossCents > openCents(order))
-    refuse(409, `El importe supera el saldo pendiente, que es de ${formatCents(openCents(order), currency)}.`)
+  const owed = order ? owedOnOrder(company.trade, order) : grossCents
+  if (grossCents > owed) refuse(409, `El importe supera el saldo pendiente, que es de ${formatCents(owed, currency)}.`)
   return file(paymentOrdersOf(company, company.demo), {
     company: order?.company ?? legalCompany(company, buyer),
     date: company.demo.today(),

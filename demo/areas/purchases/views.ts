@@ -4,9 +4,8 @@ import type {
   PurchaseOrder,
   Supplier as SupplierRow,
 } from '#workspaces/purchases/records.ts'
-import { sumOf } from '../../company/sums.ts'
 import type { Order, SupplierPayment } from '../../company/trade/papers.ts'
-import { openCents, settledCents, supplierBalance } from '../../company/trade/readings.ts'
+import { orderedCents, settledCents, supplierBalance } from '../../company/trade/readings.ts'
 import type { Paper, Supplier } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 
@@ -38,14 +37,15 @@ export const supplierRow = (trade: Trade, supplier: Supplier): SupplierRow => ({
   saldoUsdCentavos: supplierBalance(trade, supplier, 'USD'),
 })
 
-export const orderRow = (order: Order): PurchaseOrder => ({
+/** `owedCents` is what is left after the supplier's advances, which so count as paid. */
+export const orderRow = (order: Order, owedCents: number): PurchaseOrder => ({
   ...paperRow(order),
   numero: order.number,
   depositoNombre: order.warehouse.name,
   estado: order.state,
   totalCentavos: order.totalCents,
-  pagadoCentavos: sumOf(order.payments, settledCents),
-  saldoCentavos: openCents(order),
+  pagadoCentavos: orderedCents(order) - owedCents,
+  saldoCentavos: owedCents,
   notas: order.remarks,
   items: order.lines.map((line, at) => ({
     lineNo: at + 1,

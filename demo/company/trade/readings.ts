@@ -71,6 +71,9 @@ export function owedOnOrders({ orders, supplierPayments }: Pick<Trade, 'orders' 
   return new Map(accounts.flatMap(([key, own]) => lessOnAccount(own, settledBy(advances.get(key) ?? [], on), on)))
 }
 
+/** What may still be paid of one order. */
+export const owedOnOrder = (trade: Trade, order: Order) => owedOnOrders(trade).get(order) ?? 0
+
 /** Orders less payments, those on account too; positive while it is owed. Of all legal companies unless one is named. */
 export function supplierBalance(trade: Trade, supplier: Supplier, currency: Currency, company?: string | null): number {
   const counts = (paper: Order | SupplierPayment) =>

@@ -5,7 +5,7 @@ import { linkMovement } from '../../money/verbs.ts'
 import { nextId } from '../blanks.ts'
 import { checkFor, leaveUnpaid } from '../checks.ts'
 import type { Bill, Invoice, Order, Payment, SupplierPayment } from '../papers.ts'
-import { openCents, receivableCents, settledBy } from '../readings.ts'
+import { openCents, owedOnOrder, receivableCents, settledBy } from '../readings.ts'
 import type { Currency, Supplier } from '../records.ts'
 import { isBilled } from '../vouchers.ts'
 import { recordAction } from './invoices.ts'
@@ -119,7 +119,7 @@ export function paySupplier(company: Company, outlay: Outlay): SupplierPayment {
     payer,
     outlay,
     [withheldCents],
-    order ? openCents(order) : Number.MAX_SAFE_INTEGER,
+    order ? owedOnOrder(company.trade, order) : Number.MAX_SAFE_INTEGER,
   )
   const payment: SupplierPayment = {
     kind: 'supplierPayment',

@@ -4,7 +4,7 @@ import { createDemo } from '../../../demo.ts'
 import { type Company, companyOf } from '../../company.ts'
 import { movementOf } from '../../money/readings.ts'
 import type { Invoice, Order } from '../papers.ts'
-import { openCents, stockOf, supplierBalance } from '../readings.ts'
+import { openCents, owedOnOrders, stockOf, supplierBalance } from '../readings.ts'
 import { nth } from '../seed/seed.ts'
 import { FINAL_CONSUMER, isBilled } from '../vouchers.ts'
 import { discardInvoice, type InvoiceFields, issueInvoice, saveInvoice } from './invoices.ts'
@@ -142,6 +142,8 @@ describe('a refusal changes nothing', () => {
   const save = (rest: Partial<InvoiceFields>) => () => saveInvoice(company, fields(company, 100, rest))
   const place = (quantity: number, unitCents: number) => () =>
     placeOrder(company, { supplier, currency: 'ARS', lines: [{ product, description: 'Papel', quantity, unitCents }] })
+  // Paid in part on account.
+  const [advanced, left] = first([...owedOnOrders(trade)], ([one, cents]) => cents < openCents(one))
   const prepaid = place(1, 100)()
   paySupplier(company, { ...prepaid, order: prepaid, cents: 1 })
 
@@ -208,7 +210,7 @@ describe('a refusal changes nothing', () => {
       () =>
         paySupplier(company, { supplier, order: sent, currency: sent.currency === 'ARS' ? 'USD' : 'ARS', cents: 1 }),
     ],
-    ['supera el saldo', () => paySupplier(company, { ...sent, order: sent, cents: sent.totalCents, withheldCents: 1 })],
+    ['supera el saldo', () => paySupplier(company, { ...advanced, order: advanced, cents: left, withheldCents: 1 })],
     ['otro proveedor', () => paySupplier(company, { ...sent, supplier: { ...supplier }, order: sent, cents: 1 })],
     [
       'No alcanza el stock',
