@@ -7,21 +7,33 @@ import type { BankBatch, BankBatchRequest } from '#workspaces/purchases/records.
 import { WITHHOLDING_TYPES } from '#workspaces/purchases/words.ts'
 import type { Company } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
+import type { Order } from '../../company/trade/papers.ts'
+import { owedOnOrders } from '../../company/trade/readings.ts'
 import { refuse } from '../../demo.ts'
 import { plainPage } from '../../plainPage.ts'
 import { withId } from '../../routes/sentValues.ts'
 import { netCents, type PaymentOrder, withholdingRows } from './paymentOrders.ts'
 
-type BatchFields = { format: BankBatchRequest['formato']; origin: string; today: string }
+type BatchFields = { company: Company; format: BankBatchRequest['formato']; origin: string }
+
+/** Refuses an order whose purchase was paid another way since, or is paid by another order of this file. */
+function checkOwed({ number, state, order, grossCents }: PaymentOrder, owed: Map<Order, number>) {
+  if (!order || state === 'pagada') return
+  const left = (owed.get(order) ?? 0) - grossCents
+  if (left < 0) refuse(409, `La OP #${number} supera lo que se debe de la OC #${order.number}: sacala del lote.`)
+  owed.set(order, left)
+}
 
 /** One line for each transfer. No bank's real layout is imitated: the formats differ in name and type alone. */
-export function bankBatch(orders: PaymentOrder[], { format, origin, today }: BatchFields): BankBatch {
+export function bankBatch(orders: PaymentOrder[], { company, format, origin }: BatchFields): BankBatch {
   const currency = orders[0]?.currency ?? refuse(400, 'Elegí al menos una orden de pago.')
+  const owed = owedOnOrders(company.trade)
   const lines = orders.map((order) => {
     const { number, state, supplier } = order
     if (order.method !== 'transferencia' || (state !== 'aprobada' && state !== 'pagada'))
       refuse(409, `La OP #${number} no es una transferencia aprobada.`)
     if (order.currency !== currency) refuse(400, 'Un lote no puede mezclar pesos y dólares: armá uno por moneda.')
+    checkOwed(order, owed)
     if (!supplier.cbu) refuse(409, `${supplier.name} no tiene CBU: sacá la OP #${number} del lote.`)
     return [
       origin,
@@ -37,7 +49,7 @@ export function bankBatch(orders: PaymentOrder[], { format, origin, today }: Bat
   return {
     contenido: lines.map((line) => `${writeCsv([line], 'comma')}\r\n`).join(''),
     mime: isCsv ? 'text/csv' : 'text/plain',
-    filename: `lote-${format}-${today}.${isCsv ? 'csv' : 'txt'}`,
+    filename: `lote-${format}-${company.demo.today()}.${isCsv ? 'csv' : 'txt'}`,
     cantidad: orders.length,
     totalNetoCentavos: sumOf(orders, netCents),
     moneda: currency,

@@ -34,7 +34,7 @@ export function paymentOrderRoutes(demo: Demo) {
     const { paymentOrderIds, formato, cbuOrigen } = request.body
     const orders = [...new Set(asList(paymentOrderIds))].map((id) => named(request, id))
     const format = oneOf(BANK_BATCH_FORMATS, formato, 'Elegí el formato del lote.')
-    return c.json({ lote: bankBatch(orders, { format, origin: asText(cbuOrigen), today: demo.today() }) })
+    return c.json({ lote: bankBatch(orders, { company: request.company, format, origin: asText(cbuOrigen) }) })
   })
 
   api.get('/purchases/ordenes-pago/:id/retenciones/:withholding/certificado', (c) => {

@@ -57,6 +57,27 @@ test('paying settles the gross and numbers the certificates; the bank gets the n
   expect(lote.contenido.split('\r\n')).toEqual([expect.stringContaining((order.netoCentavos / 100).toFixed(2)), ''])
 })
 
+test('the bank file pays no purchase a second time: one paid past its payment order, or with two of them', async () => {
+  const { call, read, before } = await start()
+  const order = inState(before, 'aprobada').find(({ medio }) => medio === 'transferencia') as PaymentOrder
+  const purchase = before.ordenes.find(({ numero }) => numero === order.items?.[0]?.orderNumero) as PurchaseOrder
+  const { id: orderId, supplierId, saldoCentavos: montoCentavos } = purchase
+  const { ordenPago: twin } = await read<{ ordenPago: PaymentOrder }>('POST', '/ordenes-pago', {
+    supplierId,
+    moneda: 'ARS',
+    medio: 'transferencia',
+    requiereDobleControl: false,
+    items: [{ orderId, montoCentavos }],
+  })
+  for (const step of ['enviar', 'aprobar']) await call('POST', `/ordenes-pago/${twin.id}/${step}`, {})
+  const batch = async (...paymentOrderIds: string[]) =>
+    (await call('POST', '/ordenes-pago/lote-bancario', { paymentOrderIds, formato: 'csv_estandar' })).text()
+  expect(await batch(order.id)).toContain(order.proveedorNombre)
+  expect(await batch(order.id, twin.id)).toContain(`La OP #${twin.numero} supera`)
+  await call('POST', '/pagos', { supplierId, orderId, moneda: 'ARS', medio: 'otro', montoCentavos })
+  expect(await batch(order.id)).toContain(`La OP #${order.numero} supera`)
+})
+
 test('goods enter the stock at the net cost that was ordered, and the supplier is owed its VAT too', async () => {
   const { app, call, read } = await start()
   const stock = await signIn(app, 'admin', '/inventory')
