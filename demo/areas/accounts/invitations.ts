@@ -1,17 +1,16 @@
 import { randomUUID } from 'node:crypto'
 import type { Invitation, InviteInfo } from '#core/api/accountRecords.ts'
-import type { Role, UserAccess } from '#core/api/sessionRecords.ts'
+import type { Role } from '#core/api/sessionRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
 import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
+import { accessByProfile } from './profiles.ts'
 import { admit } from './signIn.ts'
 import { createTickets } from './tickets.ts'
 import { addUser, adminSession, checkedAccount, newOrganisation, textFields } from './users.ts'
 
-type OpenInvitation = { id: string; organisation: Organisation; role: Role; access?: UserAccess }
-
-const MEMBER_PERMISSIONS: UserAccess['permisos'] = ['ver_facturacion', 'ver_documentos', 'editar_datos', 'exportar']
+type OpenInvitation = { id: string; organisation: Organisation; role: Role; empresas?: string[] | null }
 
 /** Two invitations wait in the mailbox from the start, so that joining and the second step can be tried by hand. */
 function sampleInvitations(demo: Demo): OpenInvitation[] {
@@ -44,13 +43,12 @@ export function installInvitations(demo: Demo) {
   demo.api.post('/auth/invites', async (c) => {
     const { organisation } = adminSession(c)
     const { role, empresas } = await c.req.json<{ role: Role; empresas?: string[] | null }>()
-    const access = empresas ? { perfil: 'personalizado', permisos: MEMBER_PERMISSIONS, empresas } : undefined
     return c.json({
       token: invitations.issue({
         id: randomUUID(),
         organisation,
-        role: role === 'admin' && !access ? role : 'member',
-        access,
+        role: role === 'admin' && !empresas ? role : 'member',
+        empresas,
       }),
     })
   })
@@ -84,7 +82,9 @@ export function installInvitations(demo: Demo) {
   demo.openApi.post('/auth/invite/:token', async (c) => {
     const form = await textFields(c, 'name', 'username', 'password')
     const token = c.req.param('token')
-    const { organisation, role, access } = open(token)
+    const { organisation, role, empresas } = open(token)
+    // An invitation names no rights: a member has none until an administrator gives them.
+    const access = accessByProfile('lectura', { admin: role === 'admin', empresas })
     const user = addUser(demo, { organisation, role, access, ...checkedAccount(demo, form) })
     invitations.spend(token)
     return admit(demo, c, user)

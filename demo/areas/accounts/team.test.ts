@@ -59,6 +59,17 @@ test('a suspension ends the sessions and bars the door; a revoked invitation ope
   expect((await app.request(`/api/auth/invite/${token}`)).status).toBe(404)
 })
 
+test.each(['member', 'admin'])('who joins as %s may do nothing as a member until given rights', async (role) => {
+  const { app, admin } = await startTeam()
+  const { token } = await admin.read<{ token: string }>('POST', '/auth/invites', { role, empresas: null })
+  const body = JSON.stringify({ name: 'Pedro Luna', username: 'pedro@demo.test', password: DEMO_PASSWORD })
+  await app.request(`/api/auth/invite/${token}`, { method: 'POST', body })
+  await admin.call('PATCH', '/auth/users/pedro@demo.test', { role: 'member' })
+  expect(await (await signIn(app, 'pedro')).read('GET', '/auth/me')).toMatchObject({
+    acceso: { admin: false, permisos: [] },
+  })
+})
+
 test('the list of devices gives away no cookie, and a new password leaves only this one', async () => {
   const { admin } = await startTeam()
   const devices = () => admin.read<AuthSession[]>('GET', '/auth/sessions')
