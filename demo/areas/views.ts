@@ -6,12 +6,16 @@ import { FONT_FILE } from '#scripts/folders.ts'
 import { findWidget, widgetData } from '../board/widgets.ts'
 import { type Demo, refuse } from '../demo.ts'
 
-/** What every page starts with: `send` for its messages, and the portal's theme as its own variables. */
+/**
+ * What every page starts with: `send` for its messages, the portal's theme as its own variables, and links to other
+ * pages that open outside. In the frame the portal's content policy would stop them and leave it blank.
+ */
 const BRIDGE = `
   const send = (name, fields) => parent.postMessage({ type: 'brivok-vista-' + name, id: VIEW.id, ...fields }, '*')
   const sendHeight = () => send('height', { height: document.documentElement.getBoundingClientRect().height })
   addEventListener('load', sendHeight)
   new ResizeObserver(sendHeight).observe(document.documentElement)
+  addEventListener('click', ({ target }) => target.closest('a[href]:not([href^="#"], [target])')?.setAttribute('target', '_blank'), true)
   addEventListener('message', ({ source, data }) => {
     if (source !== parent || data.type !== 'brivok-vista-theme') return
     const { style } = document.documentElement

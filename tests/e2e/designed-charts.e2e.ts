@@ -21,6 +21,12 @@ test('a section grows beside the chat, with a designed chart and a sandboxed pag
   await expect.poll(() => field.inputValue()).toBe('Graficá las ventas por día.')
   expect(portal.pageErrors).toEqual([])
 
+  const followLink = () => {
+    document.body.insertAdjacentHTML('beforeend', '<a href="https://localhost:4/">Proveedor</a>')
+    document.querySelector('a')?.click()
+  }
+  await Promise.all([portal.context.waitForEvent('page'), frame.contentFrame().locator('body').evaluate(followLink)])
+
   const sendFigures = () => {
     new Image().src = 'https://localhost:4/'
     return navigator.sendBeacon('https://localhost:4/')
