@@ -71,11 +71,11 @@ test('only the portal can hold back a reload or the closing of its window, and n
   expect([(await dialogs.messageBox()).message, await isKept()]).toEqual(['Hay cambios sin guardar.', true])
 
   await page.evaluate(`open('https://spam.test')`)
-  const link = await dialogs.messageBox()
+  await dialogs.messageBox()
   await reload()
   expect([dialogs.unseen.length, await isKept()]).toEqual([0, true])
-  link.dismiss()
 
+  window.focus()
   dialogs.pressAtOnce.push('Descartar cambios')
   await reload()
   await dialogs.messageBox()

@@ -1,5 +1,5 @@
 import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
-import type { Calls } from '../machine.ts'
+import type { Calls, Machine } from '../machine.ts'
 import type { BrowserWindow } from './window.ts'
 
 type Asked = {
@@ -15,7 +15,9 @@ type Question<Kind extends keyof Asked> = {
   answer(answer: Asked[Kind]['answer']): void
 }
 
-/** Native dialogs stay open until a test answers them. */
+const dismissed = ({ cancelId = 0 }: Electron.MessageBoxOptions) => ({ response: cancelId, checkboxChecked: false })
+
+/** Native dialogs stay open until a test answers them, or the program takes a message box back. */
 export function createQuestions() {
   const unseen: Question<keyof Asked>[] = []
   const pressAtOnce: string[] = []
@@ -24,7 +26,14 @@ export function createQuestions() {
   function ask<Kind extends keyof Asked>(kind: Kind, options: Asked[Kind]['options'], owner?: BrowserWindow) {
     if ('buttons' in options && !options.noLink) throw new Error('Windows would draw these buttons as large links.')
     return new Promise<Asked[Kind]['answer']>((answer) => {
-      unseen.push({ kind, options, owner, answer } as Question<keyof Asked>)
+      const question = { kind, options, owner, answer } as Question<keyof Asked>
+      unseen.push(question)
+      if ('signal' in options) {
+        options.signal?.addEventListener('abort', () => {
+          if (unseen.includes(question)) unseen.splice(unseen.indexOf(question), 1)
+          question.answer(dismissed(options))
+        })
+      }
       arrival.resolve()
       arrival = Promise.withResolvers()
     })
@@ -58,7 +67,7 @@ export function createQuestions() {
         if (response < 0) throw new Error(`"${options.message}" has no button "${label}".`)
         answer({ response, checkboxChecked: false })
       }
-      const dismiss = () => answer({ response: options.cancelId ?? 0, checkboxChecked: false })
+      const dismiss = () => answer(dismissed(options))
       return { ...options, owner, press, dismiss }
     },
     async open() {
@@ -75,11 +84,22 @@ export function createQuestions() {
   return { ask, askAtOnce, dialogs }
 }
 
-export function createDialog({ ask, askAtOnce }: ReturnType<typeof createQuestions>) {
+export function createDialog(machine: Machine) {
+  const { ask, askAtOnce } = machine.questions
+
+  /** A dialog has the focus until it closes, or until the user goes back to a window. */
+  async function inFront<Answer>(answered: Promise<Answer>) {
+    const behind = machine.focused
+    behind?.blur()
+    const answer = await answered
+    if (!machine.focused && !behind?.isDestroyed()) behind?.focus()
+    return answer
+  }
+
   function show<Kind extends keyof Asked>(kind: Kind) {
     type Options = Asked[Kind]['options']
     return (first: Electron.BaseWindow | Options, second?: Options) =>
-      second ? ask(kind, second, first as unknown as BrowserWindow) : ask(kind, first as Options)
+      inFront(second ? ask(kind, second, first as unknown as BrowserWindow) : ask(kind, first as Options))
   }
   return {
     showMessageBox: show('message'),

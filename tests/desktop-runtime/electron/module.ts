@@ -20,7 +20,7 @@ export function createElectron(machine: Machine, app: ReturnType<typeof createAp
         machine.system.clipboard = text
       },
     } satisfies Calls<Electron.Clipboard>,
-    dialog: createDialog(machine.questions),
+    dialog: createDialog(machine),
     Menu: createMenuClass(machine),
     nativeImage,
     net,
