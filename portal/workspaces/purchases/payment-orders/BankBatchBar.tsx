@@ -38,6 +38,7 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
   if (!ids.length) return null
 
   async function download() {
+    await selection.mustStillBeOwed()
     const cbuOrigen = (namesAccount && draft.values.cbuOrigen.trim()) || undefined
     const batch = await purchasesApi.generarLoteBancario({ paymentOrderIds: ids, formato, cbuOrigen })
     saveFile(batch.contenido, batch.filename, batch.mime)
