@@ -93,13 +93,22 @@ export type ReturnedMessage = {
 const RETURN_EVENT = 'brivok:composer-return'
 const returned = new Map<string, ReturnedMessage>()
 
+const typedIn = new Map<string, () => string>()
+
+/** For a composer on screen: its stored draft may be another tab's by now, and what came back must not bring that along. */
+export function showTyped(draftId: string | undefined, read: () => string) {
+  typedIn.set(draftId ?? NEW_CHAT, read)
+  return () => void typedIn.delete(draftId ?? NEW_CHAT)
+}
+
 /**
  * Gives a refused message back to a composer, which may not be on screen any more, or not yet. Its text goes into the
  * stored draft at once, above what was typed meanwhile, so that it outlasts a lost session.
  */
 export function returnToComposer(draftId: string | undefined, message: ReturnedMessage) {
   const key = draftId ?? NEW_CHAT
-  const text = [message.text, loadDraft(key)].filter(Boolean).join('\n\n')
+  const typed = typedIn.get(key)?.() ?? loadDraft(key)
+  const text = [message.text, typed].filter(Boolean).join('\n\n')
   saveDraft(key, text)
   returned.set(key, { ...message, text, files: [...(message.files ?? []), ...(returned.get(key)?.files ?? [])] })
   window.dispatchEvent(new Event(RETURN_EVENT))

@@ -157,9 +157,10 @@ test('while the application shows one company, the message does not claim to be 
   await expect.element(button('Logística')).toBeVisible()
 })
 
-test('what comes back stands in the field before the next key, which would else write over it', async () => {
+test("what comes back joins this tab's own text before the next key, which would else write over it", async () => {
   await openComposer({ draftId: 'c1' })
   await field.fill('Y el sal')
+  saveDraft('c1', 'Lo que escribe otra pestaña')
   returnToComposer('c1', { text: 'Hola', reason: 'No.' })
   await Promise.resolve()
   expect((field.element() as HTMLTextAreaElement).value).toBe('Hola\n\nY el sal')

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 're
 import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { createStore, useStore } from '#base/store.ts'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
-import { onComposerDraft, onComposerInsert } from '#conversations/composerBus.ts'
+import { onComposerDraft, onComposerInsert, showTyped } from '#conversations/composerBus.ts'
 import { loadDraft, NEW_CHAT, onTakenElsewhere, saveDraft } from '#core/drafts.ts'
 
 const GROWS_BY_ITSELF = CSS.supports('field-sizing', 'content')
@@ -85,6 +85,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   })
   useEffect(() => onTakenElsewhere(draftId ?? NEW_CHAT, (sent) => hearSent(sent)), [draftId])
 
+  useEffect(() => showTyped(draftId, written.get), [draftId])
   useEffect(() => onComposerInsert(draftId, (addition) => insert(addition)), [draftId])
   useEffect(() => onComposerDraft(draftId, (whole) => typeIn(whole)), [draftId])
   useEffect(() => () => cancelAnimationFrame(replacement.current.frame), [])
