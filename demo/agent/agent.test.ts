@@ -129,6 +129,13 @@ test.each([
   expect(await users.admin.answerTo(text)).toContain(expected)
 })
 
+test('whoever approves an invoice reads how many of each thing it bills', async () => {
+  await users.admin.answerTo('Haceme una factura para Textil Once por 3 resmas')
+  const [conversation] = await users.admin.read<ConversationSummary[]>('GET', '')
+  const history = await users.admin.read<HistoryPage>('GET', `/${conversation?.id}`)
+  expect(JSON.stringify(history)).toContain('"conceptos":["3 × Resma A4 75 g × 10"]')
+})
+
 test('a table that was attached is offered where invoices are imported, and becomes a batch of them when asked', async () => {
   const { read, call } = await signIn(app, 'admin')
   const text =

@@ -1,6 +1,7 @@
 // What the agent offers to do with the company's papers. Each does exactly what it showed, or refuses.
 import { path } from '#core/api/path.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
 import { money } from '../../agent/books.ts'
 import type { Company } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -51,7 +52,7 @@ export function issuing(company: Company, drafts: Invoice[]): Action {
       comprobantes: drafts.map(({ id, customer, lines, totalCents, currency }) => ({
         cliente: customer.name,
         abrir: path`/facturacion?invoice=${id}`,
-        conceptos: lines.map(({ description }) => description),
+        conceptos: lines.map(({ description, quantity }) => `${formatNumber(quantity, 3)} × ${description}`),
         totalCentavos: totalCents,
         moneda: currency,
         estado: 'Borrador',
