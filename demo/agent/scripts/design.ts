@@ -18,7 +18,7 @@ const VERSIONS: Array<[accion: string, widgets: WidgetDraft[], notas?: string[]]
 
 const LOOKING: Step = { type: 'wait', ms: 2600 }
 
-function* designSection({ demo, session }: Ask): Steps {
+function* designSection({ demo, session, words }: Ask): Steps {
   const [titulo, resumen] = ['Pulso de ventas', 'La tendencia de los últimos 90 días, sucursal por sucursal.']
   const fileOf = (widgets: WidgetDraft[]) => ({ section: { id: '', titulo, icono: 'ventas', resumen, widgets } })
   const studio = (fase: string, accion: string, more?: Partial<StudioEvent>): Step => ({
@@ -43,7 +43,11 @@ function* designSection({ demo, session }: Ask): Steps {
     yield LOOKING
   }
   yield studio('listo', 'Sección lista para usar', { notas: NOTES })
-  yield say(`Listo: **${titulo}** ya está en tu menú.`)
+  yield say(
+    `Listo: **${titulo}** ya está en tu menú.`,
+    !words.includes('venta') &&
+      'En la demostración siempre diseño este, el de ventas. Con el servidor de tu empresa, el tablero sigue tu pedido.',
+  )
 }
 
 function* makeCanvas(ask: Ask): Steps {

@@ -59,6 +59,7 @@ function* overdueInvoices(ask: Ask): Steps {
         money(cents),
       ]),
     ),
+    debtors.length > largest.length && 'Los demás están en [Cobros y saldos](/facturacion?tab=overview).',
     dollarsApart(overdue, owedOn),
     `Quedan además ${money(owedOn(notDue))} por cobrar que todavía no vencieron.${debtors.length ? ' ¿Preparo los recordatorios?' : ''}`,
   )
