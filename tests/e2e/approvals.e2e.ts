@@ -14,7 +14,7 @@ test('nothing is written before it is allowed, and what was allowed is in the re
   const executed = () => cards.getByText('Aprobada y ejecutada').count()
 
   await chat.send('Emití de nuevo la última factura en pesos y la última en dólares.')
-  await chat.shows('No van a ARCA hasta que confirmes.')
+  await chat.shows('Dejé listos los borradores')
   const states = () => invoices.slice(-2).map(({ currency, state }) => `${currency} ${state}`)
   expect(states()).toEqual(['ARS draft', 'USD draft'])
   await chat.button('Emitir 2 comprobantes').press('Enter')

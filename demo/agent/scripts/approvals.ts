@@ -52,7 +52,7 @@ function* vouchers(ask: Ask): Steps {
   yield tool('duplicar_comprobante', {}, {})
   const drafts = repeatInvoices(ask, 1)
   const actions = drafts.length ? [issuing(booksOf(ask).company, drafts)] : []
-  yield* request(ask, actions, 'Dejé listos los borradores, con fecha de hoy. No van a ARCA hasta que confirmes.')
+  yield* request(ask, actions, 'Dejé listos los borradores, con fecha de hoy.')
 }
 
 function* drafts(ask: Ask): Steps {

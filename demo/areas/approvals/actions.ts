@@ -63,8 +63,10 @@ export function issuing(company: Company, drafts: Invoice[]): Action {
       })),
     },
     async run() {
-      if (drafts.some(({ version }, place) => version !== shownVersions[place]))
-        refuse(409, 'Un borrador cambió desde que te lo mostré, así que no emití ninguno.')
+      const changed = drafts.find(({ version }, place) => version !== shownVersions[place])
+      const address = changed && path`/facturacion?invoice=${changed.id}`
+      if (address)
+        refuse(409, `Cambió [un borrador](${address}) desde que te lo mostré. No emití nada: podés hacerlo desde ahí.`)
       const ended = await Promise.all(drafts.map((draft) => issueInvoice(company, draft)))
       return `ARCA respondió:\n\n${ended.map(arcaAnswer).join('\n')}`
     },
