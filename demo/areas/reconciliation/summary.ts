@@ -8,7 +8,6 @@ import type {
   Side,
 } from '#core/api/bankAccountingRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
-import { monthLabel } from '#locale/months.ts'
 import { sumOf } from '../../company/sums.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -35,16 +34,18 @@ const issuesOf = ({ company, run, changedSince }: OpenRun) =>
       : [],
   )
 
+/** Each account's latest run. Its earlier ones are among the periods of the run itself. */
 export function dashboardView(scope: Scope, runs: Run[]): BankAccountingViews['tablero'] {
-  const tablero = runs.map((run) => {
+  const isLatest = ({ entry: { asociacion, hasta } }: Run) =>
+    !runs.some(({ entry }) => entry.asociacion === asociacion && entry.hasta > hasta)
+  const tablero = runs.filter(isLatest).map((run) => {
     const open = openRun(scope, run)
-    const { id, asociacion, nombre_asociacion, origen_banco, hasta } = run.entry
-    const isLatest = !runs.some(({ entry }) => entry.asociacion === asociacion && entry.hasta > hasta)
+    const { id, nombre_asociacion, origen_banco } = run.entry
     // A carried line counts in its own month, which is another run's.
     const months = Map.groupBy(open.own, ({ date }) => monthOf(date))
     return {
       corrida: id,
-      nombre: isLatest ? nombre_asociacion : `${nombre_asociacion} (hasta ${monthLabel(monthOf(hasta))})`,
+      nombre: nombre_asociacion,
       origen_banco,
       mensual: [...months].map(([mes, lines]) => ({ mes, ...activityOf({ ...open, lines }) })),
       revision: issuesOf(open),
