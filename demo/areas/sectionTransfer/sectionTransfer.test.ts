@@ -6,8 +6,11 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { readWorkbook } from '#kit/workbook/readWorkbook.ts'
 import { readCsv } from '#locale/readCsv.ts'
 import { signIn } from '#tests/support/demoClient.ts'
+import type { Organisation } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
+import { addSection } from '../../board/sections.ts'
 import { sumOf } from '../../company/sums.ts'
+import { TICKETS } from '../views/designs.ts'
 
 const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
 const admin = await signIn(app, 'admin')
@@ -142,6 +145,20 @@ test('files and links say to what their figures are limited, by a filter or by t
   expect(nombre).toContain(limits.replaceAll('/', '-'))
   const { enlace } = await admin.read<{ enlace: string }>('POST', '/sections/ventas/compartir', { filtros })
   expect(await (await app.request(enlace)).text()).toContain(limits)
+})
+
+test('a designed chart leaves as its rows, under the days that it covers while no period is chosen', async () => {
+  const { id } = addSection(demo, demo.organisations[0] as Organisation, {
+    section: { id: '', titulo: 'Tarjetas', widgets: [TICKETS] },
+  })
+  const headings = ['Nombre', 'Importe', 'Operaciones', 'Ticket promedio']
+  const titleUnder = async (filtros: object) => {
+    const [sheet] = await readWorkbook(await exported(id, 'xlsx', filtros))
+    expect(sheet?.data[2]).toEqual(headings)
+    return sheet?.data[0]?.[0]
+  }
+  expect(await titleUnder({})).toBe(`${TICKETS.titulo} (18/03/2026 al 15/06/2026)`)
+  expect(await titleUnder({ periodo: '7d' })).toBe(TICKETS.titulo)
 })
 
 test('a table of their own leaves with its decimals and its currency', async () => {

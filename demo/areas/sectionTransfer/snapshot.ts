@@ -8,12 +8,14 @@ import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { formatDate, formatIsoValue, formatPeriod } from '#locale/formatDates.ts'
 import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
+import { hasNoSubtitle, hasOwnHeader, namesNoPeriod } from '#widgets/kindTraits.ts'
 import { isMoney, shownFields } from '#widgets/objects/fieldValues.ts'
 import type { Session } from '../../accounts.ts'
 import { facetsOf } from '../../board/facets.ts'
 import { widgetData } from '../../board/widgets.ts'
 import type { Demo } from '../../demo.ts'
 import type { Filters } from '../../routes/pageOf.ts'
+import { periodOf } from '../../routes/periods.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
 import { otherCurrencies, portfolioGrid, shownCell, workspaceGrid } from './workspaceGrids.ts'
@@ -93,22 +95,35 @@ function gridOf({ fuente }: WidgetRecord, data: WidgetPayload, filters: Filters)
 const cellOf = (value: unknown): Cell =>
   typeof value === 'boolean' ? (value ? 'Sí' : 'No') : (asNumber(value) ?? (asText(value) || null))
 
-function tablesOf(shown: Array<{ widget: WidgetRecord; data: WidgetPayload }>, filters: Filters): Table[] {
+/** The days that a widget covers by itself, while none are chosen for the whole section. */
+function ownDays(widget: WidgetRecord, filters: Filters, today: string) {
+  const tellsNone = hasOwnHeader(widget) || hasNoSubtitle(widget) || namesNoPeriod(widget)
+  if ((tellsNone && widget.tipo !== 'vista') || filters.periodo || filters.desde || filters.hasta) return undefined
+  const { periodo, desde, hasta } = widget.fuente ?? {}
+  const period = periodOf({ periodo, desde, hasta }, today, '30d')
+  return period && `${formatDate(period.desde)} al ${formatDate(period.hasta)}`
+}
+
+const titled = (title: string, note: unknown) => (note ? `${title} (${note})` : title)
+
+type Shown = { widget: WidgetRecord; data: WidgetPayload }
+
+function tablesOf(shown: Shown[], filters: Filters, today: string): Table[] {
+  const daysOf = (widget: WidgetRecord) => ownDays(widget, filters, today)
   const indicators = shown
     .filter(({ widget }) => widget.tipo === 'kpi' || widget.tipo === 'progreso')
-    .map(({ widget, data }) => [widget.titulo, unitOf(widget), data.valor ?? null])
+    .map(({ widget, data }) => [titled(widget.titulo, daysOf(widget)), unitOf(widget), data.valor ?? null])
   const others = shown.flatMap(({ widget, data }): Table[] => {
     const workspace = workspaceGrid(widget.tipo, data)
     const [head = [], ...rows] = workspace?.grid ?? gridOf(widget, data, filters)
     const title = workspace?.title ?? widget.titulo
-    const note = workspace?.note || widget.fuente?.moneda
     const table = {
-      title: note ? `${title} (${note})` : title,
+      title: titled(title, joinFacts(workspace?.note || widget.fuente?.moneda, daysOf(widget))),
       head: head.map(asText),
       rows: rows.map((row) => row.map(cellOf)),
       plain: data.objeto
         ? shownFields(data.objeto as DataObject).map((field) => !isMoney(field))
-        : head.map(() => unitOf(widget) === 'cantidad'),
+        : head.map((heading) => heading === 'Operaciones' || unitOf(widget) === 'cantidad'),
       ofRecords: widget.tipo === 'tabla',
     }
     return data.banco ? [table, movementsTable(data.banco as BanksData)] : [table]
@@ -171,7 +186,8 @@ export function snapshotOf(
       }
     })
   })
-  return { title: section.titulo, filters: described, day: demo.today(), tables: tablesOf(shown, filters) }
+  const day = demo.today()
+  return { title: section.titulo, filters: described, day, tables: tablesOf(shown, filters, day) }
 }
 
 export const captionOf = ({ filters, day }: Snapshot) => joinFacts(filters, `Datos al ${formatDate(day)}`)

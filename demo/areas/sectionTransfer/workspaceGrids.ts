@@ -24,7 +24,24 @@ const PAYOUTS = {
   tarjeta: 'Tarjeta',
 }
 
+/** A designed chart, or a page of the agent's own, which is given the same rows. */
+const DESIGNED: Layout = [
+  'visualizacion',
+  'filas',
+  {
+    grupo: 'Grupo',
+    fecha: 'Fecha',
+    nombre: 'Nombre',
+    importe: 'Importe',
+    promedio: 'Promedio de 7 días',
+    operaciones: 'Operaciones',
+    ticket_promedio: 'Ticket promedio',
+  },
+]
+
 const LAYOUTS: Record<string, Layout> = {
+  visualizacion: DESIGNED,
+  vista: DESIGNED,
   ventas: [
     'ventas',
     'filas',
@@ -188,7 +205,7 @@ export function workspaceGrid(kind: string, data: object) {
   const { desde, hasta } = asRecord(source.periodo) as Record<string, string | undefined>
   const rows = asList(source[list]).map(asRecord)
   // What this user may not see is null in every row, and an empty "En el banco" would say that nothing has arrived.
-  const fields = Object.keys(headings).filter((field) => !rows.length || rows.some((row) => row[field] !== null))
+  const fields = Object.keys(headings).filter((field) => !rows.length || rows.some((row) => row[field] != null))
   return {
     /** Of one side where there are two. */
     title: kind === 'cuentas_corrientes' ? capitalize(asText(source.tipo)) : undefined,
