@@ -62,6 +62,7 @@ export default function sectionTransfer(demo: Demo) {
   })
 
   demo.api.post('/sections/:id/export', async (c) => {
+    need(c.var.session, 'exportar')
     const id = randomUUID()
     const file = exportedFile(await askedSnapshot(c), (await sentBody(c)).formato)
     exportsOf(c.var.session, demo).set(id, file)

@@ -171,9 +171,14 @@ test('a table of their own leaves with its decimals and its currency', async () 
   expect(vans?.[3]).toContain(loads.filas[0]?.valores.carga)
 })
 
-test('a link needs the right to export, and shows what was searched for only as text', async () => {
+test('a file or a link needs the right to export, and a link shows what was searched for only as text', async () => {
   const share = ['POST', '/sections/ventas/compartir', { filtros: { buscar: '<script>' } }] as const
-  expect((await (await signIn(app, 'impuestos')).call(...share)).status).toBe(403)
+  const reader = await signIn(app, 'impuestos')
+  const refused = [
+    await reader.call(...share),
+    await reader.call('POST', '/sections/ventas/export', { formato: 'csv' }),
+  ]
+  expect(refused.map(({ status }) => status)).toEqual([403, 403])
   const { enlace } = await admin.read<{ enlace: string }>(...share)
   expect(await (await app.request(enlace)).text()).toContain('Búsqueda: &lt;script&gt;')
 })
