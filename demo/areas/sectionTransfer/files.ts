@@ -11,7 +11,7 @@ import { captionOf, cellText, type Snapshot, type Table } from './snapshot.ts'
 const sheetName = (title: string, place: number) =>
   `${place + 1} ${title.replace(/ \(([A-Z]{3}\b)?.*/, ' $1').replace(/[\\/?*[\]:']/g, ' ')}`.slice(0, 31).trim()
 
-function sheetOf(snapshot: Snapshot, { title, head, rows, plain }: Table, place: number): Sheet {
+function sheetOf(snapshot: Snapshot, { title, head, rows, plain, isOwn }: Table, place: number): Sheet {
   function kindOf(column: number) {
     const cells = rows.map((row) => row[column]).filter((cell) => cell != null)
     if (cells.some((cell) => typeof cell === 'number')) return plain[column] ? 'number' : 'cents'
@@ -19,8 +19,7 @@ function sheetOf(snapshot: Snapshot, { title, head, rows, plain }: Table, place:
   }
   return {
     name: sheetName(title, place),
-    title,
-    subtitle: captionOf(snapshot),
+    ...(!isOwn && { title, subtitle: captionOf(snapshot) }),
     columns: head.map((heading, column) => [heading, column ? 20 : 32, kindOf(column)]),
     rows: rows.map((row) =>
       row.map((cell, column) => (typeof cell === 'number' && !plain[column] ? Math.round(cell * 100) : (cell ?? ''))),

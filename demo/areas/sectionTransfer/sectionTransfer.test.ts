@@ -161,14 +161,14 @@ test('a designed chart leaves as its rows, under the days that it covers while n
   expect(await titleUnder({ periodo: '7d' })).toBe(TICKETS.titulo)
 })
 
-test('a table of their own leaves with its decimals and its currency', async () => {
+test('a table of their own leaves with its decimals and its currency, under headings that an import finds', async () => {
   const sheets = await readWorkbook(await exported('tablas-propias', 'xlsx'))
   const [deals, vans] = ['Monto (USD)', 'Carga (t)'].map((heading) =>
-    sheets.map(({ data }) => data).find((rows) => rows[2]?.includes(heading)),
+    sheets.map(({ data }) => data).find((rows) => rows[0]?.includes(heading)),
   )
   expect(deals).toBeDefined()
   const loads = await admin.read<ObjectRows>('GET', '/objects/camionetas/rows')
-  expect(vans?.[3]).toContain(loads.filas[0]?.valores.carga)
+  expect(vans?.[1]).toContain(loads.filas[0]?.valores.carga)
 })
 
 test('a file or a link needs the right to export, and a link shows what was searched for only as text', async () => {

@@ -28,6 +28,8 @@ export type Table = {
   /** The columns whose numbers are no amounts: they keep their own decimals. */
   plain: boolean[]
   ofRecords?: boolean
+  /** A company's own, whose file it may want to import again. */
+  isOwn?: boolean
 }
 /** `filters` is a text, empty for none. */
 export type Snapshot = { title: string; filters: string; day: string; tables: Table[] }
@@ -125,6 +127,7 @@ function tablesOf(shown: Shown[], filters: Filters, today: string): Table[] {
         ? shownFields(data.objeto as DataObject).map((field) => !isMoney(field))
         : head.map((heading) => heading === 'Operaciones' || unitOf(widget) === 'cantidad'),
       ofRecords: widget.tipo === 'tabla',
+      isOwn: Boolean(data.objeto),
     }
     return data.banco ? [table, movementsTable(data.banco as BanksData)] : [table]
   })

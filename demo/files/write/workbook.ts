@@ -36,7 +36,8 @@ const STYLES = `<styleSheet ${XMLNS}>
 type Value = string | number
 export type Sheet = {
   name: string
-  title: string
+  /** Without it the sheet begins with its headings, as a file to be imported must. */
+  title?: string
   subtitle?: string
   columns: Array<[heading: string, letters: number, kind: (typeof KINDS)[number]['name']]>
   rows: Value[][]
@@ -46,7 +47,7 @@ export type Sheet = {
 
 function sheetXml({ title, subtitle, columns, rows, withoutTotal }: Sheet): string {
   const kindOf = (column: number) => columns[column]?.[2]
-  const headRow = subtitle ? 3 : 2
+  const headRow = [title, subtitle].filter(Boolean).length + 1
   const lastRow = headRow + rows.length
 
   function row(number: number, look: (typeof LOOKS)[number]['name'], values: Value[], height?: number) {
@@ -72,17 +73,17 @@ function sheetXml({ title, subtitle, columns, rows, withoutTotal }: Sheet): stri
   return `<worksheet ${XMLNS}>
 <sheetViews><sheetView workbookViewId="0"><pane xSplit="1" ySplit="${headRow}" topLeftCell="B${headRow + 1}" activePane="bottomRight" state="frozen"/></sheetView></sheetViews>
 <cols>${columns.map(([, letters], at) => `<col min="${at + 1}" max="${at + 1}" width="${letters}" customWidth="1"/>`).join('')}</cols>
-<sheetData>${row(1, 'title', [title], 27)}${subtitle ? row(2, 'subtitle', [subtitle]) : ''}${row(
+<sheetData>${title ? row(1, 'title', [title], 27) : ''}${subtitle ? row(2, 'subtitle', [subtitle]) : ''}${row(
     headRow,
     'heading',
     columns.map(([heading]) => heading),
     18,
   )}${rows.map((values, at) => row(headRow + 1 + at, 'plain', values)).join('')}${withoutTotal ? '' : row(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
-<mergeCells><mergeCell ref="A1:${columnLetters(columns.length - 1)}1"/></mergeCells>
+${title ? `<mergeCells><mergeCell ref="A1:${columnLetters(columns.length - 1)}1"/></mergeCells>` : ''}
 </worksheet>`
 }
 
-/** Each sheet gets its title, a frozen heading and a row of totals. */
+/** Each sheet gets a frozen heading and a row of totals. */
 export function writeWorkbook(sheets: Sheet[]): Uint8Array {
   const parts = sheets.map((sheet, at) => ({
     name: `xl/worksheets/sheet${at + 1}.xml`,
