@@ -1,4 +1,5 @@
-import { QueryClient } from '@tanstack/react-query'
+import { focusManager, QueryClient } from '@tanstack/react-query'
+import { desktopBridge } from './desktopBridge.ts'
 
 /** The one cache of server data that all screens share. */
 export const queryClient = new QueryClient({
@@ -8,3 +9,6 @@ export const queryClient = new QueryClient({
     mutations: { networkMode: 'always' },
   },
 })
+
+// The library goes by the page's visibility, which the desktop program's window keeps behind another program.
+if (desktopBridge()) addEventListener('focus', () => focusManager.onFocus())

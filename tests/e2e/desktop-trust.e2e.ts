@@ -124,3 +124,14 @@ test('outside accounts are authorised in the browser, by those who may connect t
   const hosts = desktop.system.openedAddresses.splice(0).map((address) => new URL(address).host)
   expect(hosts).toEqual(['auth.mercadolibre.com.ar', 'accounts.google.com', 'www.figma.com'])
 })
+
+test('whoever comes back from the browser sees the connected accounts as they are now', async () => {
+  const { page, contents, window, server } = program
+  await program.signIn('admin')
+  await contents.loadURL('brivok://app/correo')
+  await page.getByRole('button', { name: 'mariana@cruzdelsur.test' }).waitFor()
+  await contents.session.fetch(`${server.origin}/api/outgoing-mail/accounts/google`, { method: 'DELETE' })
+  window.blur()
+  window.focus()
+  await page.getByRole('button', { name: 'Conectar cuenta' }).waitFor()
+})

@@ -7,7 +7,11 @@ import { jobsQuery } from '#core/queries.ts'
 
 export const requestsQuery = queryOptions({ queryKey: ['requests'], queryFn: () => apiClient.requests() })
 export const schedulesQuery = queryOptions({ queryKey: ['schedules'], queryFn: () => apiClient.schedules() })
-export const mailQuery = queryOptions({ queryKey: ['mail'], queryFn: () => apiClient.mail() })
+export const mailQuery = queryOptions({
+  queryKey: ['mail'],
+  queryFn: () => apiClient.mail(),
+  refetchOnWindowFocus: 'always',
+})
 
 export const waitingQuery = queryOptions({
   queryKey: ['platforms', 'waiting'],

@@ -15,7 +15,7 @@ import { ReturnNotice } from './ReturnNotice.tsx'
 
 export function DriveConnectionCard() {
   const t = useTexts(connectionTexts, serviceTexts)
-  const drive = useQuery(driveQuery)
+  const drive = useQuery({ ...driveQuery, refetchOnWindowFocus: 'always' })
   const { run, busy, error } = useAction()
   const disconnect = () => run(() => apiClient.deleteDrive(), { refresh: ['drive'] })
   return (

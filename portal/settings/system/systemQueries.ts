@@ -30,9 +30,18 @@ export const usageQuery = (days: number) =>
 export const limitsQuery = (org: Id) =>
   queryOptions({ queryKey: ['limits', org], queryFn: () => apiClient.userLimits(org) })
 
-export const serviceEmailQuery = queryOptions({ queryKey: ['service-email'], queryFn: () => apiClient.serviceEmail() })
+export const serviceEmailQuery = queryOptions({
+  queryKey: ['service-email'],
+  queryFn: () => apiClient.serviceEmail(),
+  refetchOnWindowFocus: 'always',
+})
 export const senderGoogleQuery = queryOptions({
   queryKey: ['service-email-google'],
   queryFn: () => apiClient.serviceEmailGoogle(),
+  refetchOnWindowFocus: 'always',
 })
-export const inboxGoogleQuery = queryOptions({ queryKey: ['inbox-google'], queryFn: () => apiClient.inboxGoogle() })
+export const inboxGoogleQuery = queryOptions({
+  queryKey: ['inbox-google'],
+  queryFn: () => apiClient.inboxGoogle(),
+  refetchOnWindowFocus: 'always',
+})

@@ -15,6 +15,7 @@ export const statusQuery = queryOptions({
     const status = await apiClient.outgoingMailStatus()
     return { ...status, accounts: listOf(status.accounts), providers: listOf(status.providers) }
   },
+  refetchOnWindowFocus: 'always',
 })
 
 export const readDrafts = async () => listOf(await apiClient.outgoingMailDrafts()).map(completed)
