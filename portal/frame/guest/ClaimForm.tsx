@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ComponentProps, SubmitEvent } from 'react'
 import { GoogleMark } from '#core/account/shell/OAuthButtons.tsx'
+import { publicOrigin } from '#core/addresses.ts'
 import type { GuestClaim } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { apiUrl, path } from '#core/api/path.ts'
@@ -46,7 +47,8 @@ export function ClaimForm({ values, onChange, onClaimed }: Props) {
       {offersGoogle && (
         <>
           <a
-            href={apiUrl(path`/auth/oauth/google/start?reclamar=1`)}
+            // The desktop program cannot hand a page over to the browser that it relays itself.
+            href={publicOrigin() + apiUrl(path`/auth/oauth/google/start?reclamar=1`)}
             className={buttonVariants({ className: 'h-9 gap-2 rounded-control text-body' })}
           >
             <GoogleMark />
