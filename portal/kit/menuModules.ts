@@ -50,7 +50,10 @@ export function useMenuModules() {
     // The list is read when its turn comes, so that quick changes do not undo each other.
     async mutationFn(change: Change) {
       const menu = change((await cache.ensureQueryData(menuModulesQuery)).modulos ?? NONE)
-      if (menu) cache.setQueryData(menuModulesQuery.queryKey, await asAction(() => apiClient.saveMenuModules(menu)))
+      if (!menu) return
+      const saved = await asAction(() => apiClient.saveMenuModules(menu))
+      // A list that the answer leaves out is the one that was sent: read as empty, it would be saved so the next time.
+      cache.setQueryData(menuModulesQuery.queryKey, { ...menu, ...saved })
     },
   })
   const changes = useMemo(

@@ -1,6 +1,6 @@
 import type { Region } from '#locale/regions.ts'
 import { applyRegion } from '../applyRegion.ts'
-import { replyWith } from './answers.ts'
+import { anyRecord, replyWith } from './answers.ts'
 import { get, path, post, put } from './call.ts'
 import type { Newest } from './newest.ts'
 import type { Appearance, AuthStatus, CurrentUser, MenuModules, ServerInfo } from './sessionRecords.ts'
@@ -41,9 +41,8 @@ export const sessionCalls = {
     ),
   saveEspacio: (workspace: Newest<{ nombre: string; cuenta: 'personal' | 'empresa' }>) =>
     put(path`/auth/espacio`, workspace),
-  menuModules: () => get(path`/auth/menu-modules`, replyWith<MenuModules>({ modulos: 'list' })),
-  saveMenuModules: (menu: MenuModules) =>
-    put(path`/auth/menu-modules`, menu, { answer: replyWith<MenuModules>({ modulos: 'list' }) }),
+  menuModules: () => get(path`/auth/menu-modules`, anyRecord<MenuModules>),
+  saveMenuModules: (menu: MenuModules) => put(path`/auth/menu-modules`, menu, { answer: anyRecord<MenuModules> }),
   appearance,
   saveAppearance: (theme: string) =>
     put(

@@ -56,5 +56,6 @@ export type AuthStatus = {
 }
 
 export type ServerInfo = { user: string; testMode: boolean }
-export type MenuModules = { modulos: string[]; orden?: string[] }
+/** Whoever has never arranged the menu may have neither list. */
+export type MenuModules = { modulos?: string[]; orden?: string[] }
 export type Appearance = { theme: string }

@@ -9,11 +9,13 @@ import { SectionsRail } from './SectionsRail.tsx'
 const titles = () => [...document.querySelectorAll('[data-section-row] a')].map(({ textContent }) => textContent)
 const grip = (title: string) => page.getByRole('button', { name: `Cambiar el orden de «${title}»` })
 
-type Rail = { acceso?: UserAccess; at?: string; compact?: boolean }
+type Rail = { acceso?: UserAccess; at?: string; compact?: boolean; menu?: MenuModules }
 
-async function openRail({ acceso, at, compact }: Rail = {}) {
+const MENU = { modulos: ['correo', 'stock'], orden: ['s:gone', 's:ventas', 'm:stock'] }
+
+async function openRail({ acceso, at, compact, menu = { ...MENU } }: Rail = {}) {
   const server = {
-    menu: { modulos: ['correo', 'stock'], orden: ['s:gone', 's:ventas', 'm:stock'] } as MenuModules,
+    menu,
     board: [
       { id: 'ventas', titulo: 'Ventas' },
       { id: 'iva', titulo: 'IVA' },
@@ -73,6 +75,14 @@ test('keyboard moves show at once, and a slow save undoes neither them nor a rem
   await expect.poll(() => server.menu).toEqual({ modulos: [], orden: ['s:ventas', 's:iva', 'm:stock', 'm:correo'] })
   expect(saves()).toBe(4)
   await expect.poll(titles).toEqual(['Ventas', 'IVA'])
+})
+
+test('a menu without lists is an empty one, and keeps what is saved to it', async () => {
+  const { server } = await openRail({ menu: {} })
+  server.beforeSave = async () => Response.json({})
+  await press('Ventas', 'End')
+  await expect.poll(titles).toEqual(['IVA', 'Ventas'])
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
 test('among the icons Alt and an arrow move a section', async () => {
