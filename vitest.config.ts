@@ -43,6 +43,8 @@ export default defineConfig({
             screenshotFailures: false,
             viewport: { width: 1280, height: 800 },
             provider: playwright({
+              // A click that finds nothing to press would else wait for as long as the whole test may take.
+              actionTimeout: STEP_LIMIT_MS,
               launchOptions: chromiumLaunchOptions(),
               contextOptions: { timezoneId: TEST_TIME_ZONE, locale: 'es-AR' },
             }),
