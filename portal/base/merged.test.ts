@@ -13,6 +13,7 @@ test.each([
   ['another field', { name: 'Sur' }, { access: { host: 'b', user: 'ana' } }],
   ['the same field', { name: 'Sur' }, { name: 'Este' }, { name: 'Sur' }],
   ['ticks of one list', { rights: ['ver', 'exportar', 'emitir'] }, { rights: ['ver'] }, { rights: ['ver', 'emitir'] }],
+  ['an order', { rights: ['exportar', 'ver'] }, {}],
   ['a limit where there was none', { companies: ['1'] }, { companies: ['2'] }, { companies: ['1'] }],
   [
     'fields of one record',

@@ -20,6 +20,8 @@ const rowsById = (value: unknown) =>
 export function merged<Value>(base: Value, mine: Value, theirs: Value): Value
 export function merged(base: unknown, mine: unknown, theirs: unknown): unknown {
   if (areSame(mine, base)) return theirs
+  // A mere change of order, too.
+  if (areSame(theirs, base)) return mine
   if (isPlainList(base) && isPlainList(mine) && isPlainList(theirs)) {
     const kept = theirs.filter((entry) => mine.includes(entry) || !base.includes(entry))
     return [...kept, ...mine.filter((entry) => !base.includes(entry) && !theirs.includes(entry))]
