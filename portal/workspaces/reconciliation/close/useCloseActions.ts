@@ -5,7 +5,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { ControlCenterData, ReconciliationException } from '#core/api/periodCloseRecords.ts'
 import type { OpenItem } from '#core/api/reconciliation.ts'
 import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
-import { monthOf } from '#locale/calendar.ts'
+import { businessToday, monthOf } from '#locale/calendar.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { runPeriodLabel } from '../comparison/runPeriods.ts'
@@ -86,7 +86,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
           apiClient.reconcileControlPreparar({
             corridaId,
             cuentaLabel: title,
-            periodo: monthOf(entry?.desde || new Date().toISOString()),
+            periodo: monthOf(entry?.desde || businessToday()),
             partidasBancoCentavos: openCents(items, 'banco'),
             partidasLibrosCentavos: openCents(items, 'contabilidad'),
           }),
