@@ -43,14 +43,14 @@ export const AT_THE_BANKS: InvestmentsWorkspaceData = {
 /** So many holdings of 100 each. */
 function group(moneda: string, cuenta: string, length: number): PortfolioGroup {
   const invertido = length * 10_000
-  const unknown = { aportes: null, retiros: null, inicio: null, final: null, ingresos: null, gastos: null }
+  const unknown = { inicio: null, final: null, ingresos: null, gastos: null }
   return {
     moneda,
     fecha: null,
     invertido,
     efectivo: null,
     evolucion: [],
-    rendimiento: { ...unknown, resultado: -500, motivo: null },
+    rendimiento: { ...unknown, aportes: 12_300, retiros: 4_500, resultado: -500, motivo: null },
     posiciones: Array.from({ length }, (_, place) => ({
       id: `${moneda}-${place}`,
       nombre: `Bono ${moneda} ${place + 1}`,

@@ -18,7 +18,9 @@ const tickets = ['en_curso', 'resuelto', 'cerrado'].map((estado, numero) => ({
 const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
   openWithRights(<ServiceDeskPage />, rights, {
     'GET /api/servicios-crm/tickets': { tickets },
-    'GET /api/servicios-crm/planes': { planes: [] },
+    'GET /api/servicios-crm/planes': {
+      planes: [{ id: 'p1', nombre: 'Triple', precioMensualCentavos: 100_000, moneda: 'USD' }],
+    },
     'GET /api/servicios-crm/suscripciones': { suscripciones: [] },
     'GET /api/servicios-crm/churn': { alertas: [] },
     ...answers,
@@ -66,6 +68,13 @@ test('alerts that could not be read are not good news', async () => {
   await page.getByRole('tab', { name: 'Retención (Churn)' }).click()
   await shown('Sin cálculo.')
   expect(page.getByText(/No hay clientes|riesgo alto|\(0\)/).elements()).toEqual([])
+})
+
+test('a plan is offered at its price, in its own currency', async () => {
+  await open()
+  await page.getByRole('tab', { name: /Suscripciones/ }).click()
+  await page.getByRole('combobox', { name: 'Plan' }).click()
+  await expect.element(page.getByRole('option', { name: /^Triple/ })).toMatchTextContent(/^TripleUS\$\s1\.000,00$/)
 })
 
 test('a plan is sent in cents and basis points, and stays in the form when it is refused', async () => {

@@ -45,6 +45,11 @@ test('what is invested and what lies idle are two figures', async () => {
   await expect.element(container).toMatchTextContent(/Efectivo disponible\$\s42,00/)
 })
 
+test('what was paid in and what was taken out are two figures', async () => {
+  const { container } = await renderScreen(<InvestmentPortfolio data={PORTFOLIO} view="rendimiento" />)
+  await expect.element(container).toMatchTextContent(/Aportes\$\s123,00Retiros\$\s45,00/)
+})
+
 test('a holding opens in its own currency, and gives the keyboard back', async () => {
   await renderScreen(<InvestmentPortfolio data={PORTFOLIO} view="cartera" />)
   const name = page.getByRole('button', { name: 'Bono EUR 1' })
