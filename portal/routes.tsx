@@ -8,6 +8,7 @@ import { PUBLIC_PATHS, type RoutePath, SIGNED_IN_PATHS } from '#core/routePaths.
 import { isReplaced } from '#core/updates/newBuild.ts'
 
 type Screen = Pick<RouteObject, 'Component' | 'lazy'>
+type Load<Name extends string> = () => Promise<Record<NoInfer<Name>, ComponentType>>
 
 const ATTEMPTS = 6
 
@@ -23,9 +24,24 @@ async function persist<Module>(load: () => Promise<Module>, attempt = 1): Promis
 }
 
 /** A screen whose module is fetched on the first visit. */
-function lazyRoute<Name extends string>(load: () => Promise<Record<NoInfer<Name>, ComponentType>>, name: Name): Screen {
+function lazyRoute<Name extends string>(load: Load<Name>, name: Name): Screen {
   const fetchModule = retryableImport(load)
   return { lazy: async () => ({ Component: (await persist(fetchModule))[name] }) }
+}
+
+const fetchFrame = retryableImport(() => import('#frame/latePage.tsx'))
+
+/** The same inside the signed-in frame, where its place shows at once. */
+function lazyPage<Name extends string>(load: Load<Name>, name: Name): Screen {
+  const fetchModule = retryableImport(load)
+  return {
+    async lazy() {
+      // At the first start the frame's own code is still on its way too.
+      void fetchModule().catch(() => {})
+      const { latePage } = await persist(fetchFrame)
+      return { Component: latePage(async () => (await persist(fetchModule))[name]) }
+    },
+  }
 }
 
 /** One route, or the first way between them would wait for the router, and what one types meanwhile be lost. */
@@ -62,21 +78,21 @@ const SCREENS: Record<Exclude<RoutePath, ChatPath>, Screen> = {
   '/probar': lazyRoute(() => import('#core/public-pages/ProbarPage.tsx'), 'ProbarPage'),
   '/solicitar-acceso': lazyRoute(() => import('#core/public-pages/AccessRequestPage.tsx'), 'AccessRequestPage'),
   '/portal/:token': lazyRoute(() => import('#workspaces/client-portal/PublicPortalPage.tsx'), 'PublicPortalPage'),
-  '/portal-clientes': lazyRoute(() => import('#workspaces/client-portal/PortalGestionPage.tsx'), 'PortalGestionPage'),
-  '/facturacion': lazyRoute(() => import('#workspaces/invoicing/InvoicingPage.tsx'), 'InvoicingPage'),
-  '/s/:id': lazyRoute(() => import('#sections/SectionPage.tsx'), 'SectionPage'),
-  '/correo': lazyRoute(() => import('#workspaces/mail/OutgoingMailPage.tsx'), 'OutgoingMailPage'),
-  '/bancos/cuentas': lazyRoute(() => import('#workspaces/banks/BanksPage.tsx'), 'BanksPage'),
-  '/estudio': lazyRoute(() => import('#workspaces/month-end/firm/EstudioPage.tsx'), 'EstudioPage'),
-  '/libros': lazyRoute(() => import('#workspaces/books/LibrosPage.tsx'), 'LibrosPage'),
-  '/compras': lazyRoute(() => import('#workspaces/purchases/ComprasPage.tsx'), 'ComprasPage'),
-  '/sueldos': lazyRoute(() => import('#workspaces/payroll/PayrollPage.tsx'), 'PayrollPage'),
-  '/servicios-crm': lazyRoute(() => import('#workspaces/service-desk/ServiceDeskPage.tsx'), 'ServiceDeskPage'),
-  '/servicios': lazyRoute(() => import('#workspaces/utilities/ServiciosPage.tsx'), 'ServiciosPage'),
-  '/pos': lazyRoute(() => import('#workspaces/counter/PosPage.tsx'), 'PosPage'),
-  '/produccion': lazyRoute(() => import('#workspaces/production/ProduccionPage.tsx'), 'ProduccionPage'),
-  '/stock': lazyRoute(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),
-  '/conciliacion': lazyRoute(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
+  '/portal-clientes': lazyPage(() => import('#workspaces/client-portal/PortalGestionPage.tsx'), 'PortalGestionPage'),
+  '/facturacion': lazyPage(() => import('#workspaces/invoicing/InvoicingPage.tsx'), 'InvoicingPage'),
+  '/s/:id': lazyPage(() => import('#sections/SectionPage.tsx'), 'SectionPage'),
+  '/correo': lazyPage(() => import('#workspaces/mail/OutgoingMailPage.tsx'), 'OutgoingMailPage'),
+  '/bancos/cuentas': lazyPage(() => import('#workspaces/banks/BanksPage.tsx'), 'BanksPage'),
+  '/estudio': lazyPage(() => import('#workspaces/month-end/firm/EstudioPage.tsx'), 'EstudioPage'),
+  '/libros': lazyPage(() => import('#workspaces/books/LibrosPage.tsx'), 'LibrosPage'),
+  '/compras': lazyPage(() => import('#workspaces/purchases/ComprasPage.tsx'), 'ComprasPage'),
+  '/sueldos': lazyPage(() => import('#workspaces/payroll/PayrollPage.tsx'), 'PayrollPage'),
+  '/servicios-crm': lazyPage(() => import('#workspaces/service-desk/ServiceDeskPage.tsx'), 'ServiceDeskPage'),
+  '/servicios': lazyPage(() => import('#workspaces/utilities/ServiciosPage.tsx'), 'ServiciosPage'),
+  '/pos': lazyPage(() => import('#workspaces/counter/PosPage.tsx'), 'PosPage'),
+  '/produccion': lazyPage(() => import('#workspaces/production/ProduccionPage.tsx'), 'ProduccionPage'),
+  '/stock': lazyPage(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),
+  '/conciliacion': lazyPage(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
 }
 
 const routesFor = (paths: readonly RoutePath[]): RouteObject[] =>
@@ -99,7 +115,7 @@ export function createAppRouter() {
           ErrorBoundary: ErrorScreen,
           children: [
             {
-              ...lazyRoute(() => import('#chat/AuthStart.tsx'), 'ChatRoute'),
+              ...lazyPage(() => import('#chat/AuthStart.tsx'), 'ChatRoute'),
               children: CHAT_PATHS.map((path) => ({ path })),
             },
             ...routesFor(SIGNED_IN_PATHS),

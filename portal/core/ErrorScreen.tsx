@@ -25,27 +25,34 @@ function surfaceOf(pathname: string): string {
   return SHORT_SEGMENTS.get(segment) ?? (ERROR_SURFACES.includes(segment) ? segment : 'application')
 }
 
-/** Stands in for a screen that failed to load or to draw. */
-export function ErrorScreen() {
+/** Says that a screen failed to load or to draw, and tells the server. */
+export function ScreenFailure() {
   const [accepted, setAccepted] = useState(false)
-  useLastTheme()
   useEffect(() => {
     void reportPresentationProblem('screen', surfaceOf(location.pathname)).then(setAccepted)
   }, [])
 
   return (
+    <Card role="alert" className="w-full max-w-md p-7">
+      <PageHeading className="text-heading">No pudimos mostrar esta pantalla</PageHeading>
+      <p className="mt-1.5 mb-5 text-muted">
+        {accepted
+          ? 'Registramos el problema para revisarlo automáticamente. Podés volver a cargarla.'
+          : 'Podés volver a cargarla para intentar de nuevo.'}
+      </p>
+      <ActionButton type="button" onClick={() => location.reload()}>
+        Volver a cargar
+      </ActionButton>
+    </Card>
+  )
+}
+
+/** Stands in for a whole page. */
+export function ErrorScreen() {
+  useLastTheme()
+  return (
     <main className="grid min-h-dvh place-items-center bg-canvas p-6">
-      <Card role="alert" className="w-full max-w-md p-7">
-        <PageHeading className="text-heading">No pudimos mostrar esta pantalla</PageHeading>
-        <p className="mt-1.5 mb-5 text-muted">
-          {accepted
-            ? 'Registramos el problema para revisarlo automáticamente. Podés volver a cargarla.'
-            : 'Podés volver a cargarla para intentar de nuevo.'}
-        </p>
-        <ActionButton type="button" onClick={() => location.reload()}>
-          Volver a cargar
-        </ActionButton>
-      </Card>
+      <ScreenFailure />
     </main>
   )
 }

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { Outlet, useLocation, useNavigation } from 'react-router'
+import { Outlet, useLocation } from 'react-router'
 import { useFocusAfterRest, useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { useStore } from '#base/store.ts'
 import type { FrameUser } from '#core/lastUser.ts'
@@ -51,7 +51,6 @@ function SkipToContent() {
 /** `introduce` allows the welcome tour and the announcements. */
 export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUser; introduce: boolean }) {
   const pageLanguage = useOwnLanguage()
-  const loadingRoute = useNavigation().state === 'loading'
   const introSuppressed = useIntroSuppressed()
   useLiveEvents(`${userKey}:${org}`)
   useLiveConversations()
@@ -78,7 +77,7 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
           tabIndex={-1}
           className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none"
         >
-          <TopProgressBar active={loadingRoute || moving} className="absolute inset-x-0 top-0 z-menu" />
+          <TopProgressBar active={moving} className="absolute inset-x-0 top-0 z-menu" />
           <Outlet />
         </main>
       </div>

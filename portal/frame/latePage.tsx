@@ -1,0 +1,47 @@
+import { type ComponentType, useEffect, useState } from 'react'
+import { ScreenFailure } from '#core/ErrorScreen.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
+import { TopBar } from '#kit/topbar/TopBar.tsx'
+
+const waiting = (
+  <>
+    <TopProgressBar active className="absolute inset-x-0 top-0 z-menu" />
+    <TopBar />
+    <div className="min-h-0 flex-1 overflow-clip bg-page px-3 py-4 md:px-6">
+      <PageSkeleton />
+    </div>
+  </>
+)
+
+const failed = () => (
+  <>
+    <TopBar />
+    <div className="grid flex-1 place-items-center bg-page p-6">
+      <ScreenFailure />
+    </div>
+  </>
+)
+
+/**
+ * A page of the frame. It takes its place at once, however late its code comes: nobody goes on working on the page that
+ * was left, and nothing there takes the click back. One that fails leaves the frame standing.
+ */
+export function latePage(load: () => Promise<ComponentType>) {
+  const Page = lazyComponent(async () => ({ Page: await load() }), 'Page')
+  const arrival = Page.preload()
+  const page = <Page />
+
+  return function LatePage() {
+    // React alone would hold a page that has come back until its grey shape was seen for 300 ms.
+    const [, setArrived] = useState(false)
+    useEffect(() => void arrival.then(() => setArrived(true)), [])
+    return (
+      <ErrorBoundary loading={waiting} fallback={failed}>
+        {page}
+      </ErrorBoundary>
+    )
+  }
+}
