@@ -56,9 +56,12 @@ test('a double click does one thing, a held Enter sends once, and who leaves mea
 })
 
 test('what is typed while a conversation is being made goes on there, whole and in its order', async () => {
-  await using portal = await openPortal({ as: 'admin' })
+  await using portal = await openPortal({ as: 'admin', path: null })
   const { page, faults } = portal
   const chat = chatOn(page)
+  const typed = Promise.withResolvers<void>()
+  await page.route('**/ConversationView-*', (route) => typed.promise.then(() => route.fallback()))
+  await page.goto('/')
   const other = await portal.context.newPage()
   await other.goto('/')
   await chatOn(other).field.fill('De otra pestaña')
@@ -75,6 +78,7 @@ test('what is typed while a conversation is being made goes on there, whole and 
   await page.keyboard.type('demo: espera\n¿Quién debe?\nY el saldo', { delay: 15 })
   await choose('saldos.csv')
   await page.keyboard.type(' de Corralón Belgrano', { delay: 25 })
+  typed.resolve()
   await page.waitForURL('**/c/*')
   await choose('deudas.csv')
   await chat.shows('Empiezo por el stock.')

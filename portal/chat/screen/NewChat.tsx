@@ -8,6 +8,7 @@ import { infoQuery } from '#core/session.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { menuModulesQuery } from '#kit/menuModules.ts'
 import { greeting } from '#locale/language.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
@@ -41,6 +42,7 @@ export function NewChat() {
 
   return (
     <div className="min-w-0 flex-1 overflow-y-auto">
+      <TopProgressBar active={starting} className="absolute inset-x-0 top-0 z-menu" />
       <div className="mx-auto max-w-240 px-4 pt-[6vh] pb-10 md:px-6 xl:px-11">
         <div className="mb-8 grid justify-items-center gap-5 text-center">
           <BrandLogo size={72} />
