@@ -1,8 +1,8 @@
 import { type ComponentType, useEffect, useState } from 'react'
 import { ScreenFailure } from '#core/ErrorScreen.tsx'
+import { ComingPage, EarlyCodes } from '#kit/loading/ComingPage.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 
@@ -11,7 +11,7 @@ const waiting = (
     <TopProgressBar active className="absolute inset-x-0 top-0 z-menu" />
     <TopBar />
     <div className="min-h-0 flex-1 overflow-clip bg-page px-3 py-4 md:px-6">
-      <PageSkeleton />
+      <ComingPage />
     </div>
   </>
 )
@@ -38,10 +38,13 @@ export function latePage(load: () => Promise<ComponentType>) {
     // React alone would hold a page that has come back until its grey shape was seen for 300 ms.
     const [, setArrived] = useState(false)
     useEffect(() => void arrival.then(() => setArrived(true)), [])
+    const [early] = useState(() => ({ codes: [], typed: '' }))
     return (
-      <ErrorBoundary loading={waiting} fallback={failed}>
-        {page}
-      </ErrorBoundary>
+      <EarlyCodes value={early}>
+        <ErrorBoundary loading={waiting} fallback={failed}>
+          {page}
+        </ErrorBoundary>
+      </EarlyCodes>
     )
   }
 }

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { createStore, useStore } from '#base/store.ts'
+import { isFieldInUse } from '#base/typing.ts'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
 import { onComposerDraft, onComposerInsert, showTyped } from '#conversations/composerBus.ts'
 import { loadDraft, NEW_CHAT, onTakenElsewhere, saveDraft } from '#core/drafts.ts'
@@ -34,7 +35,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
 
   /** Unasked: so never away from a field, and not where a keyboard would slide over the page. */
   function offerFocus() {
-    if (document.activeElement?.matches('input, textarea') || !mayTakeFocus()) return
+    if (isFieldInUse() || !mayTakeFocus()) return
     area.current?.focus()
     area.current?.setSelectionRange(text.length, text.length)
   }

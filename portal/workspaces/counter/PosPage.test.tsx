@@ -262,13 +262,23 @@ test('after a lost session the ticket is there again, but not one that may be ch
   }
 })
 
-test('codes scanned before the catalogue has loaded are all added once it is there', async () => {
-  const loading = Promise.withResolvers<object>()
-  await open({ 'GET /api/inventory/productos': () => loading.promise })
-  await expect.element(page.getByRole('searchbox')).toHaveFocus()
-  for (const code of ['7790001', '7790001', '555']) await scan(code)
+test('codes scanned before the counter and its catalogue are there are all added later, and a question stays in hand', async () => {
+  const [shifts, catalogue] = [Promise.withResolvers<object>(), Promise.withResolvers<object>()]
+  await open({
+    'GET /api/pos/turnos': () => shifts.promise,
+    'GET /api/inventory/productos': () => catalogue.promise,
+  })
+  const question = page.getByRole('combobox', { name: /^Preguntá/ })
+  await expect.element(question).toBeVisible()
+  await scan('7790001')
+  await question.click()
+  shifts.resolve({ turnos: [SHIFT] })
+  await see(/cargue el catálogo: 7790001/)
+  await expect.element(question).toHaveFocus()
+  await page.getByRole('searchbox').click()
+  for (const code of ['7790001', '555']) await scan(code)
   await see(/7790001, 7790001, 555/)
-  loading.resolve({ productos: [SOAP] })
+  catalogue.resolve({ productos: [SOAP] })
   await expect.element(box('Cantidad')).toHaveValue('2')
   await see(/No se sumó «555»/)
 })

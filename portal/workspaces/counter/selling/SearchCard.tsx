@@ -3,6 +3,7 @@ import { type FormEvent, memo, type RefObject, useCallback, useEffect, useEffect
 import { classNames } from '#core/ui/classNames.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { useEarlyCodes } from '#kit/loading/ComingPage.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { useSettledSearch } from '../../shared/analytics/data/useControls.ts'
 import { NO_PRODUCTS } from '../../shared/inventory/InventoryFields.tsx'
@@ -47,7 +48,7 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState('')
   const { refusals, refuse, accept } = useRefusals(lastSale)
-  const [waiting, setWaiting] = useState<string[]>([])
+  const [waiting, setWaiting] = useEarlyCodes()
   // Longer than the gap between a scanner's keys: the grid is not drawn for half a code.
   const settled = useSettledSearch(search, 80)
   useScannerBurst(box)

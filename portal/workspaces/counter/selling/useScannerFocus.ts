@@ -1,8 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react'
 import { mayTakeFocus } from '#base/mayTakeFocus.ts'
-
-const TAKES_KEYS =
-  'input, textarea, [contenteditable], [role=dialog], [role=alertdialog], [role=menu], [role=listbox], [role=combobox][aria-expanded=true]'
+import { isFieldInUse, isStray } from '#base/typing.ts'
 
 /**
  * A scanner types wherever the focus is, and its closing Enter would press whichever button has it. So while the counter
@@ -23,15 +21,11 @@ export function useScannerFocus() {
 
   useEffect(() => {
     function lead(event: KeyboardEvent) {
-      const { key, ctrlKey, metaKey, altKey, target } = event
-      if (!/^\S$/.test(key) || ctrlKey || metaKey || altKey || !(target instanceof Element)) return
-      if (target.closest(TAKES_KEYS)) return
-      // A closed selector finds its options by their first letter; none begins with a digit.
-      if (target.matches('[role=combobox]') && !/\d/.test(key)) return
+      if (!isStray(event)) return
       event.stopPropagation()
       focusSearch()
     }
-    backToSearch()
+    if (!isFieldInUse()) backToSearch()
     document.addEventListener('keydown', lead, true)
     return () => document.removeEventListener('keydown', lead, true)
   }, [focusSearch, backToSearch])

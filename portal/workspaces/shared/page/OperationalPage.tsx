@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import type { StaleKeys } from '#core/cacheKeys.ts'
-import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { ComingPage } from '#kit/loading/ComingPage.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
@@ -85,7 +85,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
         translated={props.translated}
       >
         {denied && <AccessNotice>{denied}</AccessNotice>}
-        {!denied && !drawn && <PageSkeleton />}
+        {!denied && !drawn && <ComingPage />}
         {!denied && drawn && props.instead}
         {!denied && drawn && !props.instead && (
           <>

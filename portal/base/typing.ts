@@ -1,0 +1,13 @@
+/** Where keys have a meaning of their own. */
+const TAKES_KEYS =
+  'input, textarea, [contenteditable], [role=dialog], [role=alertdialog], [role=menu], [role=listbox], [role=combobox][aria-expanded=true]'
+
+/** What arrives by itself never takes the focus from there. */
+export const isFieldInUse = () => Boolean(document.activeElement?.closest(TAKES_KEYS))
+
+/** A character that nothing takes: a scanner types wherever the focus is. */
+export function isStray({ key, ctrlKey, metaKey, altKey, target }: KeyboardEvent) {
+  if (!/^\S$/.test(key) || ctrlKey || metaKey || altKey || !(target instanceof Element)) return false
+  // A closed selector finds its options by their first letter; none begins with a digit.
+  return !target.closest(TAKES_KEYS) && (!target.matches('[role=combobox]') || /\d/.test(key))
+}
