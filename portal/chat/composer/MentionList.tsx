@@ -1,7 +1,13 @@
-import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { Mentions } from './useMentions.ts'
+
+/** The logos are no part of the first download: the names do not wait for them. */
+const PlatformTile = lazyComponent(() => import('#core/platforms/PlatformTile.tsx'), 'PlatformTile')
+export const preloadLogos = PlatformTile.preload
+const logoPlace = <span className="size-5.5" />
 
 export const MENTION_LIST_ID = 'composer-mention-list'
 export const mentionOptionId = (index: number) => `mention-${index}`
@@ -38,7 +44,9 @@ export function MentionList({ mentions }: { mentions: Mentions }) {
             onMouseDown={() => mentions.insert(platform)}
             className="flex h-9 cursor-pointer items-center gap-2.5 rounded-compact px-2.5 aria-selected:bg-hover pointer-coarse:h-11"
           >
-            <PlatformTile platform={platform.platform} kind={platform.kind} size={22} />
+            <ErrorBoundary loading={logoPlace} fallback={() => logoPlace}>
+              <PlatformTile platform={platform.platform} kind={platform.kind} size={22} />
+            </ErrorBoundary>
             <span className="max-w-[45%] truncate">{platform.nombre}</span>
             <span className="ml-auto text-caption text-muted">{t('composer.connected')}</span>
           </div>

@@ -1,10 +1,13 @@
 import { Popover } from 'radix-ui'
+import { useEffect } from 'react'
+import { whenIdle } from '#base/whenIdle.ts'
 import { FLOATING_BOX, LEAVES_FOCUS } from '#kit/dialogs/floatingBox.ts'
-import { MentionList } from './MentionList.tsx'
+import { MentionList, preloadLogos } from './MentionList.tsx'
 import type { Mentions } from './useMentions.ts'
 
 /** Hangs above the card that it is drawn in, or below it where the page has no room above. */
 export function MentionPopover({ mentions }: { mentions: Mentions }) {
+  useEffect(() => whenIdle(preloadLogos), [])
   return (
     <Popover.Root open={mentions.open}>
       <Popover.Anchor className="pointer-events-none absolute inset-0" />
