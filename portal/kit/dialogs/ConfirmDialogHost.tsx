@@ -35,8 +35,6 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
   return (
     <Modal
       onClose={() => settle(null)}
-      onPointerDownOutside={(press) => press.preventDefault()}
-      onOverlayClick={cancel}
       aria-describedby={isTitle ? undefined : messageId}
       overlayClassName="z-confirm"
       className={classNames(dialogClasses.content, 'z-confirm w-[min(420px,92vw)]')}

@@ -117,19 +117,25 @@ test('the second half of the double click that asked neither accepts nor dismiss
   expect(await answered).toBe(false)
 })
 
-test('a double click on what asks inside a form leaves the form open under its question', async () => {
+test('a double click opens a form, and in it a question above it', async () => {
   function Sale() {
-    const [open, setOpen] = useState(true)
+    const [open, setOpen] = useState(false)
     return (
-      <Dialog open={open} onClose={() => setOpen(false)} title="Nuevo cobro">
-        <button type="button" onClick={() => confirmDialog({ message: '¿Emitir?' })}>
-          Emitir
+      <>
+        <button type="button" onClick={() => setOpen(true)}>
+          Cobrar
         </button>
-      </Dialog>
+        <Dialog open={open} onClose={() => setOpen(false)} title="Nuevo cobro">
+          <button type="button" onClick={() => confirmDialog({ message: '¿Emitir?' })}>
+            Emitir
+          </button>
+        </Dialog>
+      </>
     )
   }
   await render(<Sale />)
   await render(<ConfirmDialogHost />)
+  await button('Cobrar').dblClick()
   await expect.element(form).toHaveFocus()
   await button('Emitir').dblClick()
   await expect.element(page.getByRole('dialog', { name: '¿Emitir?' })).toBeVisible()

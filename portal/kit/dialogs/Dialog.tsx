@@ -1,5 +1,5 @@
 import { Dialog as Primitive } from 'radix-ui'
-import { type ComponentProps, type MouseEventHandler, type ReactNode, useRef, useState } from 'react'
+import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
@@ -91,44 +91,28 @@ type ModalProps = Omit<SurfaceProps, 'title'> & {
   /** Escape, the browser's way back, a click on the overlay or a `DialogClose`. The caller decides whether it closes. */
   onClose: () => void
   overlayClassName?: string
-  onOverlayClick?: MouseEventHandler
 }
 
 /** The behaviour of a modal layer without a look: `className` places it, and it must hold a `DialogTitle`. */
-export function Modal({
-  open = true,
-  onClose,
-  overlayClassName,
-  onOverlayClick,
-  onPointerDownOutside,
-  children,
-  ...props
-}: ModalProps) {
+export function Modal({ open = true, onClose, overlayClassName, children, ...props }: ModalProps) {
   // The press that puts a list or a menu away must not take the half-filled form with it.
   const pressEndsPopup = useRef(false)
-  const overlay = useRef<HTMLDivElement>(null)
+  const close = () => (topModal() ?? onClose)()
   useOpenModal(open, onClose)
   return (
-    <Primitive.Root open={open} onOpenChange={(next) => next || (topModal() ?? onClose)()}>
+    <Primitive.Root open={open} onOpenChange={(next) => next || close()}>
       <Primitive.Portal>
         <Primitive.Overlay
-          ref={overlay}
           data-overlay=""
           onPointerDown={() => {
             pressEndsPopup.current = floatingBoxIsOpen()
           }}
-          onClick={onOverlayClick}
+          // The second half of the double click that has opened the modal neither closes it nor takes the focus out.
+          onMouseDown={(press) => press.detail > 1 && press.preventDefault()}
+          onClick={({ detail }) => detail < 2 && !pressEndsPopup.current && close()}
           className={classNames(dialogClasses.overlay, overlayClassName)}
         />
-        <Surface
-          onPointerDownOutside={(press) => {
-            // The second half of a double click lands on the overlay of the question that the first has opened above.
-            const isBeside = press.detail.originalEvent.target === overlay.current
-            if (isBeside && !pressEndsPopup.current) onPointerDownOutside?.(press)
-            else press.preventDefault()
-          }}
-          {...props}
-        >
+        <Surface onPointerDownOutside={(press) => press.preventDefault()} {...props}>
           {children}
           {/* Over the contents, however they are arranged, and clear of the buttons at the bottom. Never over a question. */}
           <TypingOffer className="absolute inset-x-6 bottom-20 z-1 mx-auto max-w-140 rounded-control in-[.z-confirm]:hidden shadow-float" />
