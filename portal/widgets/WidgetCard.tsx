@@ -5,14 +5,13 @@ import { Card, CardHeader } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { LazyDialog } from '#kit/dialogs/LazyDialog.tsx'
 import { saveCsvFile } from '#kit/download.ts'
 import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
-import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { PointProps } from './actions/PointRecords.tsx'
+import { WidgetDetailDrawer } from './actions/WidgetDetailDrawer.tsx'
 import { useHasOptions, WidgetOptionsMenu } from './actions/WidgetOptionsMenu.tsx'
 import { type ChartActions, ChartControls, ChartMenuEntries, ViewSwitch } from './card/ChartControls.tsx'
 import { ExpandedChart } from './card/ExpandedChart.tsx'
@@ -24,8 +23,6 @@ import { widgetSubtitle } from './card/widgetSubtitle.ts'
 import { hasOwnHeader, isChartKind, isFlatInSection, isReconciliationKind } from './kindTraits.ts'
 import { csvFileName, widgetCsv } from './widgetCsv.ts'
 import './card/card.css'
-
-const WidgetDetailDrawer = lazyComponent(() => import('./actions/WidgetDetailDrawer.tsx'), 'WidgetDetailDrawer')
 
 export type WidgetCardProps = {
   w: WidgetRecord
@@ -152,11 +149,7 @@ function Widget(props: WidgetCardProps) {
           {content}
         </ExpandedChart>
       )}
-      {picked && (
-        <LazyDialog title={w.titulo} onClose={closeDetail}>
-          <WidgetDetailDrawer {...picked} onFilter={props.onFilter} onClose={closeDetail} />
-        </LazyDialog>
-      )}
+      {picked && <WidgetDetailDrawer {...picked} onFilter={props.onFilter} onClose={closeDetail} />}
     </Card>
   )
 }

@@ -6,13 +6,16 @@ import { useTexts } from '#locale/translate.ts'
 
 const SettingsWindow = lazyComponent(() => import('./SettingsWindow.tsx'), 'SettingsWindow')
 
+const SIZE =
+  'h-[min(820px,92dvh)] w-[min(1120px,94vw)] max-sm:h-dvh max-sm:max-h-none max-sm:w-screen max-sm:rounded-none'
+
 /** Opened from anywhere with `openSettings`. Its code is fetched at the first opening. */
 export function SettingsDialog() {
   const t = useTexts(navTexts)
   if (!useSettingsNav().open) return null
   return (
-    <LazyDialog title={t('nav.config')} onClose={closeSettings}>
-      <SettingsWindow />
+    <LazyDialog title={t('nav.config')} onClose={closeSettings} className={SIZE}>
+      <SettingsWindow className={SIZE} />
     </LazyDialog>
   )
 }

@@ -19,10 +19,7 @@ import { offeredGroups } from './settingsTabs.ts'
 const WorkerDetailPage = lazyComponent(() => import('#settings/connection/WorkerDetailPage.tsx'), 'WorkerDetailPage')
 const RequestPage = lazyComponent(() => import('#settings/requests/RequestPage.tsx'), 'RequestPage')
 
-const SIZE =
-  'h-[min(820px,92dvh)] w-[min(1120px,94vw)] flex-row bg-surface max-sm:h-dvh max-sm:max-h-none max-sm:w-screen max-sm:rounded-none'
-
-export function SettingsWindow() {
+export function SettingsWindow({ className }: { className: string }) {
   const t = useTexts(commonTexts, settingsTexts)
   useEffect(() => speakOnScreen(), [])
   const { tab: asked, detail, notice } = useSettingsNav()
@@ -32,7 +29,10 @@ export function SettingsWindow() {
   if (!tab) return null
 
   return (
-    <Modal onClose={() => leaveForms('settings', closeSettings)} className={classNames(dialogClasses.content, SIZE)}>
+    <Modal
+      onClose={() => leaveForms('settings', closeSettings)}
+      className={classNames(dialogClasses.content, 'flex-row', className)}
+    >
       <SettingsColumn groups={groups} current={tab.id} />
       <div className="flex min-w-0 flex-1 flex-col">
         <DialogHeader title={t(tab.label)} subtitle={t(`${tab.label}_hint`)} />

@@ -94,7 +94,9 @@ type ModalProps = Omit<SurfaceProps, 'title'> & {
 }
 
 /** The behaviour of a modal layer without a look: `className` places it, and it must hold a `DialogTitle`. */
-export function Modal({ open = true, onClose, overlayClassName, children, ...props }: ModalProps) {
+export function Modal({ open = true, onClose, overlayClassName, className, children, ...props }: ModalProps) {
+  // From the empty one that stood there until its code had come: a second entrance would read as a flicker.
+  const [takesOver] = useState(() => document.querySelector('[data-waiting]') && 'animate-none!')
   // The press that puts a list or a menu away must not take the half-filled form with it.
   const pressEndsPopup = useRef(false)
   const close = () => (topModal() ?? onClose)()
@@ -110,9 +112,13 @@ export function Modal({ open = true, onClose, overlayClassName, children, ...pro
           // The second half of the double click that has opened the modal neither closes it nor takes the focus out.
           onMouseDown={(press) => press.detail > 1 && press.preventDefault()}
           onClick={({ detail }) => detail < 2 && !pressEndsPopup.current && close()}
-          className={classNames(dialogClasses.overlay, overlayClassName)}
+          className={classNames(dialogClasses.overlay, overlayClassName, takesOver)}
         />
-        <Surface onPointerDownOutside={(press) => press.preventDefault()} {...props}>
+        <Surface
+          onPointerDownOutside={(press) => press.preventDefault()}
+          className={classNames(className, takesOver)}
+          {...props}
+        >
           {children}
           {/* Over the contents, however they are arranged, and clear of the buttons at the bottom. Never over a question. */}
           <TypingOffer className="absolute inset-x-6 bottom-20 z-1 mx-auto max-w-140 rounded-control in-[.z-confirm]:hidden shadow-float" />

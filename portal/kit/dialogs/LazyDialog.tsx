@@ -1,13 +1,22 @@
 import type { ReactNode } from 'react'
 import { ErrorBoundary, StandardFailure } from '../loading/ErrorBoundary.tsx'
-import { TopProgressBar } from '../loading/TopProgressBar.tsx'
+import { PageSkeleton } from '../loading/PageSkeleton.tsx'
 import { Dialog } from './Dialog.tsx'
 
-/** Holds a dialog that is a `lazyComponent`. If it cannot be drawn, a plain one under `title` says so. */
-export function LazyDialog({ title, onClose, children }: { title: string; onClose: () => void; children: ReactNode }) {
+type Props = { title: string; onClose: () => void; className?: string; children: ReactNode }
+
+/**
+ * Holds a dialog that is a `lazyComponent`. Until it has come a plain one of its size (`className`) stands there under
+ * `title`, since a dialog that opens late swallows what is being typed. If it cannot be drawn, that one says so.
+ */
+export function LazyDialog({ title, onClose, className, children }: Props) {
   return (
     <ErrorBoundary
-      loading={<TopProgressBar active className="fixed inset-x-0 top-0 z-dialog" />}
+      loading={
+        <Dialog data-waiting="" title={title} onClose={onClose} className={className}>
+          <PageSkeleton variant="list" />
+        </Dialog>
+      }
       fallback={(retry, error) => (
         <Dialog title={title} onClose={onClose}>
           <StandardFailure error={error} retry={retry} />

@@ -6,6 +6,9 @@ import { useTexts } from '#locale/translate.ts'
 
 const TemplatesGallery = lazyComponent(() => import('./TemplatesGallery.tsx'), 'TemplatesGallery')
 
+/** Of one height whatever is found, or the search box would move under the hand that types. */
+const SIZE = 'h-[min(90dvh,1000px)] w-[min(1220px,95vw)]'
+
 type Opening = { 'aria-haspopup': 'dialog'; onPointerEnter(): void; onClick(): void }
 
 /** Hands a button what opens the template gallery, whose code is fetched as the pointer arrives. */
@@ -20,8 +23,8 @@ export function GalleryOpener({ children }: { children: (opening: Opening) => Re
         onClick: () => setOpen(true),
       })}
       {open && (
-        <LazyDialog title={label} onClose={() => setOpen(false)}>
-          <TemplatesGallery open onOpenChange={setOpen} />
+        <LazyDialog title={label} onClose={() => setOpen(false)} className={SIZE}>
+          <TemplatesGallery open onOpenChange={setOpen} className={SIZE} />
         </LazyDialog>
       )}
     </>

@@ -70,8 +70,10 @@ function GalleryBody({ close }: { close: () => void }) {
   )
 }
 
+type Props = { open: boolean; onOpenChange: (open: boolean) => void; className?: string }
+
 /** The modules and section templates that can join the menu. Every opening starts from the whole list. */
-export function TemplatesGallery({ open, onOpenChange }: { open: boolean; onOpenChange: (open: boolean) => void }) {
+export function TemplatesGallery({ open, onOpenChange, className }: Props) {
   const t = useTexts(authTexts, commonTexts, templateTexts)
   const close = () => onOpenChange(false)
   return (
@@ -81,8 +83,7 @@ export function TemplatesGallery({ open, onOpenChange }: { open: boolean; onOpen
       icon={<BrandLogo size={26} />}
       title={t('tpl.titulo')}
       subtitle={t('tpl.sub')}
-      // Of one height whatever is found, or the search box would move under the hand that types.
-      className="h-[min(90dvh,1000px)] w-[min(1220px,95vw)]"
+      className={className}
       bodyClassName="max-sm:px-3"
       footer={
         <>

@@ -4,12 +4,15 @@ import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetDetail, WidgetPoint } from '#core/api/widgetRecords.ts'
 import { DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { soundRows } from '../card/soundRows.ts'
-import { TableWidget } from '../tables/TableWidget.tsx'
+
+const TableWidget = lazyComponent(() => import('../tables/TableWidget.tsx'), 'TableWidget')
+const loading = <TableSkeleton rows={5} cols={4} compact />
 
 export type PointProps = { w: WidgetRecord; p: WidgetPoint; filtros: SectionFilters }
 
@@ -21,9 +24,9 @@ export function PointRecords({ w, p, filtros }: PointProps) {
     queryFn: async (): Promise<WidgetDetail> => soundRows(await apiClient.widgetDetail(w.id, ref, filtros)),
   })
   return (
-    <ScreenState query={detail} loading={<TableSkeleton rows={5} cols={4} compact />} className="[&>p]:text-bad">
+    <ScreenState query={detail} loading={loading} className="[&>p]:text-bad">
       {({ aviso, operaciones, ...records }) => (
-        <ErrorBoundary resetKey={detail.data}>
+        <ErrorBoundary resetKey={detail.data} loading={loading}>
           <div className="@container space-y-5">
             {aviso && <p className="wrap-anywhere rounded-control bg-soft px-3 py-2 text-compact">{aviso}</p>}
             <div>
