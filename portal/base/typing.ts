@@ -5,6 +5,10 @@ const TAKES_KEYS =
 /** What arrives by itself never takes the focus from there. */
 export const isFieldInUse = () => Boolean(document.activeElement?.closest(TAKES_KEYS))
 
+/** Somebody is in the middle of a text, and a dialog that opens by itself would swallow the rest. */
+export const isWriting = () =>
+  Boolean(document.activeElement?.matches(':is(input, textarea):not(:placeholder-shown), [contenteditable]'))
+
 /** A character that nothing takes: a scanner types wherever the focus is. */
 export function isStray({ key, ctrlKey, metaKey, altKey, target }: KeyboardEvent) {
   if (!/^\S$/.test(key) || ctrlKey || metaKey || altKey || !(target instanceof Element)) return false

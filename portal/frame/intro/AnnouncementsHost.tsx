@@ -9,6 +9,7 @@ import { desktopBridge } from '#core/desktopBridge.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { useOpensUnasked } from './useOpensUnasked.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'announcements'> {}
@@ -25,10 +26,15 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
   const cache = useQueryClient()
   const navigate = useNavigate()
   const queryKey = ['announcements', userKey] as const
-  const { data } = useQuery({ queryKey, queryFn: () => apiClient.announcements(), refetchInterval: POLL_MS })
+  const { data, dataUpdatedAt } = useQuery({
+    queryKey,
+    queryFn: () => apiClient.announcements(),
+    refetchInterval: POLL_MS,
+  })
   const [closed, setClosed] = useState<string[]>([])
   const [unsaved, setUnsaved] = useState<string[]>([])
   const shown = data?.announcements.find(({ id }) => !closed.includes(id))
+  const mayOpen = useOpensUnasked(AnnouncementDialog, shown?.id, dataUpdatedAt)
   const target = shown?.href === CONNECTIONS_PAGE ? CONNECTIONS_PAGE : portalPath(shown?.href)
 
   async function markRead(id: string) {
@@ -56,7 +62,7 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
     for (const id of unsaved) void markRead(id)
   }
 
-  if (shown) {
+  if (shown && mayOpen) {
     const announcement = target ? shown : { ...shown, label: undefined }
     return (
       <AnnouncementDialog
