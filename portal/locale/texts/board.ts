@@ -40,8 +40,6 @@ export const boardTexts = defineTexts({
     ],
     'board.sections': ['Secciones', 'Boards', 'Seções'],
     'board.delete_sec': ['Eliminar sección', 'Delete board', 'Excluir seção'],
-    'board.delete_q': ['¿Eliminar la sección', 'Delete the board', 'Excluir a seção'],
-    'board.delete_end': ['y sus widgets? Los datos no se borran.', 'and its widgets? The data is not deleted.', 'e seus widgets? Os dados não são excluídos.'],
     'board.empty': [
       'Sección vacía. Pedile al asistente lo que quieras ver acá.',
       'This board is empty. Ask the assistant for what you want to see here.',

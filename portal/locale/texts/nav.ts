@@ -2,8 +2,10 @@ import { defineTexts } from '../translate.ts'
 
 export const navTexts = defineTexts({
   keys: {
-    // The template gallery's other texts stay out of the first download.
+    // The other texts of the template gallery and of a section stay out of the first download.
     'tpl.explore': ['Explorar secciones', 'Browse boards', 'Explorar seções'],
+    'board.delete_q': ['¿Eliminar la sección', 'Delete the board', 'Excluir a seção'],
+    'board.delete_end': ['y sus widgets? Los datos no se borran.', 'and its widgets? The data is not deleted.', 'e seus widgets? Os dados não são excluídos.'],
     'nav.navigation': ['Navegación', 'Navigation', 'Navegação'],
     'nav.menu': ['Abrir menú', 'Open menu', 'Abrir menu'],
     'nav.config': ['Configuración', 'Settings', 'Configurações'],

@@ -9,6 +9,7 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Menu, MenuContent, MenuItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { useMenuModules } from '#kit/menuModules.ts'
+import { confirmSectionDeletion } from '#kit/sections/confirmSectionDeletion.ts'
 import { EllipsisIcon, MinusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -65,8 +66,6 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
   }
 
   async function deleteSection() {
-    // Fetched when it is needed: its texts are no part of the first screen.
-    const { confirmSectionDeletion } = await import('#kit/sections/confirmSectionDeletion.ts')
     if (!(await confirmSectionDeletion(titulo))) return
     await asAction(() => apiClient.deleteSection(id)).finally(() => void refreshKeys(cache, ['board']))
     if (!isOpen) return
