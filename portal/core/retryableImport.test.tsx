@@ -6,6 +6,6 @@ test('in a browser that remembers a failed address, a repeat fetches the module 
   const load = retryableImport(() =>
     Promise.reject(new TypeError(`Failed to fetch dynamically imported module: ${address}`)),
   )
-  await expect(load()).rejects.toThrow('Failed to fetch')
+  await expect(load()).rejects.toThrow('No hay conexión')
   expect(await load()).toHaveProperty('portalPath')
 })

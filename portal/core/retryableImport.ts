@@ -1,4 +1,4 @@
-import { errorMessage } from './api/errors.ts'
+import { errorMessage, NetworkError } from './api/errors.ts'
 
 /** `import()` for code that may be asked for again: older browsers remember a failed address, so a repeat uses another. */
 export function retryableImport<Module>(load: () => Promise<Module>): () => Promise<Module> {
@@ -18,7 +18,8 @@ export function retryableImport<Module>(load: () => Promise<Module>): () => Prom
       .catch((error) => {
         failures += 1
         loading = undefined
-        throw error
+        // The browser's own words are English, and name a file.
+        throw new NetworkError(error)
       })
     return loading
   }

@@ -2,12 +2,12 @@ import { errorMessage } from '#core/api/errors.ts'
 import { type Attachment, attachmentLimit, toAttachment } from '#core/chat/attachments.ts'
 import { convertXlsxInWorker } from '#kit/workbook/convertXlsxInWorker.ts'
 import { getLanguage } from '#locale/language.ts'
+import { decodeText } from '#locale/readCsv.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { textsIn } from '#locale/translate.ts'
 
 async function asTexts(file: File): Promise<Attachment[]> {
   if (/\.xlsx$/i.test(file.name)) return convertXlsxInWorker(file)
-  const { decodeText } = await import('#locale/readCsv.ts')
   const text = decodeText(new Uint8Array(await file.arrayBuffer()))
   return text.trim() ? [{ name: file.name, type: file.type, size: file.size, text }] : []
 }

@@ -1,4 +1,5 @@
 import type { ImportTable, ObjectValue } from '#core/api/objectRecords.ts'
+import { retryableImport } from '#core/retryableImport.ts'
 import { getLanguage } from '#locale/language.ts'
 import { readCsvLines } from '#locale/readCsv.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
@@ -6,6 +7,7 @@ import { textsIn } from '#locale/translate.ts'
 
 /** For the file chooser. */
 export const IMPORT_FILES = '.xlsx,.csv,text/csv'
+const loadReader = retryableImport(() => import('#kit/workbook/readWorkbook.ts'))
 const LARGEST_FILE = 15 * 1024 * 1024
 
 /** `lines` are the numbers that the rows have in the file, whose empty ones are left out. */
@@ -45,7 +47,7 @@ async function csvLines(file: File): Promise<Line[]> {
 }
 
 async function firstSheetWithData(file: File): Promise<Line[]> {
-  const { readWorkbook } = await import('#kit/workbook/readWorkbook.ts')
+  const { readWorkbook } = await loadReader()
   const sheets = await readWorkbook(file).catch((cause) => {
     throw new Error(texts()('object.file_unreadable'), { cause })
   })
