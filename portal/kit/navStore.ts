@@ -42,4 +42,5 @@ export const clearSettingsNotice = () => change({ notice: null })
 
 export const useMobileNav = () => useStore(mobileNav)
 export const closeMobileNav = () => mobileNav.set(false)
-export const toggleMobileNav = () => mobileNav.update((open) => !open)
+/** Its button lies under the open drawer: whoever presses it again has not seen the drawer come yet. */
+export const openMobileNav = () => mobileNav.set(true)

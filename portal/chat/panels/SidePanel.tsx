@@ -3,6 +3,7 @@ import { useArtifactPanel, useFilesPanelOpen, useTaskWorkspace, useWorkspacePane
 import { useStudio } from '#conversations/studio.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { SectionStudioPanel } from '../studio/Studio.tsx'
 import { hasFilesPanel, useConversationFiles } from './useConversationFiles.ts'
 
@@ -33,5 +34,12 @@ export function SidePanel({ conversationId }: { conversationId?: string }) {
     return task && <TaskWorkspace selection={task} />
   }
   const panel = foremost()
-  return <ErrorBoundary resetKey={panel?.type}>{panel}</ErrorBoundary>
+  return (
+    <ErrorBoundary
+      resetKey={panel?.type}
+      loading={<TopProgressBar active className="absolute inset-x-0 top-0 z-menu" />}
+    >
+      {panel}
+    </ErrorBoundary>
+  )
 }

@@ -3,6 +3,8 @@ import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
+import { useMobileNav } from '#kit/navStore.ts'
 import { ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -18,6 +20,8 @@ const drawerFailed = (retry: () => void, error: unknown) => (
     <StandardFailure error={error} retry={retry} />
   </div>
 )
+
+const DrawerComing = () => <TopProgressBar active={useMobileNav()} className="fixed inset-x-0 top-0 z-menu" />
 
 const NavigationDrawer = lazyComponent(() => import('./NavigationDrawer.tsx'), 'NavigationDrawer')
 
@@ -64,7 +68,7 @@ function Columns() {
 export const Sidebar = memo(function Sidebar() {
   if (useMediaQuery('(min-width: 48rem)')) return <Columns />
   return (
-    <ErrorBoundary fallback={drawerFailed}>
+    <ErrorBoundary loading={<DrawerComing />} fallback={drawerFailed}>
       <NavigationDrawer />
     </ErrorBoundary>
   )

@@ -8,7 +8,7 @@ import { MenuIcon, NotificationsIcon, SettingsIcon } from '#locale/brivokUiIcons
 import { navTexts } from '#locale/texts/nav.ts'
 import { newsTexts } from '#locale/texts/news.ts'
 import { useTexts } from '#locale/translate.ts'
-import { openSettings, toggleMobileNav } from '../navStore.ts'
+import { openMobileNav, openSettings } from '../navStore.ts'
 import { CompanySelector } from './CompanySelector.tsx'
 import { OverflowActions } from './OverflowActions.tsx'
 import { PaperHead } from './PaperHead.tsx'
@@ -35,7 +35,7 @@ export function TopBar({ children, actions }: { children?: ReactNode; actions?: 
           id={MENU_BUTTON_ID}
           label={t('nav.menu')}
           title={t('nav.menu')}
-          onClick={toggleMobileNav}
+          onClick={openMobileNav}
           className="md:hidden"
         >
           <MenuIcon />
