@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
@@ -27,6 +27,7 @@ const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
 
 type Props = PageRunner & {
   setup: InvoicingSetup
+  /** One that is new takes the place of another, if nothing is lost with that. */
   initialIssuer: Issuer
   /** It has just been registered. */
   isNew?: boolean
@@ -35,13 +36,19 @@ type Props = PageRunner & {
 
 export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, ...page }: Props) {
   const action = useCardRunner(page)
-  const { values: copy, ...form } = useEditedRecord(initialIssuer, page.busy, 'emisor')
+  const { values: copy, open, ...form } = useEditedRecord(initialIssuer, page.busy, 'emisor')
   const saved = setup.issuers.find(({ id }) => id === copy.id)
   const { canConnect, canEdit, canEmit } = setup
 
   // The registration's last step is the connection, which lies under a form that has just been filled in.
   const connection = useRef<HTMLDivElement>(null)
-  const leadsOn = leadToConnection && setup.issuers.some(({ id }) => id === initialIssuer.id)
+  const [leadTo, setLeadTo] = useState(leadToConnection && initialIssuer.id)
+  const showNew = useEffectEvent(() => open(initialIssuer, () => setLeadTo(initialIssuer.id)))
+  const newId = isNew && initialIssuer.id
+  useEffect(() => {
+    if (newId) showNew()
+  }, [newId])
+  const leadsOn = leadTo && setup.issuers.some(({ id }) => id === leadTo) && leadTo
   useEffect(() => {
     if (!leadsOn) return
     connection.current?.focus({ preventScroll: true })
@@ -66,7 +73,7 @@ export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, 
           rows={setup.issuers}
           chosenId={copy.id}
           busy={page.busy}
-          onChoose={(issuer) => form.open(issuer, action.dismiss)}
+          onChoose={(issuer) => open(issuer, action.dismiss)}
           className="max-h-[70dvh] overflow-y-auto"
         >
           {IssuerRow}

@@ -1,8 +1,11 @@
+import { useState } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { failing } from '#tests/support/fakeServer.ts'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, button, choose, field, openTab, shows } from '../screen.fixture.tsx'
+import { type Answers, answer, button, choose, field, openTab, shows } from '../screen.fixture.tsx'
 import { SettingsTab } from './SettingsTab.tsx'
 
 const open = (answers: Answers, setup = {}) =>
@@ -115,15 +118,43 @@ test.each([true, false])('a delegation is checked only once the platform can be 
   await (available ? check.toBeEnabled() : check.toBeDisabled())
 })
 
-test('a registration whose answer names no company is told as doubtful', async () => {
-  await open({ 'POST /company/register': {} }, { issuers: [] })
+async function register() {
   await page.getByPlaceholder('Once dígitos').fill('30712345671')
-  await page.getByRole('textbox', { name: 'Razón social' }).fill('Sur')
-  await choose('Condición frente al IVA', 'Exento')
+  await page.getByRole('textbox', { name: 'Razón social' }).first().fill('Sur')
+  await page.getByRole('combobox', { name: 'Condición frente al IVA' }).first().click()
+  await page.getByRole('option', { name: 'Exento' }).click()
   await page.getByPlaceholder('Tu punto de venta de facturación electrónica').fill('4')
   await field('Revisé los datos de la empresa y el punto de venta.').click()
   await button('Registrar empresa').click()
+}
+
+test('a registration whose answer names no company is told as doubtful', async () => {
+  await open({ 'POST /company/register': {} }, { issuers: [] })
+  await register()
   await shows(/La operación pudo/)
+})
+
+test('a company that has just been registered is opened, but drops nothing half typed for another', async () => {
+  const registered = { ...SETUP.issuers[0], id: 'new', name: 'Sur' }
+  function Page({ runner }: { runner: InvoicingRunner }) {
+    const [latest, setLatest] = useState<Issuer>()
+    const issuers = latest ? [...SETUP.issuers, latest] : SETUP.issuers
+    return <SettingsTab {...runner} setup={{ ...SETUP, issuers }} registered={latest} onRegistered={setLatest} />
+  }
+  await openTab((runner) => <Page runner={runner} />, {
+    'GET /arca/platform': { available: true, certificateCuit: '30716543214' },
+    'GET /issuers/new/connection': {},
+    'POST /company/register': { issuer: registered },
+  })
+  await field('Alias para cobrar').fill('cruz.sur')
+  await button('Registrar otra empresa').click()
+  await register()
+  await answer('Cancelar')
+  await expect.element(field('Alias para cobrar')).toHaveValue('cruz.sur')
+  await button(/^Sur/).click()
+  await answer('Descartar cambios')
+  await shows('Registramos la empresa. Ahora conectala con ARCA.')
+  await expect.element(field('Alias para cobrar')).toHaveValue('')
 })
 
 test('an edit takes the tick away, and a refused registration keeps what was typed', async () => {

@@ -33,7 +33,6 @@ export function SettingsTab({ setup, run, busy, registered, onRegistered }: Prop
       )}
       {initial && (
         <IssuerSettings
-          key={registered?.id}
           setup={setup}
           run={run}
           busy={busy}
