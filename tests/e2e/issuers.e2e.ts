@@ -88,7 +88,7 @@ test('from an empty installation to an issued, mailed and paid invoice, and an a
   await page.getByLabel('Importe cobrado').fill('14.520')
   await page.getByLabel('Referencia del cobro').fill('Op. 4471')
   await press('Guardar cobro')
-  await page.getByLabel('Importe cobrado').waitFor({ state: 'detached' })
+  await page.getByLabel('Importe cobrado').waitFor({ state: 'hidden' })
 
   await page.getByRole('combobox', { name: /Preguntá/ }).fill('¿Cuánto vendí este mes?')
   await press('Enviar')

@@ -56,7 +56,7 @@ test('an invoice is issued, mailed, paid, banked, posted and reconciled, and is 
   await field('Importe cobrado').fill(INVOICED.typed)
   await field('Referencia del cobro').fill('Op. 4471')
   await press('Guardar cobro')
-  await field('Importe cobrado').waitFor({ state: 'detached' })
+  await field('Importe cobrado').waitFor({ state: 'hidden' })
   await expect.poll(async () => centsIn(await field('Saldo pendiente').innerText())).toBe(0)
   await expect.poll(collected).toBe(collectedBefore + INVOICED.cents)
   await otherTab.close()
