@@ -9,6 +9,7 @@ import { OWN_CARD_IF_FLAT, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { clearSectionContext, setSectionSelection } from '#kit/sections/sectionContext.ts'
 import { useLanguage } from '#locale/language.ts'
 import { ReconciliationDashboard } from './dashboard/ReconciliationDashboard.tsx'
+import { type Contracts, useContracts } from './fees/useContracts.ts'
 import { Invitation } from './Invitation.tsx'
 import { summaryQuery } from './queries.ts'
 import { reconciliationTexts } from './reconciliationTexts.ts'
@@ -101,6 +102,7 @@ type RunProps = ShellProps & {
   tipo: ReconciliationType
   run?: string
   month?: string
+  contracts: Contracts
   onRun: (run: string) => void
   onBack: () => void
   onTab: (tab: string) => void
@@ -148,6 +150,7 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
   const shown = useRef(place.mode)
   const cache = useQueryClient()
   const { dashboardTitle, workspaceTitle } = reconciliationTexts(tipo, useLanguage())
+  const contracts = useContracts()
 
   // The button that led here is gone, and may have stood far down a long list.
   useEffect(() => {
@@ -166,7 +169,7 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
         className="scroll-mt-24 outline-none"
       />
       {place.mode === 'tablero' ? (
-        <ReconciliationDashboard tipo={tipo} onOpen={open} />
+        <ReconciliationDashboard tipo={tipo} contracts={contracts} onOpen={open} />
       ) : (
         <ChosenRun
           {...props}
@@ -174,6 +177,7 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
           tipo={tipo}
           run={place.run}
           month={month}
+          contracts={contracts}
           onRun={open}
           onBack={back}
           onTab={keepTab}

@@ -286,6 +286,23 @@ test('a fee that is no number is not saved, a refused contract keeps its form in
   await expect.element(button('Nuevo contrato')).toHaveFocus()
 })
 
+test("a half-typed contract outlasts its run's other tabs and the way back to the list", async () => {
+  await open({ answers: { [`GET ${CONTROL}`]: centre([]), [`GET ${CONTROL}/fee-sla`]: FEES } })
+  const platform = page.getByLabelText('Plataforma / Adquirente')
+  const [close, fees] = [button('Excepciones y cierre'), button('Comisiones y plazos (Fee & SLA)')]
+  await close.click()
+  await fees.click()
+  await button('Nuevo contrato').click()
+  await platform.fill('fiserv')
+  await button('Guía').click()
+  await close.click()
+  await fees.click()
+  await expect.element(platform).toHaveValue('fiserv')
+  await button('← Cuentas').click()
+  await page.getByRole('tab', { name: 'Comisiones y plazos' }).click()
+  await expect.element(platform).toHaveValue('fiserv')
+})
+
 test('what was charged stands beside what was agreed, in all and for each settlement', async () => {
   const fees = { comisionRealCentavos: 900, comisionEsperadaCentavos: 700, desvioComisionCentavos: 200 }
   const report = { ...FEES, comisionRealTotalCentavos: 1900, comisionEsperadaTotalCentavos: 1700 }

@@ -7,7 +7,6 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
-import { useContracts } from '../fees/useContracts.ts'
 import { controlQuery } from '../queries.ts'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
@@ -27,7 +26,6 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   const { run, entry } = workspace
   const query = useQuery(controlQuery(run))
   const actions = useCloseActions(workspace)
-  const contracts = useContracts()
   const [tab, setTab] = useState('excepciones')
   const [filters, setFilters] = useState(NO_FILTERS)
   const [adjusted, setAdjusted] = useState<ReconciliationException>()
@@ -71,7 +69,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
         />
       </div>
       {tab === 'fee_sla' ? (
-        <FeeSlaAudit contracts={contracts} />
+        <FeeSlaAudit contracts={workspace.contracts} />
       ) : (
         <>
           {failed && outcome}

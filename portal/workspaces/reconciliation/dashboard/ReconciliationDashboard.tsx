@@ -8,7 +8,7 @@ import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { EmptyWidgetNotice } from '#widgets/notices.tsx'
 import { ON_THE_PAGE } from '../../shared/analytics/Workspace.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
-import { useContracts } from '../fees/useContracts.ts'
+import type { Contracts } from '../fees/useContracts.ts'
 import { Invitation } from '../Invitation.tsx'
 import { dashboardQuery } from '../queries.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
@@ -17,10 +17,11 @@ import { RunsOverview } from './RunsOverview.tsx'
 
 type View = 'tarjetas' | 'matriz' | 'fee_sla'
 
-function DashboardViews({ runs, words, onOpen }: Opening & { runs: DashboardRun[] }) {
+type ViewsProps = Opening & { runs: DashboardRun[]; contracts: Contracts }
+
+function DashboardViews({ runs, words, contracts, onOpen }: ViewsProps) {
   const { t, texts } = words
   const seesOnlyPart = useSeesOnlyPart()
-  const contracts = useContracts()
   const [chosen, setView] = useState<View>('tarjetas')
   const view = chosen === 'matriz' && !runs.length ? 'tarjetas' : chosen
   const ofRuns: ViewTab<View>[] = runs.length
@@ -66,11 +67,12 @@ function DashboardViews({ runs, words, onOpen }: Opening & { runs: DashboardRun[
 
 type Props = {
   tipo: ReconciliationType
+  contracts: Contracts
   /** An empty text lets the server choose the run. */
   onOpen: (run: string) => void
 }
 
-export function ReconciliationDashboard({ tipo, onOpen }: Props) {
+export function ReconciliationDashboard({ tipo, ...props }: Props) {
   const t = useReconciliationTexts()
   const words = useMemo(() => dashboardWords(tipo, t), [tipo, t])
   return (
@@ -79,7 +81,7 @@ export function ReconciliationDashboard({ tipo, onOpen }: Props) {
       loading={<PageSkeleton variant="workspace" />}
       className={OWN_CARD_IF_FLAT}
     >
-      {(runs) => <DashboardViews runs={runs} words={words} onOpen={onOpen} />}
+      {(runs) => <DashboardViews runs={runs} words={words} {...props} />}
     </ScreenState>
   )
 }

@@ -10,12 +10,16 @@ import { FIRST_TERMS, paymentMediaLabels } from './contractTerms.ts'
 
 const AUDIT_KEYS = ['reconcile-fee-sla'] as const
 
-/** The form and its writes, for the screen that has the audit among its views: they outlast another view, and a failed reading. */
+/** The form and its writes, above the list and the runs that show the audit: they outlast another view, and a failed reading. */
 export function useContracts() {
   const t = useReconciliationTexts()
   const writes = useWrites(AUDIT_KEYS)
   const [formOpen, setFormOpen] = useState(false)
-  const draft = useDraft(FIRST_TERMS, { name: formOpen ? 'contrato-arancel' : undefined, asks: formOpen })
+  const draft = useDraft(FIRST_TERMS, {
+    name: formOpen ? 'contrato-arancel' : undefined,
+    asks: formOpen,
+    lastsOnPage: true,
+  })
   return {
     writes,
     draft,

@@ -7,6 +7,7 @@ import type {
   RunDecision,
 } from '#core/api/bankAccountingRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
+import type { Contracts } from '../fees/useContracts.ts'
 import { DECISION_KEYS, type MovementsView } from '../queries.ts'
 import { useSelection } from '../selection/useSelection.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
@@ -24,6 +25,7 @@ export type WorkspaceSource = {
   initialVista?: string
   /** A link may lead to one month of the run. */
   month?: string
+  contracts: Contracts
   onTab: (tab: WorkspaceTab) => void
 }
 
@@ -34,7 +36,7 @@ const FIRST_TABS: WorkspaceTab[] = [...TABLES, 'cierre']
 const tableOf = (tab: WorkspaceTab) => TABLES.find((view) => view === tab) ?? 'banco'
 
 /** All that the screen of one run remembers, and what can be done there. */
-export function useWorkspace({ data, tipo, initialVista, month, onTab }: WorkspaceSource) {
+export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab }: WorkspaceSource) {
   const t = useReconciliationTexts()
   const facts = useRunFacts(data, tipo)
   const { run } = facts
@@ -82,6 +84,7 @@ export function useWorkspace({ data, tipo, initialVista, month, onTab }: Workspa
     selection,
     dialog,
     exports,
+    contracts,
     errand,
     decision,
     submitDecision,
