@@ -1,5 +1,6 @@
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { InterruptedWork } from '../../shared/forms/InterruptedWork.tsx'
 import { InvoiceEditor } from '../editor/InvoiceEditor.tsx'
 import { INTERRUPTED_INVOICES } from '../editor/interrupted.ts'
@@ -43,7 +44,8 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
           busy={busy}
           backLabel={`Volver a ${INVOICING_TABS[page.openedFrom].toLowerCase()}`}
           onBack={() => page.openTab(page.openedFrom)}
-          onEdit={ways.edit}
+          // The address stays, so that no link asks.
+          onEdit={(invoice) => void leaveForms('page', () => ways.edit(invoice))}
           onDuplicate={ways.duplicate}
           onNote={(note) => ways.editNote(note, invoiceId)}
         />

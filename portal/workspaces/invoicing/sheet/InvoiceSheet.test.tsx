@@ -32,7 +32,7 @@ async function openSheet(fields: Partial<Invoice>, answers: Answers = {}) {
     'GET /invoices/Ana/payments': [],
     ...answers,
   }
-  return { ...(await openInvoicing(<InvoicingPage />, all, '/facturacion?invoice=Ana')), invoice }
+  return { ...(await openInvoicing(<InvoicingPage />, all, '/facturacion?tab=invoices&invoice=Ana')), invoice }
 }
 
 test('an emission sends the version that its question showed, with the chosen design', async () => {
@@ -172,6 +172,18 @@ test('a payment half typed is there again once its form is opened anew, and gone
   await button('Registrar cobro').click()
   await expect.element(field('Referencia del cobro')).toHaveValue('')
   await expect.element(field('Importe cobrado')).toHaveFocus()
+})
+
+test("the editor takes a half-typed recipient's place only after a question", async () => {
+  await openSheet(UNISSUED)
+  const recipient = field('Correo del cliente')
+  await recipient.fill('ana@a.example')
+  await button('Editar').click()
+  await answer('Cancelar')
+  await expect.element(recipient).toHaveValue('ana@a.example')
+  await button('Editar').click()
+  await answer('Descartar cambios')
+  await expect.element(recipient).not.toBeInTheDocument()
 })
 
 test('opening the form shows a payment made elsewhere, and voiding it gives back its withholding too', async () => {
