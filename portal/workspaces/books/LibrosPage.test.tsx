@@ -90,6 +90,19 @@ test('another company starts a tab afresh, but for the VAT book, which says whos
   expect(page.getByRole('alert').elements()).toEqual([])
 })
 
+test('a half-typed year gives way to another tab or company only after a question', async () => {
+  await open('')
+  const name = box('Nombre (opcional)')
+  await name.fill('2027')
+  await openTab('Resumen')
+  await openTab('Asientos')
+  await confirm('Cancelar')
+  await expect.element(name).toHaveValue('2027')
+  await choose('Empresa', 'Norte')
+  await confirm('Descartar cambios')
+  await expect.element(name).toHaveValue('')
+})
+
 test('the VAT book is that of this month, and its files are those of the book and the days on screen', async () => {
   const totales = { netoGravadoCentavos: 10000, ivaCentavos: 2100, totalCentavos: 12100 }
   const voucher = { ...totales, fecha: '01/06/2026', tipoComprobante: 1, docNro: '30-1', razonSocial: 'Norte' }

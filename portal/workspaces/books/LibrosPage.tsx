@@ -7,6 +7,7 @@ import { useCan } from '#core/access.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { Select } from '#kit/fields/Select.tsx'
+import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
@@ -62,8 +63,12 @@ export function LibrosPage() {
   const tabLabel = booksTabs.find(({ value }) => value === tab)?.label
 
   function openTab(next: BooksTab, onDrafts = false) {
-    setTab(next)
-    setDraftsFirst(onDrafts)
+    const step = () => {
+      setTab(next)
+      setDraftsFirst(onDrafts)
+    }
+    if (next === tab) step()
+    else void leaveForms('page', step)
   }
 
   const views: Record<BooksTab, ReactNode> = {
@@ -130,7 +135,7 @@ export function LibrosPage() {
           <Select
             aria-label="Empresa"
             value={sociedad}
-            onChange={({ target }) => choose(target.value)}
+            onChange={({ target }) => void leaveForms('page', () => choose(target.value))}
             className="field h-8 w-46 @xl:max-w-60 grow rounded-compact text-compact @6xl:w-60"
           >
             {listed.map(({ id, nombre }) => (
