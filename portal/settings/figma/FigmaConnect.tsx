@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { Activity, useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { FigmaState } from '#core/api/linkedServices.ts'
@@ -98,7 +98,11 @@ export function FigmaConnect({ className }: { className?: string }) {
           {t('figma.configure')}
         </button>
       )}
-      {isSystemAdmin && configuring && <FigmaAppForm />}
+      {isSystemAdmin && (
+        <Activity mode={configuring ? 'visible' : 'hidden'}>
+          <FigmaAppForm />
+        </Activity>
+      )}
     </PaneCard>
   )
 }

@@ -24,9 +24,11 @@ export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps
 
   function edit(chosen: string) {
     if (!chosen) return
-    const known = categories.find((each) => each.category === chosen)?.limitCents
-    draft.fill({ category: chosen, currency: moneda, limit: known || null })
-    form.setOpen(true)
+    void draft.leave.ask(() => {
+      const known = categories.find((each) => each.category === chosen)?.limitCents
+      draft.fill({ category: chosen, currency: moneda, limit: known || null })
+      form.setOpen(true)
+    })
   }
 
   async function saveBudget() {
