@@ -2,6 +2,8 @@ import { useState } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { answerTypingOffers } from '#kit/fields/keptTyping.ts'
+import { departureStore } from '#kit/topbar/departure.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { SETUP } from '../samples.fixture.ts'
@@ -132,6 +134,21 @@ test('a registration whose answer names no company is told as doubtful', async (
   await open({ 'POST /company/register': {} }, { issuers: [] })
   await register()
   await shows(/La operación pudo/)
+})
+
+test('a registration that a lost session cuts short is opened and filled again', async () => {
+  const screen = await open({})
+  await button('Registrar otra empresa').click()
+  await page.getByPlaceholder('Once dígitos').fill('30712345671')
+  await field('Razón social').first().fill('Sur')
+  departureStore.set({ of: 'session', setupRequired: false })
+  await screen.unmount()
+  departureStore.set(null)
+  await open({})
+  await expect.element(button('Registrar otra empresa')).toBeVisible()
+  answerTypingOffers('take')
+  await expect.element(page.getByPlaceholder('Once dígitos')).toHaveValue('30712345671')
+  await expect.element(field('Razón social').first()).toHaveValue('Sur')
 })
 
 test('a company that has just been registered is opened, but drops nothing half typed for another', async () => {

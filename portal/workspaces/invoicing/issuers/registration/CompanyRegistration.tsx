@@ -18,10 +18,13 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
   const box = useRef<HTMLDivElement>(null)
   /** The form that a chosen company fills lies under all the others. */
   const filled = useRef<HTMLDivElement>(null)
-  const registration = useRegistration((issuer) => {
-    setOpen(false)
-    onRegistered(issuer)
-  })
+  const registration = useRegistration(
+    (issuer) => {
+      setOpen(false)
+      onRegistered(issuer)
+    },
+    () => setOpen(true),
+  )
 
   /** The button that was pressed goes away, so the first of those that come takes the focus. */
   function toggle() {

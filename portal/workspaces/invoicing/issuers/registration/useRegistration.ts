@@ -2,19 +2,29 @@ import { useState } from 'react'
 import { areSame } from '#base/merged.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { useKeptTyping } from '#kit/fields/keptTyping.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
 import { usePlatformAuthorization } from '../access/queries.ts'
-import { BLANK_REGISTRATION, registrationBody, withCompanies, withPreview } from './registration.ts'
+import { BLANK_REGISTRATION, type Registration, registrationBody, withCompanies, withPreview } from './registration.ts'
 
 type Step = 'discover' | 'lookUp' | 'register'
 
-export function useRegistration(onRegistered: (issuer: Issuer) => void) {
+/** `onResumed`: what was cut short is in its fields again. */
+export function useRegistration(onRegistered: (issuer: Issuer) => void, onResumed: () => void) {
   const action = useInvoicingRunner()
   const [state, update] = useState(BLANK_REGISTRATION)
   const [lastStep, setLastStep] = useState<Step>()
-  const { cuit, mode } = state
-  useLeaveCheck({ changed: Boolean(cuit) || !areSame(state.form, BLANK_REGISTRATION.form), busy: action.busy })
+  const { cuit, mode, form } = state
+  const changed = Boolean(cuit) || !areSame(form, BLANK_REGISTRATION.form)
+  useLeaveCheck({ changed, busy: action.busy })
+  useKeptTyping<Partial<Registration>>('registro-empresa', {
+    unsaved: () => (changed ? { base: {}, typed: { cuit, mode, form } } : undefined),
+    resume({ typed }) {
+      update((now) => ({ ...now, ...typed }))
+      onResumed()
+    },
+  })
   const platform = usePlatformAuthorization(mode)
 
   function run(name: Step, task: () => Promise<unknown>) {
