@@ -89,7 +89,7 @@ const OWN = "default-src 'none'; script-src https://library.test"
 
 test.each([
   ['/api/widgets/7/vista?_v=2', "img-src 'self'", `img-src 'self', ${WIDGET_PAGE_POLICY}`, '();redirects=allow'],
-  ['/api/widgets/7/%76ista/', OWN, `${OWN}, ${WIDGET_PAGE_SANDBOX}`, '("https://library.test");redirects=allow'],
+  ['/api/widgets/100%/%76ista/', OWN, `${OWN}, ${WIDGET_PAGE_SANDBOX}`, '("https://library.test");redirects=allow'],
   ['/api/widgets/7/data', "img-src 'self'", "img-src 'self'", null],
 ])('%s with the policy %s gets %s and %s', async (path, policy, given, reachable) => {
   const { ask } = serve(() => new Response('', { headers: { 'content-security-policy': policy } }))

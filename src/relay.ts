@@ -16,7 +16,7 @@ const KEPT_FROM_SERVER = [
 const KEPT_FROM_PAGE = ['set-cookie', 'content-encoding', 'content-length']
 
 const POLICY = 'content-security-policy'
-const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/is
+const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/i
 
 /**
  * Which hosts a widget's page may reach by any road. No content policy covers WebRTC, nor the names of hosts, which a
@@ -45,7 +45,8 @@ export async function relay(request: Request, origins: Origins, fetchRemote: Fet
   // Electron never fires this signal so far: an abandoned request ends only when its answer's body is cancelled.
   const { method, signal } = request
   const { pathname, search } = new URL(request.url)
-  const isWidgetPage = WIDGET_PAGE.test(decodeURIComponent(pathname))
+  // Escape by escape, and only those of letters and signs: a file's name may hold a bare "%".
+  const isWidgetPage = WIDGET_PAGE.test(pathname.replace(/%[2-7][\da-f]/gi, decodeURIComponent))
   const sent = without(KEPT_FROM_SERVER, request.headers)
   sent.set('origin', origins.serverUrl)
   sent.set('referer', `${origins.serverUrl}/`)
