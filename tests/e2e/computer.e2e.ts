@@ -4,6 +4,7 @@ import { strFromU8, unzipSync, zipSync } from 'fflate'
 import { PNG } from 'pngjs'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { asRecord, asText } from '#base/values.ts'
+import type { DesktopBridge } from '#core/desktopBridge.ts'
 import { grantsOf, queueTask } from '#demo/areas/computer.ts'
 import { BUILT_DESKTOP, ROOT } from '#scripts/folders.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
@@ -11,6 +12,8 @@ import { startInventedSite } from '#tests/support/inventedSite.ts'
 import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
 import { runOfficeInWorker } from '../../src/office-files/in-worker.ts'
 import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
+
+declare const brivokDesktop: DesktopBridge
 
 const FAILED = { error: 'No pudimos completar la acción. Revisá el archivo, el sitio y que la app siga abierta.' }
 const DONE = { resultado: { hecho: true } }
@@ -136,6 +139,18 @@ test('a user grants a site and a document, the assistant works on both and on no
   await page.getByRole('button', { name: 'Cortar acceso' }).click()
   await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).waitFor()
   expect([grants.size, desktop.windows.length, desktop.pageErrors]).toEqual([0, 1, []])
+
+  // Signing out ends it too, and the next user reads nothing of it.
+  await page.getByLabel('Sitios habilitados').fill('tienda.example')
+  await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).click()
+  ;(await desktop.dialogs.open()).cancel()
+  await page.getByRole('button', { name: 'Cortar acceso' }).waitFor()
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: /^Usuario: / }).click()
+  await page.getByRole('menuitem', { name: 'Cerrar sesión' }).click()
+  await page.getByRole('button', { name: 'Iniciar sesión' }).waitFor()
+  const { error } = await page.evaluate(() => brivokDesktop.computer.state())
+  expect([grants.size, error]).toEqual([0, null])
 })
 
 test('a year of movements, thousands of them with a format of their own, is read and restyled', async () => {

@@ -5,6 +5,7 @@ import type { Id } from '#core/api/commonRecords.ts'
 import { AuthRequired, isOutage, mayBeDone } from '#core/api/errors.ts'
 import { writesAnswered } from '#core/api/request.ts'
 import { abortableDelay } from '#core/api/timing.ts'
+import { desktopBridge } from '#core/desktopBridge.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
 import { meQuery } from '#core/session.ts'
 import { allAgree, guardingChecks } from '../fields/useLeaveCheck.ts'
@@ -94,6 +95,10 @@ export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
 
 /** Rejects while the session is still open on the server. */
 export async function signOut() {
+  // Cut by the dead session, the assistant's access to this computer would read as lost to whoever signs in next.
+  await desktopBridge()
+    ?.computer?.disable()
+    .catch(() => {})
   try {
     await apiClient.logout()
   } catch (error) {
