@@ -63,6 +63,20 @@ test.for(['31/02/2026', '31/12'])('outside a form, too, a field that is left wit
   expect(sent).toEqual([])
 })
 
+test('a field that is left from within its calendar says so too', async () => {
+  await render(
+    <>
+      <button type="button">Otro</button>
+      <DateInput />
+    </>,
+  )
+  await field.fill('31/12')
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  await expect.element(field).not.toHaveFocus()
+  await button('Otro').click()
+  await expect.element(field).toHaveAccessibleDescription('Ingresá una fecha válida en formato dd/mm/aaaa.')
+})
+
 test('a default that arrives for an emptied date waits until the box is left', async () => {
   function Filter({ applied }: { applied: string }) {
     const [day, setDay] = useState('2026-11-01')

@@ -130,7 +130,11 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
         <FieldPopup
           ref={calendar}
           anchor={box}
-          onClose={close}
+          onClose={(byKeyboard) => {
+            close(byKeyboard)
+            // Left from within the calendar, the box hears nothing of it.
+            if (!box.current?.contains(document.activeElement)) complete()
+          }}
           aria-label={t('date.pick')}
           className="w-71 overflow-y-auto p-3"
         >
