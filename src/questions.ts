@@ -63,7 +63,10 @@ export async function askToAllow(message: string): Promise<boolean> {
   return response === 0
 }
 
-/** Not a promise: the runtime wants the answer before its event returns. While another box has the focus, the changes stay. */
+/**
+ * Not a promise: the runtime wants the answer before its event returns. While another box has the focus, the changes
+ * stay.
+ */
 export function askToDiscardChanges(window: BrowserWindow): boolean {
   const turn = takeTurn()
   if (!turn) return false

@@ -7,7 +7,10 @@ import { apiPath, webAddress } from './addresses.ts'
 import type { AuthorizationPage } from './api/commonRecords.ts'
 import { desktopBridge } from './desktopBridge.ts'
 
-/** The page may also stay: the person refused to leave it, or the desktop program kept the address out of its window. */
+/**
+ * The page may also stay: the person refused to leave it, or the desktop program opens the address in the system
+ * browser. So the query that shows the account has `refetchOnWindowFocus`.
+ */
 const LEAVING_MS = 4000
 
 /** Our own `/api/`, or an `https:` address: of that origin only, when one is named. */
