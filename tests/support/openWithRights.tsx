@@ -1,6 +1,7 @@
 import { QueryClient } from '@tanstack/react-query'
 import type { ReactElement } from 'react'
 import { page } from 'vitest/browser'
+import { queryClient } from '#core/queryClient.ts'
 import { fakeServer } from './fakeServer.ts'
 import { renderScreen } from './renderScreen.tsx'
 
@@ -14,7 +15,9 @@ export async function openWithRights(
   await page.viewport(1400, 900)
   const me = { username: 'ana', name: 'Ana', role, acceso: { permisos } }
   const seen = fakeServer({ 'GET /api/auth/me': me, ...answers })
-  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  const cache = new QueryClient({
+    defaultOptions: { queries: { ...queryClient.getDefaultOptions().queries, retry: false } },
+  })
   cache.setQueryData(['me'], me)
   const { unmount } = await renderScreen(screen, { cache })
   return { unmount, seen, posted: () => seen.filter(({ method }) => method === 'POST') }

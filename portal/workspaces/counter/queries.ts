@@ -10,17 +10,26 @@ declare module '#core/cacheKeys.ts' {
 
 export const PAGE_KEYS = [...TILL_KEYS, ...STOCK_KEYS, 'invoicing'] as const
 
+/** Read again by each tab that opens: colleagues sell meanwhile. */
+const staleTime = 0
+
 export const shiftsQuery = queryOptions({
   queryKey: ['pos-turnos'],
+  staleTime,
   queryFn: ({ signal }) => posApi.turnos(false, signal),
 })
 
 /** Without a shift, every sale. */
 export const salesQuery = (shiftId?: string) =>
-  queryOptions({ queryKey: ['pos-ventas', shiftId], queryFn: ({ signal }) => posApi.ventas(shiftId, signal) })
+  queryOptions({
+    queryKey: ['pos-ventas', shiftId],
+    staleTime,
+    queryFn: ({ signal }) => posApi.ventas(shiftId, signal),
+  })
 
 export const cashMovementsQuery = (shiftId: string) =>
   queryOptions({
     queryKey: ['pos-mov-caja', shiftId],
+    staleTime,
     queryFn: ({ signal }) => posApi.movimientosCaja(shiftId, signal),
   })
