@@ -45,6 +45,7 @@ test('an outage leaves the frame standing; a lost session keeps the drafts for t
     await button(page, /^Empresa seleccionada: Todas/).click()
     faults.add({ path: '/auth/company', loseSession: true })
     await page.getByRole('menuitemradio', { name: 'Logística' }).click()
+    await page.getByText('Tu sesión terminó. Ingresá de nuevo: lo que estabas escribiendo te espera').waitFor()
     await signIn(page, username)
     expect(await hasDraft(page)).toBe(username === 'admin@demo.test')
   }
@@ -59,6 +60,7 @@ test('a session that is lost while stock is read leads to the sign-in before the
   faults.add({ path: '/inventory/movimientos', loseSession: true })
   await movements.click()
   await page.waitForURL('/login')
+  await page.getByText('Tu sesión terminó. Ingresá de nuevo para seguir.').waitFor()
 })
 
 test('a failed sign-out says so; a 401 to the retry means signed out, and nothing of the user stays', async () => {

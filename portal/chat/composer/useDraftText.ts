@@ -5,6 +5,7 @@ import { isFieldInUse } from '#base/typing.ts'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
 import { onComposerDraft, onComposerInsert, showTyped } from '#conversations/composerBus.ts'
 import { loadDraft, NEW_CHAT, onTakenElsewhere, saveDraft } from '#core/drafts.ts'
+import { tellTyped } from '#kit/topbar/departure.ts'
 
 const GROWS_BY_ITSELF = CSS.supports('field-sizing', 'content')
 const TYPED_PER_SECOND = 40
@@ -89,7 +90,13 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   useEffect(() => showTyped(draftId, written.get), [draftId])
   useEffect(() => onComposerInsert(draftId, (addition) => insert(addition)), [draftId])
   useEffect(() => onComposerDraft(draftId, (whole) => typeIn(whole)), [draftId])
-  useEffect(() => () => cancelAnimationFrame(replacement.current.frame), [])
+  useEffect(
+    () => () => {
+      cancelAnimationFrame(replacement.current.frame)
+      if (written.get()) tellTyped()
+    },
+    [written],
+  )
 
   return { text, area, store, edit, editAndFocus, focus, offerFocus }
 }

@@ -16,7 +16,7 @@ import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
 import { OAuthButtons } from './shell/OAuthButtons.tsx'
-import { USERNAME_FIELD, useAccountForm, useHandedEmail } from './useAccountForm.ts'
+import { USERNAME_FIELD, useAccountForm, useHandedEmail, useLeavingReason } from './useAccountForm.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
 import { useMoveOn } from './useMoveOn.ts'
 
@@ -55,6 +55,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const [twoStep, setTwoStep] = useState<TwoFactorPending>()
   // Only a page that has just stored the password hands its address over, when a second step keeps the person out.
   const email = useHandedEmail()
+  const reason = useLeavingReason()
   const enter = () => (next ? loadPage(next) : moveOn(pendingReturnPath() ?? '/'))
   const form = useAccountForm({
     initial: { username: email, password: '' },
@@ -77,7 +78,10 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
     )
   }
   return (
-    <AuthShell title={t('auth.login_titulo')} subtitle={t(email ? 'auth.login_second_step' : 'auth.login_sub')}>
+    <AuthShell
+      title={t('auth.login_titulo')}
+      subtitle={reason || t(email ? 'auth.login_second_step' : 'auth.login_sub')}
+    >
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
         <AuthField
           {...form.field('username')}

@@ -14,6 +14,9 @@ export const NEW_PASSWORD_FIELD = { type: 'password', autoComplete: 'new-passwor
 /** The address that was typed on the page before. It travels in the history's state, never in the address bar. */
 export const useHandedEmail = () => asText(asRecord(useLocation().state).email)
 
+/** Why the frame has led to the sign-in page, in words. */
+export const useLeavingReason = () => asText(asRecord(useLocation().state).reason)
+
 type Options<Values> = {
   initial: Values
   /** What it throws becomes the form's error; the fields keep their values. */

@@ -52,7 +52,7 @@ export function useSession(): Session {
     if (!lost) return
     const signedOutElsewhere = admitted && !lastUser()
     const setupRequired = Boolean(cache.getQueryData(authStatusQuery.queryKey)?.setup_required)
-    departureStore.set(signedOutElsewhere ? { of: 'user' } : { of: 'session', setupRequired })
+    departureStore.set(signedOutElsewhere ? { of: 'user' } : { of: 'session', setupRequired, open: Boolean(admitted) })
   }, [lost, cache, admitted])
 
   // The screens of a new user are drawn only after this, so they never read what the previous one left.

@@ -4,7 +4,7 @@
 import { useInsertionEffect, useRef } from 'react'
 import { asRecord, parseJson } from '#base/values.ts'
 import { draftIdsFrom, loadDraft, parkDraft, saveDraft } from '#core/drafts.ts'
-import { departureStore } from '../topbar/departure.ts'
+import { departureStore, tellTyped } from '../topbar/departure.ts'
 
 export const forgetInterrupted = (id: string) => saveDraft(id, '')
 
@@ -24,6 +24,7 @@ export function useKeepInterrupted(id: string | undefined, unsaved: () => object
     const keep = (company?: string) => {
       const record = latest.current()
       if (!record) return
+      tellTyped()
       if (company) parkDraft(company, id, JSON.stringify(record))
       else saveDraft(id, JSON.stringify(record))
     }

@@ -4,14 +4,20 @@ export type Departure =
   | { of: 'user' }
   /** `elsewhere`: another tab moved the session, so nobody was asked about what is typed in this one. */
   | { of: 'company'; from: string; to: string; elsewhere?: true }
-  /** The session was lost. Its user may be back, so what they typed stays. */
-  | { of: 'session'; setupRequired: boolean }
+  /** The session was lost, or there was none (`open`). Its user may be back, so what they typed stays (`typed`). */
+  | { of: 'session'; setupRequired: boolean; open?: boolean; typed?: true }
 
 /**
  * Set once the server has ended or moved the session. The frame then takes the screens down before it empties the
  * cache and the chat, so that none of them writes back what it held.
  */
 export const departureStore = createStore<Departure | null>(null)
+
+/** For a screen that goes while text waits for it. Not through the store: nothing may be drawn anew at that moment. */
+export function tellTyped() {
+  const departure = departureStore.get()
+  if (departure?.of === 'session') departure.typed = true
+}
 
 /**
  * True from the request that moves the session to another company until it is known where the session is. What is

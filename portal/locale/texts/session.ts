@@ -2,6 +2,14 @@ import { defineTexts } from '../translate.ts'
 
 /** The settings texts that the frame needs before the settings dialog has been downloaded. */
 export const sessionTexts = defineTexts({
+  own: {
+    'session.ended': ['Tu sesión terminó. Ingresá de nuevo para seguir.', 'Your session has ended. Log in again to go on.', 'Sua sessão terminou. Entre de novo para continuar.'],
+    'session.ended_typed': [
+      'Tu sesión terminó. Ingresá de nuevo: lo que estabas escribiendo te espera en su pantalla.',
+      'Your session has ended. Log in again: what you were writing is waiting on its screen.',
+      'Sua sessão terminou. Entre de novo: o que você estava escrevendo espera na tela em que estava.',
+    ],
+  },
   keys: {
     'set.sin_servidor': ['No se pudo conectar con el servidor.', "Couldn't reach the server.", 'Não foi possível conectar com o servidor.'],
     'set.drive_ok': ['Listo, Google Drive quedó conectado.', 'Google Drive is connected.', 'Pronto, o Google Drive foi conectado.'],
