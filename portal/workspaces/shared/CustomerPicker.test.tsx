@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { userEvent } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { CustomerPicker } from './CustomerPicker.tsx'
@@ -40,9 +40,16 @@ test('Enter takes the only customer that the search finds, ahead of the answer t
       ({ ana: late.promise, m: { items: [ANA, COUNTER] } })[query.get('q') ?? ''] ?? { items: [] },
   })
   const onChange = vi.fn()
-  const screen = await renderScreen(<CustomerPicker value={null} onChange={onChange} />)
+  const next = page.getByRole('textbox', { name: 'Descripción' })
+  const screen = await renderScreen(
+    <>
+      <CustomerPicker value={null} onChange={onChange} onAhead={() => next.element().focus()} />
+      <input aria-label="Descripción" />
+    </>,
+  )
   await expect.element(screen.getByRole('status')).toHaveTextContent('Todavía no hay clientes cargados.')
-  await userEvent.type(screen.getByRole('searchbox'), 'ana{Enter}')
+  await userEvent.type(screen.getByRole('searchbox'), 'ana{Enter}Resma A4')
+  await expect.element(next).toHaveValue('Resma A4')
   expect(onChange).not.toHaveBeenCalled()
   late.resolve({ items: [ANA] })
   await expect.poll(() => onChange.mock.calls).toEqual([[ANA]])

@@ -1,6 +1,7 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
-import { type KeyboardEvent, type ReactNode, useDeferredValue, useState } from 'react'
+import { type KeyboardEvent, type ReactNode, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
+import { isWriting } from '#base/typing.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
@@ -25,6 +26,8 @@ type Props<Chosen extends Known> = {
   /** The id of a customer that is never offered. */
   exclude?: string
   autoFocus?: boolean
+  /** Enter was pressed before the search has answered: leads on to the next field. */
+  onAhead?: () => void
   /** The way on where none is found, as in a company that has no customer yet. */
   children?: ReactNode
 }
@@ -36,9 +39,16 @@ const searchQuery = (q: string, active: boolean) =>
   })
 
 export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
-  const { value, onChange, disabled, active = true, exclude, autoFocus, children } = props
+  const { value, onChange, disabled, active = true, exclude, autoFocus, onAhead, children } = props
   const cache = useQueryClient()
   const [search, setSearch] = useState('')
+  /** The search whose only customer Enter will take. */
+  const awaited = useRef('')
+  // The form may have changed while the answer was on its way.
+  const choose = useRef(onChange)
+  useLayoutEffect(() => {
+    choose.current = onChange
+  })
   const found = useQuery({ ...searchQuery(useDeferredValue(search), active), enabled: !disabled })
   // The chosen one stays on offer under a search that does not find it. The final consumer has no id, and is no choice.
   const offered = [...(value?.id ? [value] : []), ...(found.data?.items ?? [])].filter(
@@ -52,12 +62,16 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
     const { key, target: box } = event
     if (!(box instanceof HTMLInputElement) || (key !== 'Enter' && key !== 'ArrowDown')) return
     event.preventDefault()
-    // A fast typist is ahead of the answer. One that fails is told below.
-    const answer = await cache.ensureQueryData(searchQuery(box.value, active)).catch(() => undefined)
-    if (!answer || box.value !== search || document.activeElement !== box) return
+    awaited.current = box.value
+    const query = searchQuery(box.value, active)
+    // A fast typist is ahead of the answer, and goes on with the next field. One that fails is told below.
+    if (key === 'Enter' && !cache.getQueryData(query.queryKey)) onAhead?.()
+    const answer = await cache.ensureQueryData(query).catch(() => undefined)
+    if (!answer || !box.isConnected || box.value !== awaited.current) return
     const [first, ...others] = answer.items.filter(({ id }) => id !== exclude)
-    if (first && !others.length && search.trim()) onChange(first)
-    else if (first) box.closest('fieldset')?.querySelector<HTMLElement>('[role=combobox]')?.click()
+    if (first && !others.length && search.trim()) choose.current(first)
+    else if (first && (document.activeElement === box || !isWriting()))
+      box.closest('fieldset')?.querySelector<HTMLElement>('[role=combobox]')?.click()
   }
 
   return (
@@ -77,7 +91,10 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
         searchable={false}
         disabled={disabled}
         value={value?.id ?? ''}
-        onChange={({ target }) => onChange(offered.find(({ id }) => id === target.value) ?? null)}
+        onChange={({ target }) => {
+          awaited.current = ''
+          onChange(offered.find(({ id }) => id === target.value) ?? null)
+        }}
       >
         <option value="">Elegí un cliente</option>
         {offered.map((customer) => (

@@ -67,6 +67,7 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
         <div className="grid @2xl:grid-cols-2 grid-cols-1 items-start gap-x-3 @2xl:-mb-4">
           <CustomerPicker
             autoFocus={!customer?.id && mayTakeFocus()}
+            onAhead={() => mayTakeFocus() && form.firstLine.current?.focus()}
             value={customer?.id ? customer : null}
             onChange={(picked) => form.chooseCustomer(picked ?? undefined)}
           >
