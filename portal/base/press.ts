@@ -3,6 +3,7 @@
 
 let spent = false
 let pressedAt = 0
+let isDown = false
 
 /** A press that wrote to the server, or took a row out of a list, does nothing more. The next one counts again. */
 export function spendPress() {
@@ -13,6 +14,12 @@ export function spendPress() {
 export const endsSelection = ({ detail, clientX }: Pick<MouseEvent, 'detail' | 'clientX'>) =>
   detail > 0 && Math.abs(clientX - pressedAt) > 3 && getSelection()?.type === 'Range'
 
+/** What a field says as it is left may not push the button that is being pressed from under the pointer. */
+export function afterPress(tell: () => void) {
+  if (isDown) addEventListener('mouseup', tell, { capture: true, once: true })
+  else tell()
+}
+
 function drop(event: Event) {
   event.preventDefault()
   event.stopImmediatePropagation()
@@ -21,7 +28,12 @@ function drop(event: Event) {
 /** It would take the focus to what now lies under the pointer, and what is typed next would be lost there. */
 function hearMouseDown(click: MouseEvent) {
   pressedAt = click.clientX
+  isDown = click.button === 0
   if (click.detail > 1 && spent) click.preventDefault()
+}
+
+function hearMouseUp() {
+  isDown = false
 }
 
 function hearClick(click: MouseEvent) {
@@ -31,10 +43,13 @@ function hearClick(click: MouseEvent) {
 }
 
 function hearKey(key: KeyboardEvent) {
+  // A press that became a drag has no end of its own.
+  isDown = false
   if (!key.repeat) spent = false
   else if (spent && (key.key === 'Enter' || key.key === ' ')) drop(key)
 }
 
 globalThis.window?.addEventListener('mousedown', hearMouseDown, { capture: true })
+globalThis.window?.addEventListener('mouseup', hearMouseUp, { capture: true })
 globalThis.window?.addEventListener('click', hearClick, { capture: true })
 globalThis.window?.addEventListener('keydown', hearKey, { capture: true })

@@ -1,4 +1,5 @@
 import { type ComponentProps, type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { afterPress } from '#base/press.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CalendarIcon } from '#locale/brivokUiIcons.ts'
@@ -57,7 +58,8 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
   function complete() {
     if (typed?.valid !== false) return setTyped(undefined)
     const day = completeTypedDate(typed.text)
-    type(day ? formatDate(day) : typed.text, true)
+    if (day) type(formatDate(day))
+    afterPress(() => setTyped((now) => now && { ...now, finished: true }))
   }
 
   function close(byKeyboard: boolean) {

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useImperativeHandle, useRef, useState } from 'react'
+import { afterPress } from '#base/press.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { useField, useNotes } from './Field.tsx'
 import { TextInput, type TextProps } from './TextInput.tsx'
@@ -52,7 +53,10 @@ export function ReadInput<Value>({
   }
 
   /** A good value is written out in full, so the person sees how it was understood. */
-  const finish = () => setTyped(typed && write(typed.value) === undefined ? { ...typed, finished: true } : undefined)
+  function finish() {
+    if (!typed || write(typed.value) !== undefined) return setTyped(undefined)
+    afterPress(() => setTyped((now) => now && { ...now, finished: true }))
+  }
 
   return (
     <div className="grid min-w-0 content-start gap-1.5">

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { AmountInput } from './AmountInput.tsx'
+import { DateInput } from './DateInput.tsx'
 import { Field } from './Field.tsx'
 import { Held } from './Held.fixture.tsx'
 import { NumberInput } from './NumberInput.tsx'
@@ -75,6 +76,23 @@ test('an unreadable amount never passes for none, and one set by the screen repl
   await userEvent.keyboard('{Tab}{Enter}')
   await expect.element(amount).toHaveValue('1.234,50')
   await expect.element(amount).toBeValid()
+})
+
+test.for([
+  ['an amount', () => <Held<TypedAmount> start={null}>{(held) => <AmountInput {...held} />}</Held>],
+  ['a date', () => <DateInput />],
+] as const)('what %s says as it is left takes no press from the button below', async ([, Input]) => {
+  const press = vi.fn()
+  await render(
+    <>
+      <Input />
+      <input type="button" value="Cancelar" onClick={press} />
+    </>,
+  )
+  await page.getByRole('textbox').fill('mil')
+  await page.getByRole('button', { name: 'Cancelar' }).click({ position: { x: 5, y: 5 } })
+  await expect.element(alert).toBeVisible()
+  expect(press).toHaveBeenCalledOnce()
 })
 
 test.for<[string, string, number | null, string]>([
