@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFacets, SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
-import { type FilteredWidget, leavesWithCharts, takesFilters, takesPeriod, takesSearch } from './filterKinds.ts'
+import { type FilteredWidget, leavesWithCharts, takesFilters, takesPeriod, takesSearch } from './kindTraits.ts'
 import { filledFilters } from './storedFilters.ts'
 
 /** A section with only the widgets in sight: those outside tabs and those of the chosen tab. */

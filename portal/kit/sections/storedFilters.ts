@@ -1,7 +1,7 @@
 import { localStore } from '#base/storage.ts'
 import { asRecord, asText } from '#base/values.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
-import type { FilteredWidget } from './filterKinds.ts'
+import type { FilteredWidget } from './kindTraits.ts'
 
 /** They live in the address alone: a stored copy would go on filtering after the user chose all accounts. */
 const ADDRESS_FIELDS = ['cuenta_inversiones', 'moneda_inversiones']

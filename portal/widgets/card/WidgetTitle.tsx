@@ -3,10 +3,10 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { CardDescription, CardTitle } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
+import { isFigure, isReconciliationKind } from '#kit/sections/kindTraits.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { toneColors } from '../charts/colours.ts'
-import { isFigure, isReconciliationKind } from '../kindTraits.ts'
 import { kpiIcon, kpiTone, widgetIcon, widgetTone } from './widgetLook.ts'
 
 type Props = { as?: 'h2' | 'h3'; id?: string; w: WidgetRecord; data?: WidgetPayload; subtitle: string }

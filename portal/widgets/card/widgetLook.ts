@@ -2,7 +2,6 @@
 
 import type { WidgetKind, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { KpiPayload } from '#core/api/widgetRecords.ts'
-import { RECONCILIATIONS } from '#kit/sections/screenKinds.ts'
 import {
   ArrowPathIcon,
   ArrowsRightLeftIcon,
@@ -39,7 +38,8 @@ const TONES: ByKinds<Tone, WidgetKind> = [
   ['amber', 'hallazgos', 'cierre', 'impuestos', 'facturas'],
   ['neutral', 'nota', 'ejecuciones'],
   ['green', 'calendario', 'agenda', 'cronograma', 'ventas', 'banco'],
-  ['teal', 'formulario', 'cuentas', 'cobros_estado', ...RECONCILIATIONS],
+  ['teal', 'formulario', 'cuentas', 'cobros_estado'],
+  ['teal', 'conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones'],
   ['blue', 'tabla', 'kanban', 'inversiones', 'cartera_inversiones', 'flujo_caja', 'presupuesto', 'cotizaciones'],
   ['blue', 'mapa', 'liquidaciones', 'cobros', 'cheques', 'reloj'],
 ]
@@ -61,7 +61,7 @@ const ICONS: ByKinds<Icon, WidgetKind> = [
   [DocumentTextIcon, 'formulario', 'facturas'],
   [BoxIcon, 'objeto'],
   [FileIcon, 'nota'],
-  [ArrowsRightLeftIcon, ...RECONCILIATIONS],
+  [ArrowsRightLeftIcon, 'conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones'],
   [CreditCardIcon, 'liquidaciones'],
   [StoreIcon, 'ventas'],
   [InstallmentsIcon, 'promociones'],

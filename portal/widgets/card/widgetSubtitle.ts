@@ -1,12 +1,11 @@
 import { joinFacts } from '#base/text.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
-import { takesSearch } from '#kit/sections/filterKinds.ts'
+import { hasNoSubtitle, isChartKind, isFigure, namesNoPeriod, takesSearch } from '#kit/sections/kindTraits.ts'
 import { formatDateRange } from '#locale/formatDates.ts'
 import { currentRegion } from '#locale/regions.ts'
 import type { widgetTexts } from '#locale/texts/widgets.ts'
 import type { Translator } from '#locale/translate.ts'
-import { hasNoSubtitle, isChartKind, isFigure, namesNoPeriod } from '../kindTraits.ts'
 import {
   labelIn,
   metricLabel,
