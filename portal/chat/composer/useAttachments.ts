@@ -3,7 +3,7 @@ import { useFileDrop } from '#base/useFileDrop.ts'
 import { returnToComposer } from '#conversations/composerBus.ts'
 import { pickDesktopFiles, readDroppedFolderFiles, splitDroppedItems } from '#conversations/desktopFiles.ts'
 import { errorMessage } from '#core/api/errors.ts'
-import { type Attachment, toAttachment } from '#core/chat/attachments.ts'
+import { type Attachment, FileTooBig, toAttachment } from '#core/chat/attachments.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 
@@ -36,7 +36,7 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
       try {
         add([toAttachment(file)])
       } catch (error) {
-        const reason = errorMessage(error) === 'size' ? 'composer.too_big_once' : 'composer.unreadable'
+        const reason = error instanceof FileTooBig ? 'composer.too_big_once' : 'composer.unreadable'
         refusals.push(`"${file.name}": ${t(reason)}`)
       }
     }

@@ -3,7 +3,7 @@ import { useLocation, useNavigate } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import { returnToComposer } from '#conversations/composerBus.ts'
 import { errorMessage } from '#core/api/errors.ts'
-import { attachmentsFromSelection } from '#core/chat/attachments.ts'
+import { attachmentsFromSelection, FileTooBig } from '#core/chat/attachments.ts'
 import { sectionChatContext } from '#core/chat/sectionContext.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -26,8 +26,8 @@ export function useHandOver(start: (message: FirstMessage) => Promise<unknown>) 
       message.files = attachmentsFromSelection(state)
       await start(message)
     } catch (error) {
-      const reason = errorMessage(error)
-      returnToComposer(undefined, { ...message, reason: reason === 'size' ? t('composer.file_too_big') : reason })
+      const reason = error instanceof FileTooBig ? t('composer.file_too_big') : errorMessage(error)
+      returnToComposer(undefined, { ...message, reason })
     }
   })
 

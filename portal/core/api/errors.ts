@@ -20,17 +20,23 @@ export function onUnauthorised(listener: () => void) {
   return () => void listeners.delete(listener)
 }
 
-/** The server's refusal: its text as the message, and the HTTP status. Decide by type and status, never by text. */
+/** What a refusal says that nobody has worded: the bare status, that the server restarts, or a general sentence. */
+type StandIn = 'status' | 'restart' | 'general'
+
+/** The server's refusal: its text as the message, and the HTTP status. Decide by the fields, never by text. */
 export class ApiError extends RequestFailure {
   override name = 'ApiError'
+  /** Set where the message is neither the server's text nor the caller's. */
+  standIn?: StandIn
   readonly status: number
   /** The answer as it came, for the few refusals that say more than `error`. */
   readonly body: Record<string, unknown>
 
-  constructor(status: number, message: string, body: Record<string, unknown> = {}) {
+  constructor(status: number, message: string, body: Record<string, unknown> = {}, standIn?: StandIn) {
     super(message)
     this.status = status
     this.body = body
+    this.standIn = standIn
     if (status === 401) for (const listener of listeners) listener()
   }
 }
@@ -80,12 +86,12 @@ export const mayBeDone = (error: unknown): error is RequestFailure =>
 
 /** What a failure says of itself. A bare status tells a bookkeeper nothing, so it is no reason. */
 function reasonOf(error: unknown): string {
-  const message = error instanceof Error ? error.message : ''
+  const standIn = error instanceof ApiError && error.standIn
+  if (standIn === 'status') return ''
   // Their own texts ask for another try.
-  const asksAgain = error instanceof NetworkError || message === failureText('c.actualizando')
+  const asksAgain = error instanceof NetworkError || standIn === 'restart'
   if (asksAgain && mayBeDone(error)) return failureText('c.sin_respuesta')
-  const isBareStatus = error instanceof ApiError && [`HTTP ${error.status}`, `Error ${error.status}`].includes(message)
-  return isBareStatus ? '' : message
+  return error instanceof Error ? error.message : ''
 }
 
 /**

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { anyReply } from './answers.ts'
 import { ask, del, get, path, post, put } from './call.ts'
-import { ApiError, AuthRequired, errorMessage, mayBeDone, NetworkError, withReason } from './errors.ts'
+import { AuthRequired, errorMessage, mayBeDone, NetworkError, withReason } from './errors.ts'
 import { writesAnswered } from './request.ts'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -126,9 +126,13 @@ test('a wrong password is no lost session', async () => {
   })
 })
 
-test.each(['HTTP 500', 'Error 500'])('"%s" is never all that a failure says', (message) => {
-  const error = new ApiError(500, message)
+test('a refusal without a text never says only its status, and a restart asks for no second write', async () => {
+  fakeServer({ 'POST /api/x': failing(409), 'POST /api/y': failing(503) })
+  const error = await post(path`/x`).catch((failure) => failure)
   expect(errorMessage(error, 'No pudimos cargar el stock.')).toBe('No pudimos cargar el stock.')
-  expect(errorMessage(error)).toMatch(/^No pudimos .*\d00\)\.$/)
+  expect(errorMessage(error)).toMatch(/^No pudimos .*409\)\.$/)
   expect(withReason('No pudimos cargar el stock.', error)).toBe('No pudimos cargar el stock.')
+  expect(errorMessage(await post(path`/y`).catch((failure) => failure))).toMatch(
+    /^No recibimos .* antes de repetirla\.$/,
+  )
 })

@@ -107,8 +107,10 @@ function dataOf({ status, ok, body = {} }: Answer, path: RequestPath): unknown {
   if (status === 401 && !AUTH_EXEMPT_PATHS.includes(path)) throw new AuthRequired()
   if (ok && !(isRecord(body) && 'error' in body && !('id' in body))) return body
   const refusal = asRecord(body)
-  const fallback = GATEWAY_STATUSES.includes(status) ? failureText('c.actualizando') : `HTTP ${status}`
-  throw new ApiError(status, asText(refusal.error) || fallback, refusal)
+  const text = asText(refusal.error)
+  if (text) throw new ApiError(status, text, refusal)
+  if (GATEWAY_STATUSES.includes(status)) throw new ApiError(status, failureText('c.actualizando'), refusal, 'restart')
+  throw new ApiError(status, `HTTP ${status}`, refusal, 'status')
 }
 
 /** Repeats what is safe to repeat while the server restarts, and gives a read 30 seconds for all its attempts. */

@@ -31,9 +31,13 @@ export const attachmentKind = (name: string): AttachmentKind => classOf(name).ki
 /** In bytes. */
 export const attachmentLimit = (name: string): number => classOf(name).limit
 
-/** Fails with the message "size" for a file over its limit: each caller says that in its own words. */
+/** A file over its limit. Each screen says that in its own words. */
+export class FileTooBig extends Error {
+  override name = 'FileTooBig'
+}
+
 export function toAttachment(file: File): Attachment {
-  if (file.size > attachmentLimit(file.name)) throw new Error('size')
+  if (file.size > attachmentLimit(file.name)) throw new FileTooBig('size')
   return { name: file.name, type: file.type, size: file.size, text: '', file }
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { attachmentKind, attachmentsFromSelection, toAttachment } from './attachments.ts'
+import { attachmentKind, attachmentsFromSelection, FileTooBig, toAttachment } from './attachments.ts'
 import { chatRequestBody } from './chatRequest.ts'
 import { sectionChatContext } from './sectionContext.ts'
 
@@ -34,7 +34,7 @@ test.each([
   const weighing = (size: number) => () => toAttachment({ name, size } as File)
   expect(attachmentKind(name)).toBe(kind)
   expect(weighing(mebibytes * 2 ** 20)).not.toThrow()
-  expect(weighing(mebibytes * 2 ** 20 + 1)).toThrow(/^size$/)
+  expect(weighing(mebibytes * 2 ** 20 + 1)).toThrow(FileTooBig)
 })
 
 test('what another screen hands over is checked as a whole, and reduced to what the server reads', () => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { anyReply } from '#core/api/answers.ts'
-import { ApiError, NetworkError, UnexpectedAnswer } from '#core/api/errors.ts'
+import { ApiError, errorMessage, NetworkError, UnexpectedAnswer } from '#core/api/errors.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { centsToMoney, formatQuantity, looksLikeThousands, readQuantity } from './figures.ts'
 import { inventoryApi } from './inventory/inventoryApi.ts'
@@ -10,8 +10,8 @@ const unreadable = 'El servidor envió una respuesta que no pudimos leer.'
 
 test.each([
   ['a refusal', failing(409, 'Ya existe.'), ApiError, 'Ya existe.'],
-  ['a lost session', failing(401), ApiError, 'Error 401'],
-  ['a gateway page', () => new Response('<html>', { status: 502 }), ApiError, 'Error 502'],
+  ['a lost session', failing(401), ApiError, '(Error 401).'],
+  ['a gateway page', () => new Response('<html>', { status: 502 }), ApiError, '(Error 502).'],
   ['an error under a good status', { error: 'Sin plan.', depositos: [] }, ApiError, 'Sin plan.'],
   ['an answer without the list', { ok: true }, UnexpectedAnswer, unreadable],
   ['a list of no records', { depositos: [null] }, UnexpectedAnswer, unreadable],
@@ -20,7 +20,7 @@ test.each([
   const seen = fakeServer({ 'GET /api/inventory/depositos': answer })
   const error = await inventoryApi.depositos().catch((failure) => failure)
   expect(error.constructor).toBe(kind)
-  expect(error.message).toMatch(message)
+  expect(errorMessage(error)).toMatch(message)
   expect(seen).toHaveLength(1)
 })
 

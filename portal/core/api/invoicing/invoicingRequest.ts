@@ -19,7 +19,7 @@ type Attempt = Pick<Call<unknown>, 'method' | 'body' | 'signal'> & {
 
 /** One attempt, without a time limit. */
 export async function sendOnce(address: string, attempt: Attempt): Promise<unknown> {
-  const { method = 'GET', signal, fallback = INVOICING_FAILURE, ownsError } = attempt
+  const { method = 'GET', signal, fallback, ownsError } = attempt
   const content = attempt.body !== undefined && {
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify(attempt.body),
@@ -30,7 +30,10 @@ export async function sendOnce(address: string, attempt: Attempt): Promise<unkno
   if (status === 401) throw new AuthRequired()
   const fields = asRecord(body)
   const refuses = fields.error && !('id' in fields) && !ownsError
-  if (!ok || refuses) throw new ApiError(status, asText(fields.error) || fallback, fields)
+  if (!ok || refuses) {
+    const text = asText(fields.error) || fallback
+    throw new ApiError(status, text || INVOICING_FAILURE, fields, text ? undefined : 'general')
+  }
   if (body === undefined) throw new UnexpectedAnswer()
   return body
 }

@@ -1,6 +1,6 @@
 import { recordIn } from '#core/api/answers.ts'
 import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
-import { ApiError, AuthRequired } from '#core/api/errors.ts'
+import { ApiError } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { createOperationalApi, path } from '#workspaces/shared/operationalApi.ts'
 
@@ -8,7 +8,6 @@ import { createOperationalApi, path } from '#workspaces/shared/operationalApi.ts
 export type Payment = { documentId?: string; cents: number; date: string; method: string; reference: string }
 
 const purchases = createOperationalApi(path`/purchases`)
-const byStatus = (status: number) => `HTTP ${status}`
 
 async function collect({ documentId = '', cents, date, method, reference }: Payment) {
   try {
@@ -19,8 +18,8 @@ async function collect({ documentId = '', cents, date, method, reference }: Paym
       reference: reference || `COB-${date}-${cents}`,
     })
   } catch (error) {
-    if (!(error instanceof ApiError) || error instanceof AuthRequired || error.body.error) throw error
-    error.message = byStatus(error.status)
+    // The status says more than the general sentence.
+    if (error instanceof ApiError && error.standIn) error.standIn = 'status'
     throw error
   }
 }
@@ -35,7 +34,7 @@ function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, metho
     montoCentavos: cents,
     referencia: reference,
   }
-  return purchases.post(path`/pagos`, body, recordIn('pago'), { fallback: byStatus })
+  return purchases.post(path`/pagos`, body, recordIn('pago'))
 }
 
 /** One attempt: a repeated request would be a second payment. */

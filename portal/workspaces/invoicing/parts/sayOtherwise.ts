@@ -1,8 +1,7 @@
 import { ApiError } from '#core/api/errors.ts'
-import { INVOICING_FAILURE } from '#core/api/invoicing/invoicingRequest.ts'
 
 /** For a call's `catch`: where the server gave no reason, this sentence stands in place of the general one. */
 export const sayOtherwise = (sentence: string) => (error: unknown) => {
-  if (error instanceof ApiError && error.message === INVOICING_FAILURE) error.message = sentence
+  if (error instanceof ApiError && error.standIn) error.message = sentence
   throw error
 }
