@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
+import { errorMessage } from '#core/api/errors.ts'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import type { EntrySummary } from '#core/api/ledgerRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -45,7 +46,7 @@ export function useEntryActions(sociedad: string) {
       opening.run(() =>
         readEntry(sociedad, id).then(
           (draft) => setEditor({ draft }),
-          (error: Error) => writes.fail(error.message),
+          (error) => writes.fail(errorMessage(error)),
         ),
       ),
 
