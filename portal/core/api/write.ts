@@ -59,8 +59,8 @@ export async function asAction<Result>(task: () => Promise<Result>): Promise<Res
 const LONGEST_LOOK_MS = 5000
 
 /**
- * The one road of every write. An outage says nothing about whether the work was done: the call finds out, or its
- * failure says that nobody knows.
+ * The one road of a request function's writes. An outage says nothing about whether the work was done: the call finds
+ * out, or its failure says that nobody knows.
  */
 export async function asWrite<Reply>(send: () => Promise<Reply>, method: string, kind: Kind<Reply>): Promise<Reply> {
   if (kind.reads) return send()
