@@ -1,4 +1,5 @@
 import { asText } from '#base/values.ts'
+import type { Cents, Units } from './money.ts'
 import { currentLocale, currentRegion } from './regions.ts'
 
 export const MISSING = '—'
@@ -19,7 +20,7 @@ function formatter(kind: string, options: Intl.NumberFormatOptions, locale = cur
 const TWO_DECIMALS = { minimumFractionDigits: 2, maximumFractionDigits: 2, signDisplay: 'negative' } as const
 
 /** The company's own currency shows its symbol, every other one its code. */
-export function formatMoney(amount: number | null | undefined, currency?: string | null, fallback = MISSING): string {
+export function formatMoney(amount: Units | null | undefined, currency?: string | null, fallback = MISSING): string {
   if (typeof amount !== 'number' || !Number.isFinite(amount)) return fallback
   const own = currentRegion().moneda
   const code = asText(currency).trim().toUpperCase() || own
@@ -30,18 +31,18 @@ export function formatMoney(amount: number | null | undefined, currency?: string
   )
 }
 
-export function formatCents(cents: number | null | undefined, currency?: string | null, fallback = MISSING): string {
+export function formatCents(cents: Cents | null | undefined, currency?: string | null, fallback = MISSING): string {
   return formatMoney(cents == null ? cents : cents / 100, currency, fallback)
 }
 
 /** Every currency with the sign that the region gives it ("US$"), where `formatMoney` writes a foreign one's code. */
-export function formatMoneyWithSign(amount: number, currency: string): string {
+export function formatMoneyWithSign(amount: Units, currency: string): string {
   if (!Number.isFinite(amount) || !/^[A-Z]{3}$/i.test(currency)) return formatMoney(amount, currency)
   return formatter(`sign|${currency}`, { ...TWO_DECIMALS, style: 'currency', currency }).format(amount)
 }
 
 /** "1.234,50": an amount as people type it, which `parseAmount` reads back. */
-export const formatTypedCents = (cents: number) => formatter('plain', TWO_DECIMALS).format(cents / 100)
+export const formatTypedCents = (cents: Cents) => formatter('plain', TWO_DECIMALS).format(cents / 100)
 
 /** "1250,5": a plain number as people type it. */
 export const formatTypedNumber = (value: number) =>

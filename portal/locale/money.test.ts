@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { formatCents, formatMoney, formatTypedCents } from './formatNumbers.ts'
+import type { Cents } from './money.ts'
 import { parseAmount } from './parseAmount.ts'
 import { REGIONS, regionByCode, setRegionProvider, usableRegion } from './regions.ts'
 
@@ -34,8 +35,11 @@ test('a region that the browser cannot format by gives way to what is known of i
   }
 })
 
-test('missing cents are not zero', () => {
-  expect([formatCents(null), formatCents(123_456)]).toEqual(['—', formatMoney(1234.56)])
+test('missing cents are not zero, and cents are no whole units', () => {
+  const wage: Cents = 123_456
+  expect([formatCents(null), formatCents(wage)]).toEqual(['—', formatMoney(1234.56)])
+  // @ts-expect-error It would show a hundredfold wage.
+  formatMoney(wage)
 })
 
 test.each([

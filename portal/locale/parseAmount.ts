@@ -1,8 +1,9 @@
 import { currencySign } from './formatNumbers.ts'
 import { pickByLanguage, screenLanguage } from './language.ts'
+import type { Cents } from './money.ts'
 import { currentLocale, currentRegion } from './regions.ts'
 
-type ParsedAmount = { cents: number; error?: undefined } | { cents?: undefined; error: string }
+type ParsedAmount = { cents: Cents; error?: undefined } | { cents?: undefined; error: string }
 
 /** Sign, "$" with its own minus, the whole part, and a last mark with one or two digits, which is always the decimal one. */
 const AMOUNT = /^([+-]?)(?:\$\s*(-?))?([\d.,\s]*?)(?:([.,])(\d{1,2}))?$/

@@ -1,7 +1,8 @@
 // What the datasets of the analytic workspaces have in common. Amounts are currency units, percentages plain numbers.
+import type { Units } from '#locale/money.ts'
 
-/** Null where the server has no figure, or the user may not see it. */
-export type Figure = number | null
+/** Never in cents. Null where the server has no figure, or the user may not see it. */
+export type Figure = Units | null
 
 /** A store, a card, a plan or a platform: `clave` is the value that filters by it. */
 export type NamedGroup = { clave: string; nombre: string }

@@ -1,6 +1,5 @@
 // A run compares side A (`banco`) with side B (`contabilidad`). The two words stay, whatever is being compared.
-type Cents = number
-type Units = number
+import type { Cents, Units } from '#locale/money.ts'
 
 export type ReconciliationType = 'banco' | 'ventas' | 'liquidaciones'
 export type Side = 'banco' | 'contabilidad'

@@ -1,4 +1,5 @@
 // The bank report. Amounts are integer cents; null is what the bank did not report, and never means 0.
+import type { Cents } from '#locale/money.ts'
 
 /** An absent or empty value filters nothing. Without dates the server chooses the period. */
 export type BankParameters = Partial<
@@ -8,7 +9,7 @@ export type BankParameters = Partial<
 export type BalanceStamp = { actualizadoEn?: string | null; fechaSaldo?: string | null }
 
 /** Credits and debits of the period, both above 0. */
-type BankFlow = { moneda: string; ingresos: number; egresos: number }
+type BankFlow = { moneda: string; ingresos: Cents; egresos: Cents }
 
 export type BankAccount = BalanceStamp &
   BankFlow & {
@@ -20,7 +21,7 @@ export type BankAccount = BalanceStamp &
     numeroCuenta?: string | null
     alias?: string | null
     cbu?: string | null
-    saldo: number | null
+    saldo: Cents | null
     movimientos: number
     conectado: boolean
   }
@@ -28,8 +29,8 @@ export type BankAccount = BalanceStamp &
 export type BankCurrencyTotals = BalanceStamp &
   BankFlow & {
     /** Null while an account lacks its balance; `saldoParcial` then adds up the others. */
-    saldo: number | null
-    saldoParcial: number | null
+    saldo: Cents | null
+    saldoParcial: Cents | null
     cuentasConSaldo: number | null
     cuentas: number
     sinImporte: number
@@ -47,14 +48,14 @@ export type BankMovement = {
   descripcion: string
   referencia?: string | null
   /** Above 0 a credit. */
-  importe: number | null
-  saldo: number | null
+  importe: Cents | null
+  saldo: Cents | null
 }
 
 export type BankDayFlow = BankFlow & { fecha: string }
 
 /** In the currency that was asked for, else in the region's. */
-export type BankChargeLine = { codigo: string; nombre: string; grupo: string; cantidad: number; importe: number }
+export type BankChargeLine = { codigo: string; nombre: string; grupo: string; cantidad: number; importe: Cents }
 
 export type BanksData = {
   periodo: { desde: string; hasta: string }

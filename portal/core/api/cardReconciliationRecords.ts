@@ -1,6 +1,5 @@
 // One answer carries both measures: its totals are `Cents`, for `formatCents`; every row is in `Units`, for `formatMoney`.
-type Cents = number
-type Units = number
+import type { Cents, Units } from '#locale/money.ts'
 
 type SettlementTotalsInCents = {
   total: number

@@ -1,3 +1,4 @@
+import type { Units } from '#locale/money.ts'
 import type { Figure, NamedGroup, WorkspaceAlert, WorkspacePage } from './analyticRecords.ts'
 
 export type SaleStatus = 'todas' | 'en_cuotas' | 'contado' | 'sin_liquidar' | 'devoluciones' | 'sin_importe'
@@ -56,9 +57,9 @@ export type SalesMonthRow = {
   operaciones: number
   ticket_promedio: Figure
   pct_en_cuotas: Figure
-  contado: number
-  en_cuotas: number
-  bruto: number
+  contado: Units
+  en_cuotas: Units
+  bruto: Units
 }
 
 export type SalesSummary = Sold &

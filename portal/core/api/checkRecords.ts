@@ -1,4 +1,5 @@
 // The checks that a company received and issued, as its banks report them. Amounts are currency units, not cents.
+import type { Units } from '#locale/money.ts'
 import type { Figure, NamedGroup } from './analyticRecords.ts'
 import type { AgendaData } from './treasuryRecords.ts'
 
@@ -69,7 +70,7 @@ export type ChecksOfStatus = {
   importe: Figure
 }
 
-export type ChecksOfMonth = Record<CheckGroup | 'cantidad' | 'total', number> & { mes: string }
+export type ChecksOfMonth = Record<CheckGroup | 'total', Units> & { mes: string; cantidad: number }
 
 export type ChecksWorkspaceData = {
   hoy: string

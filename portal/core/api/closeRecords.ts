@@ -1,9 +1,10 @@
 // The month-end close of one company. Findings carry currency units, decisions cents.
+import type { Cents, Units } from '#locale/money.ts'
 
 /** `alerta` blocks the close, `atencion` warns, and any other word only informs. */
 export type Severity = string
 
-export type CloseFinding = { tono?: Severity; texto: string; importe?: number | null; ruta?: string }
+export type CloseFinding = { tono?: Severity; texto: string; importe?: Units | null; ruta?: string }
 
 export type CloseArea = {
   id: string
@@ -36,7 +37,7 @@ export type ClosingDecision = {
   titulo: string
   detalle?: string
   area: string
-  importeCentavos: number | null
+  importeCentavos: Cents | null
   ruta?: string
 }
 

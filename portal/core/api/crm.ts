@@ -1,3 +1,4 @@
+import type { Cents } from '#locale/money.ts'
 import { replyWith } from './answers.ts'
 import { del, get, patch, path, post, sets } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
@@ -12,11 +13,11 @@ export type CrmDeal = {
   customerId: string | null
   customerName: string
   stage: CrmStage
-  amountCents: number
+  amountCents: Cents
   currency: string
   /** A whole per cent. */
   probability: number
-  weightedCents: number
+  weightedCents: Cents
   expectedClose: string | null
   owner: string
   source: string
@@ -39,11 +40,11 @@ export type CrmActivity = {
 }
 
 export type CrmKpis = {
-  openCents: number
+  openCents: Cents
   openCount: number
-  weightedCents: number
-  avgTicketCents: number | null
-  wonCents: number
+  weightedCents: Cents
+  avgTicketCents: Cents | null
+  wonCents: Cents
   wonCount: number
   winRatePct: number | null
   overdueTasks: number
@@ -51,7 +52,7 @@ export type CrmKpis = {
   upcomingTasks: number
 }
 
-export type CrmStageSummary = { id: CrmStage; label: string; open: boolean; totalCents: number; weightedCents: number }
+export type CrmStageSummary = { id: CrmStage; label: string; open: boolean; totalCents: Cents; weightedCents: Cents }
 
 export type CrmOwnerSummary = { owner: string } & Pick<
   CrmKpis,
@@ -80,7 +81,7 @@ export type CustomerTimelineEntry = {
   title: string
   detail?: string
   date: string
-  amountCents?: number | null
+  amountCents?: Cents | null
   currency?: string
 } & Partial<Pick<CrmActivity, 'kind' | 'done' | 'dueDate'>>
 
@@ -96,7 +97,7 @@ type DealForm = Fields & {
   customerId: string | null
   customerName: string
   stage: CrmStage
-  amountCents: number
+  amountCents: Cents
   currency: string
 }
 

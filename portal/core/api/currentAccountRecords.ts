@@ -1,4 +1,5 @@
 // What customers owe and suppliers are owed. Amounts are units of the currency named beside them.
+import type { Units } from '#locale/money.ts'
 import type { WorkspacePage } from './analyticRecords.ts'
 
 export type AccountSide = 'clientes' | 'proveedores'
@@ -12,10 +13,10 @@ export type CurrentAccountRow = {
   moneda: string
   nombre: string
   cuit: string | null
-  facturado: number
-  cobrado: number
-  saldo: number
-  vencido: number
+  facturado: Units
+  cobrado: Units
+  saldo: Units
+  vencido: Units
   tramo: string | null
   pendientes: number
   comprobantes: number
@@ -27,16 +28,16 @@ export type CurrentAccountsWorkspaceData = WorkspacePage<CurrentAccountRow> & {
   moneda_activa: string
   monedas: string[]
   hoy: string
-  aging: Record<AgingKey, number>
+  aging: Record<AgingKey, Units>
   resumen: {
-    saldo_total: number
+    saldo_total: Units
     contrapartes_con_saldo: number
     comprobantes_pendientes: number
-    vencido_total: number
+    vencido_total: Units
     contrapartes_vencidas: number
-    por_vencer_total: number
-    cobrado_total: number
-    facturado_total: number
+    por_vencer_total: Units
+    cobrado_total: Units
+    facturado_total: Units
   }
 }
 
@@ -47,7 +48,7 @@ export type OpenDocument = {
   numero: string
   fecha: string
   vencimiento: string | null
-  saldo: number
+  saldo: Units
   dias_atraso: number
 }
 
@@ -57,9 +58,9 @@ export type AccountMovement = {
   comprobante: string
   dias_atraso: number | null
   detalle: string
-  debe: number
-  haber: number
-  saldo_acumulado: number
+  debe: Units
+  haber: Units
+  saldo_acumulado: Units
 }
 
 export type AccountStatement = {

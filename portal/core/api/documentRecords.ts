@@ -1,3 +1,4 @@
+import type { Units } from '#locale/money.ts'
 import type { Id } from './commonRecords.ts'
 
 /** `estado` is `enviado`, `duplicado` (the destination had it already), or anything else for a failure. */
@@ -10,7 +11,7 @@ export type InboxDocument = {
   numero: string
   cliente: string | null
   fecha: string
-  total: number | null
+  total: Units | null
   valido: boolean
   errores: string[]
   envios: DocumentSending[]

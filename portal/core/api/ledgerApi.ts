@@ -1,3 +1,4 @@
+import type { Cents } from '#locale/money.ts'
 import { type AnswerCheck, anyReply, madeRecord, replyWith } from './answers.ts'
 import { del, get, path, post, put, withQuery } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
@@ -28,7 +29,7 @@ type LedgerAccountForm = {
   imputable?: boolean
 }
 
-export type EntryLine = { cuenta: Id; debeCentavos?: number; haberCentavos?: number; glosa?: string }
+export type EntryLine = { cuenta: Id; debeCentavos?: Cents; haberCentavos?: Cents; glosa?: string }
 export type EntryForm = { fecha: string; glosa: string; lineas: EntryLine[] }
 type FiscalYearForm = { desde: string; hasta: string; nombre?: string }
 

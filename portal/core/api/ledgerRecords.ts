@@ -1,9 +1,10 @@
 // What the ledger service answers. Every amount is in cents of Argentine pesos.
+import type { Cents } from '#locale/money.ts'
 
 export type LedgerCompany = { id: string; nombre: string }
 export type BookPeriod = { desde: string; hasta: string }
 type Paged = { total: number; pagina: number; paginas: number }
-type Sides = { debeCentavos: number; haberCentavos: number }
+type Sides = { debeCentavos: Cents; haberCentavos: Cents }
 
 export type FiscalYear = BookPeriod & { id: string; nombre: string; estado: string }
 
@@ -31,7 +32,7 @@ export type YearEndClosing = {
   ejercicioId: string
   ejercicioNombre: string
   estado: string
-  resultadoNetoCentavos: number
+  resultadoNetoCentavos: Cents
   solicitadoPor: string
   cuentaResultadoCodigo: string
   cuentaResultadoNombre: string
@@ -64,7 +65,7 @@ export type EntrySummary = {
   glosa: string
   tipo: 'automatico' | 'manual' | 'apertura' | 'cierre' | 'ajuste_inflacion' | 'reversion'
   estado: 'borrador' | 'contabilizado' | 'anulado'
-  totalCentavos: number
+  totalCentavos: Cents
 }
 
 export type EntriesPage = Paged & { items: EntrySummary[] }
@@ -94,55 +95,55 @@ export type LedgerMovement = Sides & {
   numero: number
   ejercicio: string
   glosa: string
-  saldoCentavos: number
+  saldoCentavos: Cents
 }
 
 /** Its totals cover the whole period, whichever page it holds. */
 export type AccountLedger = Paged & {
   cuenta: Pick<LedgerAccount, 'codigo' | 'nombre' | 'naturaleza'>
-  saldoInicialCentavos: number
-  totalDebeCentavos: number
-  totalHaberCentavos: number
-  saldoFinalCentavos: number
+  saldoInicialCentavos: Cents
+  totalDebeCentavos: Cents
+  totalHaberCentavos: Cents
+  saldoFinalCentavos: Cents
   filas: LedgerMovement[]
 }
 
 export type TrialBalanceRow = Sides &
   Pick<LedgerAccount, 'codigo' | 'nombre' | 'nivel' | 'imputable'> & {
     cuentaId: string
-    saldoDeudorCentavos: number
-    saldoAcreedorCentavos: number
+    saldoDeudorCentavos: Cents
+    saldoAcreedorCentavos: Cents
   }
 
 export type TrialBalance = BookPeriod & {
   cuadra: boolean
   filas: TrialBalanceRow[]
-  totalDebeCentavos: number
-  totalHaberCentavos: number
-  totalDeudorCentavos: number
-  totalAcreedorCentavos: number
+  totalDebeCentavos: Cents
+  totalHaberCentavos: Cents
+  totalDeudorCentavos: Cents
+  totalAcreedorCentavos: Cents
 }
 
-export type StatementLine = { cuentaId: string; codigo: string; nombre: string; saldoCentavos: number }
+export type StatementLine = { cuentaId: string; codigo: string; nombre: string; saldoCentavos: Cents }
 
 export type FinancialStatements = BookPeriod & {
   situacionPatrimonial: {
     activo: StatementLine[]
     pasivo: StatementLine[]
     patrimonioNeto: StatementLine[]
-    totalActivoCentavos: number
-    totalPasivoCentavos: number
-    totalPnCentavos: number
-    resultadoDelEjercicioCentavos: number
-    totalPasivoYPatrimonioCentavos: number
+    totalActivoCentavos: Cents
+    totalPasivoCentavos: Cents
+    totalPnCentavos: Cents
+    resultadoDelEjercicioCentavos: Cents
+    totalPasivoYPatrimonioCentavos: Cents
     cuadra: boolean
-    diferenciaCentavos: number
+    diferenciaCentavos: Cents
   }
   resultados: {
     ingresos: StatementLine[]
     egresos: StatementLine[]
-    totalIngresosCentavos: number
-    totalEgresosCentavos: number
-    resultadoNetoCentavos: number
+    totalIngresosCentavos: Cents
+    totalEgresosCentavos: Cents
+    resultadoNetoCentavos: Cents
   }
 }

@@ -1,3 +1,5 @@
+import type { Cents } from '#locale/money.ts'
+
 /** A stored file, served at `/api/exports/<id>`. */
 export type MailAttachment = { id: string; name: string }
 
@@ -66,6 +68,6 @@ export type AttachableInvoice = {
   customerName: string
   customerEmail: string
   date: string
-  totalCents: number | null
+  totalCents: Cents | null
   currency: string
 }

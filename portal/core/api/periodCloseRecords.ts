@@ -1,7 +1,7 @@
 // What stays open in a run, the certification of its period, and the audit of card fees.
+import type { Cents } from '#locale/money.ts'
 import type { Side } from './bankAccountingRecords.ts'
 
-type Cents = number
 type BasisPoints = number
 
 export type AgingBucket = '0_3' | '4_15' | '16_30' | 'mas_30'

@@ -1,3 +1,4 @@
+import type { Cents } from '#locale/money.ts'
 import { del, patch, path, post, put, sets } from './call.ts'
 import type { Id } from './commonRecords.ts'
 import type { RequestPath } from './path.ts'
@@ -11,7 +12,7 @@ export type MovementForm = {
   category: string
   paymentMethod: string
   cardName?: string | null
-  amountCents: number
+  amountCents: Cents
   currency: string
   installmentsTotal?: number
   notes?: string
@@ -20,14 +21,14 @@ export type MovementForm = {
 export type SubscriptionForm = {
   title: string
   category: string
-  amountCents: number
+  amountCents: Cents
   currency: string
   frequency: string
   billingDay: number
 }
 
-export type BudgetForm = { category: string; currency: string; limitCents: number }
-export type AccountForm = { name: string; kind: string; balanceCents: number; currency: string }
+export type BudgetForm = { category: string; currency: string; limitCents: Cents }
+export type AccountForm = { name: string; kind: string; balanceCents: Cents; currency: string }
 
 const readAccounts = async () => (await workspaceCalls.pfWorkspace()).accounts
 const readSubscriptions = async () => (await workspaceCalls.pfWorkspace()).subscriptions

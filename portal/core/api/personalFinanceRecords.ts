@@ -1,14 +1,16 @@
+import type { Cents } from '#locale/money.ts'
+
 export type PersonalPaymentMethod = 'efectivo' | 'debito' | 'credito' | 'transferencia' | 'billetera'
 export type PersonalAccountKind = 'banco' | 'billetera' | 'efectivo' | 'inversion' | 'deuda'
 export type PersonalSubscriptionFrequency = 'mensual' | 'anual' | 'semanal'
 
 export type PersonalFinanceKpis = {
-  incomeCents: number
-  expenseCents: number
-  balanceCents: number
+  incomeCents: Cents
+  expenseCents: Cents
+  balanceCents: Cents
   savingsRatePct: number | null
-  cardMonthCents: number
-  subscriptionsMonthlyCents: number
+  cardMonthCents: Cents
+  subscriptionsMonthlyCents: Cents
 }
 
 /** An income or an expense, as it falls on one month. */
@@ -24,19 +26,19 @@ export type PersonalMovement = {
   cardName: string
   currency: string
   /** Without a sign. Of a purchase in instalments, this month's. */
-  monthImpactCents: number
+  monthImpactCents: Cents
 }
 
 export type PersonalCategoryBudget = {
   category: string
   movements: number
-  spentCents: number
-  limitCents: number | null
+  spentCents: Cents
+  limitCents: Cents | null
   pctUsed: number | null
 }
 
 /** `mes` is a label, not a key. */
-export type InstallmentForecastMonth = { mes: string; totalCents: number }
+export type InstallmentForecastMonth = { mes: string; totalCents: Cents }
 
 export type PersonalInstallmentPlan = {
   id: string
@@ -46,8 +48,8 @@ export type PersonalInstallmentPlan = {
   cardName: string
   currentInstallment: number
   installmentsTotal: number
-  installmentCents: number
-  remainingCents: number
+  installmentCents: Cents
+  remainingCents: Cents
   currency: string
 }
 
@@ -55,7 +57,7 @@ export type PersonalSubscription = {
   id: string
   title: string
   category: string
-  amountCents: number
+  amountCents: Cents
   currency: string
   frequency: PersonalSubscriptionFrequency
   billingDay: number
@@ -67,11 +69,11 @@ export type PersonalAccount = {
   id: string
   name: string
   kind: PersonalAccountKind
-  balanceCents: number
+  balanceCents: Cents
   currency: string
 }
 
-export type PersonalNetWorth = { currency: string; netCents: number; assetsCents: number; debtsCents: number }
+export type PersonalNetWorth = { currency: string; netCents: Cents; assetsCents: Cents; debtsCents: Cents }
 
 /** One month in one currency. Subscriptions, accounts and net worth come in all currencies. */
 export type PersonalFinanceWorkspaceData = {

@@ -1,6 +1,7 @@
-// The holdings of investment accounts. Amounts are integer cents, and null where the source gave none.
+// The holdings of investment accounts. An amount is null where the source gave none.
+import type { Cents } from '#locale/money.ts'
 
-type Cents = number | null
+type Amount = Cents | null
 
 export type PortfolioPosition = {
   id: string
@@ -10,10 +11,10 @@ export type PortfolioPosition = {
   cantidad: number | null
   /** Of one unit, as a plain number. */
   precio: number | null
-  valor: Cents
-  costo: Cents
+  valor: Amount
+  costo: Amount
   /** Value less cost. */
-  resultado: Cents
+  resultado: Amount
   /** Its share of the group's value, in per cent. */
   peso: number | null
   fecha: string
@@ -26,19 +27,19 @@ export type PortfolioGroup = {
   moneda: string
   fecha: string | null
   posiciones: PortfolioPosition[]
-  invertido: Cents
-  efectivo: Cents
-  rendimiento: Record<'aportes' | 'retiros' | 'inicio' | 'final' | 'ingresos' | 'gastos', Cents> & {
+  invertido: Amount
+  efectivo: Amount
+  rendimiento: Record<'aportes' | 'retiros' | 'inicio' | 'final' | 'ingresos' | 'gastos', Amount> & {
     /** The change of value, without what was paid in and taken out. */
-    resultado: Cents
+    resultado: Amount
     motivo: string | null
   }
-  evolucion: Array<{ fecha: string; invertido: Cents; efectivo: Cents }>
+  evolucion: Array<{ fecha: string; invertido: Amount; efectivo: Amount }>
 }
 
 /** A collection, or a movement of an account. */
 export type PortfolioEntry = Record<'id' | 'fecha' | 'nombre' | 'cuenta' | 'tipo' | 'moneda' | 'estado', string> & {
-  importe: Cents
+  importe: Amount
 }
 
 export type PortfolioData = {

@@ -1,4 +1,5 @@
 // The operating result. Amounts are units of the dataset's `moneda`, percentages plain numbers.
+import type { Units } from '#locale/money.ts'
 import type { Figure, NamedGroup } from './analyticRecords.ts'
 
 export type ProfitabilityLine = {
@@ -6,8 +7,8 @@ export type ProfitabilityLine = {
   label: string
   /** `resultado` and `subtotal` stand out; anything else is an ordinary line. */
   grupo: string
-  actual: number
-  anterior: number
+  actual: Units
+  anterior: Units
   variacion_pct: Figure
   pct_ingresos: Figure
 }
@@ -15,10 +16,10 @@ export type ProfitabilityLine = {
 /** What was collected through one channel, or at one branch. */
 export type CollectedGroup = NamedGroup & {
   operaciones: number
-  bruto: number
-  comisiones: number
-  impuestos: number
-  neto: number
+  bruto: Units
+  comisiones: Units
+  impuestos: Units
+  neto: Units
 }
 export type ChannelRow = CollectedGroup & { tasa_comision_pct: Figure; tasa_total_pct: Figure }
 type BranchRow = CollectedGroup & { margen_pct: Figure }
@@ -27,15 +28,15 @@ export type ProfitabilityWorkspaceData = {
   moneda: string
   periodo: { desde: string; hasta: string; anterior_desde: string; anterior_hasta: string }
   resumen: {
-    ingresos_brutos: number
+    ingresos_brutos: Units
     variacion_ingresos_pct: Figure
-    comisiones_cobro: number
-    impuestos_cobro: number
-    impuestos_banco: number
+    comisiones_cobro: Units
+    impuestos_cobro: Units
+    impuestos_banco: Units
     /** The net of collections as a share of their gross. */
     margen_bruto_cobro_pct: Figure
-    compras_gastos: number
-    resultado_operativo: number
+    compras_gastos: Units
+    resultado_operativo: Units
     margen_operativo_pct: Figure
     variacion_resultado_pct: Figure
   }
@@ -45,5 +46,5 @@ export type ProfitabilityWorkspaceData = {
   por_canal: ChannelRow[]
   por_sucursal: BranchRow[]
   /** `mes` is a label, not a key. */
-  evolucion: Array<{ mes: string; ingresos: number; resultado: number }>
+  evolucion: Array<{ mes: string; ingresos: Units; resultado: Units }>
 }

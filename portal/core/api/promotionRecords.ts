@@ -1,4 +1,5 @@
 // What selling in instalments and under bank campaigns cost. Costs may come with either sign.
+import type { Units } from '#locale/money.ts'
 import type { Figure, NamedGroup, WorkspaceAlert, WorkspacePage } from './analyticRecords.ts'
 
 export type PromotionStatus = 'todas' | 'con_costo' | 'cuotas' | 'un_pago' | 'campanas' | 'sin_costo'
@@ -11,7 +12,7 @@ export type PromotionCosts = {
   alicuota_efectiva: Figure
 }
 
-type Sold = { bruto: number; operaciones: number }
+type Sold = { bruto: Units; operaciones: number }
 
 export type PromotionsSummary = PromotionCosts & {
   bruto_en_promocion: Figure
@@ -73,7 +74,7 @@ export type PromotedSaleRow = Plan &
     atipico: boolean
     campana: boolean
     cupon: string | null
-    bruto: number
+    bruto: Units
     iva_tasa_directa: Figure
     alicuota_habitual: Figure
     comercio: string | null

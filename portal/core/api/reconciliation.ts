@@ -1,3 +1,4 @@
+import type { Cents } from '#locale/money.ts'
 import { type AnswerCheck, anyReply, replyWith, rows } from './answers.ts'
 import type { BankAccountingViews, ReconciliationDecision } from './bankAccountingRecords.ts'
 import type { BanksData } from './bankRecords.ts'
@@ -16,7 +17,7 @@ export type OpenItem = {
   fecha: string
   concepto: string
   referencia: string
-  importeCentavos: number
+  importeCentavos: Cents
 }
 
 type Adjustment = OpenItem & { cuentaBanco: string; cuentaContrapartida: string; glosa: string }
@@ -25,8 +26,8 @@ type PreparedPeriod = {
   corridaId: Id
   periodo: string
   cuentaLabel: string
-  partidasBancoCentavos: number
-  partidasLibrosCentavos: number
+  partidasBancoCentavos: Cents
+  partidasLibrosCentavos: Cents
 }
 
 /** Such a decision names the record and how it was seen, so the server refuses the same again. */

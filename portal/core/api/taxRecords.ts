@@ -1,4 +1,5 @@
 // What processors and banks deducted. Amounts are currency units, percentages plain numbers.
+import type { Units } from '#locale/money.ts'
 import type { Figure, NamedGroup, WorkspaceAlert } from './analyticRecords.ts'
 
 export type TaxOrigin = 'liquidaciones' | 'bancos'
@@ -73,7 +74,7 @@ export type TaxesSummary = TaxTotals & {
 export type TaxesWorkspaceData = {
   periodo: { desde: string | null; hasta: string | null }
   resumen: TaxesSummary
-  bruto_por_plataforma?: Record<string, number>
+  bruto_por_plataforma?: Record<string, Units>
   filas: TaxConceptRow[]
   por_sucursal: TaxBreakdownRow[]
   por_tarjeta: TaxBreakdownRow[]

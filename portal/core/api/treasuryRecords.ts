@@ -1,4 +1,5 @@
 // The data of the treasury's widgets. Amounts are in currency units. A state may be newer than those named here.
+import type { Units } from '#locale/money.ts'
 import type { Amount } from './widgetRecords.ts'
 
 type Holiday = { fecha: string; nombre: string }
@@ -82,14 +83,14 @@ export type AccountRow = {
   saldo: Amount
   moneda: string
   saldo_fecha: string | null
-  ingresos_mes: number
-  egresos_mes: number
+  ingresos_mes: Units
+  egresos_mes: Units
   estado: string
   estado_texto?: string
   ultimo_movimiento: string | null
 }
 
-export type AccountCurrencyTotal = { moneda: string; saldo: number; cuentas: number; incompleto: boolean }
+export type AccountCurrencyTotal = { moneda: string; saldo: Units; cuentas: number; incompleto: boolean }
 export type AccountsPayload = { cuentas?: AccountRow[]; total_por_moneda?: AccountCurrencyTotal[] }
 
 export type CashGrouping = 'dia' | 'semana'
@@ -99,9 +100,9 @@ export type CashMovement = { concepto: string; fecha: string; valor: Amount }
 export type CashBucket = {
   desde: string
   hasta: string
-  entradas: number
-  salidas: number
-  neto: number
+  entradas: Units
+  salidas: Units
+  neto: Units
   saldo?: Amount
   /** Any `tipo` but `entrada` is an outflow. */
   movimientos?: Array<CashMovement & { tipo: string }>
@@ -117,9 +118,9 @@ export type TreasuryProjectionData = {
   hasta: string
   saldo_inicial: Amount
   saldo_final: Amount
-  flujo_neto: number
-  entradas: number
-  salidas: number
+  flujo_neto: Units
+  entradas: Units
+  salidas: Units
   saldos: StartingAccount[]
   tramos: CashBucket[]
   mayores_entradas: CashMovement[]

@@ -1,4 +1,5 @@
 // What a widget shows, and the answers to its data request. Amounts are in currency units, changes are ratios.
+import type { Units } from '#locale/money.ts'
 import type { Fields } from './commonRecords.ts'
 import type { SyncJob } from './platformRecords.ts'
 import type { VisualizationDesign, VisualizationRow } from './visualizationRecords.ts'
@@ -60,7 +61,7 @@ export type WidgetSource = WidgetPresentation & {
   [field: string]: unknown
 }
 
-export type Amount = number | null
+export type Amount = Units | null
 export type Series = { nombre: string; valores: Amount[] }
 
 /** A point of a tax breakdown. Any `porcentaje_bruto`, even null, makes tax lines of a set. Rates are in per cent. */

@@ -1,10 +1,11 @@
+import type { Cents } from '#locale/money.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 
 /**
  * Cents, null for an empty box, or `'invalid'` for a text that is no allowed amount. The last is a word so that no
  * `?? 0` can turn it into money: ask `typeof amount === 'number'` before adding or sending.
  */
-export type TypedAmount = number | null | 'invalid'
+export type TypedAmount = Cents | null | 'invalid'
 
 /** Without them, only amounts above zero are allowed. */
 export type AmountRules = { allowZero?: boolean; allowNegative?: boolean }

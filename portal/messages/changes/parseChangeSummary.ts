@@ -1,6 +1,7 @@
 import { asNumber, asRecord } from '#base/values.ts'
 import { currencySign, formatCents } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'
+import type { Cents } from '#locale/money.ts'
 import { changeTexts } from '#locale/texts/agentWork.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
 import type { AppliedChange } from '../cards/gatherAppliedChanges.ts'
@@ -30,7 +31,7 @@ const CHANGE_LABELS: Record<string, TextKey<typeof changeTexts>> = {
 }
 
 /** Of an invoice, or of the one that a schedule repeats. */
-export function invoiceTotalCents(record: Record<string, unknown>): number | undefined {
+export function invoiceTotalCents(record: Record<string, unknown>): Cents | undefined {
   const totalOf = ({ totals }: Record<string, unknown>) => asNumber(asRecord(totals).totalCents)
   return totalOf(record) ?? totalOf(asRecord(record.template))
 }

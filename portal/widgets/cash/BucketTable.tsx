@@ -4,6 +4,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
+import type { Units } from '#locale/money.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -11,7 +12,7 @@ import { MovementLines } from './MovementLines.tsx'
 import { bucketLabel, hasBalance, pesos } from './projectionRules.ts'
 import '#kit/table/DataTable.css'
 
-const Flow = ({ amount, tone }: { amount: number; tone: string }) => (
+const Flow = ({ amount, tone }: { amount: Units; tone: string }) => (
   <td data-align="right" className={amount ? tone : 'text-muted'}>
     {amount ? pesos(amount) : MISSING}
   </td>

@@ -1,6 +1,7 @@
 import type { BalanceStamp, BanksData } from '#core/api/bankRecords.ts'
 import { formatDate, formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { currentLocale } from '#locale/regions.ts'
 import { counted } from '../shared/counted.ts'
 
@@ -17,10 +18,10 @@ export const countMovements = (count: number) => counted(count, 'movimiento', 'm
 export const periodLabel = ({ desde, hasta }: Partial<BanksData['periodo']>, between = '—') =>
   `${formatDate(desde)} ${between} ${formatDate(hasta)}`
 
-export const formatBalance = (cents: number | null | undefined, currency: string, missing = 'Sin saldo informado') =>
+export const formatBalance = (cents: Cents | null | undefined, currency: string, missing = 'Sin saldo informado') =>
   formatCents(cents, currency, missing)
 
-export function formatSignedBalance(cents: number | null | undefined, currency: string, missing = 'Sin importe') {
+export function formatSignedBalance(cents: Cents | null | undefined, currency: string, missing = 'Sin importe') {
   if (cents == null || !Number.isFinite(cents)) return missing
   const sign = cents < 0 ? '-' : '+'
   return (cents ? sign : '') + formatCents(Math.abs(cents), currency)

@@ -2,6 +2,7 @@ import type { AccountType, EntrySummary, LedgerAccount, LedgerPeriod } from '#co
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { businessToday, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { monthName } from '#locale/months.ts'
 
 export const booksTabs = [
@@ -55,17 +56,17 @@ export const balanceSide = ({ naturaleza }: Pick<LedgerAccount, 'naturaleza'>) =
 
 export const maxAmountCents = 100_000_000_000_000
 
-type Cents = number | null | undefined
+type Amount = Cents | null | undefined
 
-export const formatBookAmount = (cents: Cents) => formatCents(cents, 'ARS')
+export const formatBookAmount = (cents: Amount) => formatCents(cents, 'ARS')
 
 /** For debits and credits, so that the unused side of a line stays blank. */
-export const formatBookAmountOrBlank = (cents: Cents) => (cents === 0 ? '' : formatBookAmount(cents))
+export const formatBookAmountOrBlank = (cents: Amount) => (cents === 0 ? '' : formatBookAmount(cents))
 
 const ARGENTINE_PESOS = new Intl.NumberFormat('es-AR', { style: 'currency', currency: 'ARS', signDisplay: 'negative' })
 
 /** As the tax agency writes it, whatever the region. */
-export const formatArsCents = (cents: Cents) => (cents == null ? MISSING : ARGENTINE_PESOS.format(cents / 100))
+export const formatArsCents = (cents: Amount) => (cents == null ? MISSING : ARGENTINE_PESOS.format(cents / 100))
 
 /** "marzo 2025". */
 export const periodLabel = (mes: number, anio: number) => `${monthName(anio, mes, 'es').toLowerCase()} ${anio}`

@@ -6,6 +6,7 @@ import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { formatDateRange } from '#locale/formatDates.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { TileButton } from '../shared/page/TileButton.tsx'
 import type { ListKey } from './attention/attentionLists.ts'
 import { useReconcileTexts } from './texts.ts'
@@ -59,7 +60,7 @@ export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
   const t = useReconcileTexts()
   const { periodo, ventas, liquidaciones: totals } = answer
   const hasBank = Boolean(answer.banco?.movimientos)
-  const shareOf = (cents: number) => (totals.importe ? Math.round((cents * 100) / totals.importe) : 0)
+  const shareOf = (cents: Cents) => (totals.importe ? Math.round((cents * 100) / totals.importe) : 0)
   const credited = shareOf(totals.importe_conciliado)
   const inTransit = shareOf(totals.importe_pendiente)
   const differs = ventas.con_diferencia > 0

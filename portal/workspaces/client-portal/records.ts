@@ -1,3 +1,5 @@
+import type { Cents } from '#locale/money.ts'
+
 export type PortalParty = 'cliente' | 'proveedor'
 export type SubmissionKind = 'aviso_pago' | 'comprobante' | 'retencion'
 export type SubmissionState = 'pendiente' | 'aprobado' | 'rechazado'
@@ -16,7 +18,7 @@ export type CreatedLink = { enlace: PortalLink; rutaPublica: string }
 export type NewSubmission = {
   tipoEnvio: SubmissionKind
   moneda: 'ARS' | 'USD'
-  montoCentavos: number
+  montoCentavos: Cents
   medio: string
   referencia: string
 }
@@ -34,8 +36,8 @@ export type StatementLine = {
   numero: string
   tipo: string
   estado: string
-  totalCentavos: number
-  saldoCentavos: number
+  totalCentavos: Cents
+  saldoCentavos: Cents
   moneda: string
 }
 
@@ -43,8 +45,8 @@ export type ClientPortalView = Counterparty &
   PaymentMeans & {
     empresaNombre: string
     mensajeBienvenida: string
-    saldoArsCentavos: number
-    saldoUsdCentavos: number
+    saldoArsCentavos: Cents
+    saldoUsdCentavos: Cents
     comprobantes: StatementLine[]
     enviosRecientes: RecentSubmission[]
   }
@@ -65,7 +67,7 @@ export type DunningReminder = {
   invoiceRef: string
   diasOffset: number
   contraparteNombre: string
-  importeCentavos: number
+  importeCentavos: Cents
   moneda: string
   reglaNombre: string
   mensajePreview: string

@@ -1,4 +1,5 @@
 // Money is integer cents in the record's `moneda`. A shift and all its sales share one currency.
+import type { Cents } from '#locale/money.ts'
 
 /** In the order in which every list shows them. */
 export const PAYMENT_METHODS = {
@@ -25,15 +26,15 @@ export type CashShift = {
   cerradoAt?: string
   cerradoPor?: string
   notasCierre: string
-  saldoInicialCentavos: number
-  totalVendidoCentavos: number
+  saldoInicialCentavos: Cents
+  totalVendidoCentavos: Cents
   cantidadVentas: number
-  ingresosCajaCentavos: number
-  retirosCajaCentavos: number
-  efectivoEsperadoCentavos: number
-  efectivoContadoCentavos?: number
-  diferenciaCentavos?: number
-  totalesPorMedio: Partial<Record<PosPaymentMethod, number>>
+  ingresosCajaCentavos: Cents
+  retirosCajaCentavos: Cents
+  efectivoEsperadoCentavos: Cents
+  efectivoContadoCentavos?: Cents
+  diferenciaCentavos?: Cents
+  totalesPorMedio: Partial<Record<PosPaymentMethod, Cents>>
 }
 
 export const tillName = ({ cajaNombre, depositoNombre }: CashShift) =>
@@ -41,11 +42,11 @@ export const tillName = ({ cajaNombre, depositoNombre }: CashShift) =>
 
 export const isOpen = ({ estado }: CashShift) => estado === 'abierto'
 
-export type NewShift = { warehouseId?: string; cajaNombre: string; saldoInicialCentavos: number }
-export type CashCount = { efectivoContadoCentavos: number; notasCierre: string }
+export type NewShift = { warehouseId?: string; cajaNombre: string; saldoInicialCentavos: Cents }
+export type CashCount = { efectivoContadoCentavos: Cents; notasCierre: string }
 
 /** The amount is above 0: the type gives its sign. */
-export type NewCashMovement = { tipo: 'retiro' | 'ingreso'; montoCentavos: number; motivo: string }
+export type NewCashMovement = { tipo: 'retiro' | 'ingreso'; montoCentavos: Cents; motivo: string }
 export type CashMovement = NewCashMovement & { id: string; actor: string }
 
 export type PosCartLine = {
@@ -53,16 +54,16 @@ export type PosCartLine = {
   sku: string
   nombre: string
   cantidad: number
-  precioUnitarioCentavos: number
+  precioUnitarioCentavos: Cents
 }
 
-export type PosPayment = { medio: PosPaymentMethod; montoCentavos: number; referencia: string }
+export type PosPayment = { medio: PosPaymentMethod; montoCentavos: Cents; referencia: string }
 
 export type NewSale = {
   shiftId: string
   clienteNombre?: string
   clienteDoc?: string
-  descuentoCentavos: number
+  descuentoCentavos: Cents
   items: PosCartLine[]
   pagos: PosPayment[]
 }
@@ -76,14 +77,14 @@ export type PosSale = {
   actor: string
   estado: 'completada' | 'anulada'
   moneda: string
-  subtotalCentavos: number
-  descuentoCentavos: number
-  totalCentavos: number
-  vueltoCentavos: number
+  subtotalCentavos: Cents
+  descuentoCentavos: Cents
+  totalCentavos: Cents
+  vueltoCentavos: Cents
   notas: string
   /** Empty until it is invoiced. */
   invoiceId: string | null
-  items: Array<PosCartLine & { lineNo: number; subtotalCentavos: number }>
+  items: Array<PosCartLine & { lineNo: number; subtotalCentavos: Cents }>
   pagos: Array<PosPayment & { payNo: number }>
 }
 

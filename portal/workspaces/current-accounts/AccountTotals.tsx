@@ -1,6 +1,7 @@
 import type { AccountSide, CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
 import { AlertsIcon, CheckCircleIcon, ClockIcon, CustomersIcon, UsersIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
+import type { Units } from '#locale/money.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { useAccountTexts } from './accountTexts.ts'
 
@@ -8,7 +9,7 @@ import { useAccountTexts } from './accountTexts.ts'
 export function AccountTotals({ data, side }: { data: CurrentAccountsWorkspaceData; side: AccountSide }) {
   const t = useAccountTexts()
   const totals = data.resumen
-  const money = (amount: number) => formatMoney(amount, data.moneda_activa)
+  const money = (amount: Units) => formatMoney(amount, data.moneda_activa)
   return (
     <FigureCards>
       <FigureCard

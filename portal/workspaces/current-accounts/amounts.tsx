@@ -1,7 +1,8 @@
 import { classNames } from '#core/ui/classNames.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import type { Units } from '#locale/money.ts'
 
-type Props = { amount: number; currency: string }
+type Props = { amount: Units; currency: string }
 
 /** Green once nothing is owed. */
 export const Balance = ({ amount, currency }: Props) => (

@@ -5,6 +5,7 @@ import type {
   PersonalSubscriptionFrequency,
 } from '#core/api/personalFinanceRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { longMonthLabel } from '#locale/months.ts'
 
 /** Words that are stored as they are shown. */
@@ -56,7 +57,7 @@ export const FREQUENCIES: Record<PersonalSubscriptionFrequency, string> = {
 
 export const NO_AMOUNT = 'El importe debe ser mayor a cero.'
 
-export const money = (cents: number, currency: string) => formatCents(cents, currency, '$ 0')
+export const money = (cents: Cents, currency: string) => formatCents(cents, currency, '$ 0')
 
 /** "Noviembre de 2026". */
 export const monthTitle = (month: string) => capitalize(longMonthLabel(month, 'es-AR'))

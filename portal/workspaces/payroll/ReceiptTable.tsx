@@ -1,5 +1,6 @@
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
+import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { payrollApi } from './payrollApi.ts'
@@ -8,7 +9,7 @@ import type { PayrollReceipt, PayrollRun } from './records.ts'
 const person = ({ legajo, empleadoNombre }: PayrollReceipt) => `${legajo} — ${empleadoNombre}`
 
 export function ReceiptTable({ run }: { run: PayrollRun }) {
-  const money = (cents: number) => centsToMoney(cents, run.moneda)
+  const money = (cents: Cents) => centsToMoney(cents, run.moneda)
   const net = ({ netoCentavos }: PayrollReceipt) => <span className="font-semibold text-ok">{money(netoCentavos)}</span>
   const link = ({ id, empleadoNombre }: PayrollReceipt) => (
     <a

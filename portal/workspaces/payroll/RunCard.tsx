@@ -5,6 +5,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
+import type { Cents } from '#locale/money.ts'
 import { counted } from '../shared/counted.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
@@ -59,7 +60,7 @@ function NextStep({ run, writes }: Props) {
 export function RunCard({ run, writes }: Props) {
   // A download writes nothing, so its failure must not put the page's lists in doubt.
   const download = useAction()
-  const total = (name: string, cents: number) => `${name}\u00a0${centsToMoney(cents, run.moneda)}`
+  const total = (name: string, cents: Cents) => `${name}\u00a0${centsToMoney(cents, run.moneda)}`
 
   return (
     <section aria-label={`Liquidación ${run.periodo} en ${run.moneda}`} className="min-w-0">

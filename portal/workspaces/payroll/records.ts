@@ -1,3 +1,4 @@
+import type { Cents } from '#locale/money.ts'
 import type { EXPENSE_CATEGORIES, EXPENSE_STATES, LEAVE_TYPES, PAYROLL_RUN_STATES } from './words.ts'
 
 export type PayrollEmployee = {
@@ -9,7 +10,7 @@ export type PayrollEmployee = {
   area: string
   cbu: string
   moneda: string
-  sueldoBasicoCentavos: number
+  sueldoBasicoCentavos: Cents
 }
 
 /** Its amounts are in the currency of its run. */
@@ -17,9 +18,9 @@ export type PayrollReceipt = {
   id: string
   legajo: string
   empleadoNombre: string
-  brutoCentavos: number
-  descuentosCentavos: number
-  netoCentavos: number
+  brutoCentavos: Cents
+  descuentosCentavos: Cents
+  netoCentavos: Cents
 }
 
 export type PayrollRun = {
@@ -29,9 +30,9 @@ export type PayrollRun = {
   estado: keyof typeof PAYROLL_RUN_STATES
   moneda: string
   cantidadEmpleados: number
-  totalBrutoCentavos: number
-  totalNetoCentavos: number
-  totalCargasPatronalesCentavos: number
+  totalBrutoCentavos: Cents
+  totalNetoCentavos: Cents
+  totalCargasPatronalesCentavos: Cents
   recibos: PayrollReceipt[]
 }
 
@@ -52,7 +53,7 @@ export type ExpenseClaim = {
   empleadoNombre: string
   categoria: keyof typeof EXPENSE_CATEGORIES
   comprobante: string
-  montoCentavos: number
+  montoCentavos: Cents
   moneda: string
   estado: keyof typeof EXPENSE_STATES
 }

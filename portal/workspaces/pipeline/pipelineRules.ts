@@ -1,5 +1,6 @@
 import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { type CsvFile, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
 import { isOpenStage, stageOf } from '#workspaces/shared/crm.ts'
 
@@ -26,7 +27,7 @@ export const START: PipelineControls = {
   activityFormOpen: false,
 }
 
-export const money = (cents: number | null, currency: string) => formatCents(cents, currency, '$ 0')
+export const money = (cents: Cents | null, currency: string) => formatCents(cents, currency, '$ 0')
 
 /** What is chosen stays on offer when the server no longer lists it, or it could not be taken back. */
 export const withChosen = (offered: readonly string[], chosen: string) =>

@@ -1,4 +1,5 @@
 // Money is integer cents in the record's `moneda`; null is a cost that the server cannot tell.
+import type { Cents } from '#locale/money.ts'
 
 /** `mermaBp` is the expected waste in basis points: 250 is 2.5 %. */
 export type RecipeMaterial = { lineNo: number; nombre: string; cantidadPorLote: number; mermaBp: number }
@@ -8,14 +9,14 @@ type RecipeHead = { codigo: string; nombre: string; rendimientoUnidades: number;
 export type ProductionRecipe = RecipeHead & {
   id: string
   productoFinalNombre: string
-  costoEstimadoLoteCentavos: number | null
+  costoEstimadoLoteCentavos: Cents | null
   materiales: RecipeMaterial[]
 }
 
 export type NewRecipe = RecipeHead & {
   productoFinalId: string
-  costoManoObraCentavos: number
-  costoIndirectoCentavos: number
+  costoManoObraCentavos: Cents
+  costoIndirectoCentavos: Cents
   materiales: Array<{ productId: string; cantidadPorLote: number; mermaBp: number }>
 }
 
@@ -30,8 +31,8 @@ export type ProductionOrder = {
   unidadesProducidas: number
   estado: 'planificada' | 'en_proceso' | 'completada' | 'cancelada'
   moneda: string
-  costoTotalCentavos: number | null
-  costoUnitarioCentavos: number | null
+  costoTotalCentavos: Cents | null
+  costoUnitarioCentavos: Cents | null
 }
 
 export type NewOrder = { bomId: string; lotes: number; notas: string }
@@ -42,18 +43,18 @@ export type CostingProject = ProjectHead & {
   id: string
   estado: 'activo' | 'pausado' | 'cerrado'
   horasTotales: number
-  ingresosCentavos: number
-  costosCentavos: number
-  margenCentavos: number
+  ingresosCentavos: Cents
+  costosCentavos: Cents
+  margenCentavos: Cents
   margenPct: number | null
 }
 
-export type NewProject = ProjectHead & { presupuestoCentavos: number; tarifaHoraCentavos: number }
+export type NewProject = ProjectHead & { presupuestoCentavos: Cents; tarifaHoraCentavos: Cents }
 
 /** Hours that could not be read travel as null, for the server to refuse. */
 export type ProjectEntry = {
   tipo: 'horas' | 'gasto' | 'ingreso'
   horas?: number | null
-  montoCentavos?: number
+  montoCentavos?: Cents
   descripcion: string
 }

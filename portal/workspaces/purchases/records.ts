@@ -1,4 +1,5 @@
 // Money is integer cents in the record's `moneda`. A text that the server leaves out counts as empty.
+import type { Cents } from '#locale/money.ts'
 import type {
   BANK_BATCH_FORMATS,
   PAYMENT_ORDER_STATES,
@@ -24,18 +25,18 @@ export type Supplier = NewSupplier & {
   id: string
   activo: boolean
   notas?: string
-  saldoArsCentavos: number
-  saldoUsdCentavos: number
+  saldoArsCentavos: Cents
+  saldoUsdCentavos: Cents
 }
 
 type Paper = { id: string; fecha: string; proveedorNombre: string; moneda: string }
-type OrderedGoods = { nombre: string; sku?: string; costoUnitarioCentavos: number }
+type OrderedGoods = { nombre: string; sku?: string; costoUnitarioCentavos: Cents }
 
 export type PurchaseOrderLine = OrderedGoods & {
   lineNo: number
   cantidad: number
   recibido: number
-  subtotalCentavos: number
+  subtotalCentavos: Cents
 }
 
 export type PurchaseOrder = Paper & {
@@ -43,9 +44,9 @@ export type PurchaseOrder = Paper & {
   supplierId: string
   depositoNombre: string
   estado: keyof typeof PURCHASE_ORDER_STATES
-  totalCentavos: number
-  pagadoCentavos: number
-  saldoCentavos: number
+  totalCentavos: Cents
+  pagadoCentavos: Cents
+  saldoCentavos: Cents
   notas?: string
   items?: PurchaseOrderLine[]
 }
@@ -63,7 +64,7 @@ export type NewPurchaseOrder = {
 type Outlay = { moneda: string; medio: PaymentMethod; referencia?: string }
 
 /** Without an order it is on account. */
-export type NewSupplierPayment = Outlay & { supplierId: string; orderId: string | null; montoCentavos: number }
+export type NewSupplierPayment = Outlay & { supplierId: string; orderId: string | null; montoCentavos: Cents }
 export type SupplierPayment = Paper & NewSupplierPayment & { orderNumero: number | null }
 
 /** `alicuotaBp` is in basis points: 200 is 2 %. */
@@ -71,15 +72,15 @@ export type NewWithholding = {
   tipo: keyof typeof WITHHOLDING_TYPES
   jurisdiccion?: string
   regimen?: string
-  baseCentavos: number
-  minimoNoImponibleCentavos: number
+  baseCentavos: Cents
+  minimoNoImponibleCentavos: Cents
   alicuotaBp: number
 }
 
 /** Its certificate gets a number when the order is paid. */
-export type Withholding = NewWithholding & { id: string; montoCentavos: number; certificadoNumero?: string }
+export type Withholding = NewWithholding & { id: string; montoCentavos: Cents; certificadoNumero?: string }
 
-type Voucher = { comprobante?: string; descripcion?: string; montoCentavos: number }
+type Voucher = { comprobante?: string; descripcion?: string; montoCentavos: Cents }
 export type PaymentOrderItem = Voucher & { lineNo: number; orderNumero: number | null }
 
 export type NewPaymentOrder = Outlay & {
@@ -97,9 +98,9 @@ export type PaymentOrder = Paper &
     estado: keyof typeof PAYMENT_ORDER_STATES
     /** It must be approved before it is paid. */
     requiereDobleControl: boolean
-    brutoCentavos: number
-    retencionesCentavos: number
-    netoCentavos: number
+    brutoCentavos: Cents
+    retencionesCentavos: Cents
+    netoCentavos: Cents
     creadoPor?: string
     aprobadoPor?: string
     pagadoPor?: string
@@ -120,6 +121,6 @@ export type BankBatch = {
   mime: string
   filename: string
   cantidad: number
-  totalNetoCentavos: number
+  totalNetoCentavos: Cents
   moneda: string
 }

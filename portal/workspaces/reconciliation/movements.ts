@@ -7,6 +7,7 @@ import type {
   Side,
 } from '#core/api/bankAccountingRecords.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 
 export type Movements = readonly ReconciliationMovement[]
 export type SideLabels = Record<Side, string>
@@ -85,8 +86,7 @@ export function sharedCurrency(rows: Movements) {
   return another ? undefined : only
 }
 
-export const amountText = (cents: number, { moneda }: ReconciliationMovement) =>
-  formatCents(cents, currencyCode(moneda))
+export const amountText = (cents: Cents, { moneda }: ReconciliationMovement) => formatCents(cents, currencyCode(moneda))
 export const creditText = (row: ReconciliationMovement) =>
   row.importe_centavos > 0 ? amountText(row.importe_centavos, row) : MISSING
 export const debitText = (row: ReconciliationMovement) =>

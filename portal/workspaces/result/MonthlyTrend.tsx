@@ -2,6 +2,7 @@ import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.
 import { CardTitle } from '#core/ui/Card.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
+import type { Units } from '#locale/money.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { resultTexts } from '#locale/texts/result.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -12,7 +13,7 @@ const PALETTE = [chartColors.accent, toneColors.green]
 
 export function MonthlyTrend({ data: { evolucion: months, moneda } }: { data: ProfitabilityWorkspaceData }) {
   const t = useTexts(analyticsTexts, resultTexts)
-  const money = (amount?: number | null) => formatMoney(amount, moneda)
+  const money = (amount?: Units | null) => formatMoney(amount, moneda)
   if (!months.length) return <EmptyState>{t('an.no_months')}</EmptyState>
   return (
     <div className="grid grid-cols-1 gap-2 @lg:px-4.5 px-3 py-4">

@@ -1,3 +1,4 @@
+import type { Cents } from '#locale/money.ts'
 import type { TICKET_CHANNELS, TICKET_KINDS, TICKET_PRIORITY_LABELS, TICKET_STATE_LABELS } from './words.ts'
 
 export type ServicePlan = {
@@ -6,7 +7,7 @@ export type ServicePlan = {
   nombre: string
   categoria: string
   moneda: string
-  precioMensualCentavos: number
+  precioMensualCentavos: Cents
   descuentoPromoBp: number
   mesesPromo: number
   componentes: string[]
@@ -19,7 +20,7 @@ export type ServiceSubscription = {
   promoActiva: boolean
   mesesPromoRestantes: number
   fechaAlta: string
-  precioVigenteCentavos: number
+  precioVigenteCentavos: Cents
   moneda: string
   /** Only `activa` counts as active. */
   estado: string
@@ -47,7 +48,7 @@ export type ChurnAlert = {
   puntaje: number
   planNombre: string
   factores: string[]
-  precioVigenteCentavos: number
+  precioVigenteCentavos: Cents
   moneda: string
 }
 

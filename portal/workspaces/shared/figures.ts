@@ -1,9 +1,10 @@
 import { asNumber } from '#base/values.ts'
 import { formatMoneyWithSign, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 
 type Figure = number | null | undefined
 
-export const centsToMoney = (cents: Figure, currency?: string | null) =>
+export const centsToMoney = (cents: Cents | null | undefined, currency?: string | null) =>
   typeof cents === 'number' ? formatMoneyWithSign(cents / 100, currency || 'ARS') : MISSING
 
 export const formatQuantity = (quantity: Figure) => (typeof quantity === 'number' ? formatNumber(quantity, 3) : MISSING)

@@ -1,9 +1,10 @@
 // Many drafts at once: an import makes them from a listing, a cycle emits them.
+import type { Cents } from '#locale/money.ts'
 import type { Revision } from './setupRecords.ts'
 
 export type BatchAction = 'refresh' | 'approve' | 'cancel'
 export type BatchDecision = { version: Revision; confirmed?: true }
-export type CurrencyTotal = { cents: number; currency: string }
+export type CurrencyTotal = { cents: Cents; currency: string }
 
 type Named = { id: string; name: string }
 
@@ -34,7 +35,7 @@ export type ImportRow = {
   reference: string
   date: string
   currency: string
-  totalCents: number | null
+  totalCents: Cents | null
   state: ImportRowState
   invoiceId?: string | null
   error?: string | null
@@ -61,7 +62,7 @@ export type ImportItem = {
   priceIncludesVat?: boolean
   vatBp: number | null
   discountBp?: number
-  priceCents: number | null
+  priceCents: Cents | null
 }
 
 export type ImportRowDetail = Pick<ImportRow, 'customer' | 'reference' | 'totalCents' | 'error'> & {
@@ -70,7 +71,7 @@ export type ImportRowDetail = Pick<ImportRow, 'customer' | 'reference' | 'totalC
   address?: string
   currency?: string
   items: ImportItem[]
-  taxes: Array<{ description: string; amountCents: number | null }>
+  taxes: Array<{ description: string; amountCents: Cents | null }>
 }
 
 export type NewCycle = {
@@ -92,7 +93,7 @@ export type CycleExample = {
   id: string
   customer: string
   date: string
-  totalCents: number | null
+  totalCents: Cents | null
   currency: string
   state: string
   error?: string | null
@@ -118,7 +119,7 @@ export type CycleTrial = {
   previousPeriod: { from: string; to: string }
   currentCount: number
   previousCount: number
-  totalsByCurrency: Array<{ currency: string; currentCents: number; previousCents: number; deltaPct: number | null }>
+  totalsByCurrency: Array<{ currency: string; currentCents: Cents; previousCents: Cents; deltaPct: number | null }>
   anomalies: Array<{ code: string; title: string; count: number; samples: Array<{ label: string; detail: string }> }>
 }
 
@@ -126,6 +127,6 @@ export type CycleClosure = {
   balanced: boolean
   counts: Record<'total' | 'issued' | 'rejected' | 'pending' | 'cancelled' | 'unqueued', number>
   byCurrency: Array<
-    { currency: string } & Record<'issuedCents' | 'rejectedCents' | 'pendingCents' | 'unqueuedCents', number>
+    { currency: string } & Record<'issuedCents' | 'rejectedCents' | 'pendingCents' | 'unqueuedCents', Cents>
   >
 }

@@ -1,18 +1,20 @@
+import type { Cents } from '#locale/money.ts'
+
 export type AgingBucket = 'vigente' | '1_30' | '31_60' | '61_90' | 'mas_90'
 
 export type Debtor = {
   customerName: string
   documentNumber: string
   vouchers: number
-  overdueCents: number
-  pendingCents: number
+  overdueCents: Cents
+  pendingCents: Cents
 }
 
 export type CurrencyAging = {
   currency: string
   vouchersCount: number
-  totalPendingCents: number
-  buckets: Partial<Record<AgingBucket, { cents: number; count: number }>>
+  totalPendingCents: Cents
+  buckets: Partial<Record<AgingBucket, { cents: Cents; count: number }>>
   topDebtors: Debtor[]
 }
 
@@ -25,7 +27,7 @@ export type CollectionTarget = { pointOfSale: number; number: number } | { custo
 
 /** The server skips a row whose `reference` it has seen. */
 export type CollectionRow = CollectionTarget & {
-  amountCents: number
+  amountCents: Cents
   date: string
   reference: string
   method: string
@@ -37,5 +39,5 @@ export type CollectionBatchResult = {
   duplicates: number
   /** `index` counts the rows that were sent, from 0. */
   failed: Array<{ index: number; reference: string; error: string }>
-  totalsByCurrency: Array<{ currency: string; totalCents: number }>
+  totalsByCurrency: Array<{ currency: string; totalCents: Cents }>
 }

@@ -1,3 +1,4 @@
+import type { Cents } from '#locale/money.ts'
 import type { Customer } from './setupRecords.ts'
 
 type CustomerContact = { name: string; role: string; email: string; phone: string }
@@ -16,9 +17,9 @@ export type CustomerProfile = {
 
 export type CustomerBalance = {
   currency: string
-  billedCents: number | null
-  collectedCents: number | null
-  pendingCents: number | null
+  billedCents: Cents | null
+  collectedCents: Cents | null
+  pendingCents: Cents | null
 }
 
 export type CustomerHistoryEntry = { action: string; actor: string; at: string; changes: string[] }

@@ -1,4 +1,5 @@
 // Money is in integer cents, rates in basis points (2100 is 21 %), days are `YYYY-MM-DD`.
+import type { Cents } from '#locale/money.ts'
 import type { Customer, InvoiceCurrency, Issuer, Revision, TaxType } from './setupRecords.ts'
 
 export type InvoiceState = 'draft' | 'queued' | 'processing' | 'issued' | 'review' | 'rejected' | 'cancelled'
@@ -7,7 +8,7 @@ export type InvoiceItem = {
   description: string
   productId?: string
   quantity: string | number
-  unitPriceCents: number | null
+  unitPriceCents: Cents | null
   priceIncludesVat?: boolean
   taxType: TaxType
   /** Null while the VAT is still to be confirmed. */
@@ -19,26 +20,26 @@ export type InvoiceItem = {
 export type InvoiceTax = {
   id: number
   description: string
-  baseCents: number | null
-  amountCents: number | null
+  baseCents: Cents | null
+  amountCents: Cents | null
   rateBp: number | null
 }
 
 export type PaymentCoupon = { serviceAccount?: string; electronicCode?: string; barcode?: string; qrPayUrl?: string }
 
 /** Null while something cannot be computed. */
-type LineTotals = { netCents: number | null; vatCents: number | null; totalCents: number | null }
+type LineTotals = { netCents: Cents | null; vatCents: Cents | null; totalCents: Cents | null }
 
 type StoredTotals = LineTotals & {
-  exemptCents: number
-  untaxedCents: number
-  taxCents: number
+  exemptCents: Cents
+  untaxedCents: Cents
+  taxCents: Cents
   lines: LineTotals[]
 }
 
 export type InvoiceTotals = StoredTotals & {
   /** Highest rate first. */
-  vatGroups: Array<{ bp: number; baseCents: number; amountCents: number }>
+  vatGroups: Array<{ bp: number; baseCents: Cents; amountCents: Cents }>
   incomplete: boolean
 }
 
@@ -71,7 +72,7 @@ export type Invoice = {
   paymentDue?: string | null
   secondPaymentDue?: string | null
   /** Null means the same total. */
-  secondDueTotalCents?: number | null
+  secondDueTotalCents?: Cents | null
   paymentCoupon?: PaymentCoupon | null
   items: InvoiceItem[]
   taxes: InvoiceTax[]
@@ -81,11 +82,11 @@ export type Invoice = {
   authorization?: string | null
   authorizationDue?: string | null
   /** The total stands in for it when absent. */
-  receivableCents?: number | null
+  receivableCents?: Cents | null
   error?: string | null
   sourceDocumentId?: string | null
   sourceOrderId?: string | null
-  sourceTotalCents?: number | null
+  sourceTotalCents?: Cents | null
   /** The invoice that a note corrects. */
   associatedId?: string | null
   /** A note that annuls the credit invoice it refers to. */
@@ -113,11 +114,11 @@ export type MailDelivery = MailRecipient & {
 
 export type InvoiceMailState = { recipient: MailRecipient | null; suggestedEmail?: string; items: MailDelivery[] }
 
-export type Withholding = { name: string; amountCents: number }
+export type Withholding = { name: string; amountCents: Cents }
 
 /** `amountCents` is the money that came in; the withholdings settle the invoice too. */
 export type NewPayment = {
-  amountCents: number
+  amountCents: Cents
   date: string
   reference: string
   method: string

@@ -1,3 +1,4 @@
+import type { Cents } from '#locale/money.ts'
 import type { Invoice, InvoiceState } from './invoiceRecords.ts'
 
 export type ListPage<Item> = { items: Item[]; total: number; page: number; pages: number }
@@ -23,7 +24,7 @@ export type ArcaBillingRow = {
   customer: string | null
   document: string | null
   currency: string
-  totalCents: number | null
+  totalCents: Cents | null
   authorization: string | null
 }
 
@@ -42,14 +43,14 @@ export type ArcaVoucher = {
   fecha: string
   contraparte: string | null
   moneda: string
-  totalCentavos: number | null
+  totalCentavos: Cents | null
   cae: string | null
 }
 
 /** `traidoHasta` is the day up to which the server has downloaded. */
 export type ArcaVoucherPage = { filas: ArcaVoucher[]; total: number; pagina: number; traidoHasta?: string }
 
-export type CurrencyBalance = { currency: string; billedCents: number; collectedCents: number; pendingCents: number }
+export type CurrencyBalance = { currency: string; billedCents: Cents; collectedCents: Cents; pendingCents: Cents }
 
 export type InvoicingOverview = {
   balances: CurrencyBalance[]
@@ -59,8 +60,8 @@ export type InvoicingOverview = {
     fromDate: string
     toDate: string
     vouchers12Months: number
-    last12MonthsCents: number
-    currentMonthCents: number
+    last12MonthsCents: Cents
+    currentMonthCents: Cents
   }
 }
 
@@ -77,8 +78,8 @@ export type BankMatch = {
   platformLabel: string
   movementDate: string
   description: string
-  amountCents: number
-  outstandingCents: number | null
+  amountCents: Cents
+  outstandingCents: Cents | null
   currency: string
 }
 

@@ -1,4 +1,5 @@
 // What bills again and again from one reviewed invoice: contracts and schedules.
+import type { Cents } from '#locale/money.ts'
 import type { Invoice, InvoiceState } from './invoiceRecords.ts'
 import type { Revision } from './setupRecords.ts'
 
@@ -13,7 +14,7 @@ export type ContractSummary = {
   customer: string
   reference: string
   /** Of one period. */
-  totalCents: number | null
+  totalCents: Cents | null
   currency: string
   frequency: ContractFrequency
 }
@@ -33,7 +34,7 @@ export type ContractDocument = {
   invoiceId: string
   date: string
   state: InvoiceState
-  totalCents: number | null
+  totalCents: Cents | null
   currency: string
 }
 

@@ -1,3 +1,5 @@
+import type { Cents } from '#locale/money.ts'
+
 export type IssuerMode = 'production' | 'homologation'
 export type TaxType = 'taxed' | 'exempt' | 'untaxed'
 export type InvoiceCurrency = 'ARS' | 'USD'
@@ -64,7 +66,7 @@ export type InvoicingProduct = {
   /** Pesos when absent. */
   currency?: InvoiceCurrency
   /** Without VAT. */
-  unitPriceCents: number | null
+  unitPriceCents: Cents | null
   taxType: TaxType
   vatBp: number | null
   active: boolean

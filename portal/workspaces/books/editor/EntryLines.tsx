@@ -2,6 +2,7 @@ import { useCallback, useRef } from 'react'
 import { flushSync } from 'react-dom'
 import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import type { Cents } from '#locale/money.ts'
 import { formatBookAmount } from '../booksWords.ts'
 import { AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 import { RowAction } from '../parts/RowActions.tsx'
@@ -10,7 +11,7 @@ import { ACCOUNT, DETAIL, focusCell, walkLines } from './lineKeys.ts'
 import { emptyEntryLine, type TypedLine } from './typedEntry.ts'
 import './entryLines.css'
 
-type Totals = { debitCents: number; creditCents: number }
+type Totals = { debitCents: Cents; creditCents: Cents }
 
 function Balance({ debitCents, creditCents }: Totals) {
   const difference = Math.abs(debitCents - creditCents)
@@ -50,7 +51,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
     [setLines],
   )
 
-  const total = (label: string, cents: number) => (
+  const total = (label: string, cents: Cents) => (
     <td aria-label={label} data-align="right" className="pr-3.25 tabular-nums">
       {formatBookAmount(cents)}
     </td>

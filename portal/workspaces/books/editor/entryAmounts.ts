@@ -1,4 +1,5 @@
 import { formatTypedCents } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import { maxAmountCents } from '../booksWords.ts'
 
@@ -35,7 +36,7 @@ export function parseAmountToCents(value: unknown): number {
   return cents || fail('Cada línea tiene que tener un importe mayor que cero.')
 }
 
-export function parseLineAmount(text: string): { centavos: number; error: string } {
+export function parseLineAmount(text: string): { centavos: Cents; error: string } {
   if (!text.trim()) return { centavos: 0, error: '' }
   try {
     // "12," is on its way to "12,50": the totals must not blink at the mark.
@@ -46,7 +47,7 @@ export function parseLineAmount(text: string): { centavos: number; error: string
 }
 
 /** "1234,56", and nothing for zero. */
-export const amountAsTyped = (cents: number) => (cents ? (cents / 100).toFixed(2).replace('.', ',') : '')
+export const amountAsTyped = (cents: Cents) => (cents ? (cents / 100).toFixed(2).replace('.', ',') : '')
 
 /** With the marks of the totals below it, and nothing for zero. Two decimals make it readable in any region. */
-export const amountInFull = (cents: number) => (cents ? formatTypedCents(cents) : '')
+export const amountInFull = (cents: Cents) => (cents ? formatTypedCents(cents) : '')

@@ -2,6 +2,7 @@ import type { ComponentProps, ReactNode } from 'react'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import type { Cents } from '#locale/money.ts'
 import { formatBookAmount, formatBookAmountOrBlank } from '../booksWords.ts'
 import '#kit/table/DataTable.css'
 import './BooksTable.css'
@@ -38,7 +39,7 @@ export function TableCard({ children }: { children: ReactNode }) {
 }
 
 /** `side` is for a debit or a credit, which stays blank at zero. */
-export function AmountCell({ cents, side }: { cents: number; side?: boolean }) {
+export function AmountCell({ cents, side }: { cents: Cents; side?: boolean }) {
   return (
     <td data-align="right" className="tabular-nums">
       {side ? formatBookAmountOrBlank(cents) : formatBookAmount(cents)}

@@ -4,12 +4,13 @@ import { classNames } from '#core/ui/classNames.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { formatDate } from '#locale/formatDates.ts'
+import type { Cents } from '#locale/money.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { accountTypeLabels, formatBookAmount } from '../booksWords.ts'
 import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 import './statements.css'
 
-function StatementSection({ titulo, filas, total }: { titulo: string; filas: StatementLine[]; total: number }) {
+function StatementSection({ titulo, filas, total }: { titulo: string; filas: StatementLine[]; total: Cents }) {
   return (
     <div className="pt-3">
       <h3 className="break-after-avoid px-4.5 font-bold text-caption uppercase tracking-wide">{titulo}</h3>
@@ -45,7 +46,7 @@ function StatementSection({ titulo, filas, total }: { titulo: string; filas: Sta
   )
 }
 
-function BottomLine({ label, cents, className }: { label: string; cents: number; className?: string }) {
+function BottomLine({ label, cents, className }: { label: string; cents: Cents; className?: string }) {
   return (
     <div className={classNames('flex justify-between gap-4 py-2.5 not-first:border-t last:font-bold', className)}>
       <dt>{label}</dt>

@@ -1,8 +1,9 @@
 import { replyWith } from '#core/api/answers.ts'
 import type { BookPeriod } from '#core/api/ledgerRecords.ts'
+import type { Cents } from '#locale/money.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
 
-type Amounts = { netoGravadoCentavos: number | null; ivaCentavos: number | null; totalCentavos: number | null }
+type Amounts = { netoGravadoCentavos: Cents | null; ivaCentavos: Cents | null; totalCentavos: Cents | null }
 
 export type VatBookVoucher = Amounts & {
   /** As the server writes it. */

@@ -7,10 +7,11 @@ import type {
 } from '#core/api/cardReconciliationRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import type { Cents, Units } from '#locale/money.ts'
 import type { Texts } from '../texts.ts'
 
 /** A row with what all three lists have. `amount` is in currency units; `words` is what the search reads. */
-type Item<Kind, Row> = { kind: Kind; row: Row; origin: string; date: string; amount: number; words: string }
+type Item<Kind, Row> = { kind: Kind; row: Row; origin: string; date: string; amount: Units; words: string }
 
 export type ItemOf = {
   pendientes: Item<'pendiente', OverdueSettlement>
@@ -31,7 +32,7 @@ export const overdueLabel = ({ dias }: OverdueSettlement, t: Texts) => t('rec.da
 export const attentionCount = (rows: DetailRowsInUnits) =>
   rows.pendientes.length + rows.sin_identificar.length + rows.ventas_con_diferencia.length
 
-function facts(origin: string, day: string, amount: number, ...others: unknown[]) {
+function facts(origin: string, day: string, amount: Units, ...others: unknown[]) {
   const date = formatDate(day)
   return { origin: origin || MISSING, date, amount, words: searchText(origin, date, formatMoney(amount), ...others) }
 }
@@ -54,7 +55,7 @@ export const attentionLists = (rows: DetailRowsInUnits): { [List in ListKey]: It
   })),
 })
 
-export type OriginGroup = { origin: string; count: number; cents: number }
+export type OriginGroup = { origin: string; count: number; cents: Cents }
 
 /** The origin with most rows first; among equals, the one with most money. */
 export const originGroups = (items: readonly AttentionItem[]): OriginGroup[] =>

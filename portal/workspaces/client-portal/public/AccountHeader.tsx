@@ -3,11 +3,12 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { OnPaper } from '#kit/page/OnPaper.tsx'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import type { ClientPortalView } from '../records.ts'
 import { PORTAL_PARTY_LABELS } from '../words.ts'
 
-type BalanceProps = { label: string; look: string; cents: number; currency: string; view: ClientPortalView }
+type BalanceProps = { label: string; look: string; cents: Cents; currency: string; view: ClientPortalView }
 
 function Balance({ label, look, cents, currency, view }: BalanceProps) {
   return (

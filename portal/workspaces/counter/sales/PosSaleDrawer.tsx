@@ -2,6 +2,7 @@ import { joinFacts } from '#base/text.ts'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import type { Cents } from '#locale/money.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
 import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
@@ -16,7 +17,7 @@ type Props = { sale: PosSale; actions: SaleActions; onClose: () => void }
 
 export function PosSaleDrawer({ sale, actions, onClose }: Props) {
   const outcome = useDrawerOutcome(actions.writes)
-  const money = (cents: number) => centsToMoney(cents, sale.moneda)
+  const money = (cents: Cents) => centsToMoney(cents, sale.moneda)
 
   const columns: Columns<Line> = [
     { key: 'product', header: 'Producto', render: ({ nombre, sku }) => <Stacked under={sku}>{nombre}</Stacked> },

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
+import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { isCompleted, type PosSale } from '../records.ts'
@@ -12,7 +13,7 @@ import { PrintedTicket } from './PrintedTicket.tsx'
 type Props = { sale: PosSale; actions: SaleActions; onDone: () => void }
 
 export function LastSaleCard({ sale, actions, onDone }: Props) {
-  const money = (cents: number) => centsToMoney(cents, sale.moneda)
+  const money = (cents: Cents) => centsToMoney(cents, sale.moneda)
   // The paper ticket is in the page only while it is printed, or it would replace every other printout.
   const [printing, setPrinting] = useState<object>()
   useEffect(() => {

@@ -5,12 +5,13 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { PAYMENT_METHODS, type PosPaymentMethod } from '../records.ts'
 import type { PaymentRow } from './ticket.ts'
 
 const OPTIONS = optionsOf(PAYMENT_METHODS)
 
-type Props = { rows: PaymentRow[]; total: number; onChange: (rows: PaymentRow[]) => void }
+type Props = { rows: PaymentRow[]; total: Cents; onChange: (rows: PaymentRow[]) => void }
 
 export function PaymentRows({ rows, total, onChange }: Props) {
   const change = (row: PaymentRow, some: Partial<PaymentRow>) =>

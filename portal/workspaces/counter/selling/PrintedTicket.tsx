@@ -2,6 +2,7 @@ import { createPortal } from 'react-dom'
 import { capitalize, joinFacts } from '#base/text.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import type { Cents } from '#locale/money.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { AmountRow } from '../AmountRow.tsx'
 import { isCompleted, methodWord, type PosSale } from '../records.ts'
@@ -11,7 +12,7 @@ import './PrintedTicket.css'
 export function PrintedTicket({ sale }: { sale: PosSale }) {
   const { org, empresa, empresas = [] } = useCurrentUser() ?? {}
   const shop = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)?.nombre ?? org
-  const money = (cents: number) => centsToMoney(cents, sale.moneda)
+  const money = (cents: Cents) => centsToMoney(cents, sale.moneda)
   return createPortal(
     <article className="printed-ticket text-caption">
       <header className="text-center">

@@ -3,6 +3,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -47,7 +48,7 @@ export function TicketCard({
   const served = !lines.length && lastSale && isCompleted(lastSale) ? lastSale : undefined
   const change = lines.length ? due : (served?.vueltoCentavos ?? 0)
   const missing = due < 0 && -due < total ? -due : 0
-  const money = (cents: number) => centsToMoney(cents, currency)
+  const money = (cents: Cents) => centsToMoney(cents, currency)
   const form = useRef<HTMLFormElement>(null)
   const chargeButton = useRef<HTMLButtonElement>(null)
 

@@ -1,12 +1,13 @@
 import { joinFacts } from '#base/text.ts'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { formatDateTime } from '#locale/formatDates.ts'
+import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { type CashShift, isOpen } from '../records.ts'
 import { difference, methodRows, ShiftPill, soldText } from './shiftLooks.tsx'
 
 export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose: () => void }) {
-  const money = (cents?: number) => centsToMoney(cents, shift.moneda)
+  const money = (cents?: Cents) => centsToMoney(cents, shift.moneda)
   const methods = methodRows(shift)
   return (
     <DetailDrawer

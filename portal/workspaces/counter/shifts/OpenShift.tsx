@@ -5,6 +5,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { ConfirmIcon, CreditCardIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
+import type { Cents } from '#locale/money.ts'
 import { counted } from '../../shared/counted.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
@@ -57,7 +58,7 @@ function CashMovements({ shift }: { shift: CashShift }) {
 
 export function OpenShift({ shift, writes, editable }: { shift: CashShift; writes: Writes; editable: boolean }) {
   const { cajaNombre, depositoNombre, abiertoPor } = shift
-  const money = (cents: number) => centsToMoney(cents, shift.moneda)
+  const money = (cents: Cents) => centsToMoney(cents, shift.moneda)
   const [sold, expected, initial] = [
     money(shift.totalVendidoCentavos),
     money(shift.efectivoEsperadoCentavos),

@@ -2,10 +2,11 @@ import { recordIn } from '#core/api/answers.ts'
 import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { Cents } from '#locale/money.ts'
 import { createOperationalApi, path } from '#workspaces/shared/operationalApi.ts'
 
 /** Without a `documentId` it is a payment on account, which only a supplier takes. */
-export type Payment = { documentId?: string; cents: number; date: string; method: string; reference: string }
+export type Payment = { documentId?: string; cents: Cents; date: string; method: string; reference: string }
 
 const purchases = createOperationalApi(path`/purchases`)
 

@@ -1,6 +1,7 @@
 import type { MovementForm } from '#core/api/personalFinance.ts'
 import type { PersonalMovement } from '#core/api/personalFinanceRecords.ts'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import type { Cents } from '#locale/money.ts'
 
 export const FIRST_CATEGORY = { expense: 'Alimentación', income: 'Sueldo' }
 
@@ -27,7 +28,7 @@ export type MovementDraft = ReturnType<typeof blankMovement>
 export const isCardPurchase = ({ kind, paymentMethod }: MovementDraft) =>
   kind === 'expense' && paymentMethod === 'credito'
 
-export function movementBody(draft: MovementDraft, amountCents: number): MovementForm {
+export function movementBody(draft: MovementDraft, amountCents: Cents): MovementForm {
   const { kind, date, category, paymentMethod, currency } = draft
   return {
     kind,

@@ -5,6 +5,7 @@ import { CardTitle } from '#core/ui/Card.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
+import type { Units } from '#locale/money.ts'
 import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
 import type { ChartShown } from '../../shared/analytics/figures/useChartShown.ts'
 import { useInvestmentTexts } from './investmentWords.ts'
@@ -15,7 +16,7 @@ function DailyValues({ data: { evolucion, moneda_activa: currency } }: Props) {
   const t = useInvestmentTexts()
   const days = useMemo(() => evolucion.map(({ fecha }) => formatDate(fecha)), [evolucion])
   const totals = useMemo(() => evolucion.map(({ total }) => total), [evolucion])
-  const money = (amount?: number | null) => formatMoney(amount, currency)
+  const money = (amount?: Units | null) => formatMoney(amount, currency)
   const ends = { from: days[0] ?? '', to: days.at(-1) ?? '', first: money(totals[0]), last: money(totals.at(-1)) }
   return (
     <>

@@ -3,18 +3,19 @@ import type { PortfolioGroup, PortfolioPosition } from '#core/api/portfolioRecor
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ChartBarIcon, ChartLineIcon, CollectionsIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
+import type { Cents, Units } from '#locale/money.ts'
 import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
 import { BarList } from '#widgets/points/BarList.tsx'
 import { PortfolioPositionsTable } from './PortfolioPositionsTable.tsx'
 import { PortfolioPanel, PortfolioTile, ResultTile, ThreeTiles } from './portfolioParts.tsx'
 
-const inUnits = (cents: number | null) => (cents == null ? null : cents / 100)
+const inUnits = (cents: Cents | null) => (cents == null ? null : cents / 100)
 
 type Props = { group: PortfolioGroup; onOpen: (holding: PortfolioPosition) => void }
 
 export function PortfolioSummary({ group, onOpen }: Props) {
   const { moneda: currency, posiciones: holdings, evolucion: days, rendimiento } = group
-  const money = (amount?: number | null) => formatMoney(amount, currency)
+  const money = (amount?: Units | null) => formatMoney(amount, currency)
   return (
     <>
       <ThreeTiles>

@@ -1,13 +1,15 @@
 // The portfolio stands inside its widget's card, so its tiles and panels have no frame of their own.
+
 import type { ReactNode } from 'react'
 import { CardTitle } from '#core/ui/Card.tsx'
 import type { StatTone } from '#kit/page/StatTile.tsx'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
+import type { Cents } from '#locale/money.ts'
 import { FigureTile } from '#widgets/FigureTiles.tsx'
 import { lookOfResult } from '#workspaces/shared/analytics/figures/changes.ts'
 
-type Amount = { label: string; cents: number | null; currency: string; detail?: string | null }
+type Amount = { label: string; cents: Cents | null; currency: string; detail?: string | null }
 
 export function PortfolioTile({ cents, currency, ...tile }: Amount & { icon: Icon; tone?: StatTone }) {
   return <FigureTile {...tile} value={formatCents(cents, currency)} />

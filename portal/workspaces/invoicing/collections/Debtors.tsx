@@ -8,6 +8,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { counted } from '../../shared/counted.ts'
 import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
@@ -33,7 +34,7 @@ export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: st
       if (isMounted()) await navigate(address)
     })
 
-  const money = (cents: number) => <span className="whitespace-nowrap">{formatAmount(cents, currency)}</span>
+  const money = (cents: Cents) => <span className="whitespace-nowrap">{formatAmount(cents, currency)}</span>
   const overdue = ({ overdueCents }: Debtor) =>
     overdueCents > 0 && <span className="text-bad">{money(overdueCents)}</span>
   const columns: Columns<Debtor> = [

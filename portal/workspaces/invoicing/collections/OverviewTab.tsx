@@ -9,6 +9,7 @@ import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { CheckIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { collectedPercent, formatAmount } from '../invoice/amounts.ts'
 import { INVOICE_COUNT_LABELS } from '../invoice/states.ts'
 import { FLAT_TILE } from '../parts/AmountFact.tsx'
@@ -25,7 +26,7 @@ const SHORTEST_BAR = 2
 function BalanceCard({ balance }: { balance: CurrencyBalance }) {
   const { currency, billedCents, collectedCents, pendingCents } = balance
   const percent = collectedPercent(balance)
-  const tile = (cents: number) => ({ value: formatAmount(cents, currency), className: FLAT_TILE })
+  const tile = (cents: Cents) => ({ value: formatAmount(cents, currency), className: FLAT_TILE })
   return (
     <PaddedCard
       title={`Saldos · ${currency}`}

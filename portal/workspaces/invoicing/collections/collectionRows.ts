@@ -2,6 +2,7 @@ import { digitsOf } from '#base/text.ts'
 import type { CollectionRow, CollectionTarget } from '#core/api/invoicing/collectionRecords.ts'
 import { businessToday, isRealDay } from '#locale/calendar.ts'
 import { parseDisplayDate } from '#locale/formatDates.ts'
+import type { Cents } from '#locale/money.ts'
 import { readCsv } from '#locale/readCsv.ts'
 import { centsToText, parseMoneyCents } from '../invoice/amounts.ts'
 
@@ -35,7 +36,7 @@ export function parseCollectionRows(text: string, currency: string, today = busi
   const repeats = new Map<string, number>()
 
   // Made of what the row says, not of its place: another batch of the day differs, the same text pasted again does not.
-  function referenceOf(target: CollectionTarget, cents: number, date: string) {
+  function referenceOf(target: CollectionTarget, cents: Cents, date: string) {
     const said = ['LOTE', date, ...Object.values(target), centsToText(cents)].join('-')
     repeats.set(said, (repeats.get(said) ?? 0) + 1)
     return `${said}-${repeats.get(said)}`

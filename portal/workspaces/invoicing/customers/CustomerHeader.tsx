@@ -4,6 +4,7 @@ import { Card } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
+import type { Cents } from '#locale/money.ts'
 import { documentText, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { vatConditionName } from '../invoice/customers.ts'
 import { FLAT_TILE } from '../parts/AmountFact.tsx'
@@ -19,7 +20,7 @@ const Detail = ({ text, copyLabel }: { text?: string; copyLabel?: string }) =>
   )
 
 function BalanceTiles({ currency, billedCents, collectedCents, pendingCents }: CustomerBalance) {
-  const tile = (cents: number | null) => ({ value: formatBalance(cents, currency), className: FLAT_TILE })
+  const tile = (cents: Cents | null) => ({ value: formatBalance(cents, currency), className: FLAT_TILE })
   return (
     <div className="grid @xl:grid-cols-3 grid-cols-1 gap-2">
       <StatTile {...tile(billedCents)} label={`Facturado · ${currency}`} />

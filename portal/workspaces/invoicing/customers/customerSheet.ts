@@ -1,5 +1,6 @@
 import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
 
 export const emptyCustomerSheet: CustomerSheet = {
@@ -11,5 +12,5 @@ export const emptyCustomerSheet: CustomerSheet = {
   history: [],
 }
 
-export const formatBalance = (cents: number | null | undefined, currency?: string) =>
+export const formatBalance = (cents: Cents | null | undefined, currency?: string) =>
   formatCents(cents, currency, 'Sin saldo confirmado')

@@ -11,6 +11,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ArrowsRightLeftIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { thousandsWarning } from '../../shared/figures.ts'
 import { vatChoiceOf, withVat } from '../invoice/vatChoice.ts'
 import { formatRate } from '../invoice/vouchers.ts'
@@ -33,7 +34,7 @@ type Props = {
   descriptionRef?: Ref<HTMLInputElement>
   line: TypedLine
   rules: LineRules
-  totalCents: number | null | undefined
+  totalCents: Cents | null | undefined
   isNew: boolean
   isOnly: boolean
   onChange: (key: number, fields: Partial<TypedLine> | null) => void

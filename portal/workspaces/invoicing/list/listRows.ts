@@ -2,6 +2,7 @@ import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { ArcaBillingRow, BillingRow, OwnBillingRow } from '#core/api/invoicing/listRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import type { Cents } from '#locale/money.ts'
 import { invoiceStateLabel, isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
 import { formatVoucherNumber, voucherTypeOf } from '../invoice/vouchers.ts'
 import { csvAmount, saveCsv } from '../parts/csvExport.ts'
@@ -22,7 +23,7 @@ export type InvoiceListRow = {
   number: string
   customer: string
   date: string
-  amount: number | null | undefined
+  amount: Cents | null | undefined
   currency: string
   label: string
   state: DisplayState

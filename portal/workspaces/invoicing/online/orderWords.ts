@@ -1,6 +1,7 @@
 import { errorMessage } from '#core/api/errors.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { formatCents } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { type Vat, WITHOUT_VAT } from '../invoice/vatChoice.ts'
 import type { MarketplaceOrder } from './records.ts'
 
@@ -11,7 +12,7 @@ export function orderStatus({ status }: MarketplaceOrder): { label: string; tone
 }
 
 /** An order without a currency is never taken for one in pesos. */
-export const orderAmount = (cents: number | null, { currency }: MarketplaceOrder) =>
+export const orderAmount = (cents: Cents | null, { currency }: MarketplaceOrder) =>
   formatCents(cents, currency || 'Moneda pendiente', 'Sin importe')
 
 /** For a call's `catch`: the failure is told under the table, far from its row. */

@@ -1,5 +1,6 @@
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import type { ApplicationSettings } from '#core/api/invoicing/setupRecords.ts'
+import type { Cents } from '#locale/money.ts'
 
 /** Not `available` until a global administrator has registered the system's application. */
 export type MarketplaceStatus = { available: boolean; accounts: Array<{ id: string; name: string }> }
@@ -14,7 +15,7 @@ export type MarketplaceOrderItem = {
   key: string
   name: string
   quantity: number
-  priceCents: number | null
+  priceCents: Cents | null
   productId?: string
 }
 
@@ -23,7 +24,7 @@ export type MarketplaceOrder = {
   date: string
   /** Absent while the buyer's fiscal data is missing. */
   customer?: string
-  totalCents: number | null
+  totalCents: Cents | null
   currency?: string
   /** Anything but `paid` and `cancelled` is to be reviewed. */
   status: string

@@ -7,6 +7,7 @@ import { TileRow } from '#kit/page/TileRow.tsx'
 import { AlertCircleIcon, CheckIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { counted } from '../../shared/counted.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
 import { collectedPercent, formatAmount } from '../invoice/amounts.ts'
@@ -59,7 +60,7 @@ function AttentionTile({ overview: { states }, onState }: Pick<Props, 'overview'
   )
 }
 
-const Pesos = ({ cents, children }: { cents: number; children: ReactNode }) => (
+const Pesos = ({ cents, children }: { cents: Cents; children: ReactNode }) => (
   <span>
     {children} <span className="figures font-semibold text-ink">{formatAmount(cents, 'ARS')}</span>
   </span>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Pill } from '#core/ui/Pill.tsx'
 import type { DataTableColumn } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { Stacked } from '../../shared/page/RecordTable.tsx'
 import type { StateWords } from '../words.ts'
@@ -11,7 +12,7 @@ export function StatePill({ states, state }: { states: StateWords; state: string
 }
 
 /** What is still owed stands out. */
-export function Balance({ cents, currency }: { cents: number; currency: string }) {
+export function Balance({ cents, currency }: { cents: Cents; currency: string }) {
   return <span className={cents > 0 ? 'font-semibold text-warn' : 'text-muted'}>{centsToMoney(cents, currency)}</span>
 }
 
@@ -52,7 +53,7 @@ export const numberColumn = (series: 'OC' | 'OP'): DataTableColumn<{ numero: num
 export const moneyColumn = <Field extends string>(
   header: string,
   field: Field,
-): DataTableColumn<Record<Field, number> & { moneda: string }> => ({
+): DataTableColumn<Record<Field, Cents> & { moneda: string }> => ({
   key: field,
   header,
   align: 'right',

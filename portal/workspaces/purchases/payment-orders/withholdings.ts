@@ -1,9 +1,10 @@
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import type { Cents } from '#locale/money.ts'
 import { readQuantity } from '../../shared/figures.ts'
 import type { NewWithholding } from '../records.ts'
 
 /** In cents; half a cent goes up. Only a preview: the server works out what is withheld. */
-export function withholdingAmount(baseCents: number, rateBp: number, minimumCents = 0): number {
+export function withholdingAmount(baseCents: Cents, rateBp: number, minimumCents = 0): number {
   if (![baseCents, rateBp, minimumCents].every(Number.isFinite)) return 0
   const taxable = Math.round(baseCents) - Math.max(0, Math.round(minimumCents))
   return taxable > 0 && rateBp > 0 ? Math.round((taxable * rateBp) / 10_000) : 0

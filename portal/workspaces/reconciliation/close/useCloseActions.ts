@@ -7,6 +7,7 @@ import type { OpenItem } from '#core/api/reconciliation.ts'
 import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
 import { businessToday, monthOf } from '#locale/calendar.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { runPeriodLabel } from '../comparison/runPeriods.ts'
 import { DECISION_KEYS } from '../queries.ts'
@@ -37,7 +38,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
       run.tipo === 'ventas'
         ? { banco: texts.sideATab, contabilidad: texts.sideBTab }
         : { banco: t.pair('Extracto', 'Bank'), contabilidad: t.pair('Contable', 'Ledger') },
-    money: (cents?: number | null) => pages.money(cents == null ? cents : cents / 100),
+    money: (cents?: Cents | null) => pages.money(cents == null ? cents : cents / 100),
     writes,
     subject,
     mayEdit: can('editar_datos'),

@@ -3,6 +3,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { Stacked } from '../../shared/page/RecordTable.tsx'
 import type { Texts } from '../useReconciliationTexts.ts'
 import { formatBasisPoints, paymentMediaLabels } from './contractTerms.ts'
@@ -10,7 +11,7 @@ import { formatBasisPoints, paymentMediaLabels } from './contractTerms.ts'
 const dates = ({ fechaPresentacion, fechaPago }: FeeSlaItem) =>
   [fechaPresentacion, fechaPago].filter(Boolean).map(formatDate).join(' → ')
 
-const fee = (cents: number | null, points: number | null) => (
+const fee = (cents: Cents | null, points: number | null) => (
   <Stacked under={formatBasisPoints(points)}>{formatCents(cents)}</Stacked>
 )
 

@@ -1,6 +1,7 @@
 import { joinFacts } from '#base/text.ts'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
+import type { Units } from '#locale/money.ts'
 import { membersOf, sharedCurrency } from '../movements.ts'
 import type { Texts } from '../useReconciliationTexts.ts'
 
@@ -15,5 +16,5 @@ export const authorOf = ({ usuario }: Pick<ReconciliationGroup, 'usuario'>, t: T
 /** Writes a group's figures, which come in currency units, in the currency of its members. */
 export function groupMoney(group: ReconciliationGroup) {
   const currency = sharedCurrency(membersOf(group))
-  return (amount?: number | null) => formatMoney(amount, currency)
+  return (amount?: Units | null) => formatMoney(amount, currency)
 }

@@ -5,6 +5,7 @@ import { Pager } from '#kit/lists/Pager.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatCents } from '#locale/formatNumbers.ts'
+import type { Cents } from '#locale/money.ts'
 import { currenciesOf, currencyCodes, type Movements } from '../movements.ts'
 import { mixedCurrencies } from '../totals.ts'
 import { movementsText, useReconciliationTexts } from '../useReconciliationTexts.ts'
@@ -27,7 +28,7 @@ export function MovementsTab({ workspace }: InWorkspace) {
   const { answer, error } = pages
   const rows = answer?.filas ?? NO_ROWS
   const [currency, another] = answer ? summedCurrencies(answer, pages.table) : []
-  const money = (cents?: number) => formatCents(cents, currency)
+  const money = (cents?: Cents) => formatCents(cents, currency)
   return (
     <>
       {pages.info || error ? (

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useCallback, useEffect, useMemo, useState } from 'react'
 import type { WorkspacePage, WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
+import type { Units } from '#locale/money.ts'
 import { currencyCodes } from '../movements.ts'
 import { type MovementsView, movementsQuery, type RunRef } from '../queries.ts'
 import { emptyWorktableState, withFilter } from '../worktable/worktableState.ts'
@@ -70,7 +71,7 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
     answer: error ? undefined : data,
     info: latest?.workspace,
     /** For the run's own figures, which come without a currency. Until a table has answered they read as missing. */
-    money: (amount?: number | null, fallback?: string) => formatMoney(isAwaited ? null : amount, currency, fallback),
+    money: (amount?: Units | null, fallback?: string) => formatMoney(isAwaited ? null : amount, currency, fallback),
     forbidden: latest?.puede_conciliar === false,
     error: isFetching ? null : error,
     fetching: isFetching,

@@ -1,4 +1,5 @@
 // Money is integer cents in the product's `moneda`; null is an amount that nobody has entered, never 0.
+import type { Cents } from '#locale/money.ts'
 
 export const PRODUCT_TYPES = ['simple', 'variante', 'kit'] as const
 export const STOCK_UNITS = ['u', 'kg', 'm', 'l', 'caja'] as const
@@ -15,8 +16,8 @@ export type NewProduct = {
   unidad: string
   moneda: string
   /** Without VAT. */
-  costoCentavos: number | null
-  precioCentavos: number | null
+  costoCentavos: Cents | null
+  precioCentavos: Cents | null
   stockMinimo: number | null
 }
 
@@ -45,7 +46,7 @@ export type StockMovement = {
   depositoNombre: string
   /** Negative when it takes stock out. */
   cantidad: number
-  costoUnitarioCentavos: number | null
+  costoUnitarioCentavos: Cents | null
   actor: string
   referencia: string
   notas: string
@@ -61,8 +62,8 @@ export type NewTransfer = Booking & { desdeDepositoId: string; haciaDepositoId: 
 /** The stock of one currency. A product without the amount is left out of that sum, and counted. */
 export type StockValuation = {
   moneda: string
-  costoCentavos: number
-  ventaCentavos: number
+  costoCentavos: Cents
+  ventaCentavos: Cents
   productosConCosto: number
   productosConPrecio: number
   productosSinCosto: number

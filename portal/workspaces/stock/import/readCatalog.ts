@@ -1,3 +1,4 @@
+import type { Cents } from '#locale/money.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import { type CsvLine, readCsvLines } from '#locale/readCsv.ts'
 import { looksLikeThousands, readQuantity } from '../../shared/figures.ts'
@@ -12,8 +13,8 @@ export type CatalogImportRow = {
   color?: string
   /** Absent where the file does not say it. */
   moneda?: string
-  costoCentavos: number | null
-  precioCentavos: number | null
+  costoCentavos: Cents | null
+  precioCentavos: Cents | null
   /** Absent where the file does not say it. */
   stockMinimo?: number
   stockInicial: number

@@ -1,8 +1,7 @@
-import type { Figure } from '#core/api/analyticRecords.ts'
 import { ChartLineIcon, TrendDownIcon } from '#locale/brivokUiIcons.ts'
 import { formatPercent } from '#locale/formatNumbers.ts'
 
-type Maybe = Figure | undefined
+type Maybe = number | null | undefined
 
 /** "12,5%", for the screens that write no blank before the sign. */
 export const tightPercent = (value: Maybe, digits: number) => formatPercent(value, digits).replace(' %', '%')
