@@ -6,6 +6,7 @@ import { ErrorScreen } from '#core/ErrorScreen.tsx'
 import { retryableImport } from '#core/retryableImport.ts'
 import { PUBLIC_PATHS, type RoutePath, SIGNED_IN_PATHS } from '#core/routePaths.ts'
 import { isReplaced } from '#core/updates/newBuild.ts'
+import { fetchSectionPage } from '#sections/fetchSectionPage.ts'
 
 type Screen = Pick<RouteObject, 'Component' | 'lazy'>
 type Load<Name extends string> = () => Promise<Record<NoInfer<Name>, ComponentType>>
@@ -80,7 +81,7 @@ const SCREENS: Record<Exclude<RoutePath, ChatPath>, Screen> = {
   '/portal/:token': lazyRoute(() => import('#workspaces/client-portal/PublicPortalPage.tsx'), 'PublicPortalPage'),
   '/portal-clientes': lazyPage(() => import('#workspaces/client-portal/PortalGestionPage.tsx'), 'PortalGestionPage'),
   '/facturacion': lazyPage(() => import('#workspaces/invoicing/InvoicingPage.tsx'), 'InvoicingPage'),
-  '/s/:id': lazyPage(() => import('#sections/SectionPage.tsx'), 'SectionPage'),
+  '/s/:id': lazyPage(fetchSectionPage, 'SectionPage'),
   '/correo': lazyPage(() => import('#workspaces/mail/OutgoingMailPage.tsx'), 'OutgoingMailPage'),
   '/bancos/cuentas': lazyPage(() => import('#workspaces/banks/BanksPage.tsx'), 'BanksPage'),
   '/estudio': lazyPage(() => import('#workspaces/month-end/firm/EstudioPage.tsx'), 'EstudioPage'),

@@ -61,13 +61,12 @@ test.each([
 test('an answer that ends while its new section is still opening is read there', async () => {
   await using portal = await openPortal({ as: 'admin', pace: 1 })
   const { page } = portal
+  const { send, shows } = chatOn(page)
   const pageCode = Promise.withResolvers<void>()
   await page.route('**/assets/SectionPage-*.js', (route) => pageCode.promise.then(() => route.continue()))
-  await chatOn(page).send('Creá una sección de gastos')
-  await page.waitForURL('**/s/*')
-  const read = async (path: string) => (await page.request.get(`/api/conversations${path}`)).json()
-  const [{ id }] = await read('')
-  await expect.poll(async () => JSON.stringify(await read(`/${id}`))).toContain('ya está en tu menú')
+  await send('Creá una sección de gastos')
+  await shows(/y el detalle\./)
+  await page.getByRole('button', { name: 'Enviar', exact: true }).waitFor()
   pageCode.resolve()
   await page.getByRole('region', { name: 'Respuesta del asistente' }).getByText('ya está en tu menú').waitFor()
 })

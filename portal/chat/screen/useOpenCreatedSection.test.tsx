@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { sectionOnItsWay } from '#conversations/autoNavigation.ts'
 import { leaveComposer } from '#conversations/composerBus.ts'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { newAnswer } from '#conversations/messageParts.ts'
@@ -18,29 +19,31 @@ const installed: MessagePart = {
   result: { seccion: { id: 'iva' } },
 }
 
-async function addressAfter(streaming: boolean, ...answers: MessagePart[][]) {
+/** The section that opens, if any. */
+async function openedBy(streaming: boolean, ...answers: MessagePart[][]) {
   const messages = answers.map((parts) => newAnswer({ parts }))
   function Screen() {
     useOpenCreatedSection('c1', { ...getConversation('c1'), messages, streaming })
     return null
   }
-  const { router } = await renderScreen(<Screen />, { at: '/c/c1' })
-  return router.state.location.pathname
+  sectionOnItsWay.set(undefined)
+  await renderScreen(<Screen />, { at: '/c/c1' })
+  return sectionOnItsWay.get()
 }
 
 test('only the newest section of the answer being written opens, only once, and never away from an unsent message or an open file', async () => {
   saveDraft('c1', 'Y además')
-  expect(await addressAfter(true, [created('compras')])).toBe('/c/c1')
+  expect(await openedBy(true, [created('compras')])).toBeUndefined()
   saveDraft('c1', '')
   openArtifactPanel({ conversationId: 'c1', fileId: 'f1', nombre: 'ventas.xlsx' })
-  expect(await addressAfter(true, [created('stock')])).toBe('/c/c1')
+  expect(await openedBy(true, [created('stock')])).toBeUndefined()
   closeArtifactPanel()
-  expect(await addressAfter(true, [created('vieja')], [])).toBe('/c/c1')
-  expect(await addressAfter(false, [created('ventas')])).toBe('/c/c1')
+  expect(await openedBy(true, [created('vieja')], [])).toBeUndefined()
+  expect(await openedBy(false, [created('ventas')])).toBeUndefined()
 
   const answer = [created('ventas'), installed, created('fallida', false)]
-  expect(await addressAfter(true, answer)).toBe('/s/iva')
+  expect(await openedBy(true, answer)).toBe('iva')
   expect(sectionChatHistory('iva')).toEqual(['c1'])
   expect(leaveComposer('c1', { text: '', files: [toAttachment(new File([], 'iva.csv'))] })).toBe('seccion:iva')
-  expect(await addressAfter(true, answer)).toBe('/c/c1')
+  expect(await openedBy(true, answer)).toBeUndefined()
 })

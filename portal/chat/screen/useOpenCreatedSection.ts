@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useLayoutEffect, useRef } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import { markAutoNavigated, sectionOnItsWay, wasAutoNavigated } from '#conversations/autoNavigation.ts'
@@ -9,6 +9,7 @@ import { setSectionChat } from '#conversations/sectionChats.ts'
 import { getQueue } from '#conversations/sendQueue.ts'
 import { useStudio } from '#conversations/studio.ts'
 import { loadDraft } from '#core/drafts.ts'
+import { fetchSectionPage } from '#sections/fetchSectionPage.ts'
 
 function sectionOf(part: MessagePart): string {
   if (part.kind !== 'tool' || !part.ok) return ''
@@ -42,6 +43,13 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
   const artifact = useArtifactPanel(id)
   const task = useTaskWorkspace(id)
   const section = watchedLive ? undefined : newestCreatedSection(conversation)
+  const place = useRef<string>(undefined)
+  useLayoutEffect(() => {
+    place.current = pathname
+    return () => {
+      place.current = undefined
+    }
+  }, [pathname])
   useEffect(() => {
     if (!section || wasAutoNavigated(id, section)) return
     const address = `/s/${encodeURIComponent(section)}`
@@ -51,6 +59,8 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
     // A file that is attached to nothing yet goes along.
     succeedComposer(draftId, `seccion:${section}`)
     sectionOnItsWay.set(section)
-    void navigate(address)
+    const open = () => place.current === pathname && navigate(address)
+    // Whoever reads or writes here goes on until the section can take its place.
+    void fetchSectionPage().then(open, open)
   }, [id, draftId, section, artifact, task, pathname, navigate])
 }
