@@ -97,6 +97,12 @@ type LeaveCheck = {
   saved: () => void
 }
 
+/**
+ * What a form hands to the screen round it by `useImperativeHandle`: takes a step that drops the form, if its person gives
+ * up what is typed there.
+ */
+export type LeaveForm = (step: () => void) => unknown
+
 /** While the form is `changed`, links, the way back and a reload ask first. */
 export function useLeaveCheck(form: Form): LeaveCheck {
   const place = use(FormPlace)

@@ -1,6 +1,7 @@
 import { type RefObject, useMemo } from 'react'
 import type { AccountSide, CurrentAccountRow, CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
@@ -12,7 +13,7 @@ import { accountColumns } from './accountColumns.tsx'
 import { type AccountControls, accountKey } from './accountControls.ts'
 import { useAccountTexts } from './accountTexts.ts'
 import { OpenRowPlace } from './OpenRowPlace.tsx'
-import { AccountStatementPanel, type LeaveStatement } from './statement/AccountStatementPanel.tsx'
+import { AccountStatementPanel } from './statement/AccountStatementPanel.tsx'
 import { useRegistrations } from './statement/useRegistrations.ts'
 import { useListFocus } from './useListFocus.ts'
 
@@ -25,7 +26,7 @@ type Props = {
   answersSearch: boolean
   controls: AccountControls
   change: Change<AccountControls>
-  leaving: RefObject<LeaveStatement | null>
+  leaving: RefObject<LeaveForm | null>
 }
 
 export function AccountList({ source, side, answersSearch, controls, change, leaving }: Props) {

@@ -2,6 +2,7 @@ import { useRef } from 'react'
 import { useLocation } from 'react-router'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
+import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { CustomersIcon, UsersIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
@@ -26,7 +27,6 @@ import {
 } from './accountControls.ts'
 import { accountsFile } from './accountsFile.ts'
 import { useAccountTexts } from './accountTexts.ts'
-import type { LeaveStatement } from './statement/AccountStatementPanel.tsx'
 
 const SEARCH_DELAY_MS = 240
 const PAGING = pagesOf(accountKey)
@@ -35,7 +35,7 @@ export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentA
   const t = useAccountTexts()
   const asked = askedAccount(useLocation().state)
   const [controls, set] = useControls(asked ? openedOn(asked) : startOf(d))
-  const leaving = useRef<LeaveStatement>(null)
+  const leaving = useRef<LeaveForm>(null)
   // Any of them may take the open account out of the list: a search, a filter, another order.
   const change: Change<AccountControls> = (patch) => (leaving.current ? leaving.current(() => set(patch)) : set(patch))
   const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)

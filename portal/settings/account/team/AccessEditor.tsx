@@ -8,6 +8,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
+import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { CheckIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { accessTexts } from '#locale/texts/access.ts'
 import { accountTexts } from '#locale/texts/account.ts'
@@ -53,14 +54,11 @@ function Recap({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits
 /** The editor is taller than the dialog. With its member's row at the top, nobody edits the wrong person. */
 const showWithRow = (editor: HTMLElement | null) => bringIntoView(editor?.closest('li') ?? null)
 
-/** Takes a step that closes the editor, if its person gives up what was ticked there. */
-export type LeaveEditor = (step: () => void) => unknown
-
 type Props = {
   username: string
   acceso: UserAccess
   meta: AccessMeta
-  leaving: RefObject<LeaveEditor | null>
+  leaving: RefObject<LeaveForm | null>
   onDone: () => void
 }
 

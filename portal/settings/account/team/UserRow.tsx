@@ -3,13 +3,14 @@ import type { AccessMeta, TeamMember } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRow } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
 import { Avatar } from '../Avatar.tsx'
-import { AccessEditor, type LeaveEditor } from './AccessEditor.tsx'
+import { AccessEditor } from './AccessEditor.tsx'
 import { accessSummary } from './accessRules.ts'
 import { CopyLinkField } from './CopyLinkField.tsx'
 import { useTeamAction } from './useTeamAction.ts'
@@ -35,7 +36,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
   const [editing, setEditing] = useState(false)
   const [resetToken, setResetToken] = useState<string>()
   const accessButton = useRef<HTMLButtonElement>(null)
-  const leaving = useRef<LeaveEditor>(null)
+  const leaving = useRef<LeaveForm>(null)
   const { username, disabled } = member
   const name = member.name || username
   const admin = member.role === 'admin'

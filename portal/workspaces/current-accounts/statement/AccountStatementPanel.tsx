@@ -5,6 +5,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
+import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
@@ -26,14 +27,11 @@ const contact = ({ contraparte: { cuit, email, telefono } }: AccountStatement) =
   </>
 )
 
-/** Takes a step that may close the statement, if its person gives up the payment that is typed there. */
-export type LeaveStatement = (step: () => void) => unknown
-
 type Props = {
   row: CurrentAccountRow
   hoy: string
   registrations: Registrations
-  leaving: RefObject<LeaveStatement | null>
+  leaving: RefObject<LeaveForm | null>
 }
 
 export function AccountStatementPanel({ row, hoy, registrations, leaving }: Props) {

@@ -1,4 +1,4 @@
-import { type ComponentProps, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import type { ApiConnection, ApiConnectionAccess, ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -7,6 +7,7 @@ import { newestRow, overNewest } from '#core/api/newest.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import type { RunOptions } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { AccessCard } from './AccessCard.tsx'
@@ -43,7 +44,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const action = useInvoicingRunner()
   const [form, setForm] = useState<{ terms: ConnectionTerms; opening: string }>()
   const [selectedId, setSelectedId] = useState<string>()
-  const leaving: ComponentProps<typeof ConnectionForm>['leaving'] = useRef(null)
+  const leaving = useRef<LeaveForm>(null)
   const [keys, setKeys] = useState<NewKey[]>([])
   const mayManage = setup.canConnect && setup.canSchedule && setup.canEdit
   const resting = action.busy || !mayManage

@@ -8,6 +8,7 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
+import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { usualVoucherType } from '../invoice/vouchers.ts'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
@@ -29,8 +30,7 @@ type Props = {
   stored: ConnectionTerms
   setup: InvoicingSetup
   resting: boolean
-  /** Takes a step that drops the form, if its person gives up what is typed there. */
-  leaving: RefObject<((step: () => void) => unknown) | null>
+  leaving: RefObject<LeaveForm | null>
   onSave: (typed: Partial<ConnectionTerms>) => unknown
   onCancel: () => void
 }

@@ -10,6 +10,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
+import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { CustomersIcon } from '#locale/brivokUiIcons.ts'
 import { CustomerPicker } from '../../shared/CustomerPicker.tsx'
 import { ButtonRow, Form } from '../parts/Form.tsx'
@@ -17,10 +18,7 @@ import { Hint } from '../parts/Hint.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 
-/** Takes a step that drops the form, if its person gives up what is typed there. */
-type Leave = (step: () => void) => unknown
-
-type Props = { customer: Customer; setup: InvoicingSetup; leaving: RefObject<Leave | null> }
+type Props = { customer: Customer; setup: InvoicingSetup; leaving: RefObject<LeaveForm | null> }
 
 function CustomerRecipientForm({ customer, setup, leaving }: Props) {
   const action = useAction()
@@ -70,7 +68,7 @@ function CustomerRecipientForm({ customer, setup, leaving }: Props) {
 
 export function CustomerRecipients({ setup }: { setup: InvoicingSetup }) {
   const [customer, setCustomer] = useState<Customer | null>(null)
-  const leaving = useRef<Leave>(null)
+  const leaving = useRef<LeaveForm>(null)
   const choose = (next: Customer | null) =>
     leaving.current ? leaving.current(() => setCustomer(next)) : setCustomer(next)
   return (
