@@ -5,6 +5,7 @@ import { asRecord, asText } from '#base/values.ts'
 import { withReason } from '#core/api/errors.ts'
 import type { Invoice, InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { mustBeAsShown } from '#core/api/newest.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { copyOfInvoice } from '../editor/startingRecords.ts'
@@ -25,8 +26,7 @@ const placeOf = (address: URLSearchParams) => `${address.get('tab')} ${address.g
 /** One that has another version by now is somebody's work. */
 async function discardNote({ id = '', version }: InvoiceDraft) {
   try {
-    const stored = await invoicingApi.get(id)
-    if (stored.version !== version) throw new Error('Cambió mientras la editabas.')
+    mustBeAsShown((await invoicingApi.get(id)).version, version, 'Cambió mientras la editabas.')
     await invoicingApi.cancel(id)
   } catch (error) {
     throw new Error(withReason('La nota no se descartó: revisala antes del próximo ciclo.', error), { cause: error })
