@@ -70,8 +70,7 @@ export const channelCalls = {
   whatsappConnect: () => post(path`/whatsapp/connect`, undefined, { keyed: true }),
   whatsappDisconnect: () => post(path`/whatsapp/disconnect`, undefined, { keyed: true }),
   whatsappRevoke: () => del(path`/whatsapp/me`, undefined, { seen: async () => !(await whatsappMe()).vinculado }),
-  /** Unconfirmed, the server only describes the link that waits. */
-  /** The number is tied only when its owner sends the code. */
+  /** Unconfirmed, the server only describes the link that waits. The number is tied only when its owner sends the code. */
   whatsappLink: (token: string, confirmar: boolean) =>
     ask(path`/whatsapp/link`, { token, confirmar }, anyRecord<WhatsappLink>),
   whatsappGroups: () => get(path`/whatsapp/groups`, replyWith<{ grupos: WhatsappGroup[] }>({ grupos: 'rows' })),
