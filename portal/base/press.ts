@@ -10,6 +10,20 @@ export function spendPress() {
   spent = true
 }
 
+const isSecondClick = ({ detail }: Pick<MouseEvent, 'detail'>) => detail > 1
+
+/** An `onClick` that hears only the first half of a double click. */
+export function onFirstClick<Click extends Pick<MouseEvent, 'detail'>>(act?: (click: Click) => unknown) {
+  return (click: Click) => {
+    if (!isSecondClick(click)) act?.(click)
+  }
+}
+
+/** The same for a submit button or a link, whose click is answered elsewhere. */
+export function dropSecondClick(click: Pick<MouseEvent, 'detail' | 'preventDefault'>) {
+  if (isSecondClick(click)) click.preventDefault()
+}
+
 /** Dragging over a text, to copy it, ends in a click on what holds the text. */
 export const endsSelection = ({ detail, clientX }: Pick<MouseEvent, 'detail' | 'clientX'>) =>
   detail > 0 && Math.abs(clientX - pressedAt) > 3 && getSelection()?.type === 'Range'
@@ -29,7 +43,7 @@ function drop(event: Event) {
 function hearMouseDown(click: MouseEvent) {
   pressedAt = click.clientX
   isDown = click.button === 0
-  if (click.detail > 1 && spent) click.preventDefault()
+  if (spent) dropSecondClick(click)
 }
 
 function hearMouseUp() {
@@ -37,7 +51,7 @@ function hearMouseUp() {
 }
 
 function hearClick(click: MouseEvent) {
-  if (click.detail > 1 && spent) drop(click)
+  if (spent && isSecondClick(click)) drop(click)
   // A click without a count comes from a key, or from the program.
   if (click.detail === 1) spent = false
 }

@@ -1,4 +1,4 @@
-import { dropSecondClick } from '#base/doubleClick.ts'
+import { dropSecondClick } from '#base/press.ts'
 import { apiPath, webAddress } from '#core/addresses.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'

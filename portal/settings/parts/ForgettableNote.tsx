@@ -1,5 +1,5 @@
 import { type ReactNode, useId } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
+import { onFirstClick } from '#base/press.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 

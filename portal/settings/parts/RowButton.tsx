@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { onFirstClick } from '#base/doubleClick.ts'
+import { onFirstClick } from '#base/press.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 

@@ -1,4 +1,4 @@
-import { dropSecondClick } from '#base/doubleClick.ts'
+import { dropSecondClick } from '#base/press.ts'
 import type { MailAttachment } from '#core/api/outgoingMailRecords.ts'
 import { apiUrl, path } from '#core/api/path.ts'
 
