@@ -1,6 +1,7 @@
 import { asList, asRecord, asText } from '#base/values.ts'
+import type { Company } from '../company/company.ts'
 import { nextId, withVat } from '../company/trade/blanks.ts'
-import type { PaymentMethod } from '../company/trade/papers.ts'
+import type { Order, PaymentMethod } from '../company/trade/papers.ts'
 import { owedOnOrder, owedOnOrders } from '../company/trade/readings.ts'
 import type { Currency, Supplier } from '../company/trade/records.ts'
 import { cancelOrder, placeOrder, receiveGoods } from '../company/trade/verbs/orders.ts'
@@ -13,6 +14,8 @@ import { orderRow, paymentRow, rowsFromLast, supplierRow, typedVatConditions } f
 import { productNamed, warehouseOrMain } from './stock/requests.ts'
 
 const USUAL_TERM_DAYS = 30
+
+const answerWith = ({ trade }: Company, order: Order) => ({ orden: orderRow(order, owedOnOrder(trade, order)) })
 
 export default function purchases(demo: Demo) {
   const { api } = demo
@@ -68,19 +71,19 @@ export default function purchases(demo: Demo) {
           return { product, description: asText(nombre), quantity: figure(cantidad), unitCents }
         }),
     })
-    return c.json({ orden: orderRow(order, owedOnOrder(company.trade, order)) })
+    return c.json(answerWith(company, order))
   })
 
   api.post('/purchases/ordenes/:id/recibir', async (c) => {
     const { company, user, orderNamed } = await writing(demo, c)
     const order = receiveGoods(company, orderNamed(c.req.param('id')), { actor: user.name })
-    return c.json({ orden: orderRow(order, owedOnOrder(company.trade, order)) })
+    return c.json(answerWith(company, order))
   })
 
   api.post('/purchases/ordenes/:id/cancelar', async (c) => {
     const { company, orderNamed } = await writing(demo, c)
     const order = cancelOrder(company, orderNamed(c.req.param('id')))
-    return c.json({ orden: orderRow(order, owedOnOrder(company.trade, order)) })
+    return c.json(answerWith(company, order))
   })
 
   api.get('/purchases/pagos', (c) =>
