@@ -1,4 +1,4 @@
-import { Activity, useState } from 'react'
+import { useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { FigmaState } from '#core/api/linkedServices.ts'
@@ -7,6 +7,7 @@ import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { Kept } from '#kit/page/Kept.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { figmaTexts } from '#locale/texts/figma.ts'
@@ -99,9 +100,9 @@ export function FigmaConnect({ className }: { className?: string }) {
         </button>
       )}
       {isSystemAdmin && (
-        <Activity mode={configuring ? 'visible' : 'hidden'}>
+        <Kept shown={configuring}>
           <FigmaAppForm />
-        </Activity>
+        </Kept>
       )}
     </PaneCard>
   )

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { Card } from '#core/ui/Card.tsx'
+import { Kept } from '#kit/page/Kept.tsx'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
-import { Kept } from '../../shared/page/Kept.tsx'
 
 type Props = { title: string; description: string; className?: string; children: ReactNode }
 

@@ -9,8 +9,8 @@ import { Card, CardTitle } from '#core/ui/Card.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { Kept } from '#kit/page/Kept.tsx'
 import { ChevronDownIcon, EnvelopeIcon } from '#locale/brivokUiIcons.ts'
-import { Kept } from '../../shared/page/Kept.tsx'
 import { ReceivedMail } from './ReceivedMail.tsx'
 
 declare module '#core/cacheKeys.ts' {

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useRef } from 'react'
 import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
+import { Kept } from '#kit/page/Kept.tsx'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
-import { Kept } from '../page/Kept.tsx'
 import type { FormSwitch } from '../page/usePageView.ts'
 import { onEscape } from './onEscape.ts'
 

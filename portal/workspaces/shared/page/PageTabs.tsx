@@ -2,9 +2,9 @@ import { type CSSProperties, type ReactNode, useRef } from 'react'
 import { useElementSize } from '#base/useElementSize.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { Kept } from '#kit/page/Kept.tsx'
 import { OnPaper } from '#kit/page/OnPaper.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
-import { Kept } from './Kept.tsx'
 
 type PageTab<Tab extends string> = ViewTab<Tab> & {
   content?: ReactNode
