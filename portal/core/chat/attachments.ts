@@ -37,7 +37,7 @@ export class FileTooBig extends Error {
 }
 
 export function toAttachment(file: File): Attachment {
-  if (file.size > attachmentLimit(file.name)) throw new FileTooBig('size')
+  if (file.size > attachmentLimit(file.name)) throw new FileTooBig()
   return { name: file.name, type: file.type, size: file.size, text: '', file }
 }
 
