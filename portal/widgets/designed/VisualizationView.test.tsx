@@ -44,15 +44,16 @@ test('a chart writes days and amounts as Buenos Aires does, and follows the them
   expect(new Set(emptied)).toEqual(new Set([false]))
 })
 
-test('a line answers beside its days, and a value without neighbours is seen', async () => {
-  const rows = [7, 7, null, 5].map((monto, at) => ({ fecha: `2026-03-0${at + 1}`, monto }))
-  const layers = [{ mark: 'line', encoding: { x: encoding.x, y: encoding.y } }]
+test('a line answers beside its days, also where another runs close, and a value without neighbours is seen', async () => {
+  const rows = [7, 7, null, 5].map((monto, at) => ({ fecha: `2026-03-0${at + 1}`, monto, meta: 7.25 }))
+  const line = (y: object) => ({ mark: 'line', encoding: { x: encoding.x, y } })
+  const layers = [line(encoding.y), line({ ...encoding.y, field: 'meta' })]
   await renderScreen(<VisualizationView design={{ layers }} rows={rows} title="Ventas" />)
-  await expect.poll(() => document.querySelectorAll('.mark-symbol path').length).toBe(1)
+  await expect.poll(() => document.querySelectorAll('.mark-symbol.role-mark path').length).toBe(1)
   const picture = document.querySelector('svg.marks') as Element
   const frame = picture.getBoundingClientRect()
-  const line = picture.querySelector('.mark-line path')?.getBoundingClientRect() as DOMRect
-  const position = { x: line.left - frame.left + 0.3 * line.width, y: line.top - frame.top + 6 }
+  const drawn = picture.querySelector('.mark-line path')?.getBoundingClientRect() as DOMRect
+  const position = { x: drawn.left - frame.left + 0.3 * drawn.width, y: drawn.top - frame.top - 3 }
   await userEvent.hover(page.elementLocator(picture), { position })
   await expect.element(page.getByRole('status')).toHaveTextContent('Día02-03-2026Monto "neto"7,00')
 })

@@ -1,7 +1,7 @@
 import type { DesignLayer } from '#core/api/visualizationRecords.ts'
 
-/** In which a line answers the pointer. */
-const UNSEEN_BAND = { opacity: 0, stroke: 'black', strokeWidth: 20, strokeJoin: 'round', strokeCap: 'round' }
+/** In which a line answers the pointer. A wider one would cover a line that runs close by, and answer in its place. */
+const UNSEEN_BAND = { opacity: 0, stroke: 'black', strokeWidth: 10, strokeJoin: 'round', strokeCap: 'round' }
 /** No column of a design may have such a name. */
 const [BEFORE, AFTER] = ['(before)', '(after)']
 
