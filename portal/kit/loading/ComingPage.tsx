@@ -1,15 +1,12 @@
-import { createContext, use, useEffect, useState } from 'react'
+import { createContext, use, useEffect } from 'react'
 import { isStray } from '#base/typing.ts'
 import { PageSkeleton } from './PageSkeleton.tsx'
 
-/** What was scanned on this visit before there was anything to take it. */
+/**
+ * What was scanned on this visit before there was anything to take it, and the beginning of a code that is still being
+ * scanned. Take it in an effect: while the page is only being drawn, more goes on coming in.
+ */
 export const EarlyCodes = createContext({ codes: [] as string[], typed: '' })
-
-/** The state of a list of codes, which begins with those. */
-export function useEarlyCodes() {
-  const early = use(EarlyCodes)
-  return useState(() => early.codes.splice(0))
-}
 
 /** The shape of a page that is on its way. Nobody at a counter waits for it with the scanner, so the codes are kept. */
 export function ComingPage() {

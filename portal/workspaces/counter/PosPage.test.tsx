@@ -283,6 +283,20 @@ test('codes scanned before the counter and its catalogue are there are all added
   await see(/No se sumó «555»/)
 })
 
+test('a scan in the midst of which the counter comes is read whole', async () => {
+  const shifts = Promise.withResolvers<object>()
+  await open({
+    'GET /api/pos/turnos': () => shifts.promise,
+    'GET /api/inventory/productos': { productos: [{ ...PAPER, barcode: '5550001' }, SOAP] },
+  })
+  await expect.element(page.getByRole('combobox', { name: /^Preguntá/ })).toBeVisible()
+  await userEvent.keyboard('7790')
+  shifts.resolve({ turnos: [SHIFT] })
+  await expect.element(page.getByRole('searchbox')).toHaveFocus()
+  await scan('001')
+  await expect.element(box('Cantidad')).toHaveValue('1')
+})
+
 test('on a touch screen the keyboard stays away, and a scan is read all the same', async () => {
   const { matchMedia } = window
   vi.spyOn(window, 'matchMedia').mockImplementation((query) => matchMedia(query.replace('(pointer: coarse)', 'all')))

@@ -1,9 +1,19 @@
 import { useQuery } from '@tanstack/react-query'
-import { type FormEvent, memo, type RefObject, useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react'
+import {
+  type FormEvent,
+  memo,
+  type RefObject,
+  use,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useMemo,
+  useState,
+} from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import { useEarlyCodes } from '#kit/loading/ComingPage.tsx'
+import { EarlyCodes } from '#kit/loading/ComingPage.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { useSettledSearch } from '../../shared/analytics/data/useControls.ts'
 import { NO_PRODUCTS } from '../../shared/inventory/InventoryFields.tsx'
@@ -48,7 +58,8 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState('')
   const { refusals, refuse, accept } = useRefusals(lastSale)
-  const [waiting, setWaiting] = useEarlyCodes()
+  const early = use(EarlyCodes)
+  const [waiting, setWaiting] = useState<string[]>([])
   // Longer than the gap between a scanner's keys: the grid is not drawn for half a code.
   const settled = useSettledSearch(search, 80)
   useScannerBurst(box)
@@ -94,15 +105,20 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
     setSearch('')
   }
 
-  const isLoaded = Boolean(catalogue.data)
+  useEffect(() => {
+    const codes = early.codes.splice(0)
+    setWaiting((others) => [...others, ...codes])
+  }, [early])
+
+  const isReady = Boolean(catalogue.data) && waiting.length > 0
   // The box is left alone: the next code may be half in it.
   const addWaiting = useEffectEvent(() => {
     for (const text of waiting) look(text)
     setWaiting([])
   })
   useEffect(() => {
-    if (isLoaded) addWaiting()
-  }, [isLoaded])
+    if (isReady) addWaiting()
+  }, [isReady])
 
   function enter(event: FormEvent) {
     event.preventDefault()

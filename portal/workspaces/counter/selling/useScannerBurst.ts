@@ -1,4 +1,5 @@
-import { type RefObject, useEffect } from 'react'
+import { type RefObject, use, useEffect } from 'react'
+import { EarlyCodes } from '#kit/loading/ComingPage.tsx'
 
 /** Longer than a scanner's gap between two keys, and too short for whoever types by hand to notice. */
 const BURST_GAP_MS = 25
@@ -8,11 +9,12 @@ const BURST_GAP_MS = 25
  * So digits are gathered, and written in one go at the next other key or pause. The box must be there from the start.
  */
 export function useScannerBurst(box: RefObject<HTMLInputElement | null>) {
+  const early = use(EarlyCodes)
   useEffect(() => {
     const field = box.current
     if (!field) return
-    let gathered = ''
-    let pause: ReturnType<typeof setTimeout> | undefined
+    let gathered = early.typed
+    early.typed = ''
 
     const write = () => {
       clearTimeout(pause)
@@ -21,6 +23,7 @@ export function useScannerBurst(box: RefObject<HTMLInputElement | null>) {
       gathered = ''
       field.dispatchEvent(new Event('input', { bubbles: true }))
     }
+    let pause = setTimeout(write, BURST_GAP_MS)
 
     function gather(event: KeyboardEvent) {
       const { key, ctrlKey, metaKey, altKey, repeat, isComposing } = event
@@ -39,5 +42,5 @@ export function useScannerBurst(box: RefObject<HTMLInputElement | null>) {
       field.removeEventListener('keydown', gather)
       field.removeEventListener('blur', write)
     }
-  }, [box])
+  }, [box, early])
 }
