@@ -24,7 +24,10 @@ test('in a company without conversations, what waits to be resolved stands above
   await expect.poll(titles).toEqual(['Propuestas para tu empresa', 'Para empezar'])
 })
 
-test('what follows a first message waits for its conversation, also when one has left and opened another new chat', async () => {
+test.for([
+  ['has left and opened another new chat', ['/c/otra', '/']],
+  ['presses "Nueva conversación" at once', ['/']],
+] as const)('what follows a first message waits for its conversation, also when one %s', async ([, ways]) => {
   onTestFinished(() => emptyChatRuntime({ of: 'user' }))
   const made = Promise.withResolvers<object>()
   const seen = fakeServer({ 'POST /api/conversations': () => made.promise })
@@ -33,11 +36,13 @@ test('what follows a first message waits for its conversation, also when one has
   await field.click()
   await userEvent.keyboard('¿Quién debe?{Enter}Mandale el recordatorio{Enter}')
   await expect.element(page.getByText('Mandale el recordatorio')).toBeVisible()
-  await router.navigate('/c/otra')
-  await expect.element(field).not.toBeInTheDocument()
-  await router.navigate('/')
+  for (const way of ways) {
+    await router.navigate(way)
+    if (way !== '/') await expect.element(field).not.toBeInTheDocument()
+  }
   await expect.element(page.getByText('En pausa: quedaron sin enviar')).toBeVisible()
   made.resolve({ id: 'c1' })
   await expect.poll(() => getQueue('c1').items).toMatchObject([{ text: 'Mandale el recordatorio' }])
   expect(seen.filter(({ method, path }) => method === 'POST' && path === '/api/conversations')).toHaveLength(1)
+  expect(router.state.location.pathname).toBe('/')
 })

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useLocation } from 'react-router'
 import { whenIdle } from '#base/whenIdle.ts'
 import { returnToComposer } from '#conversations/composerBus.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -29,13 +30,17 @@ function useIsNew() {
   return conversations?.length === 0 || (board?.length === 0 && menu !== undefined && !menu.modulos?.length)
 }
 
-export function NewChat() {
+function Start({ onAnother }: { onAnother(): void }) {
   const t = useTexts(chatScreenTexts)
   const name = useQuery(infoQuery).data?.user
   const isNew = useIsNew()
   const { start, starting } = useStartConversation()
   useHandOver(start)
   useEffect(() => whenIdle(ConversationView.preload), [])
+
+  const { key: visit } = useLocation()
+  const visitAgain = useEffectEvent(() => starting && onAnother())
+  useEffect(() => void visitAgain(), [visit])
 
   const ask = (text: string) =>
     start({ text }).catch((error) => returnToComposer(undefined, { text, reason: errorMessage(error) }))
@@ -69,4 +74,10 @@ export function NewChat() {
       </div>
     </div>
   )
+}
+
+/** Who presses "Nueva conversación" while a first message is still on its way has left it, and begins another one. */
+export function NewChat() {
+  const [count, setCount] = useState(0)
+  return <Start key={count} onAnother={() => setCount(count + 1)} />
 }
