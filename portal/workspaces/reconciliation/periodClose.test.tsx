@@ -286,8 +286,9 @@ test('a fee that is no number is not saved, a refused contract keeps its form in
   await expect.element(button('Nuevo contrato')).toHaveFocus()
 })
 
-test("a half-typed contract outlasts its run's other tabs and the way back to the list", async () => {
-  await open({ answers: { [`GET ${CONTROL}`]: centre([]), [`GET ${CONTROL}/fee-sla`]: FEES } })
+test("a half-typed contract outlasts its run's other tabs, a full screen of exceptions and the way back to the list", async () => {
+  const items = Array.from({ length: 30 }, (_, place) => exception(String(place), 5))
+  await open({ answers: { [`GET ${CONTROL}/centro`]: centre(items), [`GET ${CONTROL}/fee-sla`]: FEES } })
   const platform = page.getByLabelText('Plataforma / Adquirente')
   const [close, fees] = [button('Excepciones y cierre'), button('Comisiones y plazos (Fee & SLA)')]
   await close.click()
@@ -296,6 +297,10 @@ test("a half-typed contract outlasts its run's other tabs and the way back to th
   await platform.fill('fiserv')
   await button('Guía').click()
   await close.click()
+  await fees.click()
+  await expect.element(platform).toHaveValue('fiserv')
+  await button('Más').click()
+  await page.getByRole('menuitem', { name: 'Pantalla completa' }).click()
   await fees.click()
   await expect.element(platform).toHaveValue('fiserv')
   await button('← Cuentas').click()

@@ -31,7 +31,7 @@ export function WorkspaceSheet({ title, expanded, onShrink, children }: Props) {
       data-expanded=""
       onClose={onShrink}
       onEscapeKeyDown={leaveToItsOwner}
-      className={`${SHEET} fixed inset-2.5 z-dialog overflow-y-auto shadow-float`}
+      className={`${SHEET} fixed inset-2.5 z-dialog overflow-y-auto shadow-float *:shrink-0`}
     >
       <DialogTitle hidden>{title}</DialogTitle>
       {children}
