@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useState } from 'react'
+import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react'
 import { ScreenFailure } from '#core/ErrorScreen.tsx'
 import { ComingPage, EarlyCodes } from '#kit/loading/ComingPage.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -6,15 +6,28 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 
-const waiting = (
-  <>
-    <TopProgressBar active className="absolute inset-x-0 top-0 z-menu" />
-    <TopBar />
-    <div className="min-h-0 flex-1 overflow-clip bg-page px-3 py-4 md:px-6">
-      <ComingPage />
-    </div>
-  </>
-)
+function Waiting() {
+  // The page brings a top bar of its own, and whoever stands on a button of this one goes on there.
+  useLayoutEffect(
+    () => () => {
+      const focused = document.activeElement
+      queueMicrotask(() => {
+        if (focused?.isConnected === false)
+          (document.getElementById(focused.id) ?? document.querySelector('main'))?.focus()
+      })
+    },
+    [],
+  )
+  return (
+    <>
+      <TopProgressBar active className="absolute inset-x-0 top-0 z-menu" />
+      <TopBar />
+      <div className="min-h-0 flex-1 overflow-clip bg-page px-3 py-4 md:px-6">
+        <ComingPage />
+      </div>
+    </>
+  )
+}
 
 const failed = () => (
   <>
@@ -41,7 +54,7 @@ export function latePage(load: () => Promise<ComponentType>) {
     const [early] = useState(() => ({ codes: [], typed: '' }))
     return (
       <EarlyCodes value={early}>
-        <ErrorBoundary loading={waiting} fallback={failed}>
+        <ErrorBoundary loading={<Waiting />} fallback={failed}>
           {page}
         </ErrorBoundary>
       </EarlyCodes>
