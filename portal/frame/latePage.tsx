@@ -1,4 +1,5 @@
 import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react'
+import { useLocation } from 'react-router'
 import { ScreenFailure } from '#core/ErrorScreen.tsx'
 import { ComingPage, EarlyCodes } from '#kit/loading/ComingPage.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -54,7 +55,7 @@ export function latePage(load: () => Promise<ComponentType>) {
     const [early] = useState(() => ({ codes: [], typed: '' }))
     return (
       <EarlyCodes value={early}>
-        <ErrorBoundary loading={<Waiting />} fallback={failed}>
+        <ErrorBoundary loading={<Waiting />} fallback={failed} resetKey={useLocation()}>
           {page}
         </ErrorBoundary>
       </EarlyCodes>
