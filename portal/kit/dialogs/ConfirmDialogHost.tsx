@@ -1,4 +1,5 @@
-import { type MouseEvent, type SubmitEvent, useEffect, useId, useState } from 'react'
+import { type SubmitEvent, useEffect, useId, useState } from 'react'
+import { dropSecondClick, onFirstClick } from '#base/press.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
@@ -27,10 +28,6 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
     event.preventDefault()
     settle(text)
   }
-
-  // The question opens between the halves of a double click. The second must not answer it unread, wherever it lands.
-  const cancel = (click: MouseEvent) => click.detail < 2 && settle(null)
-  const acceptOnlyFirst = (click: MouseEvent) => click.detail > 1 && click.preventDefault()
 
   return (
     <Modal
@@ -63,12 +60,13 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
             />
           )}
         </div>
+        {/* The question opens between the halves of a double click. The second must not answer it unread. */}
         <div className={dialogClasses.footer}>
           {/* On a telephone the longest answer just fits beside it. */}
-          <Button variant="ghost" className="max-sm:px-2" onClick={cancel}>
+          <Button variant="ghost" className="max-sm:px-2" onClick={onFirstClick(() => settle(null))}>
             {t('dlg.cancel')}
           </Button>
-          <Button type="submit" variant="dark" className={danger ? FINAL : undefined} onClick={acceptOnlyFirst}>
+          <Button type="submit" variant="dark" className={danger ? FINAL : undefined} onClick={dropSecondClick}>
             {mainLabel}
           </Button>
         </div>

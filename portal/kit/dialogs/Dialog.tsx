@@ -1,5 +1,6 @@
 import { Dialog as Primitive } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
+import { dropSecondClick, onFirstClick } from '#base/press.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
@@ -110,8 +111,8 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
             pressEndsPopup.current = floatingBoxIsOpen()
           }}
           // The second half of the double click that has opened the modal neither closes it nor takes the focus out.
-          onMouseDown={(press) => press.detail > 1 && press.preventDefault()}
-          onClick={({ detail }) => detail < 2 && !pressEndsPopup.current && close()}
+          onMouseDown={dropSecondClick}
+          onClick={onFirstClick(() => pressEndsPopup.current || close())}
           className={classNames(dialogClasses.overlay, overlayClassName, takesOver)}
         />
         <Surface
