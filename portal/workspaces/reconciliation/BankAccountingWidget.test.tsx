@@ -202,7 +202,7 @@ test("a search without hits that is found again does not take the currency off t
 
 test("until a table has named it, the run's figures wait for their currency", async () => {
   const summary = { corrida: 'r1', historial: [runEntry('r1')], resumen: { banco: 5 } }
-  const { server } = await open({ summary, rows: [] })
+  const { server, router, cache } = await open({ summary, rows: [] })
   await expect.element(page.getByRole('searchbox', { name: /^Buscar movimientos/ })).toBeVisible()
   const figure = page.getByRole('definition').first()
   Object.assign(server, { pageFails: true })
@@ -210,6 +210,16 @@ test("until a table has named it, the run's figures wait for their currency", as
   await expect.element(figure).toHaveTextContent('—')
   Object.assign(server, { pageFails: false, rows: [movement('banco', '1', 500)], currencies: ['USD'] })
   await button('Volver a intentar').click()
+  await expect.element(figure).toMatchTextContent(/^USD\s5,00$/)
+
+  // A run that is opened again has a remembered page, which names it too.
+  await router.navigate('/stock')
+  await expect.element(figure).not.toBeInTheDocument()
+  cache.removeQueries({ queryKey: ['bank-kept-work'] })
+  server.pageFails = true
+  await router.navigate(-1)
+  await button('Guía').click()
+  await expect.element(button('Volver a intentar')).toBeVisible()
   await expect.element(figure).toMatchTextContent(/^USD\s5,00$/)
 })
 

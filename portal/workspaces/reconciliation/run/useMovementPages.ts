@@ -52,15 +52,16 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
   const [latest, setLatest] = useState<WorkspacePage>()
   if (fresh && fresh !== latest) setLatest(fresh)
 
-  // The first answer to an unfiltered table names every currency of the run. Later ones may name fewer, and a table
-  // without rows names none.
+  // The first answer to an unfiltered table names every currency of the run, also a remembered one. Later ones may name
+  // fewer, and a table without rows names none.
   const [currencies, setCurrencies] = useState(kept?.currencies)
-  if (fresh && !currencies) {
-    const named = currencyCodes(fresh.workspace.valores?.moneda ?? [])
-    if (named.length || fresh.filas.length) setCurrencies(named)
+  const own = query.isPlaceholderData ? undefined : data
+  if (own && !currencies) {
+    const named = currencyCodes(own.workspace.valores?.moneda ?? [])
+    if (named.length || own.filas.length) setCurrencies(named)
   }
   const currency = currencies?.length === 1 ? currencies[0] : undefined
-  const isAwaited = !currencies && (query.isPlaceholderData || !data)
+  const isAwaited = !currencies && !own
 
   return {
     view,
