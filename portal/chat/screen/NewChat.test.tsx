@@ -1,3 +1,4 @@
+import { useLocation } from 'react-router'
 import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
@@ -45,4 +46,33 @@ test.for([
   await expect.poll(() => getQueue('c1').items).toMatchObject([{ text: 'Mandale el recordatorio' }])
   expect(seen.filter(({ method, path }) => method === 'POST' && path === '/api/conversations')).toHaveLength(1)
   expect(router.state.location.pathname).toBe('/')
+})
+
+test.for([
+  ['another page', '/c/otra'],
+  ['a dialog, while a first message is on its way', '/'],
+] as const)('a request from %s goes out once, and leads to its conversation', async ([, from]) => {
+  onTestFinished(() => emptyChatRuntime({ of: 'user' }))
+  const made = Promise.withResolvers<void>()
+  let count = 0
+  fakeServer({ 'POST /api/conversations': () => made.promise.then(() => ({ id: `c${++count}` })) })
+  const Drawn = () => <output>{useLocation().key}</output>
+  const screen = (
+    <>
+      <Drawn />
+      <NewChat />
+    </>
+  )
+  const { router } = await renderScreen(screen, { route: '/', at: from })
+  if (from === '/') {
+    await page.getByRole('combobox', { name: 'Mensaje' }).click()
+    await userEvent.keyboard('¿Quién debe?{Enter}')
+    await expect.element(page.getByRole('progressbar')).toBeVisible()
+  }
+  await router.navigate('/', { state: { prompt: 'Seguí con el pedido' } })
+  await expect.poll(() => router.state.location.state).toBeNull()
+  await expect.element(page.getByText(router.state.location.key)).toBeVisible()
+  await expect.element(page.getByRole('progressbar')).toBeVisible()
+  made.resolve()
+  await expect.poll(() => router.state.location.pathname).toBe(`/c/c${from === '/' ? 2 : 1}`)
 })

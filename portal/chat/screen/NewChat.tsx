@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useState } from 'react'
-import { useLocation } from 'react-router'
+import { useEffect, useState } from 'react'
 import { whenIdle } from '#base/whenIdle.ts'
 import { returnToComposer } from '#conversations/composerBus.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -34,13 +33,10 @@ function Start({ onAnother }: { onAnother(): void }) {
   const t = useTexts(chatScreenTexts)
   const name = useQuery(infoQuery).data?.user
   const isNew = useIsNew()
-  const { start, starting } = useStartConversation()
-  useHandOver(start)
+  const first = useStartConversation()
+  const { start, starting } = first
+  useHandOver(first, onAnother)
   useEffect(() => whenIdle(ConversationView.preload), [])
-
-  const { key: visit } = useLocation()
-  const visitAgain = useEffectEvent(() => starting && onAnother())
-  useEffect(() => void visitAgain(), [visit])
 
   const ask = (text: string) =>
     start({ text }).catch((error) => returnToComposer(undefined, { text, reason: errorMessage(error) }))

@@ -9,17 +9,28 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { FirstMessage } from './useStartConversation.ts'
 
-/** Sends, once, the request that another screen put into the router's state. */
-export function useHandOver(start: (message: FirstMessage) => Promise<unknown>) {
+type Starting = { start: (message: FirstMessage) => Promise<unknown>; starting: boolean }
+
+/**
+ * Sends, once, the request that another screen put into the router's state. A visit while a first message is still on its
+ * way is left to `onAnother`.
+ */
+export function useHandOver({ start, starting }: Starting, onAnother: () => void) {
   const t = useTexts(composerTexts)
   const { key, pathname, search, state } = useLocation()
   const navigate = useNavigate()
-  const handled = useRef<string>(undefined)
+  /** Taking the request out of the history is a visit too. */
+  const isTakingOut = useRef(false)
 
-  const take = useEffectEvent(async () => {
+  const visit = useEffectEvent(async () => {
+    const isOwn = isTakingOut.current
+    isTakingOut.current = false
+    if (isOwn) return
+    if (starting) return onAnother()
     const message: FirstMessage = { text: asText(asRecord(state).prompt) }
     if (!message.text) return
     // Out of the history first: going back or reloading must not send it again.
+    isTakingOut.current = true
     void navigate(pathname + search, { replace: true })
     try {
       message.origin = sectionChatContext(state)
@@ -31,9 +42,5 @@ export function useHandOver(start: (message: FirstMessage) => Promise<unknown>) 
     }
   })
 
-  useEffect(() => {
-    if (handled.current === key) return
-    handled.current = key
-    void take()
-  }, [key])
+  useEffect(() => void visit(), [key])
 }
