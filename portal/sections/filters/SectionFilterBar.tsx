@@ -127,7 +127,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           </div>
           <div
             tabIndex={-1}
-            className={`${ROW} items-center @lg:@max-5xl:mb-2 low:mb-1! ${facetsPending ? 'min-h-8' : 'empty:hidden'}`}
+            className={`${ROW} items-center @lg:@max-5xl:mb-2 @lg:@max-5xl:[:empty+&]:mt-2 low:mb-1! ${facetsPending ? 'min-h-8' : 'empty:hidden'}`}
           >
             <FacetControls {...editor} keys={offered.keys} />
             {showsPeriod && <DateKind {...editor} className="@max-lg:hidden @5xl:hidden" />}
