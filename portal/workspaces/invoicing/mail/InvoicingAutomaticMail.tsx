@@ -58,7 +58,7 @@ function Preferences({ issuerId, setup, settings }: Props & { settings: Delivery
           la actividad.
         </Hint>
       </div>
-      <Field label="Diseño del PDF" className="max-w-80">
+      <Field label="Diseño del PDF" className="@xl:max-w-80">
         <DesignSelect designs={setup.designs} disabled={!mayChange} {...draft.choice('designId')} />
       </Field>
       <Field label="Mensaje para tus clientes (opcional)">
