@@ -48,7 +48,7 @@ export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, 
   useEffect(() => {
     if (newId) showNew()
   }, [newId])
-  const leadsOn = leadTo && setup.issuers.some(({ id }) => id === leadTo) && leadTo
+  const leadsOn = setup.issuers.find(({ id }) => id === leadTo)?.id
   useEffect(() => {
     if (!leadsOn) return
     connection.current?.focus({ preventScroll: true })
