@@ -4,8 +4,8 @@ import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { areRows, checked } from '../../shared/checked.ts'
 
-const isWhole = ({ customer, profile, balances, history }: CustomerSheet) =>
-  isRecord(customer) && [profile?.contacts, profile?.sites, balances, history].every(areRows)
+const isWhole = ({ customer, profile }: CustomerSheet) =>
+  isRecord(customer) && [profile?.contacts, profile?.sites].every(areRows)
 
 export const customerQuery = (id: string) =>
   queryOptions({
