@@ -100,7 +100,9 @@ const cellOf = (value: unknown): Cell =>
 /** The days that a widget covers by itself, while none are chosen for the whole section. */
 function ownDays(widget: WidgetRecord, filters: Filters, today: string) {
   const tellsNone = hasOwnHeader(widget) || hasNoSubtitle(widget) || namesNoPeriod(widget)
-  if ((tellsNone && widget.tipo !== 'vista') || filters.periodo || filters.desde || filters.hasta) return undefined
+  // These have days all the same, which neither their card nor their answer names.
+  const isSilent = widget.tipo === 'vista' || widget.tipo === 'promociones'
+  if ((tellsNone && !isSilent) || filters.periodo || filters.desde || filters.hasta) return undefined
   const { periodo, desde, hasta } = widget.fuente ?? {}
   const period = periodOf({ periodo, desde, hasta }, today, '30d')
   return period && `${formatDate(period.desde)} al ${formatDate(period.hasta)}`
