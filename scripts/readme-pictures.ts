@@ -30,7 +30,7 @@ const SETTLE_MS = 2500
 provideChromium()
 await buildIfChanged()
 for (const [name, { path, dark, ready }] of Object.entries(PICTURES)) {
-  await using portal = await openPortal({ as: 'admin', today: '2026-06-18', path, dark })
+  await using portal = await openPortal({ as: 'admin', today: '2026-06-18', pace: 1, path, dark })
   await ready(portal.page)
   await portal.page.mouse.move(0, 0)
   await portal.page.waitForTimeout(SETTLE_MS)
