@@ -55,7 +55,8 @@ test('a polled list that never loaded keeps its failure in sight while it is ask
   }
   const { cache, container } = await renderScreen(<Polled />)
   answer.reject(new Error('Sin conexión.'))
-  const shown = await alert.findElement()
+  await expect.element(alert).toHaveTextContent('Sin conexión.Volver a intentar')
+  const shown = alert.element()
   answer = Promise.withResolvers()
   const poll = cache.invalidateQueries()
   await expect.poll(() => container.querySelector('[aria-busy=true]')).not.toBe(null)
