@@ -32,11 +32,11 @@ export class ApiError extends RequestFailure {
   /** The answer as it came, for the few refusals that say more than `error`. */
   readonly body: Record<string, unknown>
 
-  constructor(status: number, message: string, body: Record<string, unknown> = {}, standIn?: StandIn) {
-    super(message)
+  constructor(status: number, text?: string, body: Record<string, unknown> = {}, standIn?: StandIn) {
+    super(text || `HTTP ${status}`)
     this.status = status
     this.body = body
-    this.standIn = standIn
+    this.standIn = text ? standIn : 'status'
     if (status === 401) for (const listener of listeners) listener()
   }
 }

@@ -108,9 +108,8 @@ function dataOf({ status, ok, body = {} }: Answer, path: RequestPath): unknown {
   if (ok && !(isRecord(body) && 'error' in body && !('id' in body))) return body
   const refusal = asRecord(body)
   const text = asText(refusal.error)
-  if (text) throw new ApiError(status, text, refusal)
-  if (GATEWAY_STATUSES.includes(status)) throw new ApiError(status, failureText('c.actualizando'), refusal, 'restart')
-  throw new ApiError(status, `HTTP ${status}`, refusal, 'status')
+  if (text || !GATEWAY_STATUSES.includes(status)) throw new ApiError(status, text, refusal)
+  throw new ApiError(status, failureText('c.actualizando'), refusal, 'restart')
 }
 
 /** Repeats what is safe to repeat while the server restarts, and gives a read 30 seconds for all its attempts. */

@@ -43,8 +43,7 @@ function postMessage(conversationId: string, text: string, send: Send): Promise<
 async function refusalOf(response: Response): Promise<Error> {
   if (response.status === 401) return new AuthRequired()
   const refusal = asRecord(parseJson(await response.text().catch(() => '')))
-  const text = asText(refusal.error)
-  return new ChatHttpError(response.status, text || `HTTP ${response.status}`, refusal, text ? undefined : 'status')
+  return new ChatHttpError(response.status, asText(refusal.error), refusal)
 }
 
 async function checkDelivery(conversationId: string, text: string, { signal, knownIds = [] }: Send) {
