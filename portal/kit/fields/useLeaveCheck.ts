@@ -82,10 +82,10 @@ export async function mayDrop(asked: ReturnType<typeof guardingChecks>) {
   return latestAsked === asked && allAgree(guardingChecks().filter((check) => asked.includes(check)))
 }
 
-/** Takes a step that drops every form of a place: at once, unless one of them would lose something. */
+/** Takes a step that drops every form of a place: at once, unless one of them would lose something. That is asked once. */
 export async function leaveForms(place: Place, step: Step) {
   const asked = guardingChecks().filter((check) => check.place === place)
-  if (asked.length === 0 || (await mayDrop(asked))) step()
+  if (asked.length === 0 || (await mayDrop(asked))) await asked.reduce((take, check) => () => check.pass(take), step)()
 }
 
 type LeaveCheck = {

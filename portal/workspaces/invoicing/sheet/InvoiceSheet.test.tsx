@@ -251,6 +251,19 @@ test.each([
   },
 )
 
+test('a note is made only once a half-typed payment is given up, which is asked once', async () => {
+  const { invoice: note } = ownRow('nota', { ...UNISSUED, type: 3, items: [ITEM] })
+  const { posted } = await openSheet({}, { 'POST /invoices/Ana/note': note, 'GET /invoices/nota': note })
+  await button('Registrar cobro').click()
+  await field('Referencia del cobro').fill('Op. 1')
+  await button('Nota de crédito').click()
+  await answer('Cancelar')
+  expect(posted()).toEqual([])
+  await button('Nota de crédito').click()
+  await answer('Descartar cambios')
+  await expect.element(button('Descartar y volver')).toBeVisible()
+})
+
 test('a test invoice is not mailed, and a failed delivery of it is not repeated', async () => {
   const recipient = { to: 'a@a.example', cc: [] }
   const delivery = { id: 'e', ...recipient, state: 'failed', createdAt: '2026-06-15T12:00:00Z' }

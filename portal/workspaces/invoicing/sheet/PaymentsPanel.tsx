@@ -8,6 +8,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { Kept } from '#kit/page/Kept.tsx'
@@ -96,8 +97,9 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
   const formPlace = useRef<HTMLDivElement>(null)
   useFocusAfterRest(busy, formButton)
 
+  /** Asks before the server makes it: the next billing cycle would issue one that is left behind. */
   const note = (kind: 'credit' | 'debit') =>
-    run(async () => onNote(await invoicingApi.note(id, kind)), { name: `note ${id} ${kind}` })
+    leaveForms('page', () => run(async () => onNote(await invoicingApi.note(id, kind)), { name: `note ${id} ${kind}` }))
 
   function toggleForm() {
     // Payments are not polled, and the bank or a colleague may have registered this very one meanwhile.
