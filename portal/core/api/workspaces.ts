@@ -133,6 +133,8 @@ export const workspaceCalls = {
   crmWorkspace: filtered(
     path`/crm/workspace?`,
     replyWith<CrmWorkspaceData>({
+      moneda: 'text',
+      kpis: 'record',
       stages: 'rows',
       byOwner: 'rows',
       monedas: 'list',

@@ -1,25 +1,15 @@
 import { useDeferredValue, useMemo, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmWorkspaceData } from '#core/api/crm.ts'
-import type { Query } from '#core/api/path.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
-import { areRows } from '#workspaces/shared/checked.ts'
 import type { PipelineControls } from './pipelineRules.ts'
-
-async function readPipeline(query: Query, signal?: AbortSignal) {
-  const data = await apiClient.crmWorkspace(query, signal)
-  const { deals, activities, stages, byOwner, monedas, owners, kpis, moneda } = data ?? {}
-  const isWhole = [deals, activities, stages, byOwner].every(areRows) && [monedas, owners].every(Array.isArray)
-  if (isWhole && kpis && moneda) return data
-  throw new Error('No pudimos leer el pipeline comercial.')
-}
 
 export function usePipelineData({ d, preview }: WorkspaceProps<CrmWorkspaceData>, controls: PipelineControls) {
   const start = { moneda: d?.moneda ?? 'ARS', owner: '', q: '' }
   const q = useDeferredValue(controls.typed.trim())
   const asked = { moneda: controls.currency ?? start.moneda, owner: controls.owner, q }
-  const source = useWorkspaceData({ name: 'crm', fetch: readPipeline, asked, start, d, preview })
+  const source = useWorkspaceData({ name: 'crm', fetch: apiClient.crmWorkspace, asked, start, d, preview })
 
   const { data } = source
   const [known, setKnown] = useState(data)
