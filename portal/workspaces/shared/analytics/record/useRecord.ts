@@ -1,11 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { use } from 'react'
-import { isRecord } from '#base/values.ts'
-import { UnexpectedAnswer } from '#core/api/errors.ts'
 import type { CacheKey } from '#core/cacheKeys.ts'
 import { PreviewContext } from '../Workspace.tsx'
 
-/** The whole record of an open row, for `RecordPanel`. An empty answer is a failure; a preview asks nothing. */
+/** The whole record of an open row, for `RecordPanel`. A preview asks nothing. */
 export function useRecord<Detail>(
   queryKey: CacheKey,
   fetch: (signal: AbortSignal) => Promise<Detail>,
@@ -13,11 +11,7 @@ export function useRecord<Detail>(
 ) {
   return useQuery({
     queryKey,
-    async queryFn({ signal }) {
-      const record = await fetch(signal)
-      if (isRecord(record) && Object.keys(record).length) return record as Detail
-      throw new UnexpectedAnswer()
-    },
+    queryFn: ({ signal }) => fetch(signal),
     enabled: !use(PreviewContext),
     staleTime,
   })
