@@ -43,7 +43,10 @@ const report =
     get(ledgerPath(endpoint, { sociedad, ...filters }), answer)
 
 const resumen = (sociedad: string) =>
-  get(ledgerPath(path`/resumen`, { sociedad }), replyWith<BooksSummary>({ ejercicios: 'rows', periodos: 'rows' }))
+  get(
+    ledgerPath(path`/resumen`, { sociedad }),
+    replyWith<BooksSummary>({ puede: 'record', ejercicios: 'rows', periodos: 'rows' }),
+  )
 const plan = (sociedad: string) =>
   get(ledgerPath(path`/plan`, { sociedad }), replyWith<{ cuentas: LedgerAccount[] }>({ cuentas: 'rows' }))
 const asiento = (sociedad: string, id: Id) =>
@@ -127,9 +130,12 @@ export const ledgerApi = {
     }),
 
   diario: report(path`/diario`, anyReply),
-  mayor: report(path`/mayor`, replyWith<AccountLedger>({ filas: 'rows' })),
+  mayor: report(path`/mayor`, replyWith<AccountLedger>({ cuenta: 'record', filas: 'rows' })),
   sumasSaldos: report(path`/sumas-saldos`, replyWith<TrialBalance>({ filas: 'rows' })),
-  estadosContables: report(path`/estados-contables`, replyWith<FinancialStatements>({})),
+  estadosContables: report(
+    path`/estados-contables`,
+    replyWith<FinancialStatements>({ situacionPatrimonial: 'record', resultados: 'record' }),
+  ),
 
   cierres,
   solicitarCierre: (sociedad: string, year: Id, cuentaResultado?: Id) =>

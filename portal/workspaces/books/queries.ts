@@ -1,16 +1,8 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { useMemo } from 'react'
-import { asRecord } from '#base/values.ts'
-import { type AnswerCheck, listIn, replyWith } from '#core/api/answers.ts'
-import { UnexpectedAnswer, withReason } from '#core/api/errors.ts'
+import { withReason } from '#core/api/errors.ts'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
-import type {
-  AccountLedger,
-  BookPeriod,
-  LedgerAccount,
-  LedgerCompany,
-  YearEndClosing,
-} from '#core/api/ledgerRecords.ts'
+import type { BookPeriod } from '#core/api/ledgerRecords.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -19,55 +11,40 @@ declare module '#core/cacheKeys.ts' {
 
 export const FIGURES_STAY_FRESH_MS = 10_000
 
-/** An answer without its lists is a failure, not books without accounts or entries. */
-async function holding<Data>(answer: Promise<unknown>, check: AnswerCheck<Data>): Promise<Data> {
-  const data = check(asRecord(await answer))
-  if (data === undefined) throw new UnexpectedAnswer()
-  return data
-}
-
-export const having = <Reply>(answer: Promise<Reply>, fields: Parameters<typeof replyWith<Reply>>[0]) =>
-  holding(answer, replyWith<Reply>(fields))
-
 export const companiesQuery = queryOptions({
   queryKey: ['libros', 'empresas'],
-  queryFn: () => holding(ledgerApi.empresas(), listIn<LedgerCompany>('sociedades')),
+  queryFn: async () => (await ledgerApi.empresas()).sociedades,
 })
 
 export const summaryQuery = (sociedad: string) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'resumen'],
-    queryFn: () => having(ledgerApi.resumen(sociedad), { puede: 'record', ejercicios: 'rows', periodos: 'rows' }),
+    queryFn: () => ledgerApi.resumen(sociedad),
     staleTime: 15_000,
   })
 
 export const closingsQuery = (sociedad: string) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'cierres'],
-    queryFn: () => holding(ledgerApi.cierres(sociedad), listIn<YearEndClosing>('cierres')),
+    queryFn: async () => (await ledgerApi.cierres(sociedad)).cierres,
     staleTime: 15_000,
   })
 
 export const chartQuery = (sociedad: string) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'plan'],
-    queryFn: () => holding(ledgerApi.plan(sociedad), listIn<LedgerAccount>('cuentas')),
+    queryFn: async () => (await ledgerApi.plan(sociedad)).cuentas,
   })
 
 export const entryQuery = (sociedad: string, id: string) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'asiento', id],
-    queryFn: () => readEntry(sociedad, id),
+    queryFn: () => ledgerApi.asiento(sociedad, id),
     staleTime: 0,
   })
 
-export const readEntry = (sociedad: string, id: string) => having(ledgerApi.asiento(sociedad, id), { lineas: 'rows' })
-
 export const readLedger = (sociedad: string, cuenta: string, { desde, hasta }: BookPeriod, pagina: number) =>
-  having<AccountLedger>(ledgerApi.mayor(sociedad, { cuenta, desde, hasta, pagina }), {
-    cuenta: 'record',
-    filas: 'rows',
-  })
+  ledgerApi.mayor(sociedad, { cuenta, desde, hasta, pagina })
 
 const REPORT = { staleTime: FIGURES_STAY_FRESH_MS, placeholderData: keepPreviousData }
 
@@ -75,18 +52,14 @@ const REPORT = { staleTime: FIGURES_STAY_FRESH_MS, placeholderData: keepPrevious
 export const trialBalanceQuery = (sociedad: string, { desde, hasta }: BookPeriod) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'sumas', desde, hasta],
-    queryFn: () => having(ledgerApi.sumasSaldos(sociedad, { desde, hasta }), { filas: 'rows' }),
+    queryFn: () => ledgerApi.sumasSaldos(sociedad, { desde, hasta }),
     ...REPORT,
   })
 
 export const statementsQuery = (sociedad: string, { desde, hasta }: BookPeriod) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'estados-contables', desde, hasta],
-    queryFn: () =>
-      having(ledgerApi.estadosContables(sociedad, { desde, hasta }), {
-        situacionPatrimonial: 'record',
-        resultados: 'record',
-      }),
+    queryFn: () => ledgerApi.estadosContables(sociedad, { desde, hasta }),
     ...REPORT,
   })
 

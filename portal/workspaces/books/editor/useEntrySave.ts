@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { type EntryForm, ledgerApi } from '#core/api/ledgerApi.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { beforeWriting, having, readEntry, useBookWrites } from '../queries.ts'
+import { beforeWriting, useBookWrites } from '../queries.ts'
 import { hasChanges, startEntry } from './typedEntry.ts'
 
 const REPLACING = {
@@ -18,7 +18,7 @@ async function draftsLike(sociedad: string, { fecha, glosa, lineas }: EntryForm)
   const ids: string[] = []
   for (let pagina = 1, last = 1; pagina <= last; pagina++) {
     const asked = ledgerApi.asientos(sociedad, { estado: 'borrador', q: glosa, pagina })
-    const { items, paginas } = await beforeWriting(having(asked, { items: 'rows' }))
+    const { items, paginas } = await beforeWriting(asked)
     const alike = items.filter((one) => one.fecha === fecha && one.glosa === glosa && one.totalCentavos === total)
     ids.push(...alike.map(({ id }) => id))
     last = paginas
@@ -45,7 +45,7 @@ export function useEntrySave(sociedad: string, draft?: JournalEntry) {
   const opened = useRef(draft)
   async function askToReplace() {
     if (!opened.current) return
-    const now = await beforeWriting(readEntry(sociedad, opened.current.id))
+    const now = await beforeWriting(ledgerApi.asiento(sociedad, opened.current.id))
     const changed = hasChanges(startEntry(now), startEntry(opened.current))
     if (changed && !(await confirmDialog(REPLACING))) throw new Error('No guardamos nada: el borrador sigue como está.')
     opened.current = undefined

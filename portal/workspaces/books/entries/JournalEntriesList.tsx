@@ -16,7 +16,7 @@ import { interruptedEntriesOf } from '../editor/interrupted.ts'
 import { JournalEntryEditor } from '../editor/JournalEntryEditor.tsx'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { BarNotice, ReadFailure } from '../parts/notices.tsx'
-import { chartQuery, FIGURES_STAY_FRESH_MS, having, summaryQuery } from '../queries.ts'
+import { chartQuery, FIGURES_STAY_FRESH_MS, summaryQuery } from '../queries.ts'
 import { EntriesTable } from './EntriesTable.tsx'
 import { JournalEntryDetail } from './JournalEntryDetail.tsx'
 import { useEntryActions } from './useEntryActions.ts'
@@ -42,7 +42,7 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
   const q = search.trim()
   const list = usePagedList({
     queryKey: ['libros', sociedad, 'asientos', estado, q],
-    fetchPage: (pagina) => having(ledgerApi.asientos(sociedad, { estado, q, pagina }), { items: 'rows' }),
+    fetchPage: (pagina) => ledgerApi.asientos(sociedad, { estado, q, pagina }),
     read: ({ items, total, paginas }) => ({ rows: items, total, pages: paginas }),
     keyOf: ({ id }) => id,
     staleTime: FIGURES_STAY_FRESH_MS,

@@ -7,7 +7,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatBookAmount } from '../booksWords.ts'
 import type { KeptEntry } from '../editor/interrupted.ts'
-import { beforeWriting, readEntry, useBookWrites } from '../queries.ts'
+import { beforeWriting, useBookWrites } from '../queries.ts'
 
 export const canBeVoided = ({ estado, tipo }: EntrySummary) => estado === 'contabilizado' && tipo !== 'reversion'
 
@@ -44,7 +44,7 @@ export function useEntryActions(sociedad: string) {
 
     edit: ({ id }: EntrySummary) =>
       opening.run(() =>
-        readEntry(sociedad, id).then(
+        ledgerApi.asiento(sociedad, id).then(
           (draft) => setEditor({ draft }),
           (error) => writes.fail(errorMessage(error)),
         ),
@@ -54,7 +54,7 @@ export function useEntryActions(sociedad: string) {
       writes.run(
         `post ${shown.id}`,
         async () => {
-          if (!readsSame(await beforeWriting(readEntry(sociedad, shown.id)), shown)) throw new Error(CHANGED)
+          if (!readsSame(await beforeWriting(ledgerApi.asiento(sociedad, shown.id)), shown)) throw new Error(CHANGED)
           return ledgerApi.contabilizar(sociedad, shown.id)
         },
         ({ numero }) => `Contabilizamos el asiento ${numero}.`,
