@@ -70,3 +70,17 @@ test('an answer that ends while its new section is still opening is read there',
   pageCode.resolve()
   await page.getByRole('region', { name: 'Respuesta del asistente' }).getByText('ya está en tu menú').waitFor()
 })
+
+test('what is written while a new section is still opening stays in its conversation for whoever leaves', async () => {
+  await using portal = await openPortal({ as: 'admin', pace: 1 })
+  const { page } = portal
+  const { send, shows, field } = chatOn(page)
+  await page.route('**/assets/SectionPage-*.js', () => {})
+  await send('Creá una sección de gastos')
+  await shows(/y el detalle\./)
+  await field.fill('Y las de marzo')
+  await page.getByRole('link', { name: 'Nueva conversación' }).click()
+  await page.waitForURL(/[^/]\/$/)
+  await page.goBack()
+  await expect.poll(() => field.inputValue()).toBe('Y las de marzo')
+})

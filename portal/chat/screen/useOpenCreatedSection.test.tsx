@@ -44,6 +44,7 @@ test('only the newest section of the answer being written opens, only once, and 
   const answer = [created('ventas'), installed, created('fallida', false)]
   expect(await openedBy(true, answer)).toBe('iva')
   expect(sectionChatHistory('iva')).toEqual(['c1'])
-  expect(leaveComposer('c1', { text: '', files: [toAttachment(new File([], 'iva.csv'))] })).toBe('seccion:iva')
+  const leave = () => leaveComposer('c1', { text: '', files: [toAttachment(new File([], 'iva.csv'))] })
+  await expect.poll(leave).toBe('seccion:iva')
   expect(await openedBy(true, answer)).toBeUndefined()
 })

@@ -56,10 +56,13 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
     markAutoNavigated(id, section)
     if (address === pathname || artifact || task || loadDraft(draftId) || getQueue(draftId).items.length) return
     setSectionChat(section, id)
-    // A file that is attached to nothing yet goes along.
-    succeedComposer(draftId, `seccion:${section}`)
     sectionOnItsWay.set(section)
-    const open = () => place.current === pathname && navigate(address)
+    function open() {
+      if (place.current !== pathname) return
+      // What is written here by then goes along.
+      succeedComposer(draftId, `seccion:${section}`)
+      void navigate(address)
+    }
     // Whoever reads or writes here goes on until the section can take its place.
     void fetchSectionPage().then(open, open)
   }, [id, draftId, section, artifact, task, pathname, navigate])
