@@ -144,7 +144,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
               rows={orders}
               columns={columns}
               narrowColumns={narrowColumns}
-              narrowUnder={1160}
+              narrowUnder={1200}
             />
           )}
         </ScreenState>

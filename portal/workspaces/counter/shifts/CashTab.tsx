@@ -74,6 +74,7 @@ export function CashTab({ open, writes, editable }: { open?: CashShift; writes: 
             rows={shifts}
             columns={COLUMNS}
             narrowColumns={NARROW_COLUMNS}
+            narrowUnder={1100}
             onOpen={setShownId}
           />
         ) : (
