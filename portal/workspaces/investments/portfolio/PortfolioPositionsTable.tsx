@@ -27,7 +27,12 @@ export function PortfolioPositionsTable({ group, onOpen }: Props) {
       render: (holding) => (
         <button type="button" onClick={() => onOpen(holding)} className="group block min-w-32 rounded-sm text-left">
           <span className="font-semibold group-hover:text-accent">
-            {holding.nombre} <ArrowUpRightIcon className="inline size-3.5 text-muted print:hidden" />
+            {holding.nombre}
+            {/* Held to the last word: alone on the next line it would point at nothing. */}
+            <span className="whitespace-nowrap print:hidden">
+              {'\u00A0'}
+              <ArrowUpRightIcon className="inline size-3.5 text-muted" />
+            </span>
           </span>
           <span className="block text-caption text-muted">{holding.clase}</span>
         </button>
