@@ -1,5 +1,6 @@
-import { useEffect, useLayoutEffect, useRef } from 'react'
+import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
+import { useIsMounted } from '#base/useIsMounted.ts'
 import { asRecord, asText } from '#base/values.ts'
 import { markAutoNavigated, sectionOnItsWay, wasAutoNavigated } from '#conversations/autoNavigation.ts'
 import { succeedComposer } from '#conversations/composerBus.ts'
@@ -43,13 +44,7 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
   const artifact = useArtifactPanel(id)
   const task = useTaskWorkspace(id)
   const section = watchedLive ? undefined : newestCreatedSection(conversation)
-  const place = useRef<string>(undefined)
-  useLayoutEffect(() => {
-    place.current = pathname
-    return () => {
-      place.current = undefined
-    }
-  }, [pathname])
+  const isMounted = useIsMounted()
   useEffect(() => {
     if (!section || wasAutoNavigated(id, section)) return
     const address = `/s/${encodeURIComponent(section)}`
@@ -58,12 +53,12 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
     setSectionChat(section, id)
     sectionOnItsWay.set(section)
     function open() {
-      if (place.current !== pathname) return
+      if (!isMounted()) return
       // What is written here by then goes along.
       succeedComposer(draftId, `seccion:${section}`)
       void navigate(address)
     }
     // Whoever reads or writes here goes on until the section can take its place.
     void fetchSectionPage().then(open, open)
-  }, [id, draftId, section, artifact, task, pathname, navigate])
+  }, [id, draftId, section, artifact, task, pathname, navigate, isMounted])
 }
