@@ -26,7 +26,7 @@ type CardColumn = { name: string; figure?: boolean }
 
 type Props = { label: string; columns: CardColumn[]; rows: ReactNode[][]; className?: string }
 
-const CELL = 'px-2.5 py-2 text-left align-top first:pl-0 last:pr-0'
+const CELL = '@max-md:px-1.5 px-2.5 py-2 text-left align-top first:pl-0 last:pr-0'
 
 export function CardTable({ label, columns, rows, className }: Props) {
   return (
