@@ -1,5 +1,6 @@
 import { Select } from '#kit/fields/Select.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 import { type SettingsTabId, setSettingsTab, useSettingsNav } from '#kit/navStore.ts'
 import { LANGUAGES, setLanguage, useLanguage } from '#locale/language.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
@@ -37,7 +38,11 @@ export function SettingsColumn({ groups, current }: Props) {
   return (
     <div className="flex w-60 shrink-0 flex-col bg-sidebar max-lg:hidden">
       <h2 className="px-5.5 pt-6 text-heading">{t('set.titulo')}</h2>
-      <nav aria-label={t('set.titulo')} className="flex-1 overflow-y-auto px-3 pb-3">
+      <nav
+        ref={signSideScroll}
+        aria-label={t('set.titulo')}
+        className="data-more-below:mask-b-from-85% flex-1 overflow-y-auto px-3 pb-3"
+      >
         {groups.map(({ label, tabs }) => (
           <div key={label} className="grid gap-0.5">
             <h3 className="px-2.5 pt-5 pb-1 font-semibold text-caption text-muted">{t(label)}</h3>
