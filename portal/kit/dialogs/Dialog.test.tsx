@@ -143,6 +143,22 @@ test('a double click opens a form, and in it a question above it', async () => {
   await expect.element(form).toBeVisible()
 })
 
+test('an Enter that is held opens a question and does not answer it', async () => {
+  const answered = vi.fn()
+  await render(<ConfirmDialogHost />)
+  const ask = () => promptDialog({ message: 'Título', initial: 'Junio' }).then(answered)
+  await render(
+    <button type="button" onClick={ask}>
+      Renombrar
+    </button>,
+  )
+  await userEvent.keyboard('{Tab}{Enter>4/}')
+  await expect.element(page.getByRole('textbox', { name: 'Título' })).toHaveFocus()
+  expect(answered).not.toHaveBeenCalled()
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => answered.mock.calls).toEqual([['Junio']])
+})
+
 test.for(['mouse', 'touch'])('a question put away by %s leaves the form under it open', async (pointerType) => {
   await openPayment()
   await render(<ConfirmDialogHost />)

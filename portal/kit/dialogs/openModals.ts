@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
+import { spendPress } from '#base/press.ts'
 
 type Close = () => void
 
@@ -10,6 +11,8 @@ export function useOpenModal(open: boolean, onClose: Close) {
   const closeNow = useEffectEvent(onClose)
   useEffect(() => {
     if (!open) return
+    // An Enter still held would submit a form, or answer a question, that nobody has read.
+    spendPress()
     const close = () => closeNow()
     modals.push(close)
     return () => void modals.splice(modals.indexOf(close), 1)
