@@ -159,6 +159,16 @@ test('an Enter that is held opens a question and does not answer it', async () =
   await expect.poll(() => answered.mock.calls).toEqual([['Junio']])
 })
 
+test('a double click that answers a question presses nothing under it', async () => {
+  const pressed = vi.fn()
+  await render(<ConfirmDialogHost />)
+  await render(<button type="button" aria-label="Fila" onClick={pressed} className="fixed inset-0" />)
+  const answered = confirmDialog({ message: '¿Emitir?', confirm: 'Emitir' })
+  await button('Emitir').dblClick()
+  expect(await answered).toBe(true)
+  expect(pressed).not.toHaveBeenCalled()
+})
+
 test.for(['mouse', 'touch'])('a question put away by %s leaves the form under it open', async (pointerType) => {
   await openPayment()
   await render(<ConfirmDialogHost />)

@@ -15,7 +15,11 @@ export function useOpenModal(open: boolean, onClose: Close) {
     spendPress()
     const close = () => closeNow()
     modals.push(close)
-    return () => void modals.splice(modals.indexOf(close), 1)
+    return () => {
+      // The second half of a double click on its button would press what lay under it.
+      spendPress()
+      modals.splice(modals.indexOf(close), 1)
+    }
   }, [open])
 }
 
