@@ -1,3 +1,4 @@
+import { foldText } from '#base/text.ts'
 import { daysBetween, isRealDay } from '#locale/calendar.ts'
 import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/payroll/records.ts'
 import { EXPENSE_CATEGORIES, LEAVE_TYPES } from '#workspaces/payroll/words.ts'
@@ -33,9 +34,14 @@ export default function payroll(demo: Demo) {
       sueldoBasicoCentavos: positiveCents(body.sueldoBasicoCentavos),
     }
     const holder = employees.find(({ legajo }) => legajo.toUpperCase() === empleado.legajo.toUpperCase())
-    if (holder) refuse(409, `El legajo ${holder.legajo} ya es de ${holder.nombre}.`)
-    employees.push(empleado)
-    return c.json({ empleado })
+    if (holder && foldText(holder.nombre) !== foldText(empleado.nombre))
+      refuse(409, `El legajo ${holder.legajo} ya es de ${holder.nombre}.`)
+    if (!holder) employees.push(empleado)
+    else {
+      const { id: _, legajo: __, ...sent } = empleado
+      Object.assign(holder, Object.fromEntries(Object.entries(sent).filter(([, value]) => value)))
+    }
+    return c.json({ empleado: holder ?? empleado })
   })
 
   api.get('/payroll/liquidaciones', (c) => c.json({ liquidaciones: office(c).runs.toReversed().map(runRow) }))

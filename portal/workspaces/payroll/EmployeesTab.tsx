@@ -35,6 +35,7 @@ function EmployeeForm({ writes }: { writes: Writes }) {
   return (
     <FormCard
       title="Nuevo legajo"
+      description="Para un aumento, otro CBU u otro puesto, guardá de nuevo el legajo con su número y su nombre. Lo que dejes vacío queda como está."
       writes={writes}
       name="employee"
       submitLabel="Guardar legajo"
