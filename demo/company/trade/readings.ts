@@ -18,6 +18,9 @@ export const settledBy = (payments: Array<Payment | SupplierPayment>, on = ALWAY
   sumOf(payments, (payment) => (payment.date <= on ? settledCents(payment) : 0))
 
 /** What an invoice adds to the sales: nothing unless it is billed, and less than nothing as a credit note. */
+/** As ARCA has them, when it has authorised the invoice. */
+export const partiesOf = (invoice: Invoice) => invoice.asIssued ?? invoice
+
 export const billedCents = (invoice: Invoice) => (isBilled(invoice) ? signOf(invoice) * invoice.totalCents : 0)
 
 /** A draft has not been sent to its supplier yet, and is owed to nobody. */

@@ -40,6 +40,26 @@ test('a company that delegates emits only with a listed point of sale, checked a
   expect(await save({ enabled: true, mode: 'homologation' })).toMatchObject({ connected: false })
 })
 
+test('another CUIT is a company with books of its own, whose move leaves what it has issued', async () => {
+  const { app, read, emit } = await openOffice()
+  const admin = await signIn(app, 'admin')
+  const firstBook = () => admin.read('GET', '/ledger/iva-digital?tipo=ventas')
+  const before = await firstBook()
+  const form = { ...COMPANY, cuit: '30715000020', pointOfSale: 4, connectionType: 'delegation', address: 'Mitre 1' }
+  const { issuer } = await read<{ issuer: Issuer }>('POST', '/company/register', form)
+  await read('POST', `/issuers/${issuer.id}/check`, {})
+  await read('POST', '/issuers', { ...issuer, connected: true, enabled: true })
+
+  const { id } = await emit(issuer.id)
+  const invoice = () => read<Invoice>('GET', `/invoices/${id}`)
+  await expect.poll(async () => (await invoice()).state).toBe('issued')
+  expect(await firstBook()).toEqual(before)
+  expect(await admin.read('GET', '/auth/me')).toMatchObject({ empresas: [{}, {}, { nombre: 'Sur' }] })
+
+  await read('POST', '/issuers', { ...issuer, connected: true, enabled: true, address: 'Alem 2' })
+  expect((await invoice()).issuerSnapshot).toMatchObject({ address: 'Mitre 1' })
+})
+
 test('a fortnight has one CAEA, and only an administrator of the service loads its certificate', async () => {
   const { app, read, status } = await openOffice()
   const ask = (period: string, order: number) => status('POST', '/issuers/insumos/caea', { period, order })

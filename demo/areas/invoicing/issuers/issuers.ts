@@ -4,6 +4,7 @@ import { digitsOf, isTaxId } from '../../../company/identifiers.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import type { Invoice } from '../../../company/trade/papers.ts'
 import type { Issuer } from '../../../company/trade/records.ts'
+import { keepAsIssued } from '../../../company/trade/verbs/invoices.ts'
 import { checkDay, legalCompany } from '../../../company/trade/verbs/refusals.ts'
 import { refuse } from '../../../demo.ts'
 import { wholeWithin } from '../../../routes/sentValues.ts'
@@ -68,11 +69,23 @@ function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
 
 const listedFor = ({ taxId }: Issuer) => pointsOfSaleOf(digitsOf(taxId)).map(({ number }) => number)
 
+/** Each CUIT is a company with books of its own. The first may be one that had no papers yet. */
+function companyWith({ company, trade, session }: Office, { taxId, name }: Pick<Issuer, 'taxId' | 'name'>) {
+  const twin = trade.issuers.find((one) => one.taxId === taxId)
+  if (twin || !trade.issuers.length) return twin?.company ?? legalCompany(company)
+  const { companies, id, name: nombre } = company.organisation
+  if (!companies.length) companies.push({ id, nombre })
+  const added = { id: nextId('empresa', companies), nombre: name }
+  companies.push(added)
+  // With another company chosen, the next steps would not find this one.
+  if (session.company) session.company = added.id
+  return added.id
+}
+
 export function registerIssuer(office: Office, sent: Sent): Issuer {
-  const { company, trade, scope } = office
-  const owned = company.organisation.companies.find(({ id }) => scope.owns({ company: id }))
+  const { company, trade } = office
   const fields = checkedIssuer(office, sent)
-  const issuer = { id: nextId('emi', trade.issuers), company: legalCompany(company, owned?.id), ...fields }
+  const issuer = { id: nextId('emi', trade.issuers), company: companyWith(office, fields), ...fields }
   trade.issuers.push(issuer)
   accessOf(issuer, company.demo).pointsOfSale = listedFor(issuer)
   return issuer
@@ -82,7 +95,9 @@ export function saveIssuer(office: Office, sent: Sent): Issuer {
   const { demo } = office.company
   const issuer = office.issuer(sent.id)
   const [before, access] = [issuerView(issuer), accessOf(issuer, demo)]
-  const now = issuerView(Object.assign(issuer, checkedIssuer(office, sent, issuer)))
+  const fields = checkedIssuer(office, sent, issuer)
+  keepAsIssued(office.company, issuer)
+  const now = issuerView(Object.assign(issuer, fields))
   const changed = (name: keyof typeof now) => now[name] !== before[name]
   if (changed('cuit')) access.pointsOfSale = listedFor(issuer)
   // A certificate and a CAEA serve one taxpayer in one environment.

@@ -4,6 +4,7 @@ import type { Company } from '../../company.ts'
 import { sumOf } from '../../sums.ts'
 import { blankInvoice, nextId } from '../blanks.ts'
 import type { Invoice } from '../papers.ts'
+import type { Customer, Issuer } from '../records.ts'
 import { ARCA_OBJECTIONS, caeOf, seriesOf, signOf, voucherType } from '../vouchers.ts'
 import { checkAmounts, checkCurrency, checkDay } from './refusals.ts'
 
@@ -22,6 +23,13 @@ export type InvoiceFields = Pick<
 /** Adds a line to the invoice's history. */
 export function recordAction({ demo }: Company, invoice: Invoice, action: string) {
   invoice.history.push({ action, at: demo.instant() })
+}
+
+/** Before a party's record changes: ARCA keeps what it has authorised as it was. */
+export function keepAsIssued({ trade }: Company, party: Customer | Issuer) {
+  for (const one of trade.invoices)
+    if (one.cae && (one.customer === party || one.issuer === party))
+      one.asIssued ??= { customer: { ...one.customer }, issuer: { ...one.issuer } }
 }
 
 function advance(company: Company, invoice: Invoice, change: Partial<Invoice>, action?: string) {
