@@ -7,7 +7,8 @@ export default {
     id: 'resultado',
     titulo: 'Resultado',
     icono: 'linea',
-    resumen: 'Cuánto entró, cuánto costó cobrarlo y cuánto quedó después de compras y gastos, antes de sueldos.',
+    resumen:
+      'Cuánto entró, cuánto costó cobrarlo y cuánto quedó, antes de sueldos. Pesos y dólares van aparte; los libros los suman.',
     // The origin gives the filter bar its branches.
     widgets: [widget(12, 'rentabilidad', 'Resultado', { origen: 'facturacion', periodo: 'mes_anterior' })],
   },
