@@ -101,6 +101,10 @@ const REFUSED: Array<{ code: RegExp; advice: string; but?: RegExp }> = [
     but: /^(?!portal\/)|^portal\/(?:core|site)\/|Api\.ts$/,
   },
   {
+    code: /new Date\(\)\.toISOString\(\)\.slice\(0, 10\)/,
+    advice: "a day taken in UTC, which in the evening is tomorrow's. Use businessToday()",
+  },
+  {
     code: /\b(?:useMutation|asAction)\(/,
     advice: 'a write whose refusal is lost once its screen has gone. Use useAction',
     but: new RegExp(`^portal/core/|/(${TELL_THEMSELVES.join('|')})\\.tsx?$`),

@@ -6,10 +6,15 @@ import { type TextKey, textsIn } from '#locale/translate.ts'
 /** What no screen words itself, in its language. */
 export const failureText = (key: TextKey<typeof commonTexts>) => textsIn(screenLanguage(), commonTexts)(key)
 
+/** What a failure says that nobody has worded: the bare status, that the server restarts, or a general sentence. */
+type StandIn = 'status' | 'restart' | 'general'
+
 /** A request that brought no data. */
 export class RequestFailure extends Error {
   /** Of a write that the server may have carried out all the same: what another try would do then. */
   doubt?: 'harmless' | 'double'
+  /** Set where the message is neither the server's text nor the caller's. */
+  standIn?: StandIn
 }
 
 const listeners = new Set<() => void>()
@@ -20,14 +25,9 @@ export function onUnauthorised(listener: () => void) {
   return () => void listeners.delete(listener)
 }
 
-/** What a refusal says that nobody has worded: the bare status, that the server restarts, or a general sentence. */
-type StandIn = 'status' | 'restart' | 'general'
-
 /** The server's refusal: its text as the message, and the HTTP status. Decide by the fields, never by text. */
 export class ApiError extends RequestFailure {
   override name = 'ApiError'
-  /** Set where the message is neither the server's text nor the caller's. */
-  standIn?: StandIn
   readonly status: number
   /** The answer as it came, for the few refusals that say more than `error`. */
   readonly body: Record<string, unknown>
@@ -86,7 +86,7 @@ export const mayBeDone = (error: unknown): error is RequestFailure =>
 
 /** What a failure says of itself. A bare status tells a bookkeeper nothing, so it is no reason. */
 function reasonOf(error: unknown): string {
-  const standIn = error instanceof ApiError && error.standIn
+  const standIn = error instanceof RequestFailure && error.standIn
   if (standIn === 'status') return ''
   // Their own texts ask for another try.
   const asksAgain = error instanceof NetworkError || standIn === 'restart'
@@ -108,8 +108,9 @@ export function errorMessage(error: unknown, fallback?: string, advice?: string)
 /** `lead` is a whole sentence that says what failed. The reason follows it, if there is one. */
 export function withReason(lead: string, error: unknown): string {
   if (mayBeDone(error)) return errorMessage(error)
-  const reason = reasonOf(error)
-  return reason && reason !== failureText('c.fallo') ? `${lead} ${reason}` : lead
+  const isGeneral = error instanceof RequestFailure && error.standIn === 'general'
+  const reason = !isGeneral && reasonOf(error)
+  return reason ? `${lead} ${reason}` : lead
 }
 
 /** No answer, or the server's own failure: it says nothing about what was asked for, and another try may work. */

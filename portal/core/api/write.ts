@@ -76,7 +76,8 @@ export async function asWrite<Reply>(send: () => Promise<Reply>, method: string,
     if (found?.seen) return found.seen
     if (!found) error.doubt = kind.once || (method === 'POST' && !kind.keyed) ? 'double' : 'harmless'
     // That an answer could not be read leaves open whether it was done.
-    else if (error instanceof UnexpectedAnswer) error.message = failureText('c.fallo')
+    else if (error instanceof UnexpectedAnswer)
+      Object.assign(error, { message: failureText('c.fallo'), standIn: 'general' })
     throw error
   }
 }
