@@ -1,7 +1,27 @@
 import { expect, onTestFinished, test } from 'vitest'
+import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { openContext } from '#tests/support/browser.ts'
 import { watchContentPolicy } from '#tests/support/policyViolations.ts'
 import { openPortal } from '#tests/support/portal.ts'
+
+/** Chrome 111, Safari 16.4 or Firefox 128 lacks each of them. */
+const LATER_FUNCTIONS = {
+  AbortSignal: 'any',
+  Array: 'fromAsync',
+  Map: 'groupBy',
+  Object: 'groupBy',
+  Promise: 'try withResolvers',
+  RegExp: 'escape',
+  URL: 'canParse parse',
+  'Element.prototype': 'checkVisibility moveBefore',
+  'HTMLElement.prototype': 'hidePopover showPopover togglePopover',
+  'Iterator.prototype': 'drop every filter find flatMap forEach map reduce some take toArray',
+  'Map.prototype': 'getOrInsert getOrInsertComputed',
+  'Response.prototype': 'bytes',
+  'Set.prototype': 'difference intersection isDisjointFrom isSubsetOf isSupersetOf symmetricDifference union',
+  'Uint8Array.prototype': 'toBase64 toHex',
+  window: 'requestIdleCallback scheduler Temporal',
+}
 
 test('a customer opens a link without an account, reports a payment, sees it approved and loses the revoked link', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/portal-clientes', today: '2026-06-26' })
@@ -44,4 +64,34 @@ test('a customer opens a link without an account, reports a payment, sees it app
   expect([...asked].filter((url) => /\/api\/(?!public\/portal\/)|\/frame-/.test(url))).toEqual([])
   expect(portal.pageErrors).toEqual([])
   failOnViolations()
+})
+
+test('a browser that is some years old signs in and opens a customer’s page', async () => {
+  await using portal = await openPortal({ path: null })
+  const { context, page } = portal
+  await context.addInitScript((later) => {
+    for (const [holder, names] of Object.entries(later)) {
+      const found = holder.split('.').reduce((owner, name) => Reflect.get(owner, name), globalThis)
+      for (const name of names.split(' ')) Reflect.deleteProperty(found, name)
+    }
+  }, LATER_FUNCTIONS)
+  await page.goto('/login')
+  await page.getByLabel('Usuario').fill('admin@demo.test')
+  const password = page.getByLabel('Contraseña', { exact: true })
+  await password.fill('otra-clave')
+  await page.keyboard.press('Enter')
+  await page.getByText('no son correctos').waitFor()
+  await password.fill(DEMO_PASSWORD)
+  await page.keyboard.press('Enter')
+  await page.waitForURL('/')
+  await page.getByText('¿En qué trabajamos hoy?').waitFor()
+  const link = {
+    tipo: 'cliente',
+    contraparteNombre: 'Textil Once',
+    linkPagoUrl: 'https://pago.example',
+    diasVigencia: 1,
+  }
+  await page.goto((await (await page.request.post('/api/portal/enlaces', { data: link })).json()).rutaPublica)
+  await page.getByText('Factura A').first().waitFor()
+  expect(portal.pageErrors).toEqual([])
 })
