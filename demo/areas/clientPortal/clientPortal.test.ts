@@ -57,6 +57,14 @@ test("a link opens nobody else's account", async () => {
   expect(await papers({ contraparteNombre, contraparteCuit: own.taxId })).toEqual(shown)
 })
 
+test('a link that was sent keeps its account under a new name and CUIT', async () => {
+  const { link, trade } = await start()
+  const customer = trade.invoices.find((one) => openCents(one) > 0)?.customer as Customer
+  const { view } = await link({ contraparteNombre: customer.name, contraparteCuit: customer.taxId })
+  Object.assign(customer, { name: 'Otro nombre', taxId: '30-99999999-5' })
+  expect((await view()).comprobantes).not.toEqual([])
+})
+
 test('a token is in no list, shows only its own notices, and stops at its expiry', async () => {
   const { admin, demo, link } = await start()
   const [own, other] = [await link({}), await link({})]

@@ -1,11 +1,14 @@
 import type { DunningRule, PaymentMeans, PortalLink, PortalSubmission } from '#workspaces/client-portal/records.ts'
 import type { Organisation } from '../../accounts.ts'
+import type { Party } from '../../company/trade/records.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 
 export type Link = {
   row: PortalLink
   means: PaymentMeans
   organisation: Organisation
+  /** None while the typed name is in no record. */
+  party?: Party
   /** A link shows no paper that its maker could not see. */
   owns: Scope['owns']
 }
