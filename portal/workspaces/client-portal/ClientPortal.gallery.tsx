@@ -11,7 +11,7 @@ export const CustomerLetter = () => (
     <AccountHeader view={{ ...VIEW, contraparteNombre: LONG_NAME, saldoUsdCentavos: 348_000 }} />
     <PaymentMeansCard {...VIEW} />
     <StatementCard lines={VIEW.comprobantes} />
-    <SubmissionCard token="sample" party="cliente" recent={[SUBMISSION]} />
+    <SubmissionCard token="sample" view={{ ...VIEW, enviosRecientes: [SUBMISSION] }} />
   </div>
 )
 

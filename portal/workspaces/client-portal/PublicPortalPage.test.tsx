@@ -1,5 +1,7 @@
+import type { QueryClient } from '@tanstack/react-query'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { queryClient } from '#core/queryClient.ts'
 import { setLanguage } from '#locale/language.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -13,13 +15,13 @@ const offline = () => Promise.reject(new TypeError('Failed to fetch'))
 const showing = (changes?: object) => () => ({ portal: { ...VIEW, ...changes } })
 
 /** What the server answers can be changed on the way. */
-async function open(view: () => unknown = showing()) {
+async function open(view: () => unknown = showing(), cache?: QueryClient) {
   const server = { view, submit: (): unknown => ({ envio: SUBMISSION }) }
   const seen = fakeServer({
     'GET /api/public/portal/a%20b': () => server.view(),
     'POST /api/public/portal/a%20b/submit': () => server.submit(),
   })
-  await renderScreen(<PublicPortalPage />, { at: '/portal/a%20b', route: '/portal/:token' })
+  await renderScreen(<PublicPortalPage />, { at: '/portal/a%20b', route: '/portal/:token', cache })
   return { server, sent: () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body) }
 }
 
@@ -57,6 +59,16 @@ test('a reload asks first while a notice is typed, and no longer once it is sent
   await button('Enviar aviso').click()
   await see(/Recibimos tu aviso/)
   expect(reloads()).toBe(true)
+})
+
+test('whoever comes back to the open page reads what is owed by then, and keeps the currency of a typed notice', async () => {
+  const { server } = await open(showing({ saldoArsCentavos: 0, saldoUsdCentavos: 12_345 }), queryClient)
+  onTestFinished(() => queryClient.clear())
+  await see(/^US\$\s123,45$/)
+  server.view = showing({ saldoArsCentavos: 0 })
+  dispatchEvent(new Event('visibilitychange'))
+  await expect.element(page.getByText('Saldo en dólares')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('combobox', { name: 'Moneda' })).toHaveTextContent('USD')
 })
 
 test('a sent notice stays confirmed through an outage, and only a refused token closes the page', async () => {

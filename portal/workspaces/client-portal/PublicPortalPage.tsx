@@ -48,7 +48,7 @@ function Account({ token }: { token: string }) {
         <StatementCard lines={view.comprobantes} />
       </ErrorBoundary>
       <ErrorBoundary>
-        <SubmissionCard token={token} party={view.tipo} recent={view.enviosRecientes} />
+        <SubmissionCard token={token} view={view} />
       </ErrorBoundary>
       <footer className="text-balance px-4.5 py-3 text-center text-muted text-note print:hidden">
         {sender} te comparte esta cuenta por BRIVOK AI. El enlace es privado: quien lo tenga puede verla.

@@ -2,7 +2,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import type { PortalParty, RecentSubmission } from '../records.ts'
+import type { ClientPortalView, RecentSubmission } from '../records.ts'
 import { SubmissionPill } from '../SubmissionPill.tsx'
 import { SUBMISSION_KIND_LABELS } from '../words.ts'
 import { SubmissionForm } from './SubmissionForm.tsx'
@@ -22,17 +22,16 @@ function RecentLine({ sent }: { sent: RecentSubmission }) {
   )
 }
 
-type Props = { token: string; party: PortalParty; recent: RecentSubmission[] }
-
-export function SubmissionCard({ token, party, recent }: Props) {
+export function SubmissionCard({ token, view }: { token: string; view: ClientPortalView }) {
+  const { tipo, enviosRecientes: recent } = view
   return (
     <TitledCard
-      title={party === 'cliente' ? 'Informar un pago o retención' : 'Informar factura o comprobante'}
+      title={tipo === 'cliente' ? 'Informar un pago o retención' : 'Informar factura o comprobante'}
       description="Cargá los datos de tu transferencia, comprobante o certificado para que el equipo lo registre."
       // On paper there is nothing to fill in: only the notices remain.
       className={recent.length ? 'print:[&>:first-child]:hidden' : 'print:hidden'}
     >
-      <SubmissionForm token={token} party={party} />
+      <SubmissionForm token={token} view={view} />
       {recent.length > 0 && (
         <div className="border-t print:border-t-0">
           <h3 className="px-4.5 pt-3.5 text-caption text-muted">Tus últimos avisos</h3>

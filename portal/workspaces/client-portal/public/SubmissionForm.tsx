@@ -1,4 +1,4 @@
-import type { FormEvent } from 'react'
+import { type FormEvent, useState } from 'react'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -10,7 +10,7 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
-import type { NewSubmission, PortalParty } from '../records.ts'
+import type { ClientPortalView, NewSubmission } from '../records.ts'
 import { SUBMISSION_KIND_LABELS } from '../words.ts'
 import { VIEW_KEYS } from './queries.ts'
 
@@ -26,9 +26,14 @@ const BLANK: Draft = {
 const LOOK_FIRST = 'Antes de repetir el envío, fijate si ya figura entre tus avisos.'
 const RECEIVED = 'Recibimos tu aviso. El equipo de administración lo revisará a la brevedad.'
 
-export function SubmissionForm({ token, party }: { token: string; party: PortalParty }) {
+const inOwedCurrency = ({ saldoArsCentavos, saldoUsdCentavos }: ClientPortalView): Draft =>
+  saldoArsCentavos <= 0 && saldoUsdCentavos > 0 ? { ...BLANK, moneda: 'USD' } : BLANK
+
+export function SubmissionForm({ token, view }: { token: string; view: ClientPortalView }) {
   const writes = useWrites(VIEW_KEYS)
-  const { values, field, choice, restart } = useDraft(BLANK)
+  // Chosen once: a payment that is booked meanwhile must not change the currency of an amount that is being typed.
+  const [blank] = useState(() => inOwedCurrency(view))
+  const { values, field, choice, restart } = useDraft(blank)
   const { error, notice, busy } = writes
 
   function submit(event: FormEvent) {
@@ -36,7 +41,7 @@ export function SubmissionForm({ token, party }: { token: string; party: PortalP
     const { amount, ...rest } = values
     if (typeof amount !== 'number') return
     // A supplier pays the company nothing: what it reports is its own invoice.
-    const tipoEnvio = party === 'proveedor' && rest.tipoEnvio === 'aviso_pago' ? 'comprobante' : rest.tipoEnvio
+    const tipoEnvio = view.tipo === 'proveedor' && rest.tipoEnvio === 'aviso_pago' ? 'comprobante' : rest.tipoEnvio
     const send = async () => {
       await clientPortalApi.enviarPublico(token, { ...rest, tipoEnvio, montoCentavos: amount })
       restart({ amount: null, referencia: '' })
