@@ -68,7 +68,7 @@ test('a double click reviews once, and the row rests meanwhile', async () => {
   await button(/^Aprobar/).dblClick()
   await expect.element(button(/^Rechazar/)).toBeDisabled()
   answer.resolve({ envio: { ...SUBMISSION, estado: 'aprobado' } })
-  await see('Aviso de Textil Once marcado como aprobado.')
+  await see(/^Aviso de Textil Once marcado como aprobado. Fijate/)
   expect(sent()).toEqual([{ accion: 'aprobar' }])
   await button(/^Rechazar/).click()
   await expect.poll(sent).toEqual([{ accion: 'aprobar' }, { accion: 'rechazar' }])

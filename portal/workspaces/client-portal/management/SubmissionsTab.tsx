@@ -30,8 +30,13 @@ const amountOf = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(m
 /** A stranger wrote the reference: however long it is, it must not push the buttons out of sight. */
 const wrapped = (text: ReactNode) => <div className="wrap-anywhere whitespace-normal">{text}</div>
 
-const reviewed = ({ contraparteNombre, estado }: PortalSubmission) =>
-  `Aviso de ${contraparteNombre} marcado como ${submissionLabel(estado).toLowerCase()}.`
+/** Whether an approval also books the payment is up to the server. Where it does not, the next reminder would demand it. */
+function reviewed({ contraparteNombre, estado, tipoEnvio }: PortalSubmission) {
+  const said = `Aviso de ${contraparteNombre} marcado como ${submissionLabel(estado).toLowerCase()}.`
+  return estado === 'aprobado' && tipoEnvio === 'aviso_pago'
+    ? `${said} Fijate si el pago figura en su cuenta corriente; si no, registralo ahí.`
+    : said
+}
 
 export function SubmissionsTab({ writes, editable }: ListProps) {
   const review = (sent: PortalSubmission) =>
