@@ -66,7 +66,7 @@ test('a customer opens a link without an account, reports a payment, sees it app
   failOnViolations()
 })
 
-test('a browser that is some years old signs in and opens a customer’s page', async () => {
+test("a browser that is some years old signs in and opens a customer's page", async () => {
   await using portal = await openPortal({ path: null })
   const { context, page } = portal
   await context.addInitScript((later) => {

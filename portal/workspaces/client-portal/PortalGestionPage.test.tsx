@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { PUBLIC_ORIGIN_META } from '#core/addresses.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
-import { LINK, SUBMISSION } from './clientPortal.fixture.ts'
+import { LINK, SUBMISSION, VIEW } from './clientPortal.fixture.ts'
 import { PortalGestionPage } from './PortalGestionPage.tsx'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
@@ -33,12 +33,15 @@ test('a new link begins with the public address, and the next one keeps the paym
   await page.getByRole('option', { name: 'Portal de Proveedor' }).click()
   await box('Contraparte').fill('Textil Once')
   await box('Identificación fiscal').fill('30-7')
-  await box('Cuenta de cobro').fill('0070')
+  await box('Cuenta de cobro').fill('0070999020000038221395')
   await box('Alias de la cuenta').fill('cruz.sur')
   await box('Días de vigencia').fill('15 días')
   await see('15 días se toma como 30.')
   await box('Días de vigencia').fill('')
   await box('Pago online').fill('pagar acá')
+  await button('Crear enlace').click()
+  await see(/^Ese CBU no existe/)
+  await box('Cuenta de cobro').fill('0070999020000038221394')
   await button('Crear enlace').click()
   await see(/El link de pago no es una dirección web/)
   await box('Pago online').fill('mpago.la/2abc')
@@ -49,9 +52,20 @@ test('a new link begins with the public address, and the next one keeps the paym
   await expect.element(address.element().parentElement).toMatchTextContent(/^Textil Once/)
   const linkPagoUrl = 'https://mpago.la/2abc'
   const party = { tipo: 'proveedor', contraparteNombre: 'Textil Once', contraparteCuit: '30-7' }
-  expect(sent()).toEqual([{ ...party, cbuCobro: '0070', aliasCobro: 'cruz.sur', linkPagoUrl, diasVigencia: 30 }])
+  expect(sent()).toEqual([
+    { ...party, cbuCobro: '0070999020000038221394', aliasCobro: 'cruz.sur', linkPagoUrl, diasVigencia: 30 },
+  ])
   await expect.element(box('Contraparte')).toHaveValue('')
   await expect.element(box('Alias de la cuenta')).toHaveValue('cruz.sur')
+})
+
+test("a link to an empty account says so: a name that is not the record's shows a debtor that he owes nothing", async () => {
+  const answers = { enlace: LINK, rutaPublica: '/portal/abc' }
+  const view = { ...VIEW, comprobantes: [] as typeof VIEW.comprobantes }
+  await open({ 'POST /api/portal/enlaces': answers, 'GET /api/public/portal/abc': { portal: view } })
+  await box('Contraparte').fill('Textil')
+  await button('Crear enlace').click()
+  await see(/verá una cuenta vacía/)
 })
 
 test('a link shows its business day, and an expired one is not active', async () => {

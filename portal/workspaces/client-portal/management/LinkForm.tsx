@@ -1,3 +1,4 @@
+import { endSentence } from '#base/text.ts'
 import { webAddress } from '#core/addresses.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -5,6 +6,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { readQuantity } from '../../shared/figures.ts'
+import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -44,7 +46,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
       const { enlace, rutaPublica } = await clientPortalApi.crearEnlace({ ...draft.values, linkPagoUrl, diasVigencia })
       onCreated({ id: enlace.id, path: rutaPublica, party: enlace.contraparteNombre })
       draft.restart(NOBODY)
-      return `Enlace de portal creado para ${enlace.contraparteNombre}. Copialo ahora (por seguridad no se vuelve a mostrar).`
+      return `${endSentence(`Enlace de portal creado para ${enlace.contraparteNombre}`)} Copialo ahora (por seguridad no se vuelve a mostrar).`
     }
     return writes.run('link', send, (notice) => notice, undefined, { advice: LOST_ADDRESS })
   }
@@ -77,7 +79,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
         <TextInput {...draft.field('contraparteCuit')} placeholder="CUIT" />
       </Field>
       <Field label="Cuenta de cobro">
-        <TextInput {...draft.field('cbuCobro')} placeholder="CBU para cobrar (opcional)" />
+        <CbuInput {...draft.field('cbuCobro')} placeholder="CBU para cobrar (opcional)" />
       </Field>
       <Field label="Alias de la cuenta">
         <TextInput {...draft.field('aliasCobro')} placeholder="Alias CBU" />

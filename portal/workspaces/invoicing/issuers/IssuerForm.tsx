@@ -2,6 +2,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { ButtonRow, FieldGrid, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { CardOutcome } from '../parts/Outcome.tsx'
@@ -46,7 +47,9 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
             form={form}
             omissionHint="Elegí una excepción solo si corresponde a tu actividad. En ventas de bienes o servicios mixtos la fecha sigue siendo necesaria."
           />
-          <CompanyText form={form} name="cbu" label="CBU para cobrar" inputMode="numeric" />
+          <Field label="CBU para cobrar">
+            <CbuInput value={values.cbu} onChange={(cbu) => change({ cbu })} />
+          </Field>
           <CompanyText form={form} name="paymentBank" label="Banco de la cuenta de cobro" />
           <CompanyText form={form} name="paymentAlias" label="Alias para cobrar" />
           <CompanyText form={form} name="paymentAccount" label="Número de cuenta" />
