@@ -80,6 +80,20 @@ test('mail goes to the recipients that the question showed, even if the list cha
   await expect.element(tick('Ana')).not.toBeChecked()
 })
 
+test('what a colleague sends while the question is open does not go out twice', async () => {
+  const items: object[] = []
+  const { posted } = await openPage({ 'GET /invoices/Ana/mail': { ...MAIL, items } })
+  await tick('Ana').click()
+  await button('Revisar destinatarios').click()
+  await shows(/^Vamos a enviar/)
+  items.push({ ...MAIL.recipient, id: 'e1', state: 'queued' })
+  await button('Confirmar envíos').click()
+  await shows(/No enviamos nada/)
+  await button('Revisar destinatarios').click()
+  await shows(/\(ya enviado\)$/)
+  expect(posted()).toEqual([])
+})
+
 test('a customer without a confirmed address stops the whole batch and is named, but not over the next invoice', async () => {
   const { posted } = await openPage({ 'GET /invoices/Ciro/mail': { ...MAIL, recipient: null } })
   await expect.element(tick('Ciro')).toBeVisible()

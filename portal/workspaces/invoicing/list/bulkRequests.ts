@@ -1,6 +1,7 @@
 import { endSentence } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { mustBeAsShown } from '#core/api/newest.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { counted } from '../../shared/counted.ts'
 import { hasGoneOut, isSentTo } from '../mail/recipients.ts'
@@ -10,6 +11,9 @@ const ASKED_AT_ONCE = 50
 
 /** So many customers are named; the rest are counted. */
 const NAMED = 5
+
+const CHANGED =
+  'Mientras mirabas la lista salió alguno de estos comprobantes, o cambió un destinatario. No enviamos nada: revisala de nuevo.'
 
 const nameOf = ({ customer }: Invoice) => customer?.name ?? 'Sin identificar'
 
@@ -31,14 +35,19 @@ function lacksRecipients(invoices: Invoice[]) {
   )
 }
 
-/** Shows who would get what, and answers whether the person agreed and the mail is on its way. */
-export async function mailInvoices(invoices: Invoice[]): Promise<boolean> {
-  if (!invoices.length) throw new Error('Seleccioná comprobantes emitidos de esta vista para enviarlos.')
+async function recipientLines(invoices: Invoice[]) {
   const lines: Array<string | undefined> = []
   while (lines.length < invoices.length) {
     const next = invoices.slice(lines.length, lines.length + ASKED_AT_ONCE)
     lines.push(...(await Promise.all(next.map(recipientLine))))
   }
+  return lines
+}
+
+/** Shows who would get what, and answers whether the person agreed and the mail is on its way. */
+export async function mailInvoices(invoices: Invoice[]): Promise<boolean> {
+  if (!invoices.length) throw new Error('Seleccioná comprobantes emitidos de esta vista para enviarlos.')
+  const lines = await recipientLines(invoices)
   const unready = invoices.filter((_, place) => !lines[place])
   if (unready.length) throw lacksRecipients(unready)
   const agreed = await confirmDialog({
@@ -47,6 +56,7 @@ export async function mailInvoices(invoices: Invoice[]): Promise<boolean> {
     confirm: 'Confirmar envíos',
   })
   if (!agreed) return false
+  mustBeAsShown(await recipientLines(invoices), lines, CHANGED)
   await invoicingApi.sendBatch({ ids: invoices.map(({ id }) => id), confirmed: true })
   return true
 }
