@@ -28,13 +28,18 @@ type SendProps = {
   mail: InvoiceMailState
   action: InvoicingRunner
   unread: boolean
+  /** Another recipient has been typed and not confirmed: people believe that the invoice goes there. */
+  readdressed: boolean
   onSend: () => void
 }
 
 /** One send for each recipient; the same again is a retry of that delivery. */
-function SendForm({ id, design, mail: { recipient, items }, action, unread, onSend }: SendProps) {
+function SendForm({ id, design, mail: { recipient, items }, action, unread, readdressed, onSend }: SendProps) {
   const draft = useDraft({ note: '' }, { name: `mensaje:${id}` })
-  const isSent = isSentTo(recipient, items)
+  const obstacle =
+    (!recipient && 'Confirmá el destinatario para poder enviarlo.') ||
+    (readdressed && 'Confirmá primero el destinatario que escribiste arriba.') ||
+    (isSentTo(recipient, items) && 'Ya hay un envío para este destinatario.')
 
   async function send() {
     if (!recipient) return
@@ -59,11 +64,10 @@ function SendForm({ id, design, mail: { recipient, items }, action, unread, onSe
       <Field label="Mensaje (opcional)">
         <TextArea rows={2} maxLength={LONGEST_MESSAGE} {...draft.field('note')} />
       </Field>
-      <Button variant="dark" disabled={action.busy || unread || !recipient || isSent} onClick={send}>
+      <Button variant="dark" disabled={action.busy || unread || Boolean(obstacle)} onClick={send}>
         Enviar PDF por correo
       </Button>
-      {!recipient && <Hint>Confirmá el destinatario para poder enviarlo.</Hint>}
-      {isSent && <Hint>Ya hay un envío para este destinatario.</Hint>}
+      {obstacle && <Hint>{obstacle}</Hint>}
     </div>
   )
 }
@@ -89,21 +93,27 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
   const content = (
     <div ref={panel} tabIndex={-1} className="wrap-anywhere grid grid-cols-1 gap-3.5 outline-none">
       {query.isPending && <Hint role="status">Cargando envíos…</Hint>}
-      {mail && setup.canSend && <RecipientForm invoice={invoice} mail={mail} action={action} />}
+      {mail && setup.canSend && (
+        <RecipientForm invoice={invoice} mail={mail} action={action}>
+          {(readdressed) =>
+            maySend && (
+              <SendForm
+                id={id}
+                design={design}
+                mail={mail}
+                action={action}
+                unread={query.isError}
+                readdressed={readdressed}
+                onSend={() => setEarlier(mail.items)}
+              />
+            )
+          }
+        </RecipientForm>
+      )}
       {mail && !setup.canSend && (
         <p>{mail.recipient ? `Destinatario: ${mail.recipient.to}` : 'Todavía no hay un destinatario confirmado.'}</p>
       )}
       {isTestInvoice(invoice, setup.issuers) && <Hint>Los comprobantes de prueba no se envían.</Hint>}
-      {mail && maySend && (
-        <SendForm
-          id={id}
-          design={design}
-          mail={mail}
-          action={action}
-          unread={query.isError}
-          onSend={() => setEarlier(mail.items)}
-        />
-      )}
       {mail && <Deliveries id={id} deliveries={mail.items} earlier={earlier} action={maySend ? action : undefined} />}
       {action.error ? <Outcome {...action} /> : <ReadingFailure query={query} />}
     </div>

@@ -1,4 +1,4 @@
-import type { FormEvent } from 'react'
+import type { FormEvent, ReactNode } from 'react'
 import { endSentence } from '#base/text.ts'
 import type { Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -15,9 +15,15 @@ const formOf = ({ recipient, suggestedEmail }: InvoiceMailState) => ({
   copies: recipient?.cc?.join(', ') ?? '',
 })
 
-type Props = { invoice: Invoice; mail: InvoiceMailState; action: InvoicingRunner }
+type Props = {
+  invoice: Invoice
+  mail: InvoiceMailState
+  action: InvoicingRunner
+  /** What follows the form, which may depend on whether another recipient is typed and not confirmed. */
+  children: (readdressed: boolean) => ReactNode
+}
 
-export function RecipientForm({ invoice, mail, action }: Props) {
+export function RecipientForm({ invoice, mail, action, children }: Props) {
   const draft = useDraft(formOf(mail), { name: `destinatario:${invoice.id}` })
 
   async function confirm() {
@@ -41,17 +47,20 @@ export function RecipientForm({ invoice, mail, action }: Props) {
   }
 
   return (
-    <form onSubmit={submit} className="grid grid-cols-1 gap-3">
-      <Field label="Correo del cliente" required>
-        <TextInput type="email" {...draft.field('to')} />
-      </Field>
-      <Field label="Copias (separadas por coma)">
-        <TextInput {...draft.field('copies')} />
-      </Field>
-      <Button type="submit" disabled={action.busy}>
-        {mail.recipient ? 'Actualizar destinatario' : 'Confirmar destinatario'}
-      </Button>
-      <Hint>Esta dirección se reutiliza para los próximos comprobantes de este cliente.</Hint>
-    </form>
+    <>
+      <form onSubmit={submit} className="grid grid-cols-1 gap-3">
+        <Field label="Correo del cliente" required>
+          <TextInput type="email" {...draft.field('to')} />
+        </Field>
+        <Field label="Copias (separadas por coma)">
+          <TextInput {...draft.field('copies')} />
+        </Field>
+        <Button type="submit" disabled={action.busy}>
+          {mail.recipient ? 'Actualizar destinatario' : 'Confirmar destinatario'}
+        </Button>
+        <Hint>Esta dirección se reutiliza para los próximos comprobantes de este cliente.</Hint>
+      </form>
+      {children(draft.changed)}
+    </>
   )
 }

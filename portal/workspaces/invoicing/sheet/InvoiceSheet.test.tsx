@@ -277,6 +277,24 @@ test('a test invoice is not mailed, and a failed delivery of it is not repeated'
   expect(button(/^Enviar PDF por correo$|^Volver a intentar$/).elements()).toEqual([])
 })
 
+test('an invoice does not go to the old address while a new one stands in the box', async () => {
+  const recipient = { to: 'a@a.example', cc: [] }
+  await openSheet(
+    {},
+    {
+      'GET /invoices/Ana/mail': { recipient, items: [] },
+      'PUT /invoices/Ana/recipient': ({ body }) => Object.assign(recipient, body),
+    },
+  )
+  await page.getByRole('tab', { name: 'Correo' }).click()
+  await expect.element(button('Enviar PDF por correo')).toBeEnabled()
+  await field('Correo del cliente').fill('nueva@a.example')
+  await expect.element(button('Enviar PDF por correo')).toBeDisabled()
+  await button('Actualizar destinatario').click()
+  await answer('Confirmar destinatario')
+  await expect.element(button('Enviar PDF por correo')).toBeEnabled()
+})
+
 test('polls leave a typed recipient alone, and a delivery in review is repeated only after a look', async () => {
   const recipient = { to: 'a@a.example', cc: [] }
   const delivery = { id: 'e', ...recipient, state: 'processing', createdAt: '2026-06-15T12:00:00Z' }
