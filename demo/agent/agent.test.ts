@@ -4,6 +4,7 @@ import type { SectionRecord } from '#core/api/boardRecords.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
 import type { ImportOptions, ImportSummary } from '#core/api/invoicing/batchRecords.ts'
+import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
 import type { ChatRequest } from '#core/chat/chatRequest.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
@@ -293,3 +294,12 @@ test.each(['proveedor', 'impuestos', 'locales'])(
     expect(await answerTo('¿Quién ganó el partido?')).not.toContain('¿Cuánta plata hay en los bancos?')
   },
 )
+
+test('reminders that are asked for again take the place of those that wait', async () => {
+  for (const _ of ['once', 'again']) await users.admin.answerTo('Prepará los recordatorios de pago.')
+  const { read } = await signIn(app, 'admin', '/outgoing-mail')
+  const reminders = (await read<OutgoingMailDraft[]>('GET', '/drafts')).filter(
+    ({ subject }) => subject === 'Saldo pendiente',
+  )
+  expect(reminders).toHaveLength(4)
+})

@@ -73,6 +73,9 @@ const byCurrency = (papers: Invoice[], centsOf: CentsOf) => ranked(papers, ({ cu
 const amounts = (sums: ReturnType<typeof byCurrency>) =>
   sums.map(({ key, cents }) => money(cents, key)).join(' y ') || money(0)
 
+/** Between the draft and its sending the payment may have come. */
+const IN_CASE = 'Si ya pagaron, desestimen este aviso.'
+
 /** The longer the oldest invoice has waited, the firmer the tone. */
 function reminderText(invoices: Invoice[], owedOn: CentsOf, today: string) {
   const oldest = invoices.reduce((one, other) => (other.due < one.due ? other : one))
@@ -83,9 +86,9 @@ function reminderText(invoices: Invoice[], owedOn: CentsOf, today: string) {
       ? `Tenemos ${invoices.length} facturas pendientes por ${owed}; la más antigua venció`
       : `Tenemos pendiente la factura ${voucherNumber(oldest)}, por ${owed}, que venció`
   if (days > 60)
-    return `Buen día. ${debt} hace ${days} días. Necesitamos acordar un plan de pago esta semana. ¿Cuándo podemos llamarlos?`
-  if (days > 30) return `Buen día. ${debt} el ${formatDate(oldest.due)}. ¿Nos confirman una fecha de pago?`
-  return `Hola, ¿cómo están? ${debt} hace ${count(days, 'día')}. Si ya pagaron, ¿nos mandan el comprobante? ¡Gracias!`
+    return `Buen día. ${debt} hace ${days} días. Necesitamos acordar un plan de pago esta semana. ¿Cuándo podemos llamarlos? ${IN_CASE}`
+  if (days > 30) return `Buen día. ${debt} el ${formatDate(oldest.due)}. ¿Nos confirman una fecha de pago? ${IN_CASE}`
+  return `Hola, ¿cómo están? ${debt} hace ${count(days, 'día')}. ${IN_CASE} ¡Gracias!`
 }
 
 function* reminders(ask: Ask): Steps {

@@ -12,7 +12,7 @@ import {
 } from './composer/composition.ts'
 import { addSuggestedRecipient, suggestRecipients } from './composer/recipients.ts'
 import { INVOICE, REMINDER, SENT } from './mail.fixture.ts'
-import { mailExcerpt, mailTimeLabel, recipientInitials } from './mailWords.ts'
+import { mailExcerpt, mailTimeLabel, recipientInitials, sendSummary } from './mailWords.ts'
 
 const blank = { key: 'new', form: emptyMailForm('microsoft'), extraAttachments: [] }
 const edited = { ...blank, base: REMINDER, form: mailDraftToForm(REMINDER) }
@@ -38,6 +38,16 @@ test('what a row says of a mail', () => {
   const labels = [at(18, 0), at(17, 23), Number.NaN].map((instant) => mailTimeLabel(instant, at(18, 12)))
   expect(labels).toEqual(['00:05', '17/06/2026', ''])
   expect(['a.docx ', 'a.markdown', 'LEEME'].map(fileKindBadge)).toEqual(['DOCX', 'ARCHIVO', 'ARCHIVO'])
+})
+
+test.each([
+  ['sent', REMINDER, true],
+  ['draft', REMINDER, false],
+  ['sent', { ...REMINDER, to: ['otro@hotel.test'] }, false],
+  ['sent', { ...REMINDER, attachments: [] }, false],
+])('the question before a reminder tells of the same one that is %s', (state, other, told) => {
+  const summary = sendSummary(REMINDER, 'ana@sur.test', [{ ...other, id: 'other', state }])
+  expect(summary.includes('Ya salió otro correo')).toBe(told)
 })
 
 test('a signature is added once, to new texts only, and by itself only when asked for', () => {
