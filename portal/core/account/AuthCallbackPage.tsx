@@ -1,5 +1,6 @@
 import { useLocation } from 'react-router'
 import { asRecord } from '#base/values.ts'
+import { SharedComputer } from './programs/BrowserSignOut.tsx'
 import { AuthNote } from './shell/AuthControls.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 
@@ -16,10 +17,12 @@ const STRAYED = {
 
 /** Believes only the navigation's state: anybody can write an address. */
 export function AuthCallbackPage() {
-  const { note, ...heading } = asRecord(useLocation().state).authorized === true ? AUTHORIZED : STRAYED
+  const authorized = asRecord(useLocation().state).authorized === true
+  const { note, ...heading } = authorized ? AUTHORIZED : STRAYED
   return (
     <AuthShell {...heading}>
       <AuthNote>{note}</AuthNote>
+      {authorized && <SharedComputer />}
     </AuthShell>
   )
 }

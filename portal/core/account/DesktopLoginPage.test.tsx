@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { departureStore } from '#kit/topbar/departure.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DesktopLoginPage } from './DesktopLoginPage.tsx'
@@ -50,4 +51,25 @@ test('an invalid request sends nobody to sign in', async () => {
   await expect.poll(() => cache.getQueryData(['auth-status'])).toBeDefined()
   await expect.element(page.getByText('Este acceso no es válido.', { exact: false })).toBeVisible()
   expect([router.state.location.pathname, pendingReturnPath()]).toEqual(['/desktop-login', undefined])
+})
+
+test('somebody else signs in with an account of their own, once nothing is lost in another tab', async () => {
+  const seen = fakeServer({
+    'GET /api/auth/status': { user },
+    'GET /api/auth/me': user,
+    'POST /api/auth/logout': { ok: true },
+  })
+  const signedOut = () => seen.some(({ path }) => path === '/api/auth/logout')
+  onTestFinished(() => departureStore.set(null))
+  const otherTab = new BroadcastChannel('brivok.written')
+  onTestFinished(() => otherTab.close())
+  otherTab.onmessage = ({ data }) => data === 'typed?' && otherTab.postMessage('typed')
+
+  const { router } = await show(search)
+  await page.getByRole('button', { name: 'Usar otra cuenta' }).dblClick()
+  await expect.element(page.getByRole('alert')).toMatchTextContent(/hay cambios sin guardar/)
+  expect(signedOut()).toBe(false)
+  await page.getByRole('button', { name: 'Cerrar sesión igual' }).click()
+  await expect.poll(() => router.state.location.pathname).toBe('/')
+  expect([signedOut(), pendingReturnPath()]).toEqual([true, `/desktop-login${search}`])
 })

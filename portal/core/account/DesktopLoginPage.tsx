@@ -45,6 +45,7 @@ export function DesktopLoginPage() {
           polls={query.get('return_mode') === 'poll'}
           username={status?.user?.username}
           onSessionLost={retry}
+          onOtherAccount={() => rememberDesktopReturn(search)}
         />
       )}
       {valid && failed && (

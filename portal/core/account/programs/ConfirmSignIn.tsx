@@ -8,8 +8,9 @@ import { apiClient } from '../../api/apiClient.ts'
 import { AuthRequired } from '../../api/errors.ts'
 import { signInCode } from '../../signInCode.ts'
 import { AuthAlert, AuthSubmit } from '../shell/AuthControls.tsx'
-import { AUTH_FORM_CLASS, AUTH_NOTE_CLASS } from '../shell/authClasses.ts'
+import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_NOTE_CLASS } from '../shell/authClasses.ts'
 import { useAccountForm } from '../useAccountForm.ts'
+import { BrowserSignOut, SharedComputer } from './BrowserSignOut.tsx'
 import { SignInCode } from './SignInCode.tsx'
 import { answersRequest, CALLBACK_PATH } from './signInRequest.ts'
 
@@ -19,9 +20,11 @@ type Props = {
   polls: boolean
   username?: string
   onSessionLost: () => void
+  /** The browser has been signed out, so that somebody else can sign in. */
+  onOtherAccount: () => void
 }
 
-export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props) {
+export function ConfirmSignIn({ request, polls, username, onSessionLost, onOtherAccount }: Props) {
   const navigate = useNavigate()
   // On a telephone this page covers the program, and with it the code to compare.
   const coversProgram = useMediaQuery('(pointer: coarse)')
@@ -46,9 +49,12 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
 
   if (form.sent) {
     return (
-      <p role="status" className={AUTH_NOTE_CLASS}>
-        Autorizaste el ingreso. BRIVOK va a abrir tu cuenta en la aplicación. Podés cerrar esta pestaña.
-      </p>
+      <>
+        <p role="status" className={AUTH_NOTE_CLASS}>
+          Autorizaste el ingreso. BRIVOK va a abrir tu cuenta en la aplicación. Podés cerrar esta pestaña.
+        </p>
+        <SharedComputer />
+      </>
     )
   }
   return (
@@ -68,6 +74,9 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
       <AuthSubmit busy={form.busy || !username || !code}>
         {form.busy ? 'Conectando…' : 'Continuar en BRIVOK'}
       </AuthSubmit>
+      <BrowserSignOut className={`${AUTH_LINK_CLASS} justify-self-center`} onSignedOut={onOtherAccount}>
+        Usar otra cuenta
+      </BrowserSignOut>
     </form>
   )
 }
