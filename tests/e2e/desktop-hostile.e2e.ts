@@ -75,7 +75,7 @@ test('only the portal can hold back a reload or the closing of its window, and n
   await reload()
   expect([dialogs.unseen.length, await isKept()]).toEqual([0, true])
 
-  window.focus()
+  await program.goBackToWindow()
   dialogs.pressAtOnce.push('Descartar cambios')
   await reload()
   await dialogs.messageBox()

@@ -46,8 +46,7 @@ test('a sign-in service gets a window, but neither the bridge nor the session; o
 
   await page.evaluate('open("http://insecure.test/"); open("file:///etc/passwd"); location = "https://left.test/"')
   const left = await desktop.dialogs.messageBox()
-  // Back to the program without an answer: on Windows the question is then behind the window.
-  program.window.focus()
+  await program.goBackToWindow()
   await page.evaluate('void open("https://accepted.test/a?b")')
   const accepted = await desktop.dialogs.messageBox()
   accepted.press('Abrir')

@@ -1,3 +1,5 @@
+import { setTimeout as pause } from 'node:timers/promises'
+import { expect } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { startDemo } from '#demo/server.ts'
 import { type DesktopOptions, startDesktop } from '#tests/desktop-runtime/start-desktop.ts'
@@ -28,10 +30,19 @@ export async function openDesktop({ as, ...options }: DesktopOptions & Pick<Port
   }
   if (as) await signIn(as)
 
+  /** Without an answer to the question that is open: on Windows it is then behind the window. */
+  async function goBackToWindow() {
+    await expect.poll(() => main.window.isFocused()).toBe(false)
+    main.window.focus()
+    // Only a question that has been there for a second gives way to the next.
+    await pause(1000)
+  }
+
   return {
     ...main,
     server,
     desktop,
+    goBackToWindow,
     giveSession,
     signIn,
     policyViolations,

@@ -87,11 +87,12 @@ export function createQuestions() {
 export function createDialog(machine: Machine) {
   const { ask, askAtOnce } = machine.questions
 
-  /** A dialog has the focus until it closes, or until the user goes back to a window. */
+  /** As on Windows, a dialog takes the focus a moment later, until it closes or the user goes back to a window. */
   async function inFront<Answer>(answered: Promise<Answer>) {
     const behind = machine.focused
-    behind?.blur()
+    const appearing = setTimeout(() => behind === machine.focused && behind?.blur(), 100)
     const answer = await answered
+    clearTimeout(appearing)
     if (!machine.focused && !behind?.isDestroyed()) behind?.focus()
     return answer
   }
