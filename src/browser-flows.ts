@@ -20,6 +20,8 @@ export function installBrowserFlows({ serverUrl, session, fetchRemote, mainWindo
   const tools = { serverUrl, fetchRemote, openBrowser: (url: string) => shell.openExternal(url) }
 
   async function enterSignedIn() {
+    // Whoever was here before has signed in to Google in this window too, and nobody can sign out of it there.
+    await session.clearData({ dataTypes: ['cookies'], excludeOrigins: [serverUrl] }).catch(() => {})
     await session.cookies.flushStore()
     const page = portalContents(mainWindow())
     if (!page) throw new Error('La ventana ya está cerrada.')

@@ -2,11 +2,27 @@ import { expect, test } from 'vitest'
 import { startDesktop } from '#tests/desktop-runtime/start-desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
+const GOOGLE = 'https://accounts.google.com'
+/** Greets whoever has been there before. */
+const greet = ({ headers }: Request) =>
+  new Response(`<h1>${headers.get('cookie')}</h1>`, {
+    headers: { 'content-type': 'text/html', 'set-cookie': 'user=ana; Max-Age=9999' },
+  })
+
 test('a user signs in through the browser, and finds the session and the window again next time', async () => {
   await using browser = await openPortal({ as: 'admin', path: null })
   const env = { BRIVOK_SERVER_URL: browser.origin }
-  await using desktop = await startDesktop({ env })
+  await using desktop = await startDesktop({ env, sites: { [GOOGLE]: greet } })
   const { page, window, url } = await desktop.window()
+  async function visitGoogle() {
+    await page.evaluate((address) => void open(address), GOOGLE)
+    const visit = await desktop.window(1)
+    const greeting = await visit.page.getByRole('heading').innerText()
+    visit.window.close()
+    return greeting
+  }
+  expect([await visitGoogle(), await visitGoogle()]).toEqual(['null', 'user=ana'])
+
   await page.getByRole('button', { name: 'Iniciar sesión' }).click()
   const code = await page.getByText(/^[0-9A-F]{3}.?[0-9A-F]{3}$/).innerText()
 
@@ -21,6 +37,7 @@ test('a user signs in through the browser, and finds the session and the window 
   expect(await page.evaluate(whoAmI)).toBe('admin@demo.test')
   // The browser's own store would show even a cookie that scripts cannot read.
   expect(await page.context().cookies()).toEqual([])
+  expect(await visitGoogle()).toBe('null')
 
   const place = { x: 40, y: 30, width: 1000, height: 700 }
   window.setBounds(place)

@@ -66,6 +66,14 @@ export class Session extends EventEmitter implements Calls<Electron.Session, 'pr
 
   fetch = (input: string | Request, init?: RequestInit) => sessionFetch(this.#machine, this.jar, input, init)
   clearStorageData = async () => void (await this.jar.removeAllCookies())
+  /** Knows only cookies. The server's are in the jar alone. */
+  clearData = async ({ excludeOrigins = [] }: Electron.ClearDataOptions = {}) => {
+    const kept = excludeOrigins.map((origin) => new URL(origin).hostname)
+    const { store } = this.jar
+    for (const { domain, path, key } of await store.getAllCookies())
+      if (!kept.includes(domain ?? '')) await store.removeCookie(domain, path, key)
+    await (await this.#context)?.clearCookies()
+  }
   closeAllConnections = async () => {}
 
   setPermissionCheckHandler(handler: Handler<'setPermissionCheckHandler'>) {
