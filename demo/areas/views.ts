@@ -15,7 +15,7 @@ const BRIDGE = `
   const sendHeight = () => send('height', { height: document.documentElement.getBoundingClientRect().height })
   addEventListener('load', sendHeight)
   new ResizeObserver(sendHeight).observe(document.documentElement)
-  addEventListener('click', ({ target }) => target.closest('a[href]:not([href^="#"], [target])')?.setAttribute('target', '_blank'), true)
+  addEventListener('click', ({ target }) => target.closest('a[href]:not([href^="#"], [href^="javascript:" i], [target])')?.setAttribute('target', '_blank'), true)
   addEventListener('message', ({ source, data }) => {
     if (source !== parent || data.type !== 'brivok-vista-theme') return
     const { style } = document.documentElement

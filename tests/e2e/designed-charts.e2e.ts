@@ -21,11 +21,20 @@ test('a section grows beside the chat, with a designed chart and a sandboxed pag
   await expect.poll(() => field.inputValue()).toBe('Graficá las ventas por día.')
   expect(portal.pageErrors).toEqual([])
 
-  const followLink = () => {
-    document.body.insertAdjacentHTML('beforeend', '<a href="https://localhost:4/">Proveedor</a>')
-    document.querySelector('a')?.click()
+  const followLinks = () => {
+    const links = '<a href="javascript:void(0)">Ver más</a><a href="https://localhost:4/">Proveedor</a>'
+    document.body.insertAdjacentHTML('beforeend', links)
+    return Array.from(document.querySelectorAll('a'), (link) => {
+      link.click()
+      return link.target
+    })
   }
-  await Promise.all([portal.context.waitForEvent('page'), frame.contentFrame().locator('body').evaluate(followLink)])
+  const [, targets] = await Promise.all([
+    portal.context.waitForEvent('page'),
+    frame.contentFrame().locator('body').evaluate(followLinks),
+  ])
+  // A button in the guise of a link would open an empty tab.
+  expect(targets).toEqual(['', '_blank'])
 
   const sendFigures = () => {
     new Image().src = 'https://localhost:4/'
