@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { mailboxOf } from '#demo/mailbox.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-const INVOICED = { typed: '149.374,50', cents: 149_374_50 }
+const INVOICED = { typed: '149.374,50', cents: 149_374_50, netCents: 123_450_00 }
 
 const centsIn = (text: string) => Number(/\$\s([\d.]+,\d\d)/.exec(text)?.[1]?.replace(/\D/g, ''))
 
@@ -85,6 +85,6 @@ test('an invoice is issued, mailed, paid, banked, posted and reconciled, and is 
   await matches.getByRole('button', { name: 'Cerrar', exact: true }).first().click()
 
   await open('Resultado')
-  await expect.poll(result).toBe(resultBefore + INVOICED.cents)
+  await expect.poll(result).toBe(resultBefore + INVOICED.netCents)
   expect(portal.pageErrors).toEqual([])
 })
