@@ -3,6 +3,7 @@ import { afterEach, beforeEach, vi } from 'vitest'
 import { apiClient } from '#core/api/apiClient.ts'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { createDemoApp } from '#demo/app.ts'
+import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
 import { getConversation } from './conversationStore.ts'
 import { emptyChatRuntime } from './emptyChatRuntime.ts'
 import type { MessagePart } from './messageTypes.ts'
@@ -33,7 +34,9 @@ export function fakeChatClock() {
 }
 
 export async function until(condition: () => unknown) {
+  const end = performance.now() + STEP_LIMIT_MS
   while (!condition()) {
+    if (performance.now() > end) throw new Error(`Waited in vain for: ${condition}`)
     await nextTick()
     await vi.advanceTimersByTimeAsync(50)
   }
