@@ -1,5 +1,6 @@
 import { once } from 'node:events'
 import { expect, test } from 'vitest'
+import { asRecord } from '#base/values.ts'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
@@ -135,6 +136,22 @@ test('whoever approves an invoice reads how many of each thing it bills', async 
   const [conversation] = await users.admin.read<ConversationSummary[]>('GET', '')
   const history = await users.admin.read<HistoryPage>('GET', `/${conversation?.id}`)
   expect(JSON.stringify(history)).toContain('"conceptos":["3 × Resma A4 75 g × 10"]')
+})
+
+test('what was allowed for good is asked again once "Preguntame" is chosen', async () => {
+  const { app } = await createDemoApp({ pace: 0, today: TODAY })
+  const { call, read } = await signIn(app, 'admin')
+  const { id } = await read<ConversationSummary>('POST', '/conversations')
+  async function pay() {
+    await (await call('POST', `/conversations/${id}/chat`, { text: 'Registrá el pago de la orden más vencida' })).text()
+    const { messages } = await read<HistoryPage>('GET', `/conversations/${id}`)
+    return asRecord(messages.findLast((row) => row.role === 'tool')?.result)
+  }
+  const { aprobacion } = await pay()
+  await call('POST', `/approvals/${aprobacion}`, { decision: 'siempre' })
+  expect(await pay()).toMatchObject({ estado: 'ejecutando' })
+  await call('PUT', '/assistant-options', { approval: 'ask' })
+  expect(await pay()).toMatchObject({ estado: 'pendiente' })
 })
 
 test('a table that was attached is offered where invoices are imported, and becomes a batch of them when asked', async () => {
