@@ -45,6 +45,18 @@ async function checkAgainstHistory(id: string, { question, earlier, undo }: Atte
   return checked
 }
 
+/** The browser sends none that was saved, moved or deleted meanwhile, and says no more than that the line is down. */
+async function checkFiles({ question, undo }: Attempt) {
+  for (const { name, file } of question.unconfirmed.options.files ?? []) {
+    const isReadable = await file
+      ?.slice(0, 1)
+      .arrayBuffer()
+      .catch(() => false)
+    if (isReadable === false)
+      throw new RefusedMessage(new Error(textsIn(getLanguage(), sendingTexts)('send.file_changed', { name })), undo)
+  }
+}
+
 /** A tab whose request hangs must not silence the others for good. */
 const TURN_PATIENCE_MS = 20_000
 
@@ -74,6 +86,7 @@ export async function* deliver(conversationId: string, attempt: Attempt, signal:
     await stopAnswered(conversationId)
     const question = await checkAgainstHistory(conversationId, attempt, signal)
     if (!question) return
+    await checkFiles(attempt)
     const { options, knownIds } = question.unconfirmed
     const events = sendChatMessage(conversationId, question.text, { ...options, knownIds, signal, onDoubt })
     for await (const event of events) {

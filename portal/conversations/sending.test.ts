@@ -1,3 +1,7 @@
+import { openAsBlob } from 'node:fs'
+import { mkdtemp, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { localStore } from '#base/storage.ts'
 import { failureText } from '#core/api/errors.ts'
@@ -155,6 +159,16 @@ test.each(Object.entries(FAILURES))('%s', async (_, { text = 'gracias', arrange,
   expect(posts()).toBe(expected.posts)
   expect(await recorded()).toEqual(expected.arrived ? ['gracias', text] : ['gracias'])
   expect(getQueue(id).paused).toEqual(status === 'accepted' ? null : { cause: 'unsent' })
+})
+
+test('a file that was saved again since it was attached sends the message back, and is named', async () => {
+  const path = join(await mkdtemp(join(tmpdir(), 'attached-')), 'ventas.csv')
+  await writeFile(path, '1500')
+  const attached = toAttachment(new File([await openAsBlob(path)], 'ventas.csv'))
+  await writeFile(path, '1900, y algo más')
+  const outcome = await settled(sendMessage(id, 'Facturá esto', { files: [attached] }))
+  expect(outcome).toMatchObject({ status: 'refused', reason: expect.stringMatching(/^"ventas.csv" cambió/) })
+  expect([transcript(id), posts()]).toEqual([THANKS, 0])
 })
 
 test('a message that never arrived outlasts a refresh, and goes anew with its file, replacing nothing', async () => {

@@ -79,14 +79,9 @@ test('Escape closes the mention list before it stops the answer', async () => {
 
 test('files are attached once, those that are too big are named, and files alone make a message', async () => {
   queueComposerFiles([fileOf('del escritorio.csv')])
+  const corrected = fileOf('ventas.xlsx')
   const { onSend } = await openComposer()
-  drop(
-    field.element(),
-    fileOf('ventas.xlsx'),
-    fileOf('enorme.csv', 20 * 1024 ** 2 + 1),
-    fileOf('ventas.xlsx'),
-    fileOf('nota.txt'),
-  )
+  drop(field.element(), fileOf('ventas.xlsx'), fileOf('enorme.csv', 20 * 1024 ** 2 + 1), corrected, fileOf('nota.txt'))
   await expect.element(page.getByText(/^No adjunté "enorme.csv": es demasiado grande.*\.$/)).toBeVisible()
   await button('Quitar nota.txt').click()
   await expect.element(field).toHaveFocus()
@@ -94,6 +89,7 @@ test('files are attached once, those that are too big are named, and files alone
   expect(onSend.mock.calls).toMatchObject([
     ['', [{ name: 'del escritorio.csv' }, { name: 'ventas.xlsx' }], undefined, undefined],
   ])
+  expect(onSend.mock.lastCall?.[1][1]?.file).toBe(corrected)
 })
 
 test('a paste brings its text and its files, but neither their names nor a picture of copied cells', async () => {

@@ -11,7 +11,11 @@ const BRIDGE_PREFIX = /^Error invoking remote method.*?Error: /
 /** What the desktop program says of files that are too many or too heavy together. */
 const LIMITS = /archivos por mensaje|pesan demasiado/
 
-const isSame = (a: Attachment, b: Attachment) => a.name === b.name && a.size === b.size
+/** Of two that look alike the later one stays: it may be the same file, corrected. */
+const joined = (earlier: Attachment[], later: Attachment[]) => [
+  ...earlier.filter(({ name, size }) => !later.some((file) => file.name === name && file.size === size)),
+  ...later,
+]
 
 /** Some systems put the names of copied files beside them. */
 const namesOnly = (text: string, files: FileList) =>
@@ -27,8 +31,11 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
 
   function add(added: Attachment[]) {
     if (successor.current) return returnToComposer(successor.current, { text: '', files: added, reason: '' })
-    setFiles((held) => [...held, ...added.filter((file) => !held.some((other) => isSame(file, other)))])
+    setFiles((held) => joined(held, added))
   }
+
+  /** What comes back with a message was attached before whatever is held by then. */
+  const bringBack = (earlier: Attachment[]) => setFiles((held) => joined(earlier, held))
 
   function attachFiles(chosen: Iterable<File>) {
     const refusals: string[] = []
@@ -97,5 +104,5 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
   const remove = (removed: Attachment) => setFiles((held) => held.filter((file) => file !== removed))
   const clear = () => setFiles([])
 
-  return { files, dragging, add, attachFiles, remove, clear, pick, dropTarget, onPaste, fileInput, successor }
+  return { files, dragging, bringBack, attachFiles, remove, clear, pick, dropTarget, onPaste, fileInput, successor }
 }

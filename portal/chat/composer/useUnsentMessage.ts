@@ -39,7 +39,7 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
 
   function putBack(text: string, given: Omit<ReturnedMessage, 'text' | 'reason'> & { place?: QueuePlace }) {
     draft.editAndFocus(text)
-    attachments.add(given.files ?? [])
+    attachments.bringBack(given.files ?? [])
     if (given.sociedad) setCompany(given.sociedad)
     from.current = { origin: given.origin, place: given.place }
   }

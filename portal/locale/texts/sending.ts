@@ -13,6 +13,11 @@ export const sendingTexts = defineTexts({
       'There are newer messages in this conversation. Look at them before you ask again.',
       'Há mensagens mais novas nesta conversa. Veja-as antes de pedir de novo.',
     ],
+    'send.file_changed': [
+      '"{name}" cambió desde que lo adjuntaste, o es una carpeta. Quitalo y adjuntá de nuevo los archivos.',
+      '"{name}" has changed since you attached it, or is a folder. Remove it and attach the files again.',
+      '"{name}" mudou desde que você o anexou, ou é uma pasta. Remova e anexe os arquivos de novo.',
+    ],
     'send.discard': ['Descartar', 'Discard', 'Descartar'],
     'send.stop_failed': [
       'No pudimos confirmar que la respuesta se detuvo. Si sigue, detenela de nuevo.',
