@@ -23,6 +23,7 @@ export function useLoadedConversation(id: string) {
 
   // Another tab, or a colleague in a shared conversation, may have written meanwhile.
   useEffect(() => {
+    void resumeIfRunning(id)
     const listening = new AbortController()
     addEventListener('focus', () => void resumeIfRunning(id), listening)
     return () => listening.abort()
