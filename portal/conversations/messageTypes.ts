@@ -28,19 +28,14 @@ export type MessagePart =
   /** The server sent something here that could not be read. */
   | { kind: 'unreadable' }
 
-export type SendOptions = ChatSendOptions & {
-  /** The composer whose queue must pause when the send fails; the conversation's own by default. */
-  draftId?: string
-}
-
 /** The screen from which a message is asked again, and that screen's composer. */
-export type Sender = Pick<SendOptions, 'seccion' | 'contexto' | 'draftId'>
+export type Sender = Pick<ChatSendOptions, 'seccion' | 'contexto'> & { draftId?: string }
 
 /** All that it takes to send a message anew, and to know its row if the server has it after all. */
 type Unconfirmed = {
   /** Names its note in the storage, through all attempts to send these words. */
   key: string
-  options: SendOptions
+  options: ChatSendOptions
   /** The user's messages that came before it. */
   knownIds: RecordId[]
   /** The row that it was to replace. With the same words in it, the message was only asked again and is safe there. */

@@ -1,5 +1,6 @@
 import { spendPress } from '#base/press.ts'
 import { NetworkError } from '#core/api/errors.ts'
+import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -11,7 +12,7 @@ import { readChatStream } from './follow.ts'
 import { refreshConversation } from './loading.ts'
 import { newNoteKey } from './messageNotes.ts'
 import { isUnconfirmed, isUserMessage, newAnswer, nextMessageId, turnOf } from './messageParts.ts'
-import type { ChatMessage, Sender, SendOptions, SendOutcome, UnconfirmedMessage, UserMessage } from './messageTypes.ts'
+import type { ChatMessage, Sender, SendOutcome, UnconfirmedMessage, UserMessage } from './messageTypes.ts'
 import { UnacceptedMessage } from './reconnect.ts'
 import { noteSendTime } from './sectionChats.ts'
 import { pauseQueue } from './sendQueue.ts'
@@ -20,7 +21,7 @@ import { unsentLine } from './unsent.ts'
 
 function newQuestion(
   text: string,
-  given: SendOptions,
+  given: ChatSendOptions,
   shown: ChatMessage[],
   replaced?: UserMessage,
 ): UnconfirmedMessage {
@@ -48,7 +49,7 @@ function outcomeOf({ failure, unconfirmed, stopped }: FollowEnd): SendOutcome {
 }
 
 /** Takes the turn of `replaced` out, wherever it stands, and asks at the end. */
-async function ask(id: string, text: string, options: SendOptions, replaced?: UserMessage): Promise<SendOutcome> {
+async function ask(id: string, text: string, options: ChatSendOptions, replaced?: UserMessage): Promise<SendOutcome> {
   spendPress()
   const { messages, streaming } = getConversation(id)
   if (streaming) return { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.busy') }
@@ -73,7 +74,7 @@ async function ask(id: string, text: string, options: SendOptions, replaced?: Us
       end.failure = new RefusedMessage(new NetworkError(undefined, 'c.sin_respuesta'), undo)
     // Whoever stops an answer has also said what is to become of the queue.
     if (end.stopped || outcomeOf(end).status === 'accepted') return
-    pauseQueue(question.unconfirmed.options.draftId ?? id, { cause: 'unsent' })
+    pauseQueue(id, { cause: 'unsent' })
   }
   const attempt = { question, earlier: replaced && isUnconfirmed(replaced) ? replaced : undefined, undo }
   const end = await readChatStream(id, answer.id, (signal) => deliver(id, attempt, signal), beforeIdle)
@@ -82,7 +83,7 @@ async function ask(id: string, text: string, options: SendOptions, replaced?: Us
 }
 
 /** Shows the message at once, sends it and follows its answer. Resolves when the answer has ended; never rejects. */
-export function sendMessage(conversationId: string, text: string, options: SendOptions = {}): Promise<SendOutcome> {
+export function sendMessage(conversationId: string, text: string, options: ChatSendOptions = {}): Promise<SendOutcome> {
   const last = options.replaceLast ? getConversation(conversationId).messages.findLast(isUserMessage) : undefined
   return ask(conversationId, text, options, last)
 }
@@ -111,11 +112,11 @@ async function askAgain(
     return undefined
   }
   // What never left still knows the screen on which it was written.
-  const from = question.unconfirmed ? { draftId: sender.draftId } : sender
+  const { seccion, contexto } = question.unconfirmed?.options ?? sender
   // Asking it again would put an empty message in its place.
   const outcome: SendOutcome = question.unreadable
     ? { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.unreadable') }
-    : await ask(id, question.text, { ...from, replaceLast: true }, question)
+    : await ask(id, question.text, { seccion, contexto, replaceLast: true }, question)
   if (outcome.status === 'refused' && !getConversation(id).streaming) {
     updateMessages(id, (shown) => withRefusalLine(shown, question, outcome.reason))
   }

@@ -11,14 +11,14 @@ import { useSendQueue } from './useSendQueue.ts'
 
 afterEach(() => emptyChatRuntime({ of: 'user' }))
 
-const KEY = 'seccion:ventas'
+const KEY = 'c'
 const queue = queueActions(KEY)
 const waiting = () => getQueue(KEY).items.map(({ text }) => text)
 
 const Host = memo(({ seccion }: { seccion?: string }) => {
   useSendQueue(KEY, useConversation('c').streaming, async ({ text, files, sociedad, origin }) => {
     if (text === 'sin conversación') throw new Error('No se pudo crear.')
-    return sendMessage('c', text, { files, sociedad, seccion, ...origin, draftId: KEY })
+    return sendMessage('c', text, { files, sociedad, seccion, ...origin })
   })
   return null
 })
@@ -88,6 +88,27 @@ test.each([
   await expect.poll(() => agent.bodies.at(-1)?.text).toBe('después')
 })
 
+test('of what an earlier page left, "send now" sends that one alone', async () => {
+  const agent = slowAgent()
+  for (const text of ['a', 'b', 'c']) queue.add(text)
+  queueStore.set(new Map())
+  await render(<Host />)
+  await expect.poll(waiting).toEqual(['a', 'b', 'c'])
+  queue.sendNow(getQueue(KEY).items[1]?.id ?? 0)
+  await agent.hasGot('b')
+  agent.finish()
+  await expect.poll(() => getConversation('c').streaming).toBe(false)
+  expect(getQueue(KEY)).toMatchObject({ items: [{ text: 'a' }, { text: 'c' }], paused: { cause: 'recovered' } })
+})
+
+test('a waiting message is stored until the moment in which it is sent', async () => {
+  queue.add('a')
+  const stored = () => Object.values(localStorage).some((note) => note.includes('"text":"a"'))
+  const next = takeNext(KEY)
+  expect(stored()).toBe(true)
+  await next?.send(() => expect(stored()).toBe(false))
+})
+
 test('an empty queue is never paused', () => {
   queue.pause()
   queue.add('a')
@@ -104,7 +125,7 @@ test('a queue outlasts a reload with its section, waits for the user, and leaves
 
   const thisTab = queueStore.get()
   queueStore.set(otherTab)
-  takeNext(KEY)
+  await takeNext(KEY)?.send(() => {})
   queueStore.set(thisTab)
   queue.resume()
   await expect.poll(() => agent.bodies).toEqual([{ text: 'b', seccion: 'Bancos', contexto: 'Marzo' }])

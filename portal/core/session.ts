@@ -23,3 +23,9 @@ export const infoQuery = queryOptions({
 })
 
 export const useCurrentUser = () => useQuery(meQuery).data
+
+/** The company that the whole portal works on; none where it works on all of them. */
+export function useChosenCompany() {
+  const { empresa, empresas = [] } = useCurrentUser() ?? {}
+  return empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)
+}

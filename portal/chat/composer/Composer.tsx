@@ -43,8 +43,12 @@ export type ComposerProps = {
   stopping?: boolean
   /** The large form of the new chat. */
   hero?: boolean
-  /** Names the stored text, the queue and the events of this composer; absent for the new chat. */
+  /** Names the stored text and the events of this composer; absent for the new chat. */
   draftId?: string
+  /** The conversation whose queue is shown, or what stands for one that is still to be made; by default `draftId`. */
+  queueId?: string
+  /** What the screen shows, for a message that has to wait: by then it may show something else. */
+  origin?: () => MessageOrigin | undefined
   /** The conversation whose memory is shown; by default `draftId`, unless that names a section. */
   contextCid?: string | null
   blocked?: boolean
@@ -60,13 +64,13 @@ export type ComposerProps = {
 
 export const Composer = memo(function Composer(props: ComposerProps) {
   const { onSend, onStop, streaming = false, stopping = false, blocked = false, draftId, takesFocus = false } = props
-  const { contextCid = draftId?.startsWith('seccion:') ? null : draftId } = props
+  const { queueId = draftId ?? NEW_CHAT, contextCid = draftId?.startsWith('seccion:') ? null : draftId } = props
   const t = useTexts(composerTexts, sendingTexts)
   const { draft, attachments, dictation, notice, ...message } = useUnsentMessage(draftId, takesFocus)
   const mentions = useMentions(draft)
-  const choices = useAssistantChoices(() => pauseQueue(draftId ?? NEW_CHAT, { cause: 'unsent' }))
+  const choices = useAssistantChoices(() => pauseQueue(queueId, { cause: 'unsent' }))
   const held = blocked || choices.saving
-  const queue = useSendQueue(draftId ?? NEW_CHAT, streaming || held, (next) =>
+  const queue = useSendQueue(queueId, streaming || held, (next) =>
     onSend(next.text, next.files, next.sociedad, next.origin),
   )
   const ready = message.hasContent && !held
@@ -82,7 +86,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     spendPress()
     const sent = message.take()
     draft.offerFocus()
-    if (streaming || held) return queue.add(sent.text, sent.files, sent.sociedad, sent.origin, sent.place)
+    if (streaming || held)
+      return queue.add(sent.text, sent.files, sent.sociedad, sent.origin ?? props.origin?.(), sent.place)
     try {
       const outcome = await onSend(sent.text, sent.files, sent.sociedad, sent.origin)
       if (outcome?.status === 'refused') returnToComposer(draftId, { ...sent, reason: outcome.reason })

@@ -10,6 +10,7 @@ import {
 } from '#conversations/composerBus.ts'
 import type { QueuePlace } from '#conversations/sendQueue.ts'
 import { NEW_CHAT, tellTaken } from '#core/drafts.ts'
+import { useChosenCompany } from '#core/session.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useAttachments } from './useAttachments.ts'
@@ -29,6 +30,7 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
     report: (problem) => notice.say(t(`composer.${problem}`)),
   })
   const [company, setCompany] = useState('')
+  const chosenCompany = useChosenCompany()?.id
   const hasContent = draft.text.trim() !== '' || attachments.files.length > 0
 
   // The section and the place in the queue go with the message that came back, not with one written in its place.
@@ -40,7 +42,7 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
   function putBack(text: string, given: Omit<ReturnedMessage, 'text' | 'reason'> & { place?: QueuePlace }) {
     draft.editAndFocus(text)
     attachments.bringBack(given.files ?? [])
-    if (given.sociedad) setCompany(given.sociedad)
+    if (given.sociedad && given.sociedad !== chosenCompany) setCompany(given.sociedad)
     from.current = { origin: given.origin, place: given.place }
   }
   const takeBack = useEffectEvent((returned: ReturnedMessage) => {
@@ -65,14 +67,17 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
   useEffect(() => (draftId ? undefined : onChooseComposerFiles(() => pickFiles())), [draftId])
   useEffect(() => (draftId ? undefined : onComposerNotice((text) => sayNotHandedOver(text))), [draftId])
 
-  /** Hands the message out and leaves the composer empty. The company stays chosen. */
+  /**
+   * Hands the message out and leaves the composer empty. The company stays chosen. The one chosen for the whole portal is
+   * named too: the message may have to wait, and the portal show another by then.
+   */
   function take() {
     dictation.stop()
     draft.store('')
     tellTaken(draftId ?? NEW_CHAT, draft.text)
     attachments.clear()
     notice.say('')
-    return { text: draft.text.trim(), files: attachments.files, sociedad: company || undefined, ...from.current }
+    return { text: draft.text.trim(), files: attachments.files, sociedad: company || chosenCompany, ...from.current }
   }
 
   return { draft, attachments, dictation, notice, company, setCompany, hasContent, take, putBack }

@@ -1,11 +1,11 @@
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
-import type { SendOptions } from '#conversations/messageTypes.ts'
 import { sendMessage } from '#conversations/sending.ts'
 import { markTaskSeen } from '#conversations/tasksSeen.ts'
+import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 
 /** Resolves when the answer has ended, which may be long after the screen has gone. */
-export function sendFromChat(id: string, text: string, options?: SendOptions) {
+export function sendFromChat(id: string, text: string, options?: ChatSendOptions) {
   markTaskSeen(id)
   return sendMessage(id, text, options)
 }

@@ -49,7 +49,7 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
     if (!section || wasAutoNavigated(id, section)) return
     const address = `/s/${encodeURIComponent(section)}`
     markAutoNavigated(id, section)
-    if (address === pathname || artifact || task || loadDraft(draftId) || getQueue(draftId).items.length) return
+    if (address === pathname || artifact || task || loadDraft(draftId) || getQueue(id).items.length) return
     setSectionChat(section, id)
     sectionOnItsWay.set(section)
     function open() {

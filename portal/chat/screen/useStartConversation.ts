@@ -3,7 +3,14 @@ import { useLayoutEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { type ReturnedMessage, returnToComposer, succeedComposer } from '#conversations/composerBus.ts'
 import { holdUntil } from '#conversations/holdUntil.ts'
-import { leaveQueue, moveQueue, pauseQueue, type SendQueueState } from '#conversations/sendQueue.ts'
+import {
+  getQueue,
+  leaveQueue,
+  moveQueue,
+  pauseQueue,
+  recoverQueue,
+  type SendQueueState,
+} from '#conversations/sendQueue.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { asAction } from '#core/api/write.ts'
 import { loadDraft, NEW_CHAT } from '#core/drafts.ts'
@@ -26,10 +33,16 @@ export function useStartConversation() {
   const left = useRef<SendQueueState>(undefined)
   useLayoutEffect(() => {
     shown.current = true
+    recoverQueue(NEW_CHAT)
+    const found = getQueue(NEW_CHAT).items
     return () => {
       shown.current = false
-      if (made.current) moveQueue(NEW_CHAT, made.current)
-      else left.current = leaveQueue(NEW_CHAT)
+      const { items, paused } = getQueue(NEW_CHAT)
+      // The others were written in an earlier new chat, and wait for its conversation or for the user.
+      const own = { items: items.filter((item) => !found.includes(item)), paused }
+      if (made.current) return moveQueue(NEW_CHAT, made.current, own)
+      left.current = own
+      leaveQueue(NEW_CHAT)
     }
   }, [])
 

@@ -1,6 +1,6 @@
 import { createStore, useStore } from '#base/store.ts'
-import type { SendOptions } from '#conversations/messageTypes.ts'
 import { sendMessage } from '#conversations/sending.ts'
+import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 
 export type MessageEdit = {
   turnId: string
@@ -19,7 +19,7 @@ export const useMessageEdit = (turnId: string) =>
 export const setMessageEdit = openEdit.set
 
 /** Without `replaceLast` the text goes as a new message: others have written since, and theirs must stay. */
-export async function sendMessageEdit(conversationId: string, edit: MessageEdit, options: SendOptions) {
+export async function sendMessageEdit(conversationId: string, edit: MessageEdit, options: ChatSendOptions) {
   const { text } = edit
   if (!text.trim()) return
   openEdit.set(undefined)

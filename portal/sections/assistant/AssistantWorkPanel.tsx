@@ -26,7 +26,7 @@ import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
 import { latestReply, leadIn, replyText } from './latestReply.ts'
 import { leavesMore } from './leavesMore.ts'
 import { approvalsIn, ReplyApprovals } from './ReplyApprovals.tsx'
-import { type AssistedScreen, draftIdOf, senderOf } from './screenMessages.ts'
+import { type AssistedScreen, queueIdOf, senderOf } from './screenMessages.ts'
 
 type Props = {
   cid: string
@@ -85,7 +85,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
   const moment = `${reply?.id} ${streaming}`
 
   function stop() {
-    queueActions(draftIdOf(screen.storageKey)).pause()
+    queueActions(queueIdOf(screen.storageKey, cid)).pause()
     void stopReply(cid)
     returnFocusToComposer(cid)
   }

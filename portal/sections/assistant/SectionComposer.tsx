@@ -1,16 +1,25 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { useStore } from '#base/store.ts'
 import { Composer } from '#chat/composer/Composer.tsx'
 import { emitComposerInsert, returnToComposer } from '#conversations/composerBus.ts'
-import { queueActions } from '#conversations/sendQueue.ts'
+import { getQueue, moveQueue, pauseQueue, queueActions, queueStore } from '#conversations/sendQueue.ts'
 import { stopReply } from '#conversations/stopping.ts'
 import { useViewQuestions } from '#conversations/viewQuestions.ts'
 import { errorMessage } from '#core/api/errors.ts'
+import { useChosenCompany } from '#core/session.ts'
 import { useSectionContextText, useSectionFlags } from '#kit/sections/sectionContext.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { sessionTexts } from '#locale/texts/session.ts'
 import { useTexts } from '#locale/translate.ts'
-import { type AssistedScreen, draftIdOf, type ScreenMessage, sendFromScreen } from './screenMessages.ts'
+import {
+  type AssistedScreen,
+  draftIdOf,
+  queueIdOf,
+  type ScreenMessage,
+  senderOf,
+  sendFromScreen,
+} from './screenMessages.ts'
 import { type ScreenConversation, useConversationFlag } from './useScreenConversation.ts'
 
 type Props = Pick<ScreenConversation, 'busy' | 'reading' | 'onSent'> & {
@@ -36,12 +45,26 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
   const t = useTexts(boardTexts, sessionTexts)
   const cache = useQueryClient()
   const draftId = draftIdOf(screen.storageKey)
+  const queueId = queueIdOf(screen.storageKey, cid)
+  const company = useChosenCompany()?.id
   const { pendiente, described } = useSectionFlags(screen.contextKey)
   const blocked = pendiente || reading
   const stopping = useConversationFlag(cid, 'stopping')
   // From the send until its conversation is there. The reference knows it before the next drawing does.
   const [opening, setOpening] = useState<'sent' | 'stopped'>()
   const latestOpening = useRef(opening)
+
+  // What is refused comes back to where it had waited for its conversation.
+  const early = useStore(queueStore, () => getQueue(draftId))
+  useLayoutEffect(() => {
+    if (early.items.length) moveQueue(draftId, queueId)
+  }, [early, draftId, queueId])
+
+  /** A screen that is still looking for what it shows says it when the message goes. */
+  function origin() {
+    const { seccion, contexto } = senderOf(screen)
+    return pendiente ? undefined : { seccion, contexto }
+  }
 
   function markOpening(now?: typeof opening) {
     latestOpening.current = now
@@ -58,6 +81,8 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
         markOpening()
       })
     } catch (error) {
+      // What was written after it would else go out without it.
+      pauseQueue(queueId, { cause: 'unsent' })
       markOpening()
       return { status: 'refused', reason: errorMessage(error, t('set.sin_servidor')) } as const
     }
@@ -69,7 +94,7 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
   }
 
   async function sendOrQueue(text: string) {
-    if (busy || blocked || latestOpening.current) return queueActions(draftId).add(text)
+    if (busy || blocked || latestOpening.current) return queueActions(queueId).add(text, [], company, origin())
     const outcome = await send({ text })
     if (outcome.status === 'refused') returnToComposer(draftId, { text, reason: outcome.reason })
   }
@@ -85,6 +110,8 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
     <Composer
       rests
       draftId={draftId}
+      queueId={queueId}
+      origin={origin}
       contextCid={cid ?? null}
       streaming={busy || opening !== undefined}
       stopping={stopping || opening === 'stopped'}
@@ -92,7 +119,7 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
       placeholder={t('board.ask_ph')}
       header={described && <ContextLine contextKey={screen.contextKey} />}
       leadingAction={toggle}
-      onSend={(text, files, sociedad) => send({ text, files, sociedad })}
+      onSend={(text, files, sociedad, from) => send({ text, files, sociedad, ...from })}
       onStop={stop}
       className="pointer-events-auto w-full max-w-155 shrink-0"
     />

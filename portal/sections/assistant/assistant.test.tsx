@@ -36,7 +36,7 @@ function storeConversation(hoursAgo: number) {
 }
 
 /** The agent says what the test tells it to, when it does. */
-async function openScreen(history: object = HISTORY) {
+async function openScreen(history: object = HISTORY, made: object = { id: 'new' }) {
   let stream: ReadableStreamDefaultController<string> | undefined
   const emit = (event: object) => stream?.enqueue(`data: ${JSON.stringify(event)}\n\n`)
   let asked: object[] = []
@@ -56,7 +56,7 @@ async function openScreen(history: object = HISTORY) {
   const approval = { estado: 'pendiente' }
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'cruz' },
-    'POST /api/conversations': { id: 'new' },
+    'POST /api/conversations': made,
     'GET /api/conversations/new': () => ({ messages: asked, cursor: 0, more: false }),
     'GET /api/conversations/old': history,
     'POST /api/conversations/new/chat': chat,
@@ -185,22 +185,42 @@ test('a message written before the conversation has been read waits in sight', a
   await expect.poll(sent).toEqual([['old', { text: 'Sigo', ...FROM_SCREEN }]])
 })
 
-test('what waits for an answer does not go out unasked into another conversation', async () => {
+test('what waits stays with its conversation, its screen and the company in sight, and goes out only there', async () => {
   storeConversation(1)
-  const { sent, send, finish } = await openScreen()
+  const { cache, sent, send, finish } = await openScreen()
+  const empresas = ['insumos', 'logistica'].map((id) => ({ id, nombre: id }))
+  const choose = (empresa: string) => cache.setQueryData(['me'], { username: 'ana', org: 'cruz', empresas, empresa })
+  choose('insumos')
   await send('¿Quién debe?')
   await expect.poll(sent).toHaveLength(1)
   await field.fill('Mandale el recordatorio')
   await button('Poner en cola').click()
+  choose('logistica')
   await button('Ver conversación').click()
   await button('Nueva conversación').click()
-  await expect.element(page.getByText('En pausa: quedaron sin enviar')).toBeVisible()
+  await expect.element(page.getByText('Mandale el recordatorio')).not.toBeInTheDocument()
   finish({ type: 'text', text: 'Textil Once.' })
+  await send('¿Y el stock?')
+  await expect.poll(() => sent()[1]).toMatchObject(['new', { text: '¿Y el stock?', sociedad: 'logistica' }])
+  finish({ type: 'text', text: 'Alcanza.' })
+  setSectionChat(KEY, 'old')
+  await expect.element(page.getByText('En pausa: quedaron sin enviar')).toBeVisible()
   await button('Seguir con la cola').click()
-  await expect.poll(sent).toMatchObject([
-    ['old', { text: '¿Quién debe?' }],
-    ['new', { text: 'Mandale el recordatorio' }],
-  ])
+  await expect
+    .poll(() => sent()[2])
+    .toEqual(['old', { text: 'Mandale el recordatorio', sociedad: 'insumos', ...FROM_SCREEN }])
+})
+
+test('what follows a first message waits for it in sight, also when no conversation can be had', async () => {
+  const made = Promise.withResolvers<void>()
+  const { sent } = await openScreen(HISTORY, () => made.promise.then(failing(500, 'Sin base de datos.')))
+  await field.click()
+  await userEvent.keyboard('Pagá el alquiler{Enter}Y el seguro{Enter}')
+  await expect.element(page.getByText('Y el seguro')).toBeVisible()
+  made.resolve()
+  await expect.element(page.getByText('En pausa porque el último mensaje no se pudo enviar')).toBeVisible()
+  await expect.element(field).toHaveValue('Pagá el alquiler')
+  expect(sent()).toEqual([])
 })
 
 test('the answer that led here is shown though it ended on the way, and not on the next visit', async () => {

@@ -2,18 +2,18 @@ import type { QueryClient } from '@tanstack/react-query'
 import { whenLoaded } from '#conversations/conversationStore.ts'
 import { holdUntil } from '#conversations/holdUntil.ts'
 import { loadConversation } from '#conversations/loading.ts'
-import type { Sender, SendOptions } from '#conversations/messageTypes.ts'
 import { clearSectionChat, currentSectionChat, listSectionChat, setSectionChat } from '#conversations/sectionChats.ts'
 import { sendMessage } from '#conversations/sending.ts'
-import { leaveQueue } from '#conversations/sendQueue.ts'
+import { leaveQueue, moveQueue } from '#conversations/sendQueue.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { hasStatus } from '#core/api/errors.ts'
 import { asAction } from '#core/api/write.ts'
+import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 
 export type AssistedScreen = {
-  /** Names the screen's conversation, its draft and its queue. */
+  /** Names the screen's conversation and its draft. */
   storageKey: string
   /** Under which the screen describes what it shows. */
   contextKey: string
@@ -22,8 +22,11 @@ export type AssistedScreen = {
 
 export const draftIdOf = (storageKey: string) => `seccion:${storageKey}`
 
+/** Where a message waits: with the conversation that the next one goes to, or for one that is still to be made. */
+export const queueIdOf = (storageKey: string, shown?: string) => currentSectionChat(shown) ?? draftIdOf(storageKey)
+
 /** With what the screen shows at this moment. */
-export const senderOf = ({ storageKey, contextKey, titulo }: AssistedScreen): Sender => ({
+export const senderOf = ({ storageKey, contextKey, titulo }: AssistedScreen) => ({
   seccion: titulo,
   contexto: getSectionContext(contextKey).contexto,
   draftId: draftIdOf(storageKey),
@@ -36,12 +39,15 @@ export const isGone = (error: unknown) => hasStatus(error, 404, 403)
 const shownOn = new Map<string, string | undefined>()
 
 export function turnTo(storageKey: string, cid?: string) {
-  if (shownOn.get(storageKey) !== cid) leaveQueue(draftIdOf(storageKey))
+  const left = shownOn.get(storageKey)
+  if (left !== cid) leaveQueue(queueIdOf(storageKey, left))
   shownOn.set(storageKey, cid)
 }
 
 export function giveUp(storageKey: string, cid: string) {
-  if (shownOn.get(storageKey) === cid) clearSectionChat(storageKey)
+  if (shownOn.get(storageKey) !== cid) return
+  moveQueue(cid, draftIdOf(storageKey))
+  clearSectionChat(storageKey)
 }
 
 async function conversationAfter(shown: string | undefined, cache: QueryClient): Promise<string> {
@@ -60,7 +66,7 @@ async function conversationAfter(shown: string | undefined, cache: QueryClient):
   return id
 }
 
-export type ScreenMessage = { text: string } & SendOptions
+export type ScreenMessage = { text: string } & ChatSendOptions
 
 /**
  * Sends to the screen's conversation, or to a new one, and resolves when the answer has ended. Rejects, with nothing
@@ -73,17 +79,19 @@ export async function sendFromScreen(
   onSent: (cid: string) => void,
 ) {
   const { storageKey } = screen
-  const sender = senderOf(screen)
+  const { draftId, ...from } = senderOf(screen)
   const shown = shownOn.get(storageKey)
-  const cid = await holdUntil(conversationAfter(shown, cache), text, sender.draftId)
+  const cid = await holdUntil(conversationAfter(shown, cache), text, draftId)
   // Whoever has turned to another conversation during the wait stays there.
-  if (shownOn.get(storageKey) !== shown) listSectionChat(storageKey, cid)
-  else {
+  const isShown = shownOn.get(storageKey) === shown
+  if (isShown) {
     shownOn.set(storageKey, cid)
     setSectionChat(storageKey, cid)
-  }
+  } else listSectionChat(storageKey, cid)
   onSent(cid)
-  const outcome = await sendMessage(cid, text, { ...sender, ...options })
+  const ended = sendMessage(cid, text, { ...from, ...options })
+  if (isShown) moveQueue(draftId, queueIdOf(storageKey, cid))
+  const outcome = await ended
   void cache.invalidateQueries(conversationsQuery)
   // Deleted on another device, it would refuse every further message too.
   if (outcome.status === 'refused') apiClient.history(cid).catch((error) => isGone(error) && giveUp(storageKey, cid))
