@@ -1,13 +1,22 @@
+import { createStore } from '#base/store.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { returnToComposer } from './composerBus.ts'
 import { lifeOf } from './conversationStore.ts'
 
+/** On a fast line nothing is to appear and go again. */
+const SHOWN_AFTER_MS = 600
+
+/** What is on its way to a conversation that is still being made. The composer of `draftId` shows it. */
+export const heldMessages = createStore<ReadonlyArray<{ draftId: string; text: string }>>([])
+
 /**
- * Until there is a conversation for it, a message stands nowhere. If the page closes meanwhile, or its user or company
+ * Until there is a conversation for it, a message stands in no transcript. If the page closes meanwhile, or its user or company
  * leaves, the text goes into their draft, and the promise never settles: nobody is left to send it for.
  */
 export async function holdUntil<Result>(ready: Promise<Result>, text: string, draftId = NEW_CHAT): Promise<Result> {
   const life = lifeOf(draftId)
+  const held = { draftId, text }
+  const showing = setTimeout(() => heldMessages.update((all) => [...all, held]), SHOWN_AFTER_MS)
   const listening = new AbortController()
   const keep = () => returnToComposer(draftId, { text, reason: '' })
   addEventListener('pagehide', keep, listening)
@@ -16,6 +25,8 @@ export async function holdUntil<Result>(ready: Promise<Result>, text: string, dr
     return await ready
   } finally {
     listening.abort()
+    clearTimeout(showing)
+    heldMessages.update((all) => all.filter((one) => one !== held))
     if (life.aborted) await new Promise(() => {})
   }
 }

@@ -21,7 +21,7 @@ import { DictationButton } from './DictationButton.tsx'
 import { MentionPopover } from './MentionPopover.tsx'
 import { MessageField } from './MessageField.tsx'
 import { SendControls } from './SendControls.tsx'
-import { SendQueueList } from './SendQueueList.tsx'
+import { LeavingMessages, SendQueueList } from './SendQueueList.tsx'
 import { useAssistantChoices } from './useAssistantChoices.ts'
 import { useFieldFocus } from './useFieldFocus.ts'
 import { useInUse } from './useInUse.ts'
@@ -163,6 +163,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       {props.header}
       {attachments.dragging && <DropOverlay />}
       <MentionPopover mentions={mentions} />
+      <LeavingMessages draftId={draftId ?? NEW_CHAT} />
       <SendQueueList
         items={queue.items}
         paused={queue.paused}
@@ -170,7 +171,6 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         onRemove={leaving(queue.remove)}
         onResume={leaving(queue.resume)}
         onSendNow={leaving(sendNow)}
-        className="-mt-0.5 mb-3"
       />
       <AttachmentChips files={attachments.files} onRemove={leaving(attachments.remove)} />
       <MessageField

@@ -1,6 +1,7 @@
+import { useStore } from '#base/store.ts'
+import { heldMessages } from '#conversations/holdUntil.ts'
 import type { QueuedMessage, SendQueueState } from '#conversations/sendQueue.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
-import { classNames } from '#core/ui/classNames.ts'
 import { ClockIcon, CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
@@ -12,7 +13,6 @@ type Props = SendQueueState & {
   onRemove: (id: number) => void
   onResume: () => void
   onSendNow?: (id: number) => void
-  className?: string
 }
 
 const HEADINGS = {
@@ -28,12 +28,35 @@ const LINK = {
   className: 'text-accent not-disabled:hover:bg-hover',
 } as const
 
-export function SendQueueList({ items, paused, onEdit, onRemove, onResume, onSendNow, className }: Props) {
+const BOX = 'animate-fade-in rounded-[14px] bg-soft p-1 pl-3 -mt-0.5 mb-3'
+const HEADING = 'flex min-h-7 items-center gap-2 text-caption text-muted'
+
+/** A first message, until it stands in its conversation. */
+export function LeavingMessages({ draftId }: { draftId: string }) {
+  const t = useTexts(composerTexts, sendingTexts)
+  const leaving = useStore(heldMessages).filter((held) => held.draftId === draftId)
+  if (!leaving.length) return null
+  return (
+    <div role="status" className={BOX}>
+      <p className={HEADING}>
+        <ClockIcon className="size-3.5" />
+        {t('send.leaving')}
+      </p>
+      {leaving.map(({ text }, place) => (
+        <p key={place} title={text} className="truncate py-1 pr-3 sm:pl-5.5">
+          {text || t('queue.only_files')}
+        </p>
+      ))}
+    </div>
+  )
+}
+
+export function SendQueueList({ items, paused, onEdit, onRemove, onResume, onSendNow }: Props) {
   const t = useTexts(commonTexts, composerTexts, sendingTexts)
   if (!items.length) return null
   return (
-    <div role="status" className={classNames('animate-fade-in rounded-[14px] bg-soft p-1 pl-3', className)}>
-      <div className="flex min-h-7 items-center gap-2 text-caption text-muted">
+    <div role="status" className={BOX}>
+      <div className={HEADING}>
         <ClockIcon className="size-3.5" />
         <span className="flex-1">{t(HEADINGS[paused?.cause ?? 'running'])}</span>
         {paused && (

@@ -37,6 +37,7 @@ test.for([
   await field.click()
   await userEvent.keyboard('¿Quién debe?{Enter}Mandale el recordatorio{Enter}')
   await expect.element(page.getByText('Mandale el recordatorio')).toBeVisible()
+  await expect.element(page.getByText('¿Quién debe?')).toBeVisible()
   for (const way of ways) {
     await router.navigate(way)
     if (way !== '/') await expect.element(field).not.toBeInTheDocument()

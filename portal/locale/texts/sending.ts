@@ -18,6 +18,7 @@ export const sendingTexts = defineTexts({
       '"{name}" has changed since you attached it, or is a folder. Remove it and attach the files again.',
       '"{name}" mudou desde que você o anexou, ou é uma pasta. Remova e anexe os arquivos de novo.',
     ],
+    'send.leaving': ['Enviando…', 'Sending…', 'Enviando…'],
     'send.discard': ['Descartar', 'Discard', 'Descartar'],
     'send.stop_failed': [
       'No pudimos confirmar que la respuesta se detuvo. Si sigue, detenela de nuevo.',
