@@ -10,6 +10,7 @@ import { confirmIfRecorded, reconnect } from './reconnect.ts'
 import { dealSeats, joinReaders } from './streamSeats.ts'
 import { createTurnWriter, type TurnWriter } from './turnWriter.ts'
 import { waitForSeat } from './waitForSeat.ts'
+import { watchLine } from './watchLine.ts'
 
 const STOP_PATIENCE_MS = 5000
 
@@ -21,19 +22,27 @@ type Source = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
 
 async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: FollowEnd) {
   let begins = true
+  const line = watchLine(turn.conversationId)
+  // Until then the message may still be on its way, with heavy files perhaps.
+  let hasBegun = !turn.question()?.unconfirmed
+  if (hasBegun) line.heard()
   try {
-    for await (const event of source(signal)) {
+    for await (const event of source(AbortSignal.any([signal, line.lost]))) {
       signal.throwIfAborted()
       if (begins) turn.rewind()
       begins = false
       const isFirst = event.type !== 'title' && ++end.counted === 1
       if (isFirst) turn.confirm()
+      hasBegun ||= isFirst
+      if (hasBegun) line.heard()
       if (event.type === 'done') end.finished = true
       turn.apply(event)
       if (isFirst) dealSeats()
     }
   } catch (error) {
     if (error instanceof RefusedMessage) throw error
+  } finally {
+    line.leave()
   }
 }
 

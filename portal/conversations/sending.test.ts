@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { localStore } from '#base/storage.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import { failureText } from '#core/api/errors.ts'
 import { toAttachment } from '#core/chat/attachments.ts'
 import {
@@ -232,8 +233,8 @@ test('after a reload a message does not go without its files: it returns to the 
 })
 
 test.each([
-  [false, { status: 'missing', stopped: true }, '[error no_llego]'],
-  [true, { status: 'accepted' }, '[stopped]'],
+  [false, { status: 'missing', stopped: true }, /^\[error no_llego\]$/],
+  [true, { status: 'accepted' }, /\[stopped\]$/],
 ])('a stop during a send that arrived (%s) lets the history decide', async (afterWork, outcome, line) => {
   failSend(503, { afterWork })
   queueActions(id).add('el que no espera')
@@ -241,7 +242,7 @@ test.each([
   await until(() => posts())
   void stopReply(id)
   expect(await settled(sending)).toEqual(outcome)
-  expect([transcript(id).at(-1), getQueue(id).paused]).toEqual([line, null])
+  expect([transcript(id).at(-1), getQueue(id).paused]).toEqual([expect.stringMatching(line), null])
 })
 
 test('a stop that does not get through says so, and the answer is followed on', async () => {
@@ -375,6 +376,26 @@ test('a lost stream is joined again while the run goes on', async () => {
   await server.release()
   await settled(sending)
   expect(transcript(id)).toEqual([...THANKS, '> demo: espera', WHOLE])
+})
+
+test.each([
+  ['is whole all the same', () => {}, WHOLE],
+  ['is whole also when it is stopped', () => stopReply(id), `${WHOLE} [stopped]`],
+])('an answer whose line goes silent without breaking %s', async (_, act, shown) => {
+  let silent = false
+  const pass = new TransformStream<Uint8Array, Uint8Array>({
+    transform: (piece, line) => (silent ? undefined : line.enqueue(piece)),
+    flush: () => new Promise(() => {}),
+  })
+  server.once(SEND, async (send) => new Response((await send()).body?.pipeThrough(pass)))
+  const sending = sendMessage(id, 'demo: espera')
+  await until(() => transcript(id).at(-1) === BEGUN)
+  silent = true
+  await server.release()
+  await vi.waitUntil(async () => !(await apiClient.activeRuns()).runs.length)
+  act()
+  await settled(sending)
+  await until(() => transcript(id).at(-1) === shown)
 })
 
 test('a stop ends the answer at once, and the next message waits until the server has heard of it', async () => {

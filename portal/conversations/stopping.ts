@@ -1,11 +1,12 @@
 import { spendPress } from '#base/press.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import { readNewestPage } from '#core/chat/readHistory.ts'
-import { getConversation, lifeOf, updateConversation } from './conversationStore.ts'
+import { getConversation, lifeOf, updateConversation, updateMessages } from './conversationStore.ts'
 import { askToStop, endFollow, stopAnswered } from './follow.ts'
+import { historyToMessages } from './history.ts'
 import { refreshConversation } from './loading.ts'
 import { reasonPart } from './messageParts.ts'
-import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
+import type { AssistantMessage, ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 import { rowOf } from './unsent.ts'
 
 /** The page has stopped listening, which is not to say that the agent has stopped. */
@@ -30,6 +31,24 @@ export async function stopLateArrival(id: string, question: UnconfirmedMessage) 
   }
 }
 
+const lettersIn = (answer: AssistantMessage) =>
+  answer.parts.reduce((letters, part) => letters + (part.kind === 'text' ? part.text.length : 0), 0)
+
+/** On a line that had gone silent the answer may have ended long before, and the page has heard only half of it. */
+async function showRest(id: string, answerId?: number) {
+  const page = await readNewestPage(id, lifeOf(id)).catch(() => undefined)
+  const [asked, recorded] = historyToMessages(page?.messages ?? []).slice(-2)
+  updateMessages(id, (shown) => {
+    const [question, answer] = shown.slice(-2)
+    const isSame = asked?.role === 'user' && question?.role === 'user' && question.dbId === asked.dbId
+    if (!isSame || recorded?.role !== 'assistant' || answer?.role !== 'assistant' || answer.id !== answerId)
+      return shown
+    if (lettersIn(recorded) <= lettersIn(answer)) return shown
+    const parts = recorded.parts.filter(({ kind }) => kind !== 'stopped')
+    return shown.with(-1, { ...answer, parts: [...parts, { kind: 'stopped' }] })
+  })
+}
+
 /** Ends the answer on screen at once. When the server does not confirm the stop, says so and follows it again. */
 export async function stopReply(id: string) {
   spendPress()
@@ -38,7 +57,9 @@ export async function stopReply(id: string) {
   const life = lifeOf(id)
   const answerId = messages.at(-1)?.id
   await endFollow(id)
-  if ((await stopAnswered(id)) || life.aborted) return
+  const isConfirmed = await stopAnswered(id)
+  if (life.aborted) return
+  if (isConfirmed) return showRest(id, answerId)
   updateConversation(id, (state) => ({
     ...state,
     stopFailed: true,

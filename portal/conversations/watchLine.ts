@@ -1,0 +1,33 @@
+import { apiClient } from '#core/api/apiClient.ts'
+
+const PATIENCE_MS = 10_000
+
+/**
+ * After a change of network a stream may say nothing more and never end. Aborts `lost` when that happens and the server
+ * no longer lists the run. Call `heard` with each sign of it, and first when it is known to have begun.
+ */
+export function watchLine(conversationId: string) {
+  const lost = new AbortController()
+  let latest: unknown
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function leave() {
+    clearTimeout(timer)
+    latest = undefined
+  }
+
+  function heard() {
+    leave()
+    const silence = Symbol()
+    latest = silence
+    timer = setTimeout(async () => {
+      // Asked anew: a list that others have fetched may be from before the run.
+      const listed = await apiClient.activeRuns().catch(() => undefined)
+      if (latest !== silence) return
+      if (listed && !listed.runs.includes(conversationId)) lost.abort()
+      else heard()
+    }, PATIENCE_MS)
+  }
+
+  return { lost: lost.signal, heard, leave }
+}
