@@ -148,6 +148,17 @@ test('a refused message comes back with its file and company, above what was typ
   ])
 })
 
+test('a message that comes back keeps its own company, and the next one has that in sight', async () => {
+  const { onSend } = await openComposer({ draftId: 'c1' })
+  returnToComposer('c1', { text: 'Facturá el flete', sociedad: 'log', reason: '' })
+  await expect.element(button('Logística')).toBeVisible()
+  for (const text of ['Facturá el flete', '¿Cuánto vendimos?']) {
+    await field.fill(text)
+    await button('Enviar').click()
+  }
+  expect(onSend.mock.calls.map(([, , company]) => company)).toEqual(['log', undefined])
+})
+
 test('while the application shows one company, the message does not claim to be about all', async () => {
   await openComposer({}, { 'GET /api/auth/me': { username: 'ana', org: 'sur', empresa: 'log' } })
   await expect.element(button('Logística')).toBeVisible()

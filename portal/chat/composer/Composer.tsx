@@ -196,7 +196,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         {props.leadingAction}
         <AttachMenu onAttach={attachments.pick} onMention={mentions.begin} />
         <ApprovalModePicker state={choices} />
-        <CompanyPicker value={message.company} onChange={message.setCompany} />
+        <CompanyPicker value={message.company} onChange={message.chooseCompany} />
         <DictationButton listening={dictation.listening} onClick={toggleDictation} />
         <div className="composer-hint min-w-0 flex-1 @lg:px-1 text-right text-caption text-muted">
           {stopping && (

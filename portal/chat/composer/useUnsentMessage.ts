@@ -33,16 +33,28 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
   const chosenCompany = useChosenCompany()?.id
   const hasContent = draft.text.trim() !== '' || attachments.files.length > 0
 
-  // The section and the place in the queue go with the message that came back, not with one written in its place.
+  // The section, the company and the place in the queue go with the message that came back, not with the next one.
   const from = useRef<{ origin?: ReturnedMessage['origin']; place?: QueuePlace }>({})
+  const companyBefore = useRef<string>(undefined)
   useEffect(() => {
-    if (!hasContent) from.current = {}
+    if (hasContent) return
+    from.current = {}
+    if (companyBefore.current !== undefined) setCompany(companyBefore.current)
+    companyBefore.current = undefined
   }, [hasContent])
+
+  function chooseCompany(id: string) {
+    companyBefore.current = undefined
+    setCompany(id)
+  }
 
   function putBack(text: string, given: Omit<ReturnedMessage, 'text' | 'reason'> & { place?: QueuePlace }) {
     draft.editAndFocus(text)
     attachments.bringBack(given.files ?? [])
-    if (given.sociedad && given.sociedad !== chosenCompany) setCompany(given.sociedad)
+    if (given.sociedad) {
+      companyBefore.current ??= company
+      setCompany(given.sociedad === chosenCompany ? '' : given.sociedad)
+    }
     from.current = { origin: given.origin, place: given.place }
   }
   const takeBack = useEffectEvent((returned: ReturnedMessage) => {
@@ -80,5 +92,5 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
     return { text: draft.text.trim(), files: attachments.files, sociedad: company || chosenCompany, ...from.current }
   }
 
-  return { draft, attachments, dictation, notice, company, setCompany, hasContent, take, putBack }
+  return { draft, attachments, dictation, notice, company, chooseCompany, hasContent, take, putBack }
 }
