@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { memo, useRef } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { capitalize } from '#base/text.ts'
-import { useCurrentUser } from '#core/session.ts'
+import { useChosenCompany, useCurrentUser } from '#core/session.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { ChevronUpDownIcon, CompaniesIcon } from '#locale/brivokUiIcons.ts'
@@ -25,7 +25,7 @@ export const CompanySelector = memo(function CompanySelector() {
   const change = useAction()
   const trigger = useRef<HTMLButtonElement>(null)
   useFocusAfterRest(change.busy, trigger)
-  const selected = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)
+  const selected = useChosenCompany()
   const everything = empresas.length ? t.pair('Todas las empresas', 'All companies') : capitalize(org)
   // An accountant's clients look alike: a name always shows, and "Todas las empresas" would not tell whose they are.
   const hasClients = changesClients(username)

@@ -1,14 +1,14 @@
 import { capitalize, joinFacts } from '#base/text.ts'
 import { useNow } from '#base/useNow.ts'
-import { useCurrentUser } from '#core/session.ts'
+import { useChosenCompany, useCurrentUser } from '#core/session.ts'
 import { localDay } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { OnPaper } from '../page/OnPaper.tsx'
 
 /** Whose figures a sheet shows, and of which day. */
 export function PaperHead() {
-  const { org, empresa, empresas = [] } = useCurrentUser() ?? {}
-  const company = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)?.nombre ?? org
+  const user = useCurrentUser()
+  const company = useChosenCompany()?.nombre ?? user?.org
   const today = localDay(new Date(useNow(true, 60_000)))
   return <OnPaper text={joinFacts(capitalize(company), formatDate(today))} className="px-3" />
 }

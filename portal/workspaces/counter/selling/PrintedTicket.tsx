@@ -1,6 +1,6 @@
 import { createPortal } from 'react-dom'
 import { capitalize, joinFacts } from '#base/text.ts'
-import { useCurrentUser } from '#core/session.ts'
+import { useChosenCompany, useCurrentUser } from '#core/session.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
@@ -10,8 +10,8 @@ import './PrintedTicket.css'
 
 /** While it is in the page, it is all that is printed. */
 export function PrintedTicket({ sale }: { sale: PosSale }) {
-  const { org, empresa, empresas = [] } = useCurrentUser() ?? {}
-  const shop = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)?.nombre ?? org
+  const user = useCurrentUser()
+  const shop = useChosenCompany()?.nombre ?? user?.org
   const money = (cents: Cents) => centsToMoney(cents, sale.moneda)
   return createPortal(
     <article className="printed-ticket text-caption">
