@@ -23,8 +23,9 @@ import { conversationsOf } from './conversations.ts'
 const TODAY = '2026-06-15'
 const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
 
-async function chatAs(name: string) {
-  const { call, read } = await signIn(app, name, '/conversations')
+async function chatAs(name: string, empresa?: string) {
+  const { call, read, headers } = await signIn(app, name, '/conversations')
+  await app.request('/api/auth/company', { method: 'POST', headers, body: JSON.stringify({ empresa }) })
   return {
     call,
     read,
@@ -44,6 +45,7 @@ const users = {
   locales: await chatAs('locales'),
   proveedor: await chatAs('proveedor'),
   contador: await chatAs('contador'),
+  shop: await chatAs('admin', 'insumos'),
 }
 const pesos = companyOf(demo.organisations[0] as Organisation, demo).trade.invoices.filter(
   ({ currency }) => currency === 'ARS',
@@ -128,14 +130,16 @@ test.each([
   ['¿Dónde pago la luz?', '](/servicios)'],
   ['Mostrame el portal de clientes', '](/portal-clientes)'],
 ])('the owner of a shop says %j, and is answered or told that it cannot be done', async (text, expected) => {
-  expect(await users.admin.answerTo(text)).toContain(expected)
+  expect(await users.shop.answerTo(text)).toContain(expected)
 })
 
-test('whoever approves an invoice reads how many of each thing it bills', async () => {
-  await users.admin.answerTo('Haceme una factura para Textil Once por 3 resmas')
+test('with several companies the agent asks which invoices, and whoever approves reads it, the day and what is billed', async () => {
+  const texts = ['Haceme una factura para Textil Once por 3 resmas.', 'La segunda', 'Cruz del Sur Logística S.R.L.']
+  expect(await users.admin.answerTo(...texts)).toContain('La emite **Cruz del Sur Logística S.R.L.**')
   const [conversation] = await users.admin.read<ConversationSummary[]>('GET', '')
-  const history = await users.admin.read<HistoryPage>('GET', `/${conversation?.id}`)
-  expect(JSON.stringify(history)).toContain('"conceptos":["3 × Resma A4 75 g × 10"]')
+  const history = JSON.stringify(await users.admin.read<HistoryPage>('GET', `/${conversation?.id}`))
+  expect(history).toContain('"conceptos":["3 × Resma A4 75 g × 10"]')
+  expect(history).toContain('"estado":"Borrador del 15/06/2026, de Cruz del Sur Logística S.R.L."')
 })
 
 test('what was allowed for good is asked again once "Preguntame" is chosen', async () => {
@@ -167,6 +171,7 @@ test('a table that was attached is offered where invoices are imported, and beco
   expect(files[0]?.name).toBe('viajes.csv')
 
   await ask({ text: 'Prepará las facturas de esta planilla.' })
+  await ask({ text: 'Cruz del Sur Insumos S.A.' })
   const { items } = await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')
   expect(await read('GET', `/invoicing/imports/${items[0]?.id}`)).toMatchObject({
     files: ['viajes.csv'],
@@ -181,7 +186,7 @@ test('a table that was attached is offered where invoices are imported, and beco
 
   await call('POST', `/invoicing/imports/${items[0]?.id}/approve`, { version: 1, confirmed: true })
   await expect.poll(() => read('GET', `/invoicing/imports/${items[0]?.id}`)).toMatchObject({ state: 'done' })
-  await ask({ text: 'Prepará las facturas de esta planilla.', attachments })
+  await ask({ text: 'Prepará las facturas de esta planilla.', attachments, sociedad: 'insumos' })
   const again = await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')
   expect(await read('GET', `/invoicing/imports/${again.items[0]?.id}`)).toMatchObject({ ready: 0, duplicates: 1 })
 })

@@ -48,11 +48,14 @@ export function bestMatch(words: string, withFiles = false, scripts = SCRIPTS.al
     .reduce((best, next) => (outranks(claimOf(next, words), claimOf(best, words)) ? next : best))
 }
 
-/** A yes stands for what the agent offered, unless the message goes on to ask for something else. */
-export function wordsOf(text: string, offered?: string): string {
+/**
+ * A yes stands for what the agent offered, and any answer fills the gap of an offer that has one ("…"), unless the
+ * message goes on to ask for something else.
+ */
+export function wordsOf(text: string, offered = ''): string {
   const words = foldText(text).trim()
-  const isYes = YES.test(words) && bestMatch(words).priority === 0
-  return offered && isYes ? foldText(offered) : words
+  const isAnswer = offered.includes('…') || YES.test(words)
+  return offered && isAnswer && bestMatch(words).priority === 0 ? foldText(offered).replace('…', words) : words
 }
 
 const isFor = (session: Session, { needs, ofWholeCompany }: Script) =>

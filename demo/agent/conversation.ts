@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { ActiveTask } from '#core/api/workRecords.ts'
 import type { AttachmentInfo } from '#core/chat/attachments.ts'
-import type { HistoryPage, HistoryRecord } from '#core/chat/historyRecords.ts'
+import type { HistoryPage, HistoryRecord, UserRecord } from '#core/chat/historyRecords.ts'
 import type { ImportFile } from '#widgets/importFiles/readImportFile.ts'
 import type { User } from '../accounts.ts'
 import type { Run } from './run.ts'
@@ -49,6 +49,10 @@ export function opened(conversation: Conversation): Conversation {
   unplayed?.()
   return conversation
 }
+
+/** The files that came with a message. */
+export const uploadsOf = ({ uploads }: Conversation, { attachments = [] }: Pick<UserRecord, 'attachments'> = {}) =>
+  attachments.flatMap(({ name }) => uploads.findLast((upload) => upload.name === name) ?? [])
 
 export function newConversation(owner: User, createdAt: number, fields: Partial<Conversation> = {}): Conversation {
   const empty = { rows: [], lastRowId: 0, uploads: [], made: [], tasks: [] }

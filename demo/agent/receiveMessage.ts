@@ -5,7 +5,7 @@ import type { ChatRequest } from '#core/chat/chatRequest.ts'
 import { readImportFile } from '#widgets/importFiles/readImportFile.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { chooseScript, stepsOf, wordsOf } from './chooseScript.ts'
-import type { Conversation, Upload } from './conversation.ts'
+import { type Conversation, type Upload, uploadsOf } from './conversation.ts'
 import { startRun } from './run.ts'
 import type { Ask, Script } from './script.ts'
 
@@ -31,10 +31,11 @@ async function readMessage(c: DemoContext): Promise<Pick<Ask, 'request' | 'uploa
 }
 
 /** A message that takes another's place keeps that one's files, unless it brings its own. */
-function inheritedUploads({ rows, uploads }: Conversation): Upload[] {
-  const replaced = rows.findLast((row) => row.role === 'user')
-  return (replaced?.attachments ?? []).flatMap(({ name }) => uploads.findLast((upload) => upload.name === name) ?? [])
-}
+const inheritedUploads = (conversation: Conversation) =>
+  uploadsOf(
+    conversation,
+    conversation.rows.findLast((row) => row.role === 'user'),
+  )
 
 function dueFailure(ask: Ask, script: Script) {
   const failed = failedSendsOf(ask.conversation, ask.demo)

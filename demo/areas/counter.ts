@@ -7,6 +7,7 @@ import { withId } from '../routes/sentValues.ts'
 import { invoiceSale, sell, voidSale } from './counter/sales.ts'
 import { shiftsOf } from './counter/seed.ts'
 import { type Shift, salesOf, shiftRow } from './counter/till.ts'
+import { officeOf } from './invoicing/office.ts'
 import { centsSent, companyFor, warehouseOrMain, writing } from './stock/requests.ts'
 
 export default function counter(demo: Demo) {
@@ -102,7 +103,7 @@ export default function counter(demo: Demo) {
   api.post('/pos/ventas/:id/facturar', async (c) => {
     const { company } = await writing(demo, c)
     const { sale } = saleNamed(company, c.req.param('id'))
-    const { id, state } = invoiceSale(company, sale)
+    const { id, state } = invoiceSale(company, sale, officeOf(demo, c).issuers()[0])
     return c.json({ venta: sale, factura: { id, state } })
   })
 }

@@ -8,7 +8,7 @@ import { openPortal } from '#tests/support/portal.ts'
 test('goods of a new supplier are ordered, received, approved by somebody else, paid once and sent to the bank', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/compras', today: '2026-06-26' })
   const { page, context } = portal
-  const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
+  const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).first().click()
   const type = (name: string, text: string) => page.getByRole('textbox', { name }).fill(text)
   const see = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).last().waitFor()
   const openTab = (name: string) => page.getByRole('tab', { name }).click()
@@ -30,6 +30,10 @@ test('goods of a new supplier are ordered, received, approved by somebody else, 
   await choose('Producto', 'PAP-101')
   await type('Cantidad', '10')
   await type('Costo unitario', '15.000')
+  await press('Crear orden')
+  await see(/^Esto es de una sola empresa/)
+  await press(/^Empresa seleccionada/)
+  await page.getByRole('menuitemradio', { name: 'Cruz del Sur Logística' }).click()
   await press('Crear orden')
   await see(/creada por \$\s181\.500,00/)
   await press('Recibir stock')

@@ -49,13 +49,13 @@ export function issuing(company: Company, drafts: Invoice[]): Action {
     detalle: drafts.map((draft) => `${draft.customer.name}: ${money(draft.totalCents, draft.currency)}`).join('\n'),
     presentacion: {
       tipo: 'emision_comprobantes',
-      comprobantes: drafts.map(({ id, customer, lines, totalCents, currency }) => ({
+      comprobantes: drafts.map(({ id, customer, lines, totalCents, currency, date, issuer }) => ({
         cliente: customer.name,
         abrir: path`/facturacion?invoice=${id}`,
         conceptos: lines.map(({ description, quantity }) => `${formatNumber(quantity, 3)} × ${description}`),
         totalCentavos: totalCents,
         moneda: currency,
-        estado: 'Borrador',
+        estado: `Borrador del ${formatDate(date)}, de ${issuer.name}`,
       })),
       totales: [...Map.groupBy(drafts, ({ currency }) => currency)].map(([moneda, alike]) => ({
         moneda,

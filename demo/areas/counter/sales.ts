@@ -7,6 +7,7 @@ import { digitsOf } from '../../company/identifiers.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
 import { openCents } from '../../company/trade/readings.ts'
+import type { Issuer } from '../../company/trade/records.ts'
 import { discardInvoice, issueInvoice, saveInvoice } from '../../company/trade/verbs/invoices.ts'
 import { registerPayment, voidPayment } from '../../company/trade/verbs/payments.ts'
 import { moveStock } from '../../company/trade/verbs/stock.ts'
@@ -127,12 +128,11 @@ function settleInvoice(company: Company, sale: PosSale, invoice: Invoice) {
   }
 }
 
-export function invoiceSale(company: Company, sale: PosSale) {
-  const { issuers } = company.trade
+export function invoiceSale(company: Company, sale: PosSale, issuer?: Issuer) {
   if (sale.estado !== 'completada') refuse(409, 'Una venta anulada no se factura.')
   if (sale.invoiceId) refuse(409, 'Esa venta ya tiene su factura.')
   if (!sale.totalCentavos) refuse(400, 'Una venta sin importe no se factura.')
-  const issuer = issuers[0] ?? refuse(409, 'Configurá un emisor en Facturación para facturar tus ventas.')
+  if (!issuer) refuse(409, 'Configurá un emisor en Facturación para facturar tus ventas.')
   const digits = digitsOf(sale.clienteDoc)
   const named = {
     ...FINAL_CONSUMER,

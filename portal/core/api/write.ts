@@ -1,7 +1,9 @@
 import { areSame } from '#base/merged.ts'
 import { spendPress } from '#base/press.ts'
+import { queryClient } from '../queryClient.ts'
 import type { VersionedChange } from './commonRecords.ts'
 import { failureText, isOutage, RequestFailure, UnexpectedAnswer } from './errors.ts'
+import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
 
 /** What a call says of itself where its verb does not say it. `Reply` is what its `answer` gives. */
@@ -14,6 +16,8 @@ export type Kind<Reply = unknown> = {
   keyed?: boolean
   /** Sent as a write, it changes nothing: a search, an export. */
   reads?: boolean
+  /** Its record belongs to one company, which it does not name: the server takes the one chosen in the top bar. */
+  ofChosenCompany?: boolean
   /**
    * For a lost answer: what the write would have answered, or where nobody reads that, whether the server holds what was
    * sent. It rejects where "no" might mean "not yet", as with money.
@@ -55,6 +59,12 @@ export async function asAction<Result>(task: () => Promise<Result>): Promise<Res
   }
 }
 
+/** With several companies and none chosen, the server would give a new record to the first. */
+export function lacksCompany() {
+  const { empresa, empresas = [] } = queryClient.getQueryData<CurrentUser>(['me']) ?? {}
+  return !empresa && empresas.length > 1
+}
+
 /** The person waits meanwhile, and a server that is gone would be asked for half a minute. */
 const LONGEST_LOOK_MS = 5000
 
@@ -64,6 +74,7 @@ const LONGEST_LOOK_MS = 5000
  */
 export async function asWrite<Reply>(send: () => Promise<Reply>, method: string, kind: Kind<Reply>): Promise<Reply> {
   if (kind.reads) return send()
+  if (kind.ofChosenCompany && lacksCompany()) throw new Error(failureText('c.que_empresa'))
   if (import.meta.env.MODE === 'test' && !openActions && globalThis.document)
     throw new Error('Nobody is told how this write ends. Run it in useAction')
   spendPress()

@@ -40,7 +40,7 @@ export function VouchersToIssue({ approval, l }: { approval: ShownApproval; l: L
               title={customerOf(voucher)}
               facts={voucher.concepts.join(' · ') || t('approval.no_concept')}
               figure={amount(voucher)}
-              underFigure={voucher.state}
+              underFigure={voucher.state && <span className="whitespace-normal">{voucher.state}</span>}
             />
           ))}
         </CardRows>

@@ -36,5 +36,7 @@ export const posApi = {
   anularVenta: (id: string, motivo: string) => post(path`/ventas/${id}/anular`, { motivo }, aSale),
 
   facturarVenta: (id: string, options: { emitirAhora?: boolean } = {}) =>
-    post(path`/ventas/${id}/facturar`, options, replyWith<InvoicedSale>({ venta: 'record', factura: 'record' })),
+    post(path`/ventas/${id}/facturar`, options, replyWith<InvoicedSale>({ venta: 'record', factura: 'record' }), {
+      ofChosenCompany: true,
+    }),
 }

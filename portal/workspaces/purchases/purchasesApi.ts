@@ -58,7 +58,7 @@ export const purchasesApi = {
       : post(path`/proveedores`, supplier, aSupplier),
 
   ordenes,
-  crearOrden: (order: NewPurchaseOrder) => post(path`/ordenes`, order, anOrder),
+  crearOrden: (order: NewPurchaseOrder) => post(path`/ordenes`, order, anOrder, { ofChosenCompany: true }),
   /** Without `recepciones`, all that is still awaited. */
   recibirOrden: (id: string, recepciones?: object[]) => post(path`/ordenes/${id}/recibir`, { recepciones }, anOrder),
   cancelarOrden: (id: string) =>
@@ -70,10 +70,12 @@ export const purchasesApi = {
     ),
 
   pagos: bySupplier<SupplierPayment>('pagos', 'pagos'),
-  registrarPago: (payment: NewSupplierPayment) => post(path`/pagos`, payment, recordIn<SupplierPayment>('pago')),
+  registrarPago: (payment: NewSupplierPayment) =>
+    post(path`/pagos`, payment, recordIn<SupplierPayment>('pago'), { ofChosenCompany: !payment.orderId }),
 
   ordenesPago,
-  crearOrdenPago: (order: NewPaymentOrder) => post(path`/ordenes-pago`, order, aPaymentOrder),
+  crearOrdenPago: (order: NewPaymentOrder) =>
+    post(path`/ordenes-pago`, order, aPaymentOrder, { ofChosenCompany: order.items.some(({ orderId }) => !orderId) }),
   enviarOrdenPago: (id: string) => advance(id, 'enviar'),
   aprobarOrdenPago: (id: string) => advance(id, 'aprobar'),
   rechazarOrdenPago: (id: string, motivo: string) => advance(id, 'rechazar', { motivo }),

@@ -1,7 +1,9 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
+import { lacksCompany } from '#core/api/write.ts'
 import { Button } from '#core/ui/Button.tsx'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -87,6 +89,10 @@ export function PaymentForm({ row, documents, draft, registrations, onConfirm, o
           <TextInput placeholder={t('cc.reference_hint')} {...draft.field('reference')} />
         </Field>
       </div>
+      {/* Said before anything is typed: the choice draws the whole section anew. */}
+      {row.tipo === 'proveedores' && !draft.values.documentId && !writes.error && lacksCompany() && (
+        <Warning role="status">{t('c.que_empresa')}</Warning>
+      )}
       <RegistrationNotice row={row} registrations={registrations} />
       <div className="flex justify-end gap-2">
         <Button variant="ghost" onClick={onCancel}>

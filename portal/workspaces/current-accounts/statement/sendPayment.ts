@@ -35,7 +35,7 @@ function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, metho
     montoCentavos: cents,
     referencia: reference,
   }
-  return purchases.post(path`/pagos`, body, recordIn('pago'))
+  return purchases.post(path`/pagos`, body, recordIn('pago'), { ofChosenCompany: !documentId })
 }
 
 /** One attempt: a repeated request would be a second payment. */
