@@ -33,6 +33,10 @@ export function bankBatch(orders: PaymentOrder[], { company, format, origin }: B
     if (order.method !== 'transferencia' || (state !== 'aprobada' && state !== 'pagada'))
       refuse(409, `La OP #${number} no es una transferencia aprobada.`)
     if (order.currency !== currency) refuse(400, 'Un lote no puede mezclar pesos y dólares: armá uno por moneda.')
+    if (order.company !== orders[0]?.company) {
+      const owner = company.organisation.companies.find(({ id }) => id === order.company)
+      refuse(400, `La OP #${number} es de ${owner?.nombre}: armá un lote por empresa.`)
+    }
     checkOwed(order, owed)
     if (!supplier.cbu) refuse(409, `${supplier.name} no tiene CBU: sacá la OP #${number} del lote.`)
     return [
