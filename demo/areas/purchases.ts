@@ -1,5 +1,6 @@
 import { asList, asRecord, asText } from '#base/values.ts'
 import type { Company } from '../company/company.ts'
+import { digitsOf } from '../company/identifiers.ts'
 import { nextId, withVat } from '../company/trade/blanks.ts'
 import type { Order, PaymentMethod } from '../company/trade/papers.ts'
 import { owedOnOrder, owedOnOrders } from '../company/trade/readings.ts'
@@ -9,13 +10,33 @@ import { paySupplier } from '../company/trade/verbs/payments.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { figure, positiveCents } from '../routes/sentValues.ts'
 import { paymentOrderRoutes } from './purchases/paymentOrderRoutes.ts'
-import { reading, writing } from './purchases/requests.ts'
+import { reading, type Writing, writing } from './purchases/requests.ts'
 import { orderRow, paymentRow, rowsFromLast, supplierRow, typedVatConditions } from './purchases/views.ts'
 import { productNamed, warehouseOrMain } from './stock/requests.ts'
 
 const USUAL_TERM_DAYS = 30
 
 const answerWith = ({ trade }: Company, order: Order) => ({ orden: orderRow(order, owedOnOrder(trade, order)) })
+
+function typedSupplier({ trade, body }: Writing, stored?: Supplier) {
+  const text = (field: string) => asText(body[field]).trim()
+  const digits = digitsOf(text('cuit'))
+  const holder = trade.suppliers.find((other) => other !== stored && digits && digitsOf(other.taxId) === digits)
+  if (holder) refuse(409, `Ese CUIT ya es el de ${holder.name}.`)
+  return {
+    name: text('nombre') || refuse(400, 'El nombre del proveedor es obligatorio.'),
+    taxId: text('cuit'),
+    email: text('email'),
+    phone: text('telefono'),
+    cbu: text('cbu'),
+    alias: text('aliasCbu'),
+  }
+}
+
+function savedSupplier({ trade, body }: Writing, supplier: Supplier) {
+  typedVatConditions.set(supplier, asText(body.condicionIva).trim())
+  return supplierRow(trade, supplier)
+}
 
 export default function purchases(demo: Demo) {
   const { api } = demo
@@ -26,26 +47,27 @@ export default function purchases(demo: Demo) {
   })
 
   api.post('/purchases/proveedores', async (c) => {
-    const { trade, body } = await writing(demo, c)
-    const text = (field: string) => asText(body[field]).trim()
+    const request = await writing(demo, c)
+    const { suppliers } = request.trade
     const supplier: Supplier = {
-      id: nextId('prov', trade.suppliers),
-      name: text('nombre') || refuse(400, 'El nombre del proveedor es obligatorio.'),
-      taxId: text('cuit'),
+      id: nextId('prov', suppliers),
       vatCondition: 1,
-      email: text('email'),
-      phone: text('telefono'),
       address: '',
       city: '',
       province: '',
       termDays: USUAL_TERM_DAYS,
       active: true,
-      cbu: text('cbu'),
-      alias: text('aliasCbu'),
+      ...typedSupplier(request),
     }
-    typedVatConditions.set(supplier, text('condicionIva'))
-    trade.suppliers.push(supplier)
-    return c.json({ proveedor: supplierRow(trade, supplier) })
+    suppliers.push(supplier)
+    return c.json({ proveedor: savedSupplier(request, supplier) })
+  })
+
+  api.put('/purchases/proveedores/:id', async (c) => {
+    const request = await writing(demo, c)
+    const supplier = request.supplierNamed(c.req.param('id'))
+    Object.assign(supplier, typedSupplier(request, supplier))
+    return c.json({ proveedor: savedSupplier(request, supplier) })
   })
 
   api.get('/purchases/ordenes', (c) => {

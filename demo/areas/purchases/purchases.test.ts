@@ -78,6 +78,24 @@ test('the bank file pays no purchase a second time: one paid past its payment or
   expect(await batch(order.id)).toContain(`La OP #${order.numero} supera`)
 })
 
+test("a bank file pays into the supplier's new account, and only one company's orders", async () => {
+  const { call, before } = await start()
+  const [theirs, ours] = inState(before, 'pagada') as [PaymentOrder, PaymentOrder]
+  const batch = async (...orders: PaymentOrder[]) => {
+    const paymentOrderIds = orders.map(({ id }) => id)
+    return (await call('POST', '/ordenes-pago/lote-bancario', { paymentOrderIds, formato: 'bbva' })).text()
+  }
+  expect(await batch(ours, theirs)).toContain(`La OP #${theirs.numero} es de Cruz del Sur Logística`)
+
+  const [supplier, other] = before.proveedores.sort((one) => (one.nombre === ours.proveedorNombre ? -1 : 1))
+  const save = (change: object) => call('PUT', `/proveedores/${supplier?.id}`, { ...supplier, ...change })
+  const cbu = '0070999020000038221395'
+  expect((await save({ cbu, cuit: other?.cuit?.replaceAll('-', '') })).status).toBe(409)
+  expect(await batch(ours)).not.toContain(cbu)
+  await save({ cbu })
+  expect(await batch(ours)).toContain(cbu)
+})
+
 test('goods enter the stock at the net cost that was ordered, and the supplier is owed its VAT too', async () => {
   const { app, call, read } = await start()
   const stock = await signIn(app, 'admin', '/inventory')

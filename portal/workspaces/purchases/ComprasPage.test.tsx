@@ -71,6 +71,21 @@ test('suppliers that could not be read are not owed nothing', async () => {
   expect(page.getByText(/Todavía no hay|\$\s0,00/).elements()).toEqual([])
 })
 
+test("a supplier's new account is saved over what a colleague has changed meanwhile", async () => {
+  let email = 'viejo@a.test'
+  const suppliers = () => ({ proveedores: [{ ...MILL, email, cbu: '1' }] })
+  const saved = vi.fn(({ body }) => ({ proveedor: { ...MILL, ...body } }))
+  await open({ 'GET /api/purchases/proveedores': suppliers, 'PUT /api/purchases/proveedores/s1': saved })
+  await openTab('Proveedores')
+  await row('Papelera Sur').click()
+  await button('Editar').click()
+  await box('CBU (22 dígitos, para lotes)').fill('2')
+  email = 'nuevo@a.test'
+  await button('Guardar').click()
+  await see('Proveedor «Papelera Sur» guardado.')
+  expect(saved.mock.lastCall?.[0].body).toMatchObject({ id: 's1', nombre: 'Papelera Sur', email, cbu: '2' })
+})
+
 test('the sum of the balances names the advances that it has taken off', async () => {
   const advanced = { ...IMPORTER, saldoArsCentavos: -2_000 }
   await open({ 'GET /api/purchases/proveedores': { proveedores: [MILL, advanced] } })

@@ -44,7 +44,14 @@ export function PurchasesDrawer({ opened: { kind, id }, writes, onOpen }: Props)
   const supplier = findRecord(suppliers, id)
   return (
     supplier && (
-      <SupplierDrawer supplier={supplier} orders={orders} payments={payments} onOpen={onOpen} onClose={onClose} />
+      <SupplierDrawer
+        supplier={supplier}
+        writes={writes}
+        orders={orders}
+        payments={payments}
+        onOpen={onOpen}
+        onClose={onClose}
+      />
     )
   )
 }

@@ -1,13 +1,20 @@
 import type { UseQueryResult } from '@tanstack/react-query'
+import { useRef, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
+import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
+import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
 import { StatePill } from '../parts/cells.tsx'
 import type { OpenRecord } from '../parts/tabProps.ts'
 import type { PurchaseOrder, Supplier, SupplierPayment } from '../records.ts'
 import { imputation, PURCHASE_ORDER_STATES, SUPPLIER_PAYMENT_METHODS } from '../words.ts'
+import { SupplierForm } from './SupplierForm.tsx'
 import { SupplierPapers } from './SupplierPapers.tsx'
 
 function owed({ saldoArsCentavos: pesos, saldoUsdCentavos: dollars }: Supplier) {
@@ -35,45 +42,70 @@ const describePayment = (payment: SupplierPayment) => ({
 
 type Props = {
   supplier: Supplier
+  writes: Writes
   orders: UseQueryResult<PurchaseOrder[]>
   payments: UseQueryResult<SupplierPayment[]>
   onOpen: (record: OpenRecord) => void
   onClose: () => void
 }
 
-export function SupplierDrawer({ supplier, orders, payments, onOpen, onClose }: Props) {
+export function SupplierDrawer({ supplier, writes, orders, payments, onOpen, onClose }: Props) {
+  const editable = useCan()('editar_datos')
+  const [editing, setEditing] = useState(false)
+  const leaving = useRef<LeaveForm>(null)
+  const leave = (step: () => void) => (leaving.current ? leaving.current(step) : step())
   const { nombre, cuit, email, telefono, cbu, aliasCbu, notas } = supplier
   return (
     <DetailDrawer
       open
       wide
-      onOpenChange={onClose}
+      onOpenChange={() => leave(onClose)}
+      outcome={useDrawerOutcome(writes)}
       title={nombre}
       subtitle={cuit ? `CUIT ${cuit}` : 'Sin CUIT registrado'}
       badge={supplier.activo ? <Pill tone="ok">Activo</Pill> : <Pill>Inactivo</Pill>}
       amount={owed(supplier)}
     >
-      <DetailSection title="Datos del proveedor">
-        <DetailFieldGrid>
-          <DetailField label="Razón social" value={nombre} full />
-          <DetailField label="CUIT" value={cuit || null} copyValue={cuit} mono />
-          <DetailField label="Condición IVA" value={supplier.condicionIva || null} />
-          <DetailField label="Correo" value={email || null} copyValue={email} />
-          <DetailField label="Teléfono" value={telefono || null} copyValue={telefono} />
-          <DetailField label="CBU" value={cbu || null} copyValue={cbu} mono />
-          <DetailField label="Alias CBU" value={aliasCbu || null} copyValue={aliasCbu} />
-          <DetailField label="Saldo ARS" value={centsToMoney(supplier.saldoArsCentavos, 'ARS')} mono />
-          <DetailField label="Saldo USD" value={centsToMoney(supplier.saldoUsdCentavos, 'USD')} mono />
-          {notas && <DetailField label="Notas" value={notas} full />}
-        </DetailFieldGrid>
-      </DetailSection>
+      {editing ? (
+        <SupplierForm
+          supplier={supplier}
+          writes={writes}
+          leaving={leaving}
+          onCancel={() => setEditing(false)}
+          onSaved={() => setEditing(false)}
+        />
+      ) : (
+        <DetailSection
+          title="Datos del proveedor"
+          action={
+            editable && (
+              <ActionButton type="button" onClick={() => setEditing(true)}>
+                Editar
+              </ActionButton>
+            )
+          }
+        >
+          <DetailFieldGrid>
+            <DetailField label="Razón social" value={nombre} full />
+            <DetailField label="CUIT" value={cuit || null} copyValue={cuit} mono />
+            <DetailField label="Condición IVA" value={supplier.condicionIva || null} />
+            <DetailField label="Correo" value={email || null} copyValue={email} />
+            <DetailField label="Teléfono" value={telefono || null} copyValue={telefono} />
+            <DetailField label="CBU" value={cbu || null} copyValue={cbu} mono />
+            <DetailField label="Alias CBU" value={aliasCbu || null} copyValue={aliasCbu} />
+            <DetailField label="Saldo ARS" value={centsToMoney(supplier.saldoArsCentavos, 'ARS')} mono />
+            <DetailField label="Saldo USD" value={centsToMoney(supplier.saldoUsdCentavos, 'USD')} mono />
+            {notas && <DetailField label="Notas" value={notas} full />}
+          </DetailFieldGrid>
+        </DetailSection>
+      )}
       <SupplierPapers
         title="Órdenes de compra"
         empty="Sin órdenes de compra registradas para este proveedor."
         supplierId={supplier.id}
         query={orders}
         describe={describeOrder}
-        onOpen={(id) => onOpen({ kind: 'order', id })}
+        onOpen={(id) => leave(() => onOpen({ kind: 'order', id }))}
       />
       <SupplierPapers
         title="Pagos realizados"
@@ -81,7 +113,7 @@ export function SupplierDrawer({ supplier, orders, payments, onOpen, onClose }: 
         supplierId={supplier.id}
         query={payments}
         describe={describePayment}
-        onOpen={(id) => onOpen({ kind: 'payment', id })}
+        onOpen={(id) => leave(() => onOpen({ kind: 'payment', id }))}
       />
     </DetailDrawer>
   )

@@ -1,17 +1,44 @@
+import { type RefObject, useImperativeHandle } from 'react'
+import { newestRow } from '#core/api/newest.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
+import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
+import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
+import type { NewSupplier, Supplier } from '../records.ts'
 
-export function SupplierForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft(
-    { nombre: '', cuit: '', condicionIva: '', email: '', telefono: '', cbu: '', aliasCbu: '' },
-    { name: 'proveedor', lastsOnPage: true },
-  )
+const formOf = (supplier?: Supplier): NewSupplier => ({
+  nombre: supplier?.nombre ?? '',
+  cuit: supplier?.cuit ?? '',
+  condicionIva: supplier?.condicionIva ?? '',
+  email: supplier?.email ?? '',
+  telefono: supplier?.telefono ?? '',
+  cbu: supplier?.cbu ?? '',
+  aliasCbu: supplier?.aliasCbu ?? '',
+})
+
+type Props = FormProps & {
+  /** The one that is edited. */
+  supplier?: Supplier
+  leaving?: RefObject<LeaveForm | null>
+  onCancel?: () => void
+}
+
+export function SupplierForm({ writes, onSaved, supplier, leaving, onCancel }: Props) {
+  const id = supplier?.id
+  const draft = useDraft(formOf(supplier), { name: id ? `proveedor-${id}` : 'proveedor', lastsOnPage: !id })
+  useImperativeHandle(leaving, () => draft.leave.ask)
+
+  async function readForm() {
+    const stored = await newestRow(id, purchasesApi.proveedores)()
+    return stored && formOf(stored)
+  }
 
   async function save() {
-    const send = () => purchasesApi.guardarProveedor(draft.values)
+    const send = async () => purchasesApi.guardarProveedor({ id, ...(await draft.over(readForm)) })
     if (!(await writes.run('supplier', send, ({ nombre }) => `Proveedor «${nombre}» guardado.`))) return
     draft.reset()
     onSaved()
@@ -19,7 +46,15 @@ export function SupplierForm({ writes, onSaved }: FormProps) {
 
   return (
     <FormCard
-      title="Nuevo proveedor"
+      title={id ? 'Editar proveedor' : 'Nuevo proveedor'}
+      action={
+        onCancel && (
+          <ActionButton type="button" onClick={() => draft.leave.ask(onCancel)}>
+            <CloseIcon />
+            Cancelar
+          </ActionButton>
+        )
+      }
       writes={writes}
       name="supplier"
       submitLabel="Guardar"

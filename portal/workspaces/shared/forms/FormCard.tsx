@@ -7,6 +7,8 @@ type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'va
   writes: Pick<Writes, 'resting' | 'running'>
   title: string
   description?: string
+  /** Beside the title. */
+  action?: ReactNode
   submitLabel: ReactNode
   /** Called only when every required field is filled and every amount can be read. */
   onSubmit: () => unknown
@@ -16,9 +18,14 @@ type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'va
   below?: ReactNode
 }
 
-export function FormCard({ title, description, submitLabel, onSubmit, children, below, ...button }: Props) {
+export function FormCard({ title, description, action, submitLabel, onSubmit, children, below, ...button }: Props) {
   return (
-    <TitledCard title={title} description={description} className={below ? '@container' : '@container print:hidden'}>
+    <TitledCard
+      title={title}
+      description={description}
+      action={action}
+      className={below ? '@container' : '@container print:hidden'}
+    >
       <form
         aria-label={title}
         onSubmit={(event) => {
