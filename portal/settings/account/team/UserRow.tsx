@@ -1,8 +1,9 @@
 import { useRef, useState } from 'react'
 import type { AccessMeta, TeamMember } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { alertDialog, confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { securityTexts } from '#locale/texts/security.ts'
@@ -62,7 +63,17 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
     if (!busy && (await confirmDialog(question))) await change(() => apiClient.twoFactorReset(username))
   }
 
-  const suspendOrNot = () => change(() => apiClient.updateAuthUser(username, { disabled: !disabled }))
+  async function tellMailbox() {
+    const { account } = await invoicingApi.mailStatus()
+    if (account?.email === username)
+      await alertDialog(t('acc.mailbox', { name, email: username }), t('acc.mailbox_title'))
+  }
+
+  const suspendOrNot = () =>
+    change(async () => {
+      await apiClient.updateAuthUser(username, { disabled: !disabled })
+      if (!disabled) void tellMailbox().catch(() => {})
+    })
 
   function closeEditor() {
     setEditing(false)

@@ -148,6 +148,15 @@ test('a colleague who was suspended behind a broken answer is shown so, without 
   await expect.element(button('Suspender')).toBeEnabled()
 })
 
+test('suspending the colleague from whose mailbox the invoices go out says that they still do', async () => {
+  const { screen, button } = await openTeam({
+    'PATCH /api/auth/users/leo': {},
+    'GET /api/invoicing/mail': { account: { email: 'leo', source: 'invoicing' } },
+  })
+  await button('Suspender').first().click()
+  await expect.element(screen.getByText(/^Leo ya no entra, pero tus clientes reciben las facturas/)).toBeVisible()
+})
+
 test('nobody becomes an administrator by a slip of the hand', async () => {
   const leo = { username: 'leo', name: 'Leo', role: 'member' }
   const { screen, button, sent } = await openTeam({
