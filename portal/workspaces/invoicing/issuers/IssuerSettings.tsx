@@ -25,6 +25,13 @@ const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
   </>
 )
 
+const SAVED = 'Guardamos los datos de la empresa.'
+const OLD_LINKS =
+  'Los enlaces que ya les mandaste a tus clientes no cambian: si muestran otra cuenta para pagarte, revocalos y creá otros.'
+
+/** Where the company collects. */
+const accountOf = (issuer?: Issuer) => joinFacts(issuer?.cbu, issuer?.paymentAlias)
+
 type Props = PageRunner & {
   setup: InvoicingSetup
   /** One that is new takes the place of another, if nothing is lost with that. */
@@ -60,10 +67,12 @@ export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, 
     action.dismiss()
   }
 
-  const save = () =>
-    action.run(() => form.save(readIssuers, invoicingApi.saveIssuer, (saved) => saved), {
-      notice: 'Guardamos los datos de la empresa.',
+  function save() {
+    const isMoved = accountOf(copy) !== accountOf(saved)
+    return action.run(() => form.save(readIssuers, invoicingApi.saveIssuer, (saved) => saved), {
+      notice: isMoved ? `${SAVED} ${OLD_LINKS}` : SAVED,
     })
+  }
 
   return (
     <div className="grid @3xl:grid-cols-[17.5rem_minmax(0,1fr)] grid-cols-1 items-start gap-3.5">

@@ -32,7 +32,7 @@ test('a company without a mode is saved only once one is chosen, and an undone e
   await field('No permitir fechas anteriores a').fill('01/06/2026')
   await field('Habilitar emisión para esta empresa').click()
   await button('Guardar empresa').click()
-  await shows('Guardamos los datos de la empresa.')
+  await shows(/^Guardamos los datos de la empresa\. Los enlaces que ya les mandaste a tus clientes no cambian/)
   // The alias that a colleague has entered meanwhile stays.
   const typed = { mode: 'homologation', cbu: '0070', restrictionDate: '2026-06-01', enabled: true }
   expect(posted()).toEqual([{ ...SETUP.issuers[0], ...typed, unseen: 1, paymentAlias: 'cruz.sur' }])
