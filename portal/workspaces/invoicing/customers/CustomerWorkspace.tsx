@@ -14,6 +14,7 @@ import { CustomerHeader } from './CustomerHeader.tsx'
 import { CustomerHistory } from './CustomerHistory.tsx'
 import { CustomerVouchers } from './CustomerVouchers.tsx'
 import { CustomerCrmView } from './crm/CustomerCrmView.tsx'
+import { InvoicesElsewhere } from './InvoicesElsewhere.tsx'
 import { ProfileFields } from './ProfileFields.tsx'
 import { CONTACTS, RepeatedFields, SITES } from './RepeatedFields.tsx'
 import { useSheetForm } from './useSheetForm.ts'
@@ -71,6 +72,7 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
         </Warning>
       )}
       <Outcome {...runner} />
+      {form.mailChanged && <InvoicesElsewhere customer={sheet.customer} runner={runner} />}
       <div className="print:hidden">
         <ViewTabs
           label="Ficha del cliente"

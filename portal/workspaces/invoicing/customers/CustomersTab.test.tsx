@@ -124,6 +124,21 @@ test('deactivating and leaving typed changes both ask first', async () => {
   expect(posted()).toMatchObject([{ customer: { id: 'Alba', active: false } }])
 })
 
+test("after a customer's address has changed the sheet says where the invoices go, and takes them there", async () => {
+  const recipient = { to: 'viejo@a.test', cc: [] }
+  await open({
+    'GET /customers/Alba/recipient': () => recipient,
+    'PUT /customers/Alba/recipient': ({ body }: SeenRequest) => Object.assign(recipient, body),
+  })
+  await field('Correo principal').fill('nuevo@a.test')
+  await button('Guardar ficha').click()
+  await shows(/^Sus facturas siguen yendo a viejo@a\.test/)
+  await button('Enviarlas a nuevo@a.test').click()
+  await shows('Sus próximas facturas van a nuevo@a.test.')
+  expect(recipient.to).toBe('nuevo@a.test')
+  expect(page.getByText(/siguen yendo/).elements()).toEqual([])
+})
+
 test('in one column a sheet that fails still has the way back, and the address follows the choice', async () => {
   const { router } = await open({}, { width: 1023, at: '/?customer=Nadie' })
   await shows('No existe.')

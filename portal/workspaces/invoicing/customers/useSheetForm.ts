@@ -13,7 +13,8 @@ import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 const LEAVING = 'Lo que cambiaste en la ficha de este cliente todavía no se guardó.'
 const DEACTIVATING = {
   title: 'Desactivar cliente',
-  message: 'Conservamos su historial y sus comprobantes. No aparecerá al elegir un cliente para nuevas facturas.',
+  message:
+    'Conservamos su historial y sus comprobantes. No aparecerá al elegir un cliente para nuevas facturas. Sus abonos y facturas programadas siguen: pausalos aparte.',
   confirm: 'Desactivar',
 }
 
@@ -42,6 +43,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
   const runner = useInvoicingRunner()
   const isMounted = useIsMounted()
   const [{ base, typed }, setForm] = useState({ base: sheet, typed: sheet })
+  const [mailChanged, setMailChanged] = useState(false)
   const changed = differ(base, typed)
   const leave = useLeaveCheck({ message: LEAVING, changed, busy: runner.busy })
   useKeptTyping<CustomerSheet>(`ficha:${sheet.customer.id}`, {
@@ -75,6 +77,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
         const saved = await invoicingApi
           .saveWorkspace(customer.id || null, sheet, () => findSaved(customer.id))
           .catch(sayOtherwise('No pudimos guardar la ficha.'))
+        if (customer.id && customer.email !== base.customer.email) setMailChanged(true)
         // Nothing is left to lose, so the next revision takes its place.
         setForm({ base: typed, typed })
         if (isMounted()) await leave.pass(() => onSaved(saved.customer.id))
@@ -87,6 +90,8 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
     typed,
     runner,
     leave,
+    /** Another address was saved here. */
+    mailChanged,
     /** A newer sheet waits behind typed changes. */
     outdated: outdated && !runner.busy,
     loadNewest() {

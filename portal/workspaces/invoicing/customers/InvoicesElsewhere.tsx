@@ -1,0 +1,31 @@
+import { useQuery } from '@tanstack/react-query'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { Customer } from '#core/api/invoicing/setupRecords.ts'
+import { Warning } from '#kit/actions/Warning.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+
+/** A new address in the sheet moves no invoice: they go where somebody has authorised it. */
+export function InvoicesElsewhere({
+  customer: { id, email },
+  runner,
+}: {
+  customer: Customer
+  runner: InvoicingRunner
+}) {
+  const { data } = useQuery({
+    queryKey: ['invoicing', 'customer-recipient', id],
+    queryFn: () => invoicingApi.customerRecipient(id),
+  })
+  if (!data?.to || data.to === email) return null
+  const moveTo = (to: string) =>
+    runner.run(() => invoicingApi.saveCustomerRecipient(id, { to, confirmed: true }), {
+      notice: `Sus próximas facturas van a ${to}.`,
+    })
+  return (
+    <Warning role="status">
+      Sus facturas siguen yendo a {data.to}.
+      {email && <WayOut onClick={() => moveTo(email)}>{`Enviarlas a ${email}`}</WayOut>}
+    </Warning>
+  )
+}
