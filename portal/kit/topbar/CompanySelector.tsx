@@ -29,6 +29,8 @@ export const CompanySelector = memo(function CompanySelector() {
   const everything = empresas.length ? t.pair('Todas las empresas', 'All companies') : capitalize(org)
   // An accountant's clients look alike: a name always shows, and "Todas las empresas" would not tell whose they are.
   const hasClients = changesClients(username)
+  // Whoever has several must see in which one they work, on a telephone too.
+  const isNamed = hasClients || empresas.length > 1
   const label = empresa
     ? capitalize(selected?.nombre) || t.pair('Empresa no disponible', 'Company unavailable')
     : (hasClients && capitalize(org)) || everything || t.pair('Cargando empresa…', 'Loading company…')
@@ -53,7 +55,7 @@ export const CompanySelector = memo(function CompanySelector() {
             <span
               className={classNames(
                 'truncate',
-                hasClients ? '@max-lg/bar:max-w-24 @max-lg/bar:text-caption' : '@max-lg/bar:hidden max-md:hidden',
+                isNamed ? '@max-lg/bar:max-w-24 @max-lg/bar:text-caption' : '@max-lg/bar:hidden max-md:hidden',
               )}
             >
               {label}
