@@ -52,9 +52,9 @@ export const commonTexts = defineTexts({
       'Isto mudou desde que você abriu. Não fizemos nada: confira como está agora.',
     ],
     'c.que_empresa': [
-      'Esto es de una sola empresa. Elegí cuál arriba, donde dice «Todas las empresas», y volvé a intentar.',
-      'This belongs to one company. Choose it at the top, where it says “All companies”, and try again.',
-      'Isto é de uma só empresa. Escolha qual no topo, onde diz “Todas as empresas”, e tente de novo.',
+      'Esto es de una sola empresa. Elegí cuál en la barra de arriba, y volvé a intentar.',
+      'This belongs to one company. Choose which in the bar at the top, and try again.',
+      'Isto é de uma só empresa. Escolha qual na barra do topo e tente de novo.',
     ],
     'c.demora': ['La consulta está tardando demasiado. Volvé a intentar.', 'This is taking too long. Try again.', 'A consulta está demorando demais. Tente novamente.'],
     'c.copiar_fallo': ['No se pudo copiar.', 'Could not copy.', 'Não foi possível copiar.'],
