@@ -12,6 +12,15 @@ const otherTabs = () => {
 /** Says to the portal's other tabs and windows that somebody has changed the records here. */
 export const tellOtherTabs = () => otherTabs().postMessage(null)
 
+/** Says to them that the session works on another company. */
+export const tellCompanyChange = () => otherTabs().postMessage('company')
+
+export function onCompanyChange(listener: () => void): () => void {
+  const listening = new AbortController()
+  otherTabs().addEventListener('message', ({ data }) => data === 'company' && listener(), listening)
+  return () => listening.abort()
+}
+
 /** A tab that sleeps does not answer, and one that is drawing much answers late. */
 const LONGEST_ANSWER_MS = 500
 

@@ -164,6 +164,23 @@ test('what is still being saved when an accountant goes to another client stays 
   expect(await isThere()).toBe(true)
 })
 
+test('while another tab chooses a company, nothing is done in this one until its bar names it', async () => {
+  await using portal = await openPortal({ as: 'admin' })
+  const { page, context } = portal
+  await button(page, 'Empresa seleccionada: Todas las empresas').waitFor()
+  const other = await context.newPage()
+  await other.goto('/')
+  const answered = Promise.withResolvers<void>()
+  await page.route('**/api/auth/me', (route) => answered.promise.then(() => route.fallback()))
+  await button(other, 'Empresa seleccionada: Todas las empresas').click()
+  await other.getByRole('menuitemradio', { name: 'Cruz del Sur Logística' }).click()
+  const resting = page.locator('[inert]:has(main)')
+  await resting.waitFor({ state: 'attached' })
+  answered.resolve()
+  await button(page, /^Empresa seleccionada: Cruz del Sur Logística/).waitFor()
+  await resting.waitFor({ state: 'detached' })
+})
+
 test('after a lost answer nothing can be done until the bar names the company that the session is in', async () => {
   await using portal = await openPortal({ as: 'contador' })
   const { page, faults } = portal

@@ -3,9 +3,10 @@ import { useEffect, useRef, useState } from 'react'
 import { localStore } from '#base/storage.ts'
 import { AuthRequired, onUnauthorised } from '#core/api/errors.ts'
 import { type FrameUser, lastUser } from '#core/lastUser.ts'
+import { onCompanyChange } from '#core/otherTabs.ts'
 import { authStatusQuery, infoQuery, meQuery } from '#core/session.ts'
 import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
-import { departureStore } from '#kit/topbar/departure.ts'
+import { departureStore, sessionMoves } from '#kit/topbar/departure.ts'
 import { handOver, onChangeInOtherTab } from './lastUser.ts'
 import { useClientChange } from './useClientChange.ts'
 import { useForgetWithdrawn } from './useForgetWithdrawn.ts'
@@ -43,6 +44,15 @@ export function useSession(): Session {
   // The 401 to this very question arrives while it is being asked, and so asks nothing more.
   useEffect(() => onUnauthorised(() => void refetch({ cancelRefetch: false })), [refetch])
   useEffect(() => onChangeInOtherTab(() => void refetch()), [refetch])
+  useEffect(
+    () =>
+      onCompanyChange(async () => {
+        sessionMoves.set(true)
+        await refetch()
+        sessionMoves.set(false)
+      }),
+    [refetch],
+  )
   const clientChange = useClientChange()
   const isNewName = admitted !== undefined && admitted.org !== org
   useRefreshWithCompany(me && `${org}:${me.empresa ?? ''}`, isNewName || clientChange.unsettled)

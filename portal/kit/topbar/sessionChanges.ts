@@ -6,7 +6,7 @@ import { AuthRequired, isOutage, mayBeDone } from '#core/api/errors.ts'
 import { writesAnswered } from '#core/api/request.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
-import { tellOtherTabs } from '#core/otherTabs.ts'
+import { tellCompanyChange } from '#core/otherTabs.ts'
 import { meQuery } from '#core/session.ts'
 import { allAgree, guardingChecks } from '../fields/useLeaveCheck.ts'
 import { departureStore, sessionMoves } from './departure.ts'
@@ -63,7 +63,7 @@ export async function applyCompanySwitch(cache: QueryClient, empresa: string | n
   await cache.cancelQueries()
   cache.setQueryData(meQuery.queryKey, (user) => user && { ...user, empresa })
   resetUserData(cache)
-  tellOtherTabs()
+  tellCompanyChange()
 }
 
 export function resetUserData(cache: QueryClient) {
