@@ -151,6 +151,9 @@ test('a product brings its cost in its own currency, and leaves none to the next
   await choose('Producto', 'Franela')
   await expect.element(box('Costo unitario (USD)')).toHaveValue('')
   await choose('Producto', 'Lustradora')
+  await choose('Moneda', 'ARS')
+  await expect.element(box('Costo unitario ($)')).toHaveValue('')
+  await choose('Moneda', 'USD')
   await box('Descripción del ítem').clear()
   await box('Cantidad').fill('2,5')
   await button('Crear orden').click()
@@ -191,6 +194,20 @@ test("a payment proposes what its order owes, and is never imputed to another su
   await userEvent.keyboard('{Enter}')
   const payment = { supplierId: 's1', orderId: null, moneda: 'ARS', medio: 'efectivo', montoCentavos: 1_200_000 }
   await expect.poll(sent).toMatchObject([payment])
+})
+
+test('an order that has left the list, as with another company, leaves a half-typed payment with its balance', async () => {
+  let ordenes = [ORDER]
+  await open({ 'GET /api/purchases/ordenes': () => ({ ordenes }) })
+  await openTab('Pagos')
+  await button('Registrar pago').click()
+  await choose('Proveedor', 'Importadora')
+  await choose('Moneda', 'USD')
+  await choose('Imputación', '#7')
+  await expect.element(box('Importe')).toHaveValue('150,50')
+  ordenes = []
+  await button('Actualizar compras').click()
+  await expect.element(box('Importe')).toHaveValue('')
 })
 
 test("a payment order takes no voucher or balance of another supplier's order along", async () => {

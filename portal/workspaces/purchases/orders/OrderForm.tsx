@@ -36,6 +36,14 @@ export function OrderForm({ writes, onSaved }: FormProps) {
     else if (costo === productOf(productId)?.costoCentavos) draft.change({ costo: null })
   }
 
+  /** What the catalogue says costs that only in its own currency. */
+  function chooseCurrency(chosen: string) {
+    const product = productOf(productId)
+    draft.change({ moneda: chosen })
+    if (costo === null || costo === product?.costoCentavos)
+      draft.change({ costo: chosen === product?.moneda ? (product.costoCentavos ?? null) : null })
+  }
+
   async function create() {
     const product = productOf(productId)
     const nombre = draft.values.nombre.trim() || product?.nombre
@@ -92,7 +100,7 @@ export function OrderForm({ writes, onSaved }: FormProps) {
       <Field label={moneda === 'ARS' ? 'Costo unitario ($)' : `Costo unitario (${moneda})`} required>
         <AmountInput {...draft.field('costo')} currency={moneda} allowZero />
       </Field>
-      <CurrencyField {...draft.choice('moneda')} />
+      <CurrencyField value={moneda} onChange={({ target }) => chooseCurrency(target.value)} />
     </FormCard>
   )
 }

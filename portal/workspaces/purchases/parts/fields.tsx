@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { type ReactNode, useMemo } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { type ChoiceFieldProps, type Choices, RecordChoice } from '../../shared/forms/RecordChoice.tsx'
 import { type SelectProps, WordSelect } from '../../shared/forms/WordSelect.tsx'
@@ -29,10 +29,12 @@ type OrderProps = Omit<ChoiceFieldProps, 'onChange'> & {
   offered?: (order: PurchaseOrder) => boolean
   describe: (order: PurchaseOrder) => string
   onChange: (order?: PurchaseOrder) => void
+  /** In place of `onChange`, for an order that has left the list, as with another company. */
+  onGone?: () => void
 }
 
 /** One of a supplier's purchase orders, or none. */
-export function OrderField({ supplierId, offered = () => true, describe, onChange, ...props }: OrderProps) {
+export function OrderField({ supplierId, offered = () => true, describe, onChange, onGone, ...props }: OrderProps) {
   const query = useQuery(ordersQuery)
   // The chosen one stays when somebody else pays or cancels it: the field must not read "on account" and send it.
   const orders = query.data
@@ -42,6 +44,12 @@ export function OrderField({ supplierId, offered = () => true, describe, onChang
     )
     // What is still owed comes first: a supplier of years has dozens of paid orders.
     .sort((a, b) => Number(b.saldoCentavos > 0) - Number(a.saldoCentavos > 0))
+  // The field reads "on account" then, and the form must not send the order all the same.
+  const isGone = Boolean(props.value && orders && !orders.some(({ id }) => id === props.value))
+  const drop = useEffectEvent(() => (onGone ?? onChange)())
+  useEffect(() => {
+    if (isGone) drop()
+  }, [isGone])
   return (
     <RecordChoice
       {...props}

@@ -92,6 +92,7 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
         describe={(order) => `OC #${order.numero} — Saldo ${centsToMoney(order.saldoCentavos, order.moneda)}`}
         value={orderId}
         onChange={chooseOrder}
+        onGone={() => chooseSupplier(supplierId)}
       />
       <Field label="Comprobante">
         <TextInput {...draft.field('comprobante')} placeholder="ej. FC A 0001-00001234" />
