@@ -48,7 +48,7 @@ test('ARCA refuses one customer, and leaves one in review until it is asked', as
 
 test("a test invoice is paid and credited like a real one, and moves none of the company's figures", async () => {
   const { call, read, emit } = await openOffice()
-  const at = await emit({ issuerId: 'pruebas' })
+  const at = await emit({ issuerId: 'pruebas', type: 11 })
   const balances = async () => (await read<{ balances: unknown }>('GET', '/overview')).balances
   const before = await balances()
   const pay = async (amountCents: number) =>

@@ -131,7 +131,10 @@ export function issueInvoice(company: Company, invoice: Invoice): Promise<Invoic
   checkEditable(invoice)
   if (invoice.incomplete || !invoice.lines.length) refuse(400, 'Completá los ítems del comprobante antes de emitirlo.')
   if (invoice.currency === 'USD' && !invoice.rate) refuse(400, 'Falta la cotización del dólar.')
-  const { mode } = invoice.issuer
+  const { mode, taxCondition } = invoice.issuer
+  // A draft keeps its letter when the issuer's condition changes, and ARCA does not take it.
+  if (!invoice.associated && (taxCondition === 'registered') === (voucherType(invoice.type)?.letter === 'C'))
+    refuse(409, 'Esa letra ya no corresponde a la condición frente al IVA de tu empresa: corregí el borrador.')
   if (invoice.associated && invoice.associated.mode !== mode) {
     refuse(409, 'Una nota y su factura tienen que ser las dos reales o las dos de prueba.')
   }
