@@ -42,12 +42,6 @@ export const accountTexts = defineTexts({
     'acc.link_key': ['Link clave', 'Password link', 'Link de senha'],
     'acc.reactivate': ['Reactivar', 'Reactivate', 'Reativar'],
     'acc.suspend': ['Suspender', 'Suspend', 'Suspender'],
-    'acc.mailbox_title': ['Las facturas siguen saliendo de su casilla', 'Invoices still leave from this mailbox', 'As faturas continuam saindo desta caixa'],
-    'acc.mailbox': [
-      '{name} ya no entra, pero tus clientes reciben las facturas desde {email}, y ahí responden. Cambiá la cuenta en Facturación, bajo Configuración.',
-      '{name} can no longer sign in, but your customers get their invoices from {email}, and answer there. Change the account in Invoicing, under Settings.',
-      '{name} já não entra, mas seus clientes recebem as faturas de {email}, e respondem para lá. Troque a conta em Faturamento, em Configurações.',
-    ],
 
     'acc.invite_role': ['Rol de quien entre', 'Role of whoever joins', 'Função de quem entrar'],
     'acc.gen': ['Generar link de invitación', 'Create invitation link', 'Gerar link de convite'],
@@ -80,6 +74,12 @@ export const accountTexts = defineTexts({
     'acc.n_stores': ['{n|comercio/grupo|comercios/grupos}', '{n|store/group|stores/groups}', '{n|estabelecimento/grupo|estabelecimentos/grupos}'],
   },
   own: {
+    'acc.mailbox_title': ['Las facturas siguen saliendo de su casilla', 'Invoices still leave from this mailbox', 'As faturas continuam saindo desta caixa'],
+    'acc.mailbox': [
+      '{name} ya no entra, pero tus clientes reciben las facturas desde {email}, y ahí responden. Cambiá la cuenta en Facturación, bajo Configuración.',
+      '{name} can no longer sign in, but your customers get their invoices from {email}, and answer there. Change the account in Invoicing, under Settings.',
+      '{name} já não entra, mas seus clientes recebem as faturas de {email}, e respondem para lá. Troque a conta em Faturamento, em Configurações.',
+    ],
     'acc.invite_accountant': [
       '¿Tu contador ya usa BRIVOK? Sumalo con su propio usuario desde el',
       'Does your accountant already use BRIVOK? Add them with their own user in',
