@@ -8,12 +8,13 @@ test('a write of the payroll that was done and whose answer was lost gives its r
   const { headers } = await signIn(app, 'admin')
   vi.stubGlobal('fetch', (address: string, options: RequestInit) => app.request(address, { ...options, headers }))
   faults.add({ method: 'POST', status: 500, afterWork: true, times: 99 })
-  const job = { cuil: '', puesto: '', area: '', cbu: '', moneda: 'ARS', basico: '1', sueldoBasicoCentavos: 100 }
+  const job = { cuil: '', puesto: '', area: '', cbu: '28', moneda: 'ARS', basico: '1', sueldoBasicoCentavos: 100 }
 
   const ana = { legajo: 'LEG-100', nombre: 'Ana', ...job }
   expect((await payroll.guardarEmpleado(ana)).legajo).toBe('LEG-100')
-  for (const change of [{ sueldoBasicoCentavos: 200 }, { moneda: 'USD' }])
-    await expect(payroll.guardarEmpleado({ ...ana, ...change })).rejects.toThrow()
+  const raise = { ...ana, cbu: '', sueldoBasicoCentavos: 200 }
+  expect(await payroll.guardarEmpleado(raise)).toMatchObject({ cbu: '28', sueldoBasicoCentavos: 200 })
+  await expect(payroll.guardarEmpleado({ ...ana, nombre: 'Eva' })).rejects.toThrow()
   const { id, periodo } = await payroll.crearLiquidacion({ periodo: '2026-06', moneda: 'ARS' })
   expect(periodo).toBe('2026-06')
   expect((await payroll.aprobarLiquidacion(id)).estado).toBe('aprobada')

@@ -27,7 +27,7 @@ const gastos = (signal?: AbortSignal) => get(path`/gastos`, listIn<ExpenseClaim>
 /** The state in which an action leaves its record. */
 const AFTER = { aprobar: 'aprobada', rechazar: 'rechazada', reembolsar: 'reembolsada', pagar: 'pagada' } as const
 
-/** An older record with the same name must not pass for a new salary or account. */
+/** An older record with the same name must not pass for a new salary or account. What is left empty stays as it was. */
 const PAID_BY = ['legajo', 'nombre', 'cbu', 'moneda', 'sueldoBasicoCentavos'] as const
 
 const stepRun = (action: 'aprobar' | 'pagar') => (id: string) =>
@@ -45,7 +45,7 @@ export const payrollApi = {
       path`/empleados`,
       employee,
       recordIn<PayrollEmployee>('empleado'),
-      seenIn(empleados, (one) => PAID_BY.every((field) => one[field] === employee[field])),
+      seenIn(empleados, (one) => PAID_BY.every((field) => !employee[field] || one[field] === employee[field])),
     ),
 
   liquidaciones,
