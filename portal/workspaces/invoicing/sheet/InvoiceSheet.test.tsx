@@ -50,7 +50,7 @@ test('an emission sends the version that its question showed, with the chosen de
     .toHaveAttribute('href', '/api/invoicing/invoices/Ana/pdf?design=d')
   await button('Emitir en ARCA').click()
   await shows(
-    /Factura A para Ana, por \$\s1\.234,56, desde Pruebas\. Es una emisión de homologación sin validez fiscal/,
+    /Factura A para Ana, por \$\s1\.234,56, desde Pruebas, con fecha 15\/06\/2026\. Es una emisión de homologación sin validez fiscal/,
   )
   Object.assign(invoice, { version: 2, notes: 'Cambió' })
   await cache.invalidateQueries()
