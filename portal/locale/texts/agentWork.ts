@@ -59,7 +59,11 @@ export const approvalTexts = defineTexts({
       'You confirmed this request. Check the result for ARCA’s response.',
       'Você confirmou esta solicitação. Consulte o resultado para ver a resposta da ARCA.',
     ],
-    'approval.not_issued': ['No emitimos estos comprobantes.', 'These vouchers were not issued.', 'Não emitimos estes comprovantes.'],
+    'approval.not_issued': [
+      'No emitimos estos comprobantes. Siguen en Facturación como borradores: descartá ahí los que no quieras emitir.',
+      'These vouchers were not issued. They are still drafts in Invoicing: discard there any that you do not want to issue.',
+      'Não emitimos estes comprovantes. Continuam como rascunhos em Faturamento: descarte ali os que não quiser emitir.',
+    ],
   },
 })
 
