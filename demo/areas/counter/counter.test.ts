@@ -101,3 +101,13 @@ test("of a sale's invoice only what went on the customer's account is still owed
       { amountCents: 3500, method: 'Efectivo' },
     ])
 })
+
+test('a sale whose rejected invoice was discarded can be invoiced again', async () => {
+  const { read, call, sale, sell } = await start()
+  const [refused] = (await read<{ items: InvoiceView[] }>('GET', '/invoicing/invoices?state=rejected')).items
+  const { id } = await sell({ ...sale('debito', 9000), clienteDoc: refused?.customer?.documentNumber })
+  const invoiced = async () => (await read<InvoicedSale>('POST', `/pos/ventas/${id}/facturar`)).venta.invoiceId
+  const first = await invoiced()
+  await expect.poll(async () => (await call('DELETE', `/invoicing/invoices/${first}`)).status).toBe(200)
+  expect(await invoiced()).not.toBe(first)
+})

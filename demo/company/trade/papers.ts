@@ -51,6 +51,7 @@ export type Invoice = Paper & {
   payments: Payment[]
   /** What waits for ARCA's authorisation, on whichever screen it is asked for. */
   onIssued?: () => void
+  onDiscarded?: () => void
   history: Array<{ action: string; at: string }>
   /** The editor's other fields, kept as they were sent. */
   details: Record<string, unknown>

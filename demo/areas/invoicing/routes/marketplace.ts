@@ -15,7 +15,7 @@ import { saveApplication } from '../application.ts'
 import { checkConfirmed } from '../mailInput.ts'
 import { type Office, officeOf } from '../office.ts'
 import { marketplaceAppOf, shopAccountsOf } from '../shops/accounts.ts'
-import { applyPolicy, orderView, prepareOrder } from '../shops/orders.ts'
+import { applyPolicy, invoiceOf, orderView, prepareOrder } from '../shops/orders.ts'
 
 const ORDERS_A_PAGE = 12
 
@@ -95,7 +95,7 @@ export default function marketplace(demo: Demo) {
     const { confirmed } = await sentBody(c)
     const order = withId(account.orders, c.req.param('order'), 'ese pedido')
     // Asked twice, it answers with the same draft: only a confirmed request replaces what was edited.
-    const { id } = order.invoice && confirmed !== true ? order.invoice : prepareOrder(office, account, order)
+    const { id } = (confirmed !== true && invoiceOf(order)) || prepareOrder(office, account, order)
     return c.json({ id })
   })
 }

@@ -55,6 +55,18 @@ test("a policy lasts and drafts only complete paid orders; every voucher has its
   }
 })
 
+test("an order's discarded draft is made anew by a person, and by no policy", async () => {
+  const { read, orders } = await openShop()
+  await read('PUT', `${ACCOUNT}/policy`, POLICY)
+  const { id, invoiceId } = (await orders()).find(({ invoiceState }) => invoiceState === 'draft') ?? {}
+  await read('DELETE', `/invoicing/invoices/${invoiceId}`)
+  await read('PUT', `${ACCOUNT}/policy`, POLICY)
+  expect((await orders()).find((order) => order.id === id)).toMatchObject({ invoiceId, invoiceState: 'cancelled' })
+  await read('POST', `${ACCOUNT}/orders/${id}/prepare`, { confirmed: false })
+  const made = (await orders()).find((order) => order.id === id)
+  expect(made).toMatchObject({ invoiceId: expect.not.stringMatching(`^${invoiceId}$`), invoiceState: 'draft' })
+})
+
 test('a key is issued once, and a held document becomes one draft', async () => {
   const { call, read } = await openShop()
   const { connection, key = '' } = await read<SavedConnection>('POST', SYSTEMS, SHOP)

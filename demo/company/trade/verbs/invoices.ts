@@ -84,6 +84,7 @@ export function saveInvoice(company: Company, fields: InvoiceFields, stored?: In
 
 export function discardInvoice(company: Company, invoice: Invoice): Invoice {
   checkEditable(invoice)
+  invoice.onDiscarded?.()
   return advance(company, invoice, { state: 'cancelled', error: null }, 'descartar_borrador')
 }
 

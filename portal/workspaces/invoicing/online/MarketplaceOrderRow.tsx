@@ -42,19 +42,17 @@ function Voucher({ order: { id, status, invoiceId, invoiceState }, accountId, se
   }
 
   if (!invoiceId && !mayPrepare) return <span className="text-muted">Sin comprobante</span>
-  if (!invoiceId) {
-    return (
-      <ActionButton size="sm" disabled={action.busy} onClick={prepare}>
-        Preparar borrador
-      </ActionButton>
-    )
-  }
   return (
     <div className="flex flex-wrap items-center gap-1">
       {invoiceState && (
         <InvoiceStatePill state={invoiceState} label={INVOICE_STATE_LABELS[invoiceState] ?? invoiceState} />
       )}
-      <InvoiceLink id={invoiceId} />
+      {invoiceId && <InvoiceLink id={invoiceId} />}
+      {mayPrepare && (!invoiceId || invoiceState === 'cancelled') && (
+        <ActionButton size="sm" disabled={action.busy} onClick={prepare}>
+          Preparar borrador
+        </ActionButton>
+      )}
       {mayPrepare && (invoiceState === 'draft' || invoiceState === 'rejected') && (
         <ActionButton size="sm" disabled={action.busy} onClick={refresh}>
           Actualizar borrador

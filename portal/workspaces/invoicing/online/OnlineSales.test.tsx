@@ -18,6 +18,7 @@ const ORDERS = [
   { ...PAID, id: '2', invoiceId: 'f2', invoiceState: 'issued' },
   { ...PAID, id: '3', invoiceId: 'f3', invoiceState: 'rejected' },
   { id: '4', totalCents: 500, status: 'cancelled' },
+  { ...PAID, id: '5', invoiceId: 'f5', invoiceState: 'cancelled' },
 ]
 const ACCOUNTS = [
   { id: 'a', name: 'Oficial' },
@@ -48,6 +49,7 @@ test('each order offers only the step that is open to it, and a new draft is ope
   })
   await expect.element(row(2)).toMatchTextContent(/PagadoEmitidoVer comprobante$/)
   await expect.element(row(4)).toMatchTextContent(/pendientesMoneda pendiente 5,00CanceladoSin comprobante$/)
+  await expect.element(row(5)).toMatchTextContent(/DescartadoVer comprobantePreparar borrador$/)
   await button('Actualizar borrador').click()
   await answer('Actualizar borrador')
 
@@ -60,7 +62,7 @@ test('each order offers only the step that is open to it, and a new draft is ope
       .map(({ textContent }) => textContent)
   await expect.poll(offered).toEqual(['Elegí un producto', 'Selladora · IVA 10.5%'])
   await page.getByRole('option', { name: /^Selladora/ }).click()
-  await button('Preparar borrador').click()
+  await row(1).getByRole('button', { name: 'Preparar borrador' }).click()
   await expect.poll(() => router.state.location.search).toBe('?invoice=f%2F1')
   expect(posted()).toEqual([{ confirmed: true }, { key: 'k', productId: 'p2' }, { confirmed: false }])
 })
@@ -70,7 +72,7 @@ test.each([
   [500, /^Pedido 1: Falta el CUIT\. La operación pudo/],
 ])('a failure (%i) under the table names its order, and tells a refusal from a doubt', async (status, told) => {
   await open({ 'POST /accounts/a/orders/1/prepare': failing(status, 'Falta el CUIT.') })
-  await button('Preparar borrador').click()
+  await row(1).getByRole('button', { name: 'Preparar borrador' }).click()
   await shows(told)
 })
 
