@@ -1,4 +1,5 @@
 import { createStore } from '#base/store.ts'
+import { abortableDelay } from '#core/api/timing.ts'
 
 export type Departure =
   | { of: 'user' }
@@ -24,3 +25,15 @@ export function tellTyped() {
  * pressed meanwhile could be done in either, so the frame rests.
  */
 export const sessionMoves = createStore(false)
+
+const LONGEST_WAIT_MS = 5000
+const lastSteps = new Set<() => Promise<unknown>>()
+
+/** For what a screen does as it goes, and could not do once the session has ended or is another company's. */
+export function beforeDeparture(step: () => Promise<unknown>) {
+  lastSteps.add(step)
+  return () => void lastSteps.delete(step)
+}
+
+export const takeLastSteps = () =>
+  Promise.race([Promise.allSettled([...lastSteps].map((step) => step())), abortableDelay(LONGEST_WAIT_MS)])

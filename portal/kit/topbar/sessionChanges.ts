@@ -9,7 +9,7 @@ import { desktopBridge } from '#core/desktopBridge.ts'
 import { tellCompanyChange } from '#core/otherTabs.ts'
 import { meQuery } from '#core/session.ts'
 import { allAgree, guardingChecks } from '../fields/useLeaveCheck.ts'
-import { departureStore, sessionMoves } from './departure.ts'
+import { departureStore, sessionMoves, takeLastSteps } from './departure.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'estudio'> {}
@@ -79,6 +79,7 @@ export const changesClients = (username?: string) => localStore.get(clientsKey(u
 export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
   if (!(await allAgree(guardingChecks()))) return
   const current = (await cache.ensureQueryData(firmQuery)).empresas.find(({ actual }) => actual)
+  await takeLastSteps()
   async function move() {
     // What is still being saved would land in the other client's books.
     await writesAnswered()
@@ -95,6 +96,7 @@ export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
 
 /** Rejects while the session is still open on the server. */
 export async function signOut() {
+  await takeLastSteps()
   // Cut by the dead session, the assistant's access to this computer would read as lost to whoever signs in next.
   await desktopBridge()
     ?.computer?.disable()

@@ -148,10 +148,10 @@ test('a lost session keeps what was typed, and continuing it makes no second inv
   departureStore.set(null)
 
   const { posted } = await openEditor(undefined, { 'POST /invoices': invoice })
-  await button('Descartar y volver').click()
+  await button('Volver sin guardar').click()
   await button('Seguir editándolo').click()
   await expect.element(field('Descripción')).toHaveValue('Flete')
-  await button('Descartar y volver').click()
+  await button('Volver sin guardar').click()
   await answer('Cancelar')
   await save()
   await expect.poll(posted).toMatchObject([first.posted()[0], { id: 'Ana', items: [{ description: 'Flete' }] }])
@@ -330,7 +330,7 @@ test('every way out of a changed editor asks, and none of an editor that is as i
   const ways = [
     () => button('Nuevo comprobante').click(),
     () => page.getByRole('tab', { name: 'Comprobantes' }).click(),
-    () => button('Descartar y volver').click(),
+    () => button('Volver sin guardar').click(),
     () => void router.navigate('/facturacion?invoice=otra'),
   ]
   for (const leave of ways) {
@@ -339,7 +339,7 @@ test('every way out of a changed editor asks, and none of an editor that is as i
     await expect.element(notes).toHaveValue('OC 12')
   }
   await notes.clear()
-  await button('Descartar y volver').click()
+  await button('Volver sin guardar').click()
   await button('Editar').click()
   await notes.fill('OC 13')
   void router.navigate('/facturacion')

@@ -26,6 +26,8 @@ type Props = {
   initial: InvoiceDraft
   /** It was typed before an interruption, so leaving it asks at once, and its request key stays. */
   unsaved?: boolean
+  /** It is a note that nobody has saved yet: the invoice that it corrects. */
+  corrects?: string
   setup: InvoicingSetup
   busy: boolean
   onSave: (record: InvoiceDraft) => void
@@ -34,7 +36,8 @@ type Props = {
 }
 
 /** Prepares a draft. Emitting it is for its sheet. */
-export function InvoiceEditor({ initial, unsaved = false, setup, busy, onSave, onCancel, onDirtyChange }: Props) {
+export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy, ...on }: Props) {
+  const { onSave, onCancel, onDirtyChange } = on
   const form = useInvoiceForm(initial, setup)
   const { invoice, voucher, asking } = form
   const [opened] = useState(() => ({
@@ -44,7 +47,9 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, onSave, o
   const dirty = unsaved || fingerprintOf(invoice) !== opened.fingerprint
   useEffect(() => onDirtyChange(dirty), [dirty, onDirtyChange])
   const record = () => ({ ...recordOf(invoice), requestKey: opened.requestKey })
-  useKeepInterrupted(interruptionOf(opened.requestKey), () => (dirty ? record() : undefined))
+  useKeepInterrupted(interruptionOf(opened.requestKey), () =>
+    dirty || corrects ? { ...record(), corrects, untyped: !dirty } : undefined,
+  )
 
   const totals = totalsOfTyped(invoice, voucher.letter)
   const resting = busy || asking.busy
@@ -103,7 +108,7 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, onSave, o
             {saveLabel}
           </Button>
           <Button variant="ghost" onClick={onCancel} className="text-muted">
-            Descartar y volver
+            Volver sin guardar
           </Button>
         </LivePreview>
       </fieldset>

@@ -19,11 +19,12 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
 
   if (editing) {
     const save = (record: InvoiceDraft) =>
-      run(async () => ways.showSaved(await saveDraft(record, { mayBeStored: editing.unsaved })))
+      run(async () => ways.showSaved(await ways.keep(saveDraft(record, { mayBeStored: editing.unsaved }))))
     return (
       <InvoiceEditor
         initial={editing.record}
         unsaved={editing.unsaved}
+        corrects={editing.corrects}
         setup={setup}
         busy={busy}
         onSave={save}
@@ -32,7 +33,9 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
       />
     )
   }
-  const interrupted = setup.canEdit && <InterruptedWork kind={INTERRUPTED_INVOICES} onContinue={ways.resume} />
+  const interrupted = setup.canEdit && (
+    <InterruptedWork kind={INTERRUPTED_INVOICES} onContinue={ways.resume} onDrop={ways.decline} busy={busy} />
+  )
   if (invoiceId) {
     return (
       <>

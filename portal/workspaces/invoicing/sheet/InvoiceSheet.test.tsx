@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { departureStore, takeLastSteps } from '#kit/topbar/departure.ts'
+import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
 import { ITEM, ownRow, SETUP, totalsOf, UNISSUED } from '../samples.fixture.ts'
 import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
@@ -84,8 +85,8 @@ test('an issuer that may not emit yet is told so, until it has been connected', 
 })
 
 test.each<[Partial<Invoice>, string[]]>([
-  [UNISSUED, ['Editar', 'Repetir', 'Emitir en ARCA']],
-  [{ ...UNISSUED, state: 'rejected' }, ['Editar', 'Repetir', 'Emitir en ARCA']],
+  [UNISSUED, ['Editar', 'Descartar', 'Repetir', 'Emitir en ARCA']],
+  [{ ...UNISSUED, state: 'rejected' }, ['Editar', 'Descartar', 'Repetir', 'Emitir en ARCA']],
   [{ ...UNISSUED, state: 'queued' }, ['Repetir']],
   [{ ...UNISSUED, state: 'review' }, ['Repetir', 'Comprobar emisión']],
   [{}, ['Repetir', 'Copiar', 'Registrar cobro', 'Nota de crédito']],
@@ -95,6 +96,7 @@ test.each<[Partial<Invoice>, string[]]>([
   await openSheet(fields)
   const steps = [
     'Editar',
+    'Descartar',
     'Repetir',
     'Copiar',
     'Comprobar emisión',
@@ -233,7 +235,7 @@ test('a note leads to the invoice that it corrects', async () => {
 
 test.each([
   ['is cancelled', 1, {}, 1, undefined],
-  ['that a colleague has saved meanwhile stays', 2, {}, 0, /^La nota no se descartó.*Cambió/],
+  ['that a colleague has saved meanwhile stays', 2, {}, 0, /^La nota no se descartó.*cambió/],
   ['that cannot be cancelled is told', 1, failing(500, 'Sin disco.'), 1, /^La nota no se descartó.*Sin disco\./],
 ])(
   'a note given up before it was saved leads back to its invoice, and one %s',
@@ -244,12 +246,93 @@ test.each([
       { 'POST /invoices/Ana/note': note, 'GET /invoices/nota': { ...note, version }, 'DELETE /invoices/nota': reply },
     )
     await button('Nota de crédito').click()
-    await button('Descartar y volver').click()
+    await button('Volver sin guardar').click()
     await expect.element(button('Nota de crédito')).toBeVisible()
     if (told) await shows(told)
     await expect.poll(() => seen.filter(({ method }) => method === 'DELETE')).toHaveLength(sent)
   },
 )
+
+async function openNote(answers: Answers = {}) {
+  const { invoice: note } = ownRow('nota', { ...UNISSUED, type: 3, items: [ITEM] })
+  const all = { 'POST /invoices/Ana/note': note, 'GET /invoices/nota': note, 'DELETE /invoices/nota': {}, ...answers }
+  const sheet = await openSheet({}, { 'GET /customers': { items: [] }, ...all })
+  await button('Nota de crédito').click()
+  await expect.element(button('Volver sin guardar')).toBeVisible()
+  return { ...sheet, note, discarded: () => sheet.seen.filter(({ method }) => method === 'DELETE').length }
+}
+
+test.each<[string, (sheet: Awaited<ReturnType<typeof openNote>>) => unknown]>([
+  ['a tab', () => page.getByRole('tab', { name: 'Clientes' }).click()],
+  ["the browser's way back", ({ router }) => router.navigate(-1)],
+  ['another page', ({ unmount }) => unmount()],
+  // The editor tells of its last step a moment after it can be seen.
+  ['a sign-out', ({ discarded }) => expect.poll(() => takeLastSteps().then(discarded)).toBe(1)],
+])('a note that nobody has saved is discarded when its editor is left by %s', async (_, leave) => {
+  const sheet = await openNote()
+  await leave(sheet)
+  await expect.poll(sheet.discarded).toBe(1)
+})
+
+test.each([
+  ['worked', ({ body }: SeenRequest) => body, 'Borrador', 0],
+  ['failed', failing(400, 'Falta el motivo.'), 'Falta el motivo.', 1],
+])('a note whose editor is left during a save stays only if that works: it has %s', async (_, reply, told, gone) => {
+  const answered = Promise.withResolvers<void>()
+  const { router, posted, discarded } = await openNote({
+    'PUT /invoices/nota': (request) => answered.promise.then(() => reply(request)),
+  })
+  await button('Guardar y revisar').first().click()
+  await expect.poll(posted).toHaveLength(2)
+  await router.navigate(-1)
+  await expect.element(button('Volver sin guardar')).not.toBeInTheDocument()
+  expect(discarded()).toBe(0)
+  answered.resolve()
+  await shows(told)
+  await expect.poll(discarded).toBe(gone)
+})
+
+test('a note that a lost session cuts short is offered again, and discarded with that offer or its editor', async () => {
+  async function cutShort() {
+    const sheet = await openNote()
+    departureStore.set({ of: 'session', setupRequired: false })
+    await sheet.unmount()
+    departureStore.set(null)
+    expect(sheet.discarded()).toBe(0)
+    const { invoice } = sheet
+    return openSheet(
+      {},
+      { 'GET /invoices/nota': sheet.note, 'DELETE /invoices/nota': {}, 'GET /invoices/Ana': invoice },
+    )
+  }
+  const declined = await cutShort()
+  await button('Descartarlo').click()
+  await expect.poll(() => declined.seen.some(({ method }) => method === 'DELETE')).toBe(true)
+  await declined.unmount()
+
+  const resumed = await cutShort()
+  await button('Seguir editándolo').click()
+  await button('Volver sin guardar').click()
+  await expect.poll(() => resumed.seen.some(({ method }) => method === 'DELETE')).toBe(true)
+  expect(button('Seguir editándolo').query()).toBeNull()
+})
+
+test('a draft is discarded after a question, but not once a colleague has changed it', async () => {
+  const { invoice, seen } = await openSheet(UNISSUED, {
+    'DELETE /invoices/Ana': () => Object.assign(invoice, { state: 'cancelled' }),
+  })
+  const discard = async () => {
+    await button('Descartar').click()
+    await answer('Descartar comprobante')
+  }
+  await expect.element(button('Descartar')).toBeVisible()
+  Object.assign(invoice, { version: 2 })
+  await discard()
+  await shows(/^Esto cambió desde que lo abriste/)
+  expect(seen.filter(({ method }) => method === 'DELETE')).toEqual([])
+  await discard()
+  await shows('Descartado')
+})
 
 test('a note is made only once a half-typed payment is given up, which is asked once', async () => {
   const { invoice: note } = ownRow('nota', { ...UNISSUED, type: 3, items: [ITEM] })
@@ -261,7 +344,7 @@ test('a note is made only once a half-typed payment is given up, which is asked 
   expect(posted()).toEqual([])
   await button('Nota de crédito').click()
   await answer('Descartar cambios')
-  await expect.element(button('Descartar y volver')).toBeVisible()
+  await expect.element(button('Volver sin guardar')).toBeVisible()
 })
 
 test('a test invoice is not mailed, and a failed delivery of it is not repeated', async () => {

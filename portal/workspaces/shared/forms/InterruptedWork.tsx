@@ -14,10 +14,17 @@ export type InterruptedKind<Work> = {
   resumeLabel: string
 }
 
-type Props<Work> = { kind: InterruptedKind<Work>; onContinue: (work: Work) => Promise<boolean> }
+type Props<Work> = {
+  kind: InterruptedKind<Work>
+  onContinue: (work: Work) => Promise<boolean>
+  /** For what the server holds of it. */
+  onDrop?: (work: Work) => unknown
+  /** Nothing can be dropped meanwhile. */
+  busy?: boolean
+}
 
 /** Offers what an interruption has left unsaved. */
-export function InterruptedWork<Work>({ kind, onContinue }: Props<Work>) {
+export function InterruptedWork<Work>({ kind, onContinue, onDrop, busy }: Props<Work>) {
   const [kept, setKept] = useState(kind.read)
 
   function forget(id: string) {
@@ -25,12 +32,17 @@ export function InterruptedWork<Work>({ kind, onContinue }: Props<Work>) {
     setKept(kind.read())
   }
   const resume = async ({ id, work }: Kept<Work>) => (await onContinue(work)) && forget(id)
+  async function drop({ id, work }: Kept<Work>) {
+    if (busy) return
+    await onDrop?.(work)
+    forget(id)
+  }
 
   return kept.map((one) => (
     <Warning key={one.id} role="status">
       {endSentence(kind.tell(one.work))}
       <WayOut onClick={() => resume(one)}>{kind.resumeLabel}</WayOut>
-      <WayOut onClick={() => forget(one.id)}>Descartarlo</WayOut>
+      <WayOut onClick={() => drop(one)}>Descartarlo</WayOut>
     </Warning>
   ))
 }

@@ -1,0 +1,49 @@
+import { useCallback, useEffect, useRef } from 'react'
+import { withReason } from '#core/api/errors.ts'
+import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { beforeDeparture, departureStore } from '#kit/topbar/departure.ts'
+import { discardDraft } from '../parts/discardDraft.ts'
+
+export async function discardNote(note: InvoiceDraft) {
+  try {
+    await discardDraft(note)
+  } catch (error) {
+    throw new Error(withReason('La nota no se descartó: revisala antes del próximo ciclo.', error), { cause: error })
+  }
+}
+
+/**
+ * `note` is the draft in the editor, if the server has just prepared it and nobody has saved it. It goes with its editor,
+ * whichever way that is left. What cuts the page short keeps it instead: see `interrupted.ts`.
+ */
+export function usePreparedNote(note: InvoiceDraft | undefined) {
+  const { run, ...discarding } = useAction()
+  const saving = useRef<Promise<unknown>>(undefined)
+  const discard = useCallback(
+    (given: InvoiceDraft) => run(() => discardNote(given), { refresh: ['invoicing'], readAside: true }),
+    [run],
+  )
+
+  useEffect(() => {
+    if (!note) return
+    // One that is being saved is wanted, unless that fails.
+    const giveUp = async () => (saving.current ? saving.current.catch(() => discard(note)) : discard(note))
+    const forget = beforeDeparture(giveUp)
+    return () => {
+      forget()
+      if (!departureStore.get()) void giveUp()
+      saving.current = undefined
+    }
+  }, [note, discard])
+
+  const keep = useCallback(<Saved>(save: Promise<Saved>) => {
+    saving.current = save
+    save.catch(() => {
+      saving.current = undefined
+    })
+    return save
+  }, [])
+
+  return { discard, keep, discarding }
+}
