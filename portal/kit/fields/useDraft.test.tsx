@@ -88,6 +88,49 @@ test('a form follows what is stored, but for what was typed; a save sends that o
   await expect.poll(() => sent).toEqual([changes, { ...COLLEAGUE, name: 'Ventas Sur', rights: ['ver', 'emitir'] }])
 })
 
+test("today's date stays in a form that somebody has begun to fill, also after a lost session", async () => {
+  let today = '2026-12-30'
+  function Page() {
+    const [shown, setShown] = useState(true)
+    return (
+      <>
+        {shown && <Payment />}
+        <input type="button" value="Cambiar" onClick={() => setShown(!shown)} />
+        <LateFailures />
+      </>
+    )
+  }
+  function Payment() {
+    const draft = useDraft({ date: today, reference: '' }, { name: 'cobro', dates: ['date'] })
+    return (
+      <>
+        <TextInput aria-label="Fecha" {...draft.field('date')} />
+        <TextInput aria-label="Referencia" {...draft.field('reference')} />
+        <input type="button" value="Guardar" onClick={draft.reset} />
+      </>
+    )
+  }
+  await renderScreen(<Page />)
+  const [date, reference] = [page.getByLabelText('Fecha'), page.getByLabelText('Referencia')]
+  // Nothing is drawn anew overnight.
+  today = '2026-12-31'
+  await reference.fill('Op.')
+  await expect.element(date).toHaveValue('2026-12-31')
+  today = '2027-01-02'
+  await reference.fill('Op. 1')
+  await expect.element(date).toHaveValue('2026-12-31')
+
+  departureStore.set({ of: 'session', setupRequired: false })
+  await press('Cambiar')
+  departureStore.set(null)
+  await press('Cambiar')
+  await expect.element(date).toHaveValue('2027-01-02')
+  await press('Recuperarlo')
+  await expect.element(date).toHaveValue('2026-12-31')
+  await press('Guardar')
+  await expect.element(date).toHaveValue('2027-01-02')
+})
+
 test('what a lost session cuts short is offered where it was typed, without its secrets', async () => {
   function Page() {
     const [shown, setShown] = useState(true)

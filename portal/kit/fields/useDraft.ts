@@ -8,7 +8,7 @@ import { useLeaveCheck } from './useLeaveCheck.ts'
 /** What `useDraft` gives, for a part of the form. */
 export type Draft<Values extends object> = ReturnType<typeof useDraft<Values>>
 
-type Options = {
+export type DraftOptions<Values extends object> = {
   /** Under it, what a lost session or a reload cuts short waits for the form's return: unlike any other form's. */
   name?: string
   /** False where nothing would be missed, as in a form that is put away. */
@@ -17,6 +17,8 @@ type Options = {
   message?: string
   busy?: boolean
   lastsOnPage?: boolean
+  /** The fields that begin with today's date. They follow it until something is typed, and then stay. */
+  dates?: Array<keyof Values>
 }
 
 const namesOf = <Values extends object>(values: Values) => Object.keys(values) as Array<keyof Values>
@@ -29,24 +31,31 @@ function pick<Values extends object>(values: Values, names: Array<keyof Values>)
  * What is typed into a form, over what is `stored`: `<TextInput {...draft.field('sku')} />`,
  * `<Select {...draft.choice('moneda')}>`. A field that nobody has changed follows `stored`. Leaving asks first.
  */
-export function useDraft<Values extends object>(stored: Values, { name, asks = true, ...leaving }: Options = {}) {
-  // `base` is what the typing began from.
-  const [form, setForm] = useState({ stored, base: stored, values: stored })
+export function useDraft<Values extends object>(
+  stored: Values,
+  { name, asks = true, dates = [], ...leaving }: DraftOptions<Values> = {},
+) {
+  // `base` is what the typing began from, and `begun` whether it had when the form was last drawn.
+  const [form, setForm] = useState({ stored, base: stored, values: stored, begun: false })
   const { base, values } = form
-  const renewed = namesOf(stored).filter((field) => !areSame(stored[field], form.stored[field]))
-  if (renewed.length) {
-    const [before, mine, now] = [base, values, stored].map((record) => pick(record, renewed))
-    const own = { ...values, ...merged(before, mine, now) }
-    // Where both have changed one text, a later merge still needs what it was typed over.
-    const rebased = renewed.filter((of) => areSame(own[of], stored[of]) || !areSame(own[of], values[of]))
-    setForm({ stored, base: { ...base, ...pick(stored, rebased) }, values: own })
-  }
-
   const typed = pick(
     values,
     namesOf(values).filter((field) => !areSame(values[field], base[field])),
   )
   const changed = namesOf(typed).length > 0
+
+  // With the first letter today's date is read once more: nothing may have been drawn since yesterday.
+  const followed = form.begun ? { ...stored, ...pick(form.stored, dates) } : stored
+  const renewed = namesOf(followed).filter((field) => !areSame(followed[field], form.stored[field]))
+  if (renewed.length) {
+    const [before, mine, now] = [base, values, followed].map((record) => pick(record, renewed))
+    const own = { ...values, ...merged(before, mine, now) }
+    // Where both have changed one text, a later merge still needs what it was typed over.
+    const rebased = renewed.filter((of) => areSame(own[of], followed[of]) || !areSame(own[of], values[of]))
+    setForm({ ...form, stored: followed, base: { ...base, ...pick(followed, rebased) }, values: own })
+  }
+  if (form.begun !== changed) setForm((now) => ({ ...now, begun: changed }))
+
   const leave = useLeaveCheck({ ...leaving, changed: asks && changed })
 
   const change = (some: Partial<Values>) => setForm((now) => ({ ...now, values: { ...now.values, ...some } }))
@@ -55,7 +64,9 @@ export function useDraft<Values extends object>(stored: Values, { name, asks = t
   useKeptTyping<Partial<Values>>(name, {
     unsaved() {
       const open = namesOf(typed).filter((field) => !masked.current.has(field))
-      return open.length ? { base: pick<Values>(base, open), typed: pick<Values>(values, open) } : undefined
+      return open.length
+        ? { base: pick<Values>(base, open), typed: pick<Values>(values, [...open, ...dates]) }
+        : undefined
     },
     resume(kept) {
       const fields = namesOf(values).filter((one) => one in kept.typed)

@@ -10,7 +10,10 @@ import { currentYearRange } from '../booksWords.ts'
 import { FilterRow, PeriodFields } from '../parts/filters.tsx'
 
 export function NewYearForm({ sociedad, writes }: { sociedad: string; writes: Writes }) {
-  const draft = useDraft({ ...currentYearRange(), nombre: '' }, { name: `ejercicio-${sociedad}` })
+  const draft = useDraft(
+    { ...currentYearRange(), nombre: '' },
+    { name: `ejercicio-${sociedad}`, dates: ['desde', 'hasta'] },
+  )
   const { desde, hasta, nombre } = draft.values
 
   async function create(event: SubmitEvent) {

@@ -19,7 +19,8 @@ export function usePaymentDraft(
   asks: boolean,
   onSettled: () => void,
 ) {
-  const draft = useDraft<Values>({ cents: null, date: today, method: METHODS[0], reference: '' }, { asks })
+  const blank: Values = { cents: null, date: today, method: METHODS[0], reference: '' }
+  const draft = useDraft(blank, { asks, dates: ['date'] })
   const { documentId, cents } = draft.values
   const find = (id?: string) => open.find((document) => document.id === id)
   const wholeOf = (document?: OpenDocument) => ({

@@ -28,6 +28,7 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
     name: open ? 'movimiento-personal' : undefined,
     asks: open,
     lastsOnPage: true,
+    dates: ['date'],
   })
   const writes = useWrites(HOUSEHOLD_KEYS)
 

@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { useDraft } from '#kit/fields/useDraft.ts'
+import { type DraftOptions, useDraft } from '#kit/fields/useDraft.ts'
 
 /** `useDraft` with a `requestKey`: the same while the values are, so a retry creates nothing twice; new after any change. */
-export function useKeyedDraft<Values extends object>(blank: Values, options?: Parameters<typeof useDraft>[1]) {
+export function useKeyedDraft<Values extends object>(blank: Values, options?: DraftOptions<Values>) {
   const draft = useDraft(blank, options)
   const [drawn, setDrawn] = useState(() => ({ values: draft.values, key: crypto.randomUUID() }))
   if (drawn.values !== draft.values) setDrawn({ values: draft.values, key: crypto.randomUUID() })

@@ -11,7 +11,6 @@ import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -52,21 +51,20 @@ const startingValues = (contract?: RecurringContract): ContractTerms & { base?: 
 const billsServices = (invoice?: Invoice) => (invoice?.concept ?? 1) !== 1
 
 export function ContractForm({ initial, setup, customerId, busy, onCancel, onSave }: Props) {
-  const { values, field, choice, change, requestKey } = useKeyedDraft(startingValues(initial), {
-    asks: false,
+  const draft = useKeyedDraft(startingValues(initial), {
     name: `abono:${initial?.id ?? customerId ?? ''}`,
+    message: LEAVING,
+    busy,
+    dates: initial ? [] : ['nextDate', 'startDate'],
   })
-  const { base, ...typed } = values
-  const [opened, setOpened] = useState({ initial, values })
-  const typedOver = Object.entries(values).filter(
-    ([name, value]) => opened.values[name as keyof typeof values] !== value,
-  )
-  if (opened.initial !== initial) {
-    setOpened({ initial, values: startingValues(initial) })
-    change({ ...startingValues(initial), ...Object.fromEntries(typedOver) })
+  const { field, choice, change, requestKey, leave } = draft
+  const { base, ...typed } = draft.values
+  const [opened, setOpened] = useState(initial)
+  if (opened !== initial) {
+    setOpened(initial)
+    // A base invoice that was chosen stays whole.
+    change(draft.typed)
   }
-  const changed = typedOver.length > 0
-  const leave = useLeaveCheck({ message: LEAVING, changed, busy })
   const picking = useAction()
   const title = initial ? 'Editar contrato' : 'Nuevo abono'
 

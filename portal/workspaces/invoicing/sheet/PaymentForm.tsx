@@ -40,7 +40,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
       name: '',
       withheld: null as TypedAmount,
     },
-    { name: `cobro:${invoice.id}` },
+    { name: `cobro:${invoice.id}`, dates: ['date'] },
   )
 
   const { amount, date, reference, name, withheld } = draft.values
