@@ -116,6 +116,17 @@ test.each(['stays', 'closes'])(
   },
 )
 
+test('what is still being saved goes on, and only what else was typed is given up', async () => {
+  const { router, place } = await openEditor({ changed: true, busy: true }, { changed: true })
+  const question = page.getByRole('dialog')
+  await router.navigate('/chat')
+  await expect.element(question).toMatchTextContent(/^Todavía se está guardando.*fijate si quedó registrado/)
+  await press('Salir igual')
+  await expect.element(question).toMatchTextContent(/^Sin guardar.*Se van a perder/)
+  await press('Descartar')
+  await expect.poll(place).toBe('/chat')
+})
+
 test('a step within the page asks only about the form that it drops', async () => {
   const { router, place } = await openEditor({ changed: true, lastsOnPage: true }, { changed: true })
   await router.navigate('?vista=otra')

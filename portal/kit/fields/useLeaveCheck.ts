@@ -8,7 +8,7 @@ import { confirmDialog } from '../dialogs/confirmDialog.ts'
 type Form = {
   /** It holds typed changes that are not saved. */
   changed: boolean
-  /** It is being saved: `ask` refuses without a word. */
+  /** It is being saved: `ask` refuses without a word, and whoever leaves by another way is told that this goes on. */
   busy?: boolean
   /** For what is still being saved: waits, and finds out whether anything is lost after all. */
   isLost?: () => Promise<boolean>
@@ -39,6 +39,9 @@ function createLeaveCheck(form: Form, place: Place) {
     },
     async question() {
       const t = textsIn(screenLanguage(), kitTexts)
+      if (check.form.busy) {
+        return confirmDialog({ title: t('leave.saving'), message: t('leave.goes_on'), confirm: t('leave.anyway') })
+      }
       const { title = t('leave.title'), message = t('leave.typed'), confirm = t('leave.discard'), isLost } = check.form
       return (isLost && !(await isLost())) || confirmDialog({ title, message, confirm, danger: true })
     },
@@ -67,7 +70,7 @@ export const guardingChecks = () => [...checks].filter((check) => check.guards()
 
 /** Forms that would say the same are asked about once. */
 export async function allAgree(asked: ReturnType<typeof guardingChecks>) {
-  const byMessage = new Map(asked.map((check) => [check.form.message, check]))
+  const byMessage = new Map(asked.map((check) => [check.form.busy || check.form.message, check]))
   for (const check of byMessage.values()) if (!(await check.question())) return false
   return true
 }

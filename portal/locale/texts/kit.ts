@@ -42,6 +42,13 @@ export const kitTexts = defineTexts({
     'act.repeat': ['Seguir adelante', 'Go ahead', 'Seguir em frente'],
     'leave.title': ['Descartar cambios sin guardar', 'Discard unsaved changes', 'Descartar alterações não salvas'],
     'leave.typed': ['Lo que escribiste en el formulario se va a perder.', 'What you typed into the form will be lost.', 'O que você digitou no formulário será perdido.'],
+    'leave.saving': ['Todavía se está guardando', 'Still being saved', 'Ainda está sendo salvo'],
+    'leave.goes_on': [
+      'Lo que mandaste sigue su curso aunque salgas. Antes de repetirlo, fijate si quedó registrado.',
+      'What you sent goes on even if you leave. Before you repeat it, check whether it was recorded.',
+      'O que você enviou continua mesmo se você sair. Antes de repetir, confira se ficou registrado.',
+    ],
+    'leave.anyway': ['Salir igual', 'Leave anyway', 'Sair mesmo assim'],
     'leave.kept': [
       'Quedó lo que escribiste en esta pantalla. Si ya figura en los datos, descartalo.',
       'What you typed on this screen is still here. If it is in the data already, discard it.',

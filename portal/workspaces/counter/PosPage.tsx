@@ -75,7 +75,7 @@ export function PosPage() {
   // The next customer is not kept waiting for the lists.
   const writes = useWrites(PAGE_KEYS, 'sale')
   const refreshing = useRefreshing(TILL_KEYS)
-  const opening = useOpeningDraft()
+  const opening = useOpeningDraft(writes.running === 'open')
   const ticket = useTicket()
 
   const shifts = useQuery({ ...shiftsQuery, enabled })
@@ -161,7 +161,7 @@ export function PosPage() {
         description: joinFacts(`Vista: ${view.tab}`, current ? `Turno abierto: ${tillName(current)}` : absence),
       }}
     >
-      {editable && <TicketGuard ticket={ticket} />}
+      {editable && <TicketGuard ticket={ticket} busy={writes.running === 'sale'} />}
     </OperationalPage>
   )
 }

@@ -20,7 +20,10 @@ const BLANK: Omit<NewClaim, 'montoCentavos'> = {
 }
 
 export function ClaimForm({ writes }: { writes: Writes }) {
-  const draft = useDraft({ ...BLANK, cents: null as TypedAmount }, { name: 'sueldos-gasto', lastsOnPage: true })
+  const draft = useDraft(
+    { ...BLANK, cents: null as TypedAmount },
+    { name: 'sueldos-gasto', busy: writes.running === 'claim', lastsOnPage: true },
+  )
 
   async function save() {
     const { cents, ...typed } = draft.values

@@ -22,7 +22,10 @@ import type { PayrollEmployee } from './records.ts'
 const BLANK = { legajo: '', nombre: '', cuil: '', puesto: '', area: '', cbu: '', moneda: 'ARS', basico: '' }
 
 function EmployeeForm({ writes }: { writes: Writes }) {
-  const draft = useDraft({ ...BLANK, cents: null as TypedAmount }, { name: 'sueldos-legajo', lastsOnPage: true })
+  const draft = useDraft(
+    { ...BLANK, cents: null as TypedAmount },
+    { name: 'sueldos-legajo', busy: writes.running === 'employee', lastsOnPage: true },
+  )
 
   async function save() {
     const { cents, ...typed } = draft.values

@@ -15,7 +15,7 @@ export function LeaveForm({ writes }: { writes: Writes }) {
   const employees = useQuery(employeesQuery)
   const draft = useDraft<NewLeave>(
     { empleadoId: '', tipo: 'vacaciones', desde: '', hasta: '', notas: '' },
-    { name: 'sueldos-licencia', lastsOnPage: true },
+    { name: 'sueldos-licencia', busy: writes.running === 'leave', lastsOnPage: true },
   )
 
   async function save() {

@@ -28,7 +28,10 @@ const STATES: Record<ProductionOrder['estado'], [string, PillTone]> = {
 
 function OrderForm({ writes }: { writes: Writes }) {
   const recipes = useQuery(recipesQuery)
-  const draft = useDraft({ bomId: '', lotes: '1', notas: '' }, { name: 'orden-produccion', lastsOnPage: true })
+  const draft = useDraft(
+    { bomId: '', lotes: '1', notas: '' },
+    { name: 'orden-produccion', busy: writes.running === 'order', lastsOnPage: true },
+  )
 
   async function plan() {
     const send = () => produccionApi.crearOrden({ ...draft.values, lotes: quantityOrOne(draft.values.lotes) })

@@ -24,7 +24,7 @@ export function ProjectForm({ writes }: { writes: Writes }) {
       budget: null as TypedAmount,
       rate: null as TypedAmount,
     },
-    { name: 'proyecto', lastsOnPage: true },
+    { name: 'proyecto', busy: writes.running === 'project', lastsOnPage: true },
   )
 
   async function create() {
@@ -74,7 +74,7 @@ export function EntryForm({ writes }: { writes: Writes }) {
   const projects = useQuery(projectsQuery)
   const draft = useDraft(
     { ...OF_ONE_ENTRY, project: '', tipo: 'horas' as ProjectEntry['tipo'] },
-    { name: 'registro-proyecto', lastsOnPage: true },
+    { name: 'registro-proyecto', busy: writes.running === 'entry', lastsOnPage: true },
   )
   const { project, tipo, hours, amount, descripcion } = draft.values
 

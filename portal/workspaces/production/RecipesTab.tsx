@@ -34,7 +34,7 @@ function RecipeForm({ writes }: { writes: Writes }) {
       labour: 0 as TypedAmount,
       overhead: 0 as TypedAmount,
     },
-    { name: 'receta', lastsOnPage: true },
+    { name: 'receta', busy: writes.running === 'recipe', lastsOnPage: true },
   )
 
   async function save() {

@@ -23,7 +23,7 @@ const BLANK = {
 }
 
 export function PlanForm({ writes }: { writes: Writes }) {
-  const draft = useDraft(BLANK, { name: 'plan-servicio', lastsOnPage: true })
+  const draft = useDraft(BLANK, { name: 'plan-servicio', busy: writes.running === 'plan', lastsOnPage: true })
 
   async function save() {
     const { precio, descuentoPct, mesesPromo, componentes, ...named } = draft.values

@@ -19,7 +19,10 @@ import { serviciosCrmApi } from './serviciosCrmApi.ts'
 
 function SubscriptionForm({ writes }: { writes: Writes }) {
   const plans = useQuery(plansQuery)
-  const draft = useDraft({ clienteNombre: '', clienteCuit: '', planId: '' }, { name: 'suscripcion', lastsOnPage: true })
+  const draft = useDraft(
+    { clienteNombre: '', clienteCuit: '', planId: '' },
+    { name: 'suscripcion', busy: writes.running === 'subscription', lastsOnPage: true },
+  )
 
   async function save() {
     const saved = await writes.run(

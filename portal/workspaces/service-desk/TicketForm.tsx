@@ -12,7 +12,7 @@ import { TICKET_CHANNELS, TICKET_KINDS, TICKET_PRIORITY_OPTIONS } from './words.
 const BLANK: NewTicket = { clienteNombre: '', canal: 'whatsapp', tipo: 'soporte', prioridad: 'media', asunto: '' }
 
 export function TicketForm({ writes }: { writes: Writes }) {
-  const draft = useDraft(BLANK, { name: 'ticket-servicio', lastsOnPage: true })
+  const draft = useDraft(BLANK, { name: 'ticket-servicio', busy: writes.running === 'ticket', lastsOnPage: true })
 
   async function save() {
     const opened = await writes.run(

@@ -36,7 +36,7 @@ function completed(typed: string) {
 }
 
 export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (link: CreatedLink) => void }) {
-  const draft = useDraft(BLANK, { name: 'enlace-portal', lastsOnPage: true })
+  const draft = useDraft(BLANK, { name: 'enlace-portal', busy: writes.running === 'link', lastsOnPage: true })
 
   function create() {
     const diasVigencia = readQuantity(draft.values.diasVigencia) || USUAL_DAYS

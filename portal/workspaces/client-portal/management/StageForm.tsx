@@ -17,7 +17,11 @@ const SUGGESTED = {
 
 /** Keeps its values after a save: the next stage is mostly the last one with another day. */
 export function StageForm({ writes }: { writes: Writes }) {
-  const { values, field, choice, restart } = useDraft(SUGGESTED, { name: 'recordatorio-portal', lastsOnPage: true })
+  const { values, field, choice, restart } = useDraft(SUGGESTED, {
+    name: 'recordatorio-portal',
+    busy: writes.running === 'stage',
+    lastsOnPage: true,
+  })
   async function save() {
     await clientPortalApi.guardarReglaDunning({ ...values, diasOffset: readQuantity(values.diasOffset) })
     restart({})

@@ -33,7 +33,7 @@ export function SubmissionForm({ token, view }: { token: string; view: ClientPor
   const writes = useWrites(VIEW_KEYS)
   // Chosen once: a payment that is booked meanwhile must not change the currency of an amount that is being typed.
   const [blank] = useState(() => inOwedCurrency(view))
-  const { values, field, choice, restart } = useDraft(blank)
+  const { values, field, choice, restart } = useDraft(blank, { busy: writes.busy })
   const { error, notice, busy } = writes
 
   function submit(event: FormEvent) {

@@ -26,9 +26,10 @@ export function useTicket() {
 }
 
 /** Apart from the page, which would be drawn again with the first product. */
-export function TicketGuard({ ticket }: { ticket: Store<Ticket> }) {
+export function TicketGuard({ ticket, busy }: { ticket: Store<Ticket>; busy: boolean }) {
   useLeaveCheck({
     changed: useStore(ticket, ({ lines }) => lines.length > 0),
+    busy,
     title: 'Hay un ticket sin cobrar',
     message: 'Si salís del punto de venta, se pierden los productos que cargaste.',
     confirm: 'Salir y descartar',

@@ -15,7 +15,7 @@ type Props = { shift: CashShift; writes: Writes }
 export function CashMovementForm({ shift, writes }: Props) {
   const draft = useDraft(
     { tipo: 'retiro' as CashMovement['tipo'], amount: null as TypedAmount, motivo: '' },
-    { name: `movimiento-caja:${shift.id}`, lastsOnPage: true },
+    { name: `movimiento-caja:${shift.id}`, busy: writes.running === 'cash', lastsOnPage: true },
   )
 
   async function save() {
@@ -56,7 +56,7 @@ const closed = ({ diferenciaCentavos, moneda }: CashShift) =>
 export function ClosingForm({ shift, writes }: Props) {
   const draft = useDraft(
     { cash: null as TypedAmount, notasCierre: '' },
-    { name: `arqueo:${shift.id}`, lastsOnPage: true },
+    { name: `arqueo:${shift.id}`, busy: writes.running === 'close', lastsOnPage: true },
   )
 
   async function close() {

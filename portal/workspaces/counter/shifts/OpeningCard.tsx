@@ -16,10 +16,10 @@ const HEADING = {
   description: 'Cada venta descuenta stock del depósito del turno y registra sus cobros por medio de pago.',
 }
 
-export const useOpeningDraft = () =>
+export const useOpeningDraft = (busy: boolean) =>
   useDraft(
     { warehouseId: '', cajaNombre: 'Caja 1', cash: 0 as TypedAmount },
-    { name: 'apertura-caja', lastsOnPage: true },
+    { name: 'apertura-caja', busy, lastsOnPage: true },
   )
 
 type Props = {

@@ -43,12 +43,18 @@ export function AccountStatementPanel({ row, hoy, registrations, leaving }: Prop
   )
   const [formOpen, setFormOpen] = useState(false)
   const { writes, isToldAtAccount } = registrations
-  // A payment whose answer was lost may have settled its document: trying again must not pay the next one.
-  const draft = usePaymentDraft(query.data?.abiertos ?? [], query.isFetching, hoy, formOpen, () => {
-    if (writes.error || !writes.busy) setFormOpen(false)
-  })
   // A payment that is on its way is not lost: the list tells how it ends.
   const isSent = writes.running === accountKey(row)
+  // A payment whose answer was lost may have settled its document: trying again must not pay the next one.
+  const draft = usePaymentDraft(
+    query.data?.abiertos ?? [],
+    query.isFetching,
+    hoy,
+    { asks: formOpen, busy: isSent },
+    () => {
+      if (writes.error || !writes.busy) setFormOpen(false)
+    },
+  )
   useImperativeHandle(leaving, () => (step) => {
     if (!formOpen || !draft.changed || isSent) return step()
     // The account may stay in the list, and would be asked about again with the next key of a search.

@@ -24,13 +24,14 @@ type Props = {
 /** Stays mounted while it is closed, and so keeps its fields. */
 export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChange, onSaved }: Props) {
   const formId = useId()
+  const writes = useWrites(HOUSEHOLD_KEYS)
   const draft = useDraft(blankMovement(defaultDate, defaultCurrency), {
     name: open ? 'movimiento-personal' : undefined,
     asks: open,
+    busy: writes.busy,
     lastsOnPage: true,
     dates: ['date'],
   })
-  const writes = useWrites(HOUSEHOLD_KEYS)
 
   async function saveMovement(event: SyntheticEvent<HTMLFormElement>) {
     event.preventDefault()

@@ -13,7 +13,12 @@ const EMPTIED = { name: '', balance: null as TypedAmount }
 export function AccountForm({ form, writes }: FormProps) {
   const { values, field, choice, restart } = useDraft(
     { ...EMPTIED, kind: 'banco', currency: 'ARS' },
-    { name: form.open ? 'cuenta-personal' : undefined, asks: form.open, lastsOnPage: true },
+    {
+      name: form.open ? 'cuenta-personal' : undefined,
+      asks: form.open,
+      busy: writes.running === form.openerId,
+      lastsOnPage: true,
+    },
   )
 
   function saveAccount() {

@@ -16,6 +16,7 @@ export function SubscriptionForm({ form, writes }: FormProps) {
   const { values, field, choice, restart } = useDraft(BLANK, {
     name: form.open ? 'gasto-fijo' : undefined,
     asks: form.open,
+    busy: writes.running === form.openerId,
     lastsOnPage: true,
   })
 

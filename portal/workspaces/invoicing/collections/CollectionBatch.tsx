@@ -18,7 +18,7 @@ const EXAMPLE = `30712345671, 15000.00, 2026-11-27, REND-001, Débito automátic
 
 function BatchForm() {
   const runner = useInvoicingRunner()
-  const draft = useDraft({ text: '', currency: 'ARS' }, { name: 'lote-de-cobros' })
+  const draft = useDraft({ text: '', currency: 'ARS' }, { name: 'lote-de-cobros', busy: runner.busy })
   const { text, currency } = draft.values
   const [outcome, setOutcome] = useState<{ problems?: string[]; sent?: SentBatch }>({})
   const count = collectionLines(text).length

@@ -31,7 +31,7 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
       to: '',
       requireDualControl: false,
     },
-    { name: 'ciclo' },
+    { name: 'ciclo', busy },
   )
 
   async function create() {

@@ -9,13 +9,17 @@ import type { VoucherList } from './useVoucherList.ts'
 const FRESH_FORM = { opening: 0, reason: '', percent: '100' }
 
 /** What can be done with the ticked invoices. Each action keeps those that were ticked when it began. */
-export function useBulkActions({ run, fail }: InvoicingRunner, { selected, onSelection }: VoucherList) {
+export function useBulkActions({ run, running, fail }: InvoicingRunner, { selected, onSelection }: VoucherList) {
   const [form, setForm] = useState(FRESH_FORM)
   const change = (fields: Partial<typeof form>) => setForm((held) => ({ ...held, ...fields }))
   // Or the next tick would bring it back, and push the rows away under the pointer.
   if (form.opening && !selected.length) change({ opening: 0 })
 
-  useLeaveCheck({ changed: Boolean(form.opening && form.reason.trim()), lastsOnPage: true })
+  useLeaveCheck({
+    changed: Boolean(form.opening && form.reason.trim()),
+    busy: running === 'credit notes',
+    lastsOnPage: true,
+  })
 
   async function sendSelected() {
     if (!(await mailInvoices(selected))) return undefined

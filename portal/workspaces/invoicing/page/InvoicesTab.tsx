@@ -14,7 +14,7 @@ import type { InvoicingPageState } from './useInvoicingPage.ts'
 /** The editor, else the sheet of the invoice that the address names, else the list. */
 export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: InvoicingSetup }) {
   const { vouchers, bulk, editing, invoiceId, ways } = page
-  const { run, busy } = page.runner
+  const { run, busy, running } = page.runner
   const saveDraft = useSaveDraft()
 
   if (editing) {
@@ -45,6 +45,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
           setup={setup}
           run={run}
           busy={busy}
+          running={running}
           backLabel={`Volver a ${INVOICING_TABS[page.openedFrom].toLowerCase()}`}
           onBack={() => page.openTab(page.openedFrom)}
           // The address stays, so that no link asks.

@@ -56,7 +56,7 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
       nextDate: businessToday(),
       autoEmit: false,
     },
-    { name: 'programacion', dates: ['nextDate'] },
+    { name: 'programacion', busy, dates: ['nextDate'] },
   )
   const sources = useQuery({
     queryKey: ['invoicing', 'schedule-sources'],

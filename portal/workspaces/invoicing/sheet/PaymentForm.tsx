@@ -23,15 +23,16 @@ const REPEATING = {
 
 const marksOf = ({ amountCents, date, reference }: NewPayment) => [amountCents, date, reference?.trim()].join()
 
-type Props = Pick<SheetProps, 'invoice' | 'run' | 'busy'> & {
+type Props = Pick<SheetProps, 'invoice' | 'run' | 'busy' | 'running'> & {
   registered: InvoicePayment[]
   pending: number
   onDone: () => void
 }
 
-export function PaymentForm({ invoice, registered, pending, run, busy, onDone }: Props) {
+export function PaymentForm({ invoice, registered, pending, run, busy, running, onDone }: Props) {
   const currency = invoice.currency || 'ARS'
   useFocusAfterRest(busy)
+  const action = `payment ${invoice.id}`
   const draft = useDraft(
     {
       amount: null as TypedAmount,
@@ -40,7 +41,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
       name: '',
       withheld: null as TypedAmount,
     },
-    { name: `cobro:${invoice.id}`, dates: ['date'] },
+    { name: `cobro:${invoice.id}`, busy: running === action, dates: ['date'] },
   )
 
   const { amount, date, reference, name, withheld } = draft.values
@@ -60,7 +61,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, onDone }:
       draft.reset()
       onDone()
     }
-    await run(pay, { name: `payment ${invoice.id}`, asked: isRepeated })
+    await run(pay, { name: action, asked: isRepeated })
   }
 
   return (

@@ -85,7 +85,7 @@ function PaymentRow({ payment, currency, busy, onVoid }: RowProps) {
 }
 
 /** There is no balance, and no way to add a payment, until the payments have been read. */
-export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }: SheetProps) {
+export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running, onNote }: SheetProps) {
   const { id } = invoice
   const payments = useQuery({
     queryKey: ['invoicing', 'payments', id],
@@ -148,6 +148,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
                 pending={balanceOf(invoice, list).pending}
                 run={run}
                 busy={busy || payments.isFetching}
+                running={running}
                 onDone={() => setPaying(false)}
               />
             </Kept>

@@ -27,7 +27,7 @@ import { type InvoiceReading, invoiceShareText, readInvoice } from './readings.t
 const COPIED_MS = 2000
 const OUTSIDE = { target: '_blank', rel: 'noreferrer' }
 
-export type SheetProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
+export type SheetProps = Pick<InvoicingRunner, 'run' | 'busy' | 'running'> & {
   invoice: Invoice
   setup: InvoicingSetup
   /** Names the tab to which `onBack` leads. */

@@ -19,7 +19,7 @@ const BLANK_LINE = { productId: '', nombre: '', cantidad: '1', costo: null as Ty
 export function OrderForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(
     { supplierId: '', warehouseId: '', moneda: 'ARS', ...BLANK_LINE },
-    { name: 'orden-compra', lastsOnPage: true },
+    { name: 'orden-compra', busy: writes.running === 'order', lastsOnPage: true },
   )
   const { supplierId, warehouseId, moneda, productId, cantidad, costo } = draft.values
   const catalogue = useQuery(catalogueQuery).data

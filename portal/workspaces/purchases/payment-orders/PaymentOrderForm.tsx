@@ -29,7 +29,7 @@ const BLANK = {
 }
 
 export function PaymentOrderForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft(BLANK, { name: 'orden-pago', lastsOnPage: true })
+  const draft = useDraft(BLANK, { name: 'orden-pago', busy: writes.running === 'payment-order', lastsOnPage: true })
   const { orderId, comprobante, monto, filled, rows, ...asChosen } = draft.values
   const { supplierId, moneda } = asChosen
   const preview = previewOrder(monto, rows)

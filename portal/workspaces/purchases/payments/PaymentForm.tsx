@@ -18,7 +18,7 @@ const NEXT_PAYMENT = { orderId: '', monto: null as TypedAmount, owed: null as Ty
 export function PaymentForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(
     { supplierId: '', moneda: 'ARS', medio: 'transferencia' as PaymentMethod, ...NEXT_PAYMENT },
-    { name: 'pago-proveedor', lastsOnPage: true },
+    { name: 'pago-proveedor', busy: writes.running === 'payment', lastsOnPage: true },
   )
   const { orderId, monto, owed, ...asChosen } = draft.values
   const imputed = useQuery(ordersQuery).data?.find(({ id }) => id === orderId)

@@ -29,7 +29,11 @@ type Props = FormProps & {
 
 export function SupplierForm({ writes, onSaved, supplier, leaving, onCancel }: Props) {
   const id = supplier?.id
-  const draft = useDraft(formOf(supplier), { name: id ? `proveedor-${id}` : 'proveedor', lastsOnPage: !id })
+  const draft = useDraft(formOf(supplier), {
+    name: id ? `proveedor-${id}` : 'proveedor',
+    busy: writes.running === 'supplier',
+    lastsOnPage: !id,
+  })
   useImperativeHandle(leaving, () => draft.leave.ask)
 
   async function readForm() {

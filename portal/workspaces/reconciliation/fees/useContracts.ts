@@ -18,6 +18,7 @@ export function useContracts() {
   const draft = useDraft(FIRST_TERMS, {
     name: formOpen ? 'contrato-arancel' : undefined,
     asks: formOpen,
+    busy: writes.running === 'save',
     lastsOnPage: true,
   })
   return {

@@ -12,7 +12,7 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 export function PriceUpdateForm({ writes }: { writes: Writes }) {
   const draft = useDraft(
     { categoria: '', campo: 'precio' as PriceUpdate['campo'], porcentaje: '' },
-    { name: 'precios', lastsOnPage: true },
+    { name: 'precios', busy: writes.running === 'prices', lastsOnPage: true },
   )
 
   async function apply() {

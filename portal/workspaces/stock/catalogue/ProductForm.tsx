@@ -28,7 +28,7 @@ const BLANK = {
 }
 
 export function ProductForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft(BLANK, { name: 'producto', lastsOnPage: true })
+  const draft = useDraft(BLANK, { name: 'producto', busy: writes.running === 'product', lastsOnPage: true })
 
   async function saveNewProduct() {
     const { talle, color, costo, precio, stockMinimo, ...asTyped } = draft.values

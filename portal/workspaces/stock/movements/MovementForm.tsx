@@ -22,7 +22,7 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       notas: '',
       ...NEXT_BOOKING,
     },
-    { name: 'movimiento-stock', lastsOnPage: true },
+    { name: 'movimiento-stock', busy: writes.running === 'movement', lastsOnPage: true },
   )
   const { tipo, productId, warehouseId: place, cantidad: typed } = draft.values
   const held = useHeldStock(productId, place, tipo === 'ajuste' ? readQuantity(typed) : null)

@@ -12,7 +12,7 @@ import { useHeldStock } from './useHeldStock.ts'
 export function TransferForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(
     { productId: '', desdeDepositoId: '', haciaDepositoId: '', ...NEXT_BOOKING },
-    { name: 'transferencia-stock', lastsOnPage: true },
+    { name: 'transferencia-stock', busy: writes.running === 'transfer', lastsOnPage: true },
   )
   const { productId, desdeDepositoId: from } = draft.values
   const held = useHeldStock(productId, from)

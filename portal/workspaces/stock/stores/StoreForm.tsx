@@ -18,7 +18,7 @@ const INPUTS = {
 export function StoreForm({ writes, onSaved }: FormProps) {
   const draft = useDraft<StoreConnection>(
     { provider: 'tiendanube', nombre: '', warehouseId: '', ...NO_ACCESS },
-    { name: 'tienda', lastsOnPage: true },
+    { name: 'tienda', busy: writes.running === 'store', lastsOnPage: true },
   )
   const shown = ACCESS_FIELDS[draft.values.provider]
 

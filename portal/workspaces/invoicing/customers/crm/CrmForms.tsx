@@ -57,7 +57,7 @@ function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: FramePro
 export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }: Props & { customerName: string }) {
   const draft = useDraft(
     { title: '', stage: 'lead' as CrmStage, currency: 'ARS', amount: null as TypedAmount },
-    { name: `oportunidad:${customerId}` },
+    { name: `oportunidad:${customerId}`, busy: frame.busy },
   )
   const { stage, currency, amount } = draft.values
 
@@ -89,7 +89,10 @@ export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }:
 }
 
 export function NewActivity({ customerId, write, onRefuse, ...frame }: Props) {
-  const draft = useDraft({ kind: 'note', title: '', dueDate: '', body: '' }, { name: `actividad:${customerId}` })
+  const draft = useDraft(
+    { kind: 'note', title: '', dueDate: '', body: '' },
+    { name: `actividad:${customerId}`, busy: frame.busy },
+  )
   const { kind, dueDate, body } = draft.values
 
   function save() {

@@ -17,7 +17,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void, onResume
   const [lastStep, setLastStep] = useState<Step>()
   const { cuit, mode, form } = state
   const changed = Boolean(cuit) || !areSame(form, BLANK_REGISTRATION.form)
-  useLeaveCheck({ changed, busy: action.busy })
+  useLeaveCheck({ changed, busy: action.running === 'register' })
   useKeptTyping<Partial<Registration>>('registro-empresa', {
     unsaved: () => (changed ? { base: {}, typed: { cuit, mode, form } } : undefined),
     resume({ typed }) {
