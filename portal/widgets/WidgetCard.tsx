@@ -52,7 +52,8 @@ function frameOf({ w, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed
   const titled =
     w.tipo !== 'vista' && !(inSection && w.tipo !== 'kpi' && (w.titulo === sectionTitle || hasOwnHeader(w)))
   const look = classNames(
-    '@container relative flex min-w-0 flex-col px-4.5 py-4',
+    // On paper a flex column hides from the section's grid how much longer page breaks have made it.
+    '@container relative flex min-w-0 flex-col px-4.5 py-4 print:block',
     w.fuente?.variante === 'compacto' && 'px-3.5 py-3',
     count !== undefined && 'border-0 shadow-card',
     (bare || enPanel) && 'border-0 bg-transparent shadow-none',

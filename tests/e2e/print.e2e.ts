@@ -1,5 +1,8 @@
+import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
+
+const SHEET_MARGIN = { top: '1cm', right: '1cm', bottom: '1cm', left: '1cm' }
 
 test('a printed screen leaves the frame behind, runs past the window and is light on paper', async () => {
   await using portal = await openPortal({ as: 'admin', dark: true, height: 300 })
@@ -76,4 +79,35 @@ test('a customer is handed the statement that is open in the list, and nobody el
   expect(await main.locator('tr:visible:not([data-open], .table-detail, .table-detail tr, thead tr)').count()).toBe(0)
   expect(await main.getByRole('heading', { level: 1 }).isVisible()).toBe(false)
   expect(await main.locator('> [data-text]').getAttribute('data-text')).toMatch(/^\S.* · 18\/06\/2026$/)
+})
+
+/** The texts of a PDF that others are printed over. */
+async function overprinted(data: Uint8Array) {
+  const found: string[] = []
+  const pdf = await getDocument({ data }).promise
+  for (let number = 1; number <= pdf.numPages; number += 1) {
+    const { items } = await (await pdf.getPage(number)).getTextContent()
+    const texts = items.flatMap((item) =>
+      'str' in item && item.str.trim()
+        ? { text: item.str, left: item.transform[4], right: item.transform[4] + item.width, base: item.transform[5] }
+        : [],
+    )
+    // A translucent text comes twice.
+    const isOver = (a: (typeof texts)[number], b: typeof a) =>
+      a.text !== b.text && Math.abs(a.base - b.base) < 4 && Math.min(a.right, b.right) - Math.max(a.left, b.left) > 2
+    found.push(...texts.filter((a, place) => texts.slice(place + 1).some((b) => isOver(a, b))).map(({ text }) => text))
+  }
+  return found
+}
+
+test.each([
+  ['Letter', '/facturacion?tab=products', 'Nuevo producto o servicio'],
+  ['A3', '/s/tesoreria?vista=Facturaci%C3%B3n', 'Facturación por provincia'],
+])('on %s paper the long list of %s ends above the next card', async (format, path, next) => {
+  await using portal = await openPortal({ as: 'admin', path, today: '2026-12-28' })
+  const { page } = portal
+  await page.getByRole('heading', { name: next }).waitFor()
+  await expect.poll(() => page.locator('main [data-skeleton]').count()).toBe(0)
+  const sheets = await page.pdf({ format, margin: SHEET_MARGIN })
+  expect(await overprinted(new Uint8Array(sheets))).toEqual([])
 })
