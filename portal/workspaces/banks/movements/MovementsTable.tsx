@@ -19,7 +19,7 @@ function Account({ banco, empresa, cuenta, moneda }: BankMovement) {
     >
       <BankLogo bank={banco} size={28} />
       <div className="cut-line">{banco}</div>
-      <div className="flex text-caption text-muted *:cut-line gap-1">
+      <div className="flex gap-1 text-caption text-muted print:flex-wrap *:cut-line">
         {empresa && <span>{empresa} ·</span>}
         <span className="max-w-full shrink-0">{joinFacts(cuenta, moneda)}</span>
       </div>
@@ -55,9 +55,13 @@ const COLUMNS: Columns<BankMovement> = [
   },
 ]
 
-/** Fixed columns, which stand still as pages arrive. The page scrolls the table, so its head stays under the page's bar. */
+/**
+ * Fixed columns, which stand still as pages arrive; an upright sheet has no room for them. The page scrolls the table, so
+ * its head stays under the page's bar.
+ */
 const LOOK = [
-  'overflow-visible [&_table]:table-fixed [&_th:first-child]:w-27 [&_th:nth-child(2)]:w-[33%] [&_th:nth-child(n+4)]:w-37',
+  'overflow-visible not-print:[&_table]:table-fixed not-print:[&_th:first-child]:w-27',
+  'not-print:[&_th:nth-child(2)]:w-[33%] not-print:[&_th:nth-child(n+4)]:w-37',
   '[&_th]:top-(--bar-height) in-[[data-widget]:not([data-flat])]:[&_th]:top-0',
   '[&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5',
 ].join(' ')
