@@ -40,6 +40,13 @@ test.each([
   ])
 })
 
+test.each([
+  ['P\x8erez,Mu\x96oz,Garc\x92a', ['Pérez', 'Muñoz', 'García']],
+  ['Lunes\x96Viernes,Žižek'.replaceAll('Ž', '\x8e').replaceAll('ž', '\x9e'), ['Lunes–Viernes', 'Žižek']],
+])('a Mac has its own letters, and a dash between two words is none (%#)', (text, cells) => {
+  expect(readCsv(Buffer.from(text, 'latin1'))).toEqual([cells])
+})
+
 test('a line that only names the separator is no row', () => {
   expect(readCsv('sep=|\r\nAño, mes|Importe\r\n')).toEqual([['Año, mes', 'Importe']])
 })

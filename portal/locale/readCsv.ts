@@ -1,13 +1,20 @@
 import Papa from 'papaparse'
 
-/** Spreadsheets save text as UTF-8, as UTF-16 with a byte-order mark, or in the Western code page of Windows. */
+/**
+ * "Pérez" and "Sánchez" of a Mac, read as Windows text. Its "ñ" and "ó" are dashes there, which stand between words too
+ * and prove nothing.
+ */
+const MAC_LETTERS = /\p{L}[Ž‡]\p{Ll}/u
+
+/** Spreadsheets save text as UTF-8, as UTF-16 with a byte-order mark, or in the Western code page of Windows or of a Mac. */
 export function decodeText(bytes: Uint8Array): string {
   if (bytes[0] === 0xff && bytes[1] === 0xfe) return new TextDecoder('utf-16le').decode(bytes)
   if (bytes[0] === 0xfe && bytes[1] === 0xff) return new TextDecoder('utf-16be').decode(bytes)
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
   } catch {
-    return new TextDecoder('windows-1252').decode(bytes)
+    const text = new TextDecoder('windows-1252').decode(bytes)
+    return MAC_LETTERS.test(text) ? new TextDecoder('macintosh').decode(bytes) : text
   }
 }
 
