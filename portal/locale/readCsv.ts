@@ -31,6 +31,9 @@ const SEPARATOR_LINE = /^sep=(.)\r?\n/i
 /** Without the mark that `withoutFormula` and spreadsheets put before a text which would run. */
 const unmarked = (cell: string) => (/^'\s*[=@+-]/.test(cell) ? cell.slice(1) : cell)
 
+/** What a spreadsheet saves of a long barcode or a CUIT, "7,79004E+12": its last digits are gone. */
+export const isShortened = (cell: string) => /^\d([.,]\d+)?E\+\d+$/i.test(cell)
+
 /** `line` is the row's number in a spreadsheet. A row whose quotes do not close has swallowed those after it. */
 export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
 

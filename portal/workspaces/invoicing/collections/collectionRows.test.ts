@@ -28,6 +28,7 @@ test.each([
   ['1-2, -10', /no es un importe/],
   ['CUIT\tImporte', /no es un importe/],
   ['1-2', /falta el importe/],
+  ['2,01234E+10\t100', /abrevió «2,01234E\+10»/],
 ])('names the line of %j', (text, problem) => {
   const { problems } = read(`  # junio\r\n\n${text}`)
   expect(problems).toEqual([expect.stringMatching(problem)])

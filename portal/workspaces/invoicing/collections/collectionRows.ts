@@ -3,7 +3,7 @@ import type { CollectionRow, CollectionTarget } from '#core/api/invoicing/collec
 import { businessToday, isRealDay } from '#locale/calendar.ts'
 import { parseDisplayDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
-import { readCsv } from '#locale/readCsv.ts'
+import { isShortened, readCsv } from '#locale/readCsv.ts'
 import { centsToText, parseMoneyCents } from '../invoice/amounts.ts'
 
 const VOUCHER = /^(\d{1,5})-(\d{1,8})$/
@@ -46,7 +46,8 @@ export function parseCollectionRows(text: string, currency: string, today = busi
     const [who = '', amount, day, reference, method] = cellsOf(content)
     const amountCents = parseMoneyCents(amount)
     const date = day ? dayOf(day) : today
-    if (!amount) problems.push(`Fila ${line}: falta el importe.`)
+    if (isShortened(who)) problems.push(`Fila ${line}: la planilla abrevió «${who}». Copiá el CUIT entero.`)
+    else if (!amount) problems.push(`Fila ${line}: falta el importe.`)
     else if (!amountCents) problems.push(`Fila ${line}: «${amount}» no es un importe mayor que cero, como 8500.50.`)
     else if (!date)
       problems.push(

@@ -22,14 +22,37 @@ test.each([
   ['with a byte-order mark and empty rows', Buffer.from(`\uFEFF${IMPORT_TEMPLATE};;;;;;;;;;\r\n`)],
   ['with commas and quotes', IMPORT_TEMPLATE.replace(/[^;\r\n]+/g, '"$&"').replaceAll(';', ',')],
   ['with formatted amounts', IMPORT_TEMPLATE.replace('5000;12000', '$ 5.000,00;12.000')],
+  ['with more decimals than money has', IMPORT_TEMPLATE.replace('5000;12000', '4.999,9951;12.000,00000')],
+  [
+    'with headings as people write them',
+    IMPORT_TEMPLATE.replace('barcode', 'Código de barras').replace(
+      'costo;precio;stock_minimo',
+      'Costo sin IVA;Precio de venta;Stock mínimo',
+    ),
+  ],
   ['as Unicode text', Buffer.from(`\uFEFF${IMPORT_TEMPLATE.replaceAll(';', '\t')}`, 'utf16le')],
 ])('the template goes through %s', (_, content) => {
-  expect(readCatalog(content)).toEqual({ rows: [SHIRT], lostBarcodes: 0, doubtfulLines: [] })
+  expect(readCatalog(content)).toEqual({ rows: [SHIRT], lines: [2], unread: [], lostBarcodes: 0, doubtfulLines: [] })
 })
 
 test('a barcode that a spreadsheet has shortened is left out, and counted', () => {
   const { rows, lostBarcodes } = readCatalog(IMPORT_TEMPLATE.replace('7790040112349', '7,79004E+12'))
   expect([rows, lostBarcodes]).toEqual([[{ ...SHIRT, barcode: undefined }], 1])
+})
+
+test('the notice names the columns that nobody reads, and each refused row by its line', async () => {
+  fakeServer({
+    'GET /api/inventory/productos': { productos: [] },
+    'POST /api/inventory/productos/importar': {
+      creados: 1,
+      actualizados: 0,
+      errores: [{ fila: 2, error: 'Sin SKU.' }],
+    },
+  })
+  const file = new Blob(['sku;nombre;Lista 1;costo\nA;a;9; $ -   \n\n;b;9;1'])
+  expect(await importCatalogCsv(file, async () => true)).toBe(
+    'Importación lista: 1 creado(s), 0 actualizado(s) (1 con error). Línea 4: Sin SKU. No leímos estas columnas: Lista 1.',
+  )
 })
 
 test('a quantity that may have meant thousands is asked about, with its line, before anything is sent', async () => {
@@ -59,7 +82,15 @@ test("another system's file: its own headers, a quoted separator, short lines an
     'Código,Descripción,Moneda,Costo,Precio Venta,Cantidad\nA1,"Tapa, rosca",usd,"2,5",9,"1,5"\n,Lustradora 17"'
   const blank = { precioCentavos: null, stockMinimo: undefined }
   expect(readCatalog(Buffer.from(file, 'latin1')).rows).toEqual([
-    { ...blank, sku: 'A1', nombre: 'Tapa, rosca', moneda: 'USD', costoCentavos: 250, stockInicial: 1.5 },
+    {
+      ...blank,
+      sku: 'A1',
+      nombre: 'Tapa, rosca',
+      moneda: 'USD',
+      costoCentavos: 250,
+      precioCentavos: 900,
+      stockInicial: 1.5,
+    },
     { ...blank, sku: '', nombre: 'Lustradora 17"', moneda: undefined, costoCentavos: null, stockInicial: 0 },
   ])
 })
