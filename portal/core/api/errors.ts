@@ -84,10 +84,15 @@ export const isNotFound = (error: unknown) => hasStatus(error, 403, 404) && !isR
 export const mayBeDone = (error: unknown): error is RequestFailure =>
   error instanceof RequestFailure && error.doubt !== undefined
 
+/** A chosen file that was moved or changed, is open elsewhere, or has not come from its cloud drive. */
+const isUnreadFile = (error: unknown) =>
+  error instanceof DOMException && ['NotFoundError', 'NotReadableError'].includes(error.name)
+
 /** What a failure says of itself. A bare status tells a bookkeeper nothing, so it is no reason. */
 function reasonOf(error: unknown): string {
   const standIn = error instanceof RequestFailure && error.standIn
   if (standIn === 'status') return ''
+  if (isUnreadFile(error)) return failureText('c.archivo_ilegible')
   // Their own texts ask for another try.
   const asksAgain = error instanceof NetworkError || standIn === 'restart'
   if (asksAgain && mayBeDone(error)) return failureText('c.sin_respuesta')

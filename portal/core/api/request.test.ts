@@ -126,6 +126,11 @@ test('a wrong password is no lost session', async () => {
   })
 })
 
+test('a chosen file that cannot be read is no English sentence of the browser', () => {
+  const failure = new DOMException('The requested file could not be read', 'NotReadableError')
+  expect(errorMessage(failure)).toBe('No pudimos leer el archivo. Elegilo de nuevo.')
+})
+
 test('a refusal without a text never says only its status, and a restart asks for no second write', async () => {
   fakeServer({ 'POST /api/x': failing(409), 'POST /api/y': failing(503) })
   const error = await post(path`/x`).catch((failure) => failure)

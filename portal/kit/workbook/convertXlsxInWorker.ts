@@ -19,7 +19,7 @@ export async function convertXlsxInWorker(file: File): Promise<Attachment[]> {
   }
   return new Promise<Attachment[]>((resolve, reject) => {
     worker.onmessage = ({ data }: MessageEvent<XlsxWorkerMessage>) =>
-      data.ok ? resolve(data.files) : reject(new Error(data.error))
+      data.ok ? resolve(data.files) : reject(data.error)
     worker.onerror = ({ message }) => reject(new Error(message))
     worker.postMessage({ file })
   }).finally(() => worker.terminate())

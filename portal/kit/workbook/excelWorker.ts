@@ -2,7 +2,7 @@ import type { Attachment } from '#core/chat/attachments.ts'
 import { readWorkbook } from './readWorkbook.ts'
 import { xlsxSheetsToCsv } from './xlsxSheetsToCsv.ts'
 
-export type XlsxWorkerMessage = { ok: true; files: Attachment[] } | { ok: false; error: string }
+export type XlsxWorkerMessage = { ok: true; files: Attachment[] } | { ok: false; error: unknown }
 
 const reply = (message: XlsxWorkerMessage) => postMessage(message)
 
@@ -10,6 +10,6 @@ addEventListener('message', async ({ data: { file } }: MessageEvent<{ file: File
   try {
     reply({ ok: true, files: xlsxSheetsToCsv(file.name, await readWorkbook(file)) })
   } catch (error) {
-    reply({ ok: false, error: (error instanceof Error && error.message) || String(error) })
+    reply({ ok: false, error })
   }
 })

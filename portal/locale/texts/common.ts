@@ -40,6 +40,7 @@ export const commonTexts = defineTexts({
       'Estamos atualizando o BRIVOK. Tente novamente em alguns segundos.',
     ],
     'c.ilegible': ['El servidor envió una respuesta que no pudimos leer.', 'The server sent an answer that we could not read.', 'O servidor enviou uma resposta que não conseguimos ler.'],
+    'c.archivo_ilegible': ['No pudimos leer el archivo. Elegilo de nuevo.', 'We could not read the file. Choose it again.', 'Não foi possível ler o arquivo. Escolha-o de novo.'],
     'c.sin_respuesta': ['No recibimos la respuesta del servidor.', 'No answer came from the server.', 'Não recebemos a resposta do servidor.'],
     'c.quizas_hecho': [
       'La operación pudo haberse registrado igual: revisá los datos antes de repetirla.',

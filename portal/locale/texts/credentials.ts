@@ -49,7 +49,6 @@ export const credentialTexts = defineTexts({
       'O arquivo é maior do que o esperado para um certificado.',
     ],
     'cred.not_saved': ['No pudimos guardar la conexión. Volvé a intentar.', 'We could not save the connection. Please try again.', 'Não conseguimos salvar a conexão. Tente de novo.'],
-    'cred.file_unreadable': ['No pudimos leer el archivo. Elegilo de nuevo.', 'We could not read the file. Choose it again.', 'Não foi possível ler o arquivo. Escolha-o de novo.'],
     'cred.file_ready': ['Listo: {name}', 'Ready: {name}', 'Pronto: {name}'],
     'cred.file_stored': [
       'Ya hay un archivo guardado. Elegí otro solo si querés reemplazarlo.',

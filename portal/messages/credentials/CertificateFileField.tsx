@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { readBase64 } from '#base/readBase64.ts'
+import { errorMessage } from '#core/api/errors.ts'
 import type { CredentialField } from '#core/api/platformRecords.ts'
 import { FileButton } from '#kit/fields/FileButton.tsx'
 import { credentialTexts } from '#locale/texts/credentials.ts'
@@ -25,8 +26,8 @@ export function CertificateFileField({ field, cargado, saved, onChange }: Props)
     try {
       onChange(await readBase64(file))
       setName(file.name)
-    } catch {
-      setError(t('cred.file_unreadable'))
+    } catch (failure) {
+      setError(errorMessage(failure))
     }
   }
 
