@@ -40,7 +40,17 @@ test('after a failure a retry draws the document, page by page and at a bounded 
   await expect.element(next).toHaveFocus()
 })
 
+const LOCKED_PDF = `%PDF-1.4
+1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
+2 0 obj<</Type/Pages/Kids[]/Count 0>>endobj
+3 0 obj<</Filter/Standard/V 1/R 2/P -4/O<${'00'.repeat(32)}>/U<${'00'.repeat(32)}>>>endobj
+trailer<</Root 1 0 R/Encrypt 3 0 R/ID[<00><00>]>>`
+
 test.for([
+  [
+    () => new Response(LOCKED_PDF, { headers: { 'content-type': 'application/pdf' } }),
+    'Este PDF tiene contraseña. Descargalo para verlo.',
+  ],
   [failing(401), 'Tu sesión venció. Volvé a iniciar sesión para ver el archivo.'],
   [failing(403), 'No tenés permiso para ver este comprobante.'],
   [() => new Response('<html>'), 'No pudimos cargar el archivo. Volvé a intentar.'],

@@ -13,9 +13,12 @@ const WORDS = {
   archivo: { the: 'el archivo', of: 'del archivo', reading: 'Leyendo documento…' },
 }
 
+const isLocked = (error: unknown) => error instanceof Error && error.name === 'PasswordException'
+
 function loadProblem(error: unknown, the: string): string {
   if (hasStatus(error, 401)) return `Tu sesión venció. Volvé a iniciar sesión para ver ${the}.`
   if (hasStatus(error, 403)) return 'No tenés permiso para ver este comprobante.'
+  if (isLocked(error)) return 'Este PDF tiene contraseña. Descargalo para verlo.'
   return `No pudimos cargar ${the}. Volvé a intentar.`
 }
 
@@ -113,7 +116,7 @@ function PdfPageView({
         {problem ? (
           <FailedState
             message={problem}
-            onRetry={simple && !flush ? undefined : props.onRetry}
+            onRetry={(simple && !flush) || isLocked(error) ? undefined : props.onRetry}
             retryLabel="Volver a intentar"
           />
         ) : (
