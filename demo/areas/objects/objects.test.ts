@@ -59,9 +59,9 @@ test('a protected change waits for another user, and every step is in the histor
 
 test('a rehearsal stores nothing; the import stores the good rows, with formula, totals and relation', async () => {
   const file = {
-    encabezados: ['DESTINO', 'Fecha', 'Camioneta', 'Km', 'Costo', 'Otra'],
+    encabezados: ['DESTINO', 'Fecha', 'Camioneta', 'Km', 'Costo (ARS)', 'Otra'],
     filas: [
-      ['Zzyzx', '01/06/2026', 'furgon ae 412 kd', 4, '1.000'],
+      ['Zzyzx', '1/6/2026', 'furgon ae 412 kd', 4, '1.000'],
       ['Zzyzx', 'ayer'],
       ['Zzyzx', '2026-06-02', null, '6'],
     ],

@@ -2,7 +2,7 @@
 import { foldText } from '#base/text.ts'
 import type { ObjectValue } from '#core/api/objectRecords.ts'
 import { isRealDay } from '#locale/calendar.ts'
-import { parseDisplayDate } from '#locale/formatDates.ts'
+import { completeTypedDate } from '#locale/formatDates.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import type { Region } from '#locale/regions.ts'
 import { validateTaxIdEntry } from '#widgets/objects/taxIds/validateTaxId.ts'
@@ -28,7 +28,7 @@ export function numberFrom(sent: unknown, locale: string): number | undefined {
 
 export function dayFrom(sent: unknown): string | undefined {
   const text = String(sent ?? '').trim()
-  return isRealDay(text) ? text : parseDisplayDate(text)
+  return isRealDay(text) ? text : completeTypedDate(text)
 }
 
 function valueFrom(own: OwnTables, field: Field, sent: unknown, region: Region): ObjectValue | undefined {

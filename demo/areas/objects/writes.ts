@@ -67,9 +67,12 @@ export function setRemoved({ author, at }: Writing, row: Row, removed: boolean) 
   row.history.push({ accion: removed ? 'baja' : 'restauracion', usuario: author.name, desde: 'pantalla', at })
 }
 
-/** A column goes to the field of the same name, whatever its case and accents; of two such columns, the first. */
+/**
+ * A column goes to the field of the same name, whatever its case and accents; of two such columns, the first. An export
+ * writes the currency behind it: "Monto (USD)".
+ */
 function proposedMapping(table: Table, headers: unknown[]) {
-  const names = headers.map((header) => foldText(String(header)))
+  const names = headers.map((header) => foldText(String(header)).replace(/ \([a-z]{3}\)$/, ''))
   const open = fieldsOf(table).filter(({ oculto, formula }) => !oculto && !formula)
   return Object.fromEntries(
     names.map((name, column) => [
