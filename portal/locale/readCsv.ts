@@ -18,15 +18,17 @@ export function decodeText(bytes: Uint8Array): string {
   }
 }
 
+/** A first line "sep=;" tells spreadsheets the separator, and they show no such row. */
+const SEPARATOR_LINE = /^sep=(.)\r?\n/i
+
 /** Judged by the heading alone: in the rows, decimal commas outnumber semicolons. */
-function separatorOf(text: string): string {
+export function separatorOf(text: string): string {
+  const told = SEPARATOR_LINE.exec(text)?.[1]
+  if (told) return told
   const heading = text.replace(/"[^"]*"/g, '').match(/[^\r\n]+/)?.[0] ?? ''
   const count = (separator: string) => heading.split(separator).length
   return [';', '\t', ',', '|'].reduce((best, separator) => (count(separator) > count(best) ? separator : best))
 }
-
-/** A first line "sep=;" tells spreadsheets the separator, and they show no such row. */
-const SEPARATOR_LINE = /^sep=(.)\r?\n/i
 
 /** Without the mark that `withoutFormula` and spreadsheets put before a text which would run. */
 const unmarked = (cell: string) => (/^'\s*[=@+-]/.test(cell) ? cell.slice(1) : cell)
@@ -40,9 +42,8 @@ export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
 /** The rows of a file without its empty lines, for a reader that must say where a fault stands. */
 export function readCsvLines(content: string | Uint8Array, separator?: string): CsvLine[] {
   const text = typeof content === 'string' ? content : decodeText(content)
-  const [note = '', told] = SEPARATOR_LINE.exec(text) ?? []
-  const table = text.slice(note.length)
-  const { data, errors } = Papa.parse<string[]>(table, { delimiter: separator ?? told ?? separatorOf(table) })
+  const table = text.replace(SEPARATOR_LINE, '')
+  const { data, errors } = Papa.parse<string[]>(table, { delimiter: separator ?? separatorOf(text) })
   const broken = new Set(errors.map(({ row }) => row))
   return data
     .map((cells, place) => ({ line: place + 1, cells: cells.map(unmarked), badQuotes: broken.has(place) }))

@@ -1,3 +1,4 @@
+import { joinFacts } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SentRate } from '#core/api/objectRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -46,7 +47,7 @@ export function RateForm() {
     const table = await readImportFile(file)
     const rates = ratesOfFile(table, { moneda, tipo, fuente: file.name })
     if (!rates) throw new Error(t('f.import_cols'))
-    return send(rates, table.lines)
+    return joinFacts(await send(rates, table.lines), table.sheet && t('object.sheet', { name: table.sheet }))
   }
 
   const save = (name: string, task: () => Promise<string>) =>
