@@ -26,7 +26,7 @@ type Props = Pick<ComponentProps<'button'>, 'id' | 'title' | 'aria-label' | 'ari
   className?: string
   icon?: ReactNode
   placeholder?: string
-  /** On from ten options when absent. */
+  /** On from ten options when absent, and where one has a code to scan. */
   searchable?: boolean
 }
 
@@ -51,7 +51,7 @@ export function Select(props: Props) {
   const options = useMemo(() => readOptions(children), [children])
   const [ownValue, setOwnValue] = useState(String(defaultValue ?? options[0]?.value ?? ''))
   const current = value === undefined ? ownValue : String(value ?? '')
-  const searchable = askedSearchable ?? options.length >= SEARCH_FROM
+  const searchable = askedSearchable ?? (options.length >= SEARCH_FROM || options.some(({ code }) => code))
   const list = useSelectList({
     options,
     value: current,

@@ -8,9 +8,11 @@ export type SelectOption = {
   badge?: string
   disabled: boolean
   group?: string
+  /** Not shown. Whoever scans it means this option alone. */
+  code?: string
 }
 
-type ChildProps = { children?: ReactNode; value?: unknown; label?: string; disabled?: boolean }
+type ChildProps = { children?: ReactNode; value?: unknown; label?: string; disabled?: boolean; 'data-code'?: unknown }
 
 function textOf(node: ReactNode): string {
   return Children.toArray(node)
@@ -34,7 +36,9 @@ export function readOptions(children: ReactNode, group?: string): SelectOption[]
     const text = textOf(props.children).trim()
     const value = String(props.value ?? text)
     const label = text || value
-    return { value, label, ...splitBadge(label), disabled: Boolean(props.disabled), group }
+    // A barcode may come as a number.
+    const code = foldText(String(props['data-code'] ?? '').trim())
+    return { value, label, ...splitBadge(label), disabled: Boolean(props.disabled), group, code }
   })
 }
 
@@ -42,7 +46,7 @@ const folded = new WeakMap<SelectOption, string>()
 
 /** Folded once: with thousands of options, doing so at every keystroke is felt. */
 function searchText(option: SelectOption): string {
-  const text = folded.get(option) ?? foldText(`${option.label}\n${option.group ?? ''}`)
+  const text = folded.get(option) ?? foldText(`${option.label}\n${option.group ?? ''}\n${option.code ?? ''}`)
   folded.set(option, text)
   return text
 }
@@ -50,6 +54,8 @@ function searchText(option: SelectOption): string {
 export function filterOptions(options: SelectOption[], search: string): SelectOption[] {
   const wanted = foldText(search.trim())
   if (!wanted) return options
+  const scanned = options.find(({ code }) => code === wanted)
+  if (scanned) return [scanned]
   return options.filter((option) => searchText(option).includes(wanted))
 }
 

@@ -7,7 +7,7 @@ import { StockPage } from './StockPage.tsx'
 import { EXIT, MACHINE, SHIRT, SUMMARY } from './stock.fixture.ts'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
-const box = (name: string) => page.getByRole('textbox', { name })
+const box = (name: string | RegExp) => page.getByRole('textbox', { name })
 const row = (name: string) => page.getByRole('row', { name: new RegExp(name) })
 const openTab = (name: string) => page.getByRole('tab', { name }).click()
 const search = page.getByRole('searchbox', { name: 'Buscar productos' })
@@ -109,6 +109,32 @@ test('a new product leaves an empty amount empty, and never sends one that canno
   await expect.element(box('SKU')).toHaveFocus()
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Nuevo producto')).toHaveFocus()
+})
+
+test('a scanned code saves no half-typed product, finds the one that is meant, and is no quantity', async () => {
+  const [code, longer] = ['7790040112349', '77900401123490']
+  const productos = [
+    { ...MACHINE, barcode: longer },
+    { ...SHIRT, barcode: code },
+  ]
+  const { sent } = await open({ 'GET /api/inventory/productos': { productos } })
+  await button('Nuevo producto').click()
+  await box('SKU').fill('rem-l')
+  await box('Nombre').fill('Remera')
+  await box(/^Código de barras/).click()
+  await userEvent.keyboard(`${code}{Enter}`)
+  await expect.element(box(/^Categoría/)).toHaveFocus()
+
+  await openTab('Movimientos')
+  await button('Registrar movimiento').click()
+  const product = page.getByRole('combobox', { name: 'Producto' }).first()
+  ;(product.element() as HTMLElement).focus()
+  await userEvent.keyboard(`${code}{Enter}`)
+  await expect.element(product).toHaveTextContent('REM-M — Remera')
+  await box('Cantidad').first().click()
+  await userEvent.keyboard(`${code}{Enter}`)
+  await expect.element(page.getByText(/^Se leyó un código de barras/)).toBeVisible()
+  expect(sent()).toBeUndefined()
 })
 
 test("one category's costs can be lowered without touching the sale prices", async () => {

@@ -1,7 +1,10 @@
-import type { ComponentProps } from 'react'
+import { type ComponentProps, useEffect, useRef } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { quantityWarning, readQuantity } from '../figures.ts'
+
+/** Nobody counts a hundred thousand millions. */
+const BARCODE = /\d{12}/
 
 type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
   value: string
@@ -13,6 +16,9 @@ type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
 
 /** A text for `readQuantity`. Lists write a thousand as "1.000", which typed is one: the field says so before it is sent. */
 export function QuantityField({ value, onChange, placeholder, otherwise, hint, ...field }: Props) {
+  const input = useRef<HTMLInputElement>(null)
+  const complaint = BARCODE.test(value) ? 'Se leyó un código de barras en lugar de una cantidad.' : ''
+  useEffect(() => input.current?.setCustomValidity(complaint), [complaint])
   const quantity = readQuantity(value)
   const warning = quantityWarning(value, otherwise === undefined ? quantity : quantity || otherwise)
   return (
@@ -28,7 +34,7 @@ export function QuantityField({ value, onChange, placeholder, otherwise, hint, .
         )
       }
     >
-      <TextInput value={value} onChange={onChange} inputMode="decimal" placeholder={placeholder} />
+      <TextInput ref={input} value={value} onChange={onChange} inputMode="decimal" placeholder={placeholder} />
     </Field>
   )
 }

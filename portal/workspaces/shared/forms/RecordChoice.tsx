@@ -12,7 +12,7 @@ export type ChoiceFieldProps = Omit<ComponentProps<typeof Field>, 'children' | '
   emptyLabel?: string
 }
 
-export type Choices = Array<[id: string, text: string]>
+export type Choices = Array<[id: string, text: string, code?: string]>
 
 type Props = ChoiceFieldProps & {
   query: Reading
@@ -36,8 +36,8 @@ export function RecordChoice({
 }: Props) {
   const options = useMemo(
     () =>
-      [['', emptyLabel], ...(choices ?? [])].map(([id, text]) => (
-        <option key={id} value={id}>
+      [['', emptyLabel], ...(choices ?? [])].map(([id, text, code]) => (
+        <option key={id} value={id} data-code={code}>
           {text}
         </option>
       )),

@@ -13,12 +13,12 @@ export const NO_PRODUCTS = (
   </>
 )
 
-/** Chooses from the whole catalogue. */
+/** Chooses from the whole catalogue, also with a scanner. */
 export function ProductField({ emptyLabel = 'Elegí un producto…', ...props }: ChoiceFieldProps) {
   const query = useQuery(catalogueQuery)
   const { data } = query
   const choices = useMemo(
-    (): Choices | undefined => data?.map(({ id, sku, nombre }) => [id, `${sku} — ${nombre}`]),
+    (): Choices | undefined => data?.map(({ id, sku, nombre, barcode }) => [id, `${sku} — ${nombre}`, barcode]),
     [data],
   )
   return (

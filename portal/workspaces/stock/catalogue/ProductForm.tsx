@@ -2,6 +2,7 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
+import { enterGoesOn } from '#kit/fields/scannedCode.ts'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -65,7 +66,7 @@ export function ProductForm({ writes, onSaved }: FormProps) {
         <TextInput {...draft.field('nombre')} />
       </Field>
       <Field label="Código de barras (EAN/Code128)">
-        <TextInput {...draft.field('barcode')} />
+        <TextInput {...draft.field('barcode')} onKeyDown={enterGoesOn} />
       </Field>
       <Field label="Categoría (ej. Indumentaria)">
         <TextInput {...draft.field('categoria')} />
