@@ -229,6 +229,33 @@ test("a till stays in its own shift, on every tab and after a reload, while a co
   await see('1 ítem(s) en el carrito')
 })
 
+test('after its shift a till follows only into the next of its own, also after it has helped out in another', async () => {
+  const at = (hour: string, day = '2026-06-18') => `${day}T${hour}:00Z`
+  const end = (shift: object, cerradoAt: string) => ({ ...shift, estado: 'cerrado', cerradoAt })
+  const ours = { ...SHIFT, abiertoAt: at('08:00') }
+  const theirs = { ...THEIRS, abiertoAt: at('09:00') }
+  const namesake = { ...ours, id: 't3', abiertoAt: at('10:00') }
+  let turnos: object[] = [ours]
+  await open({ 'GET /api/pos/turnos': () => ({ turnos }), 'GET /api/inventory/depositos': { depositos: [] } })
+  await see(/^Caja 1 · 0 ventas/)
+  async function readAgain(...shifts: object[]) {
+    turnos = shifts
+    await button('Actualizar punto de venta').click()
+  }
+  await readAgain(namesake, theirs, end(ours, at('12:00')))
+  await see('Sin turno abierto')
+  await button(/^seguí en Caja 2/).click()
+  await see(/^Caja 2 · 0 ventas/)
+
+  const yesterday = [end(namesake, at('18:00')), end(theirs, at('18:00')), end(ours, at('12:00'))]
+  const today = { ...theirs, id: 't4', abiertoAt: at('08:00', '2026-06-19') }
+  await readAgain(today, ...yesterday)
+  await see('Sin turno abierto')
+  await expect.element(box('Nombre de caja')).toHaveValue('Caja 1')
+  await readAgain({ ...today, id: 't5', cajaNombre: 'Caja 1', cantidadVentas: 3 }, today, ...yesterday)
+  await see(/^Caja 1 · 3 ventas/)
+})
+
 test('what a colleague has sold meanwhile is there when the sales or the cash count are opened', async () => {
   const [ventas, shift] = [[] as object[], { ...SHIFT, efectivoEsperadoCentavos: 0 }]
   await open({ 'GET /api/pos/ventas': () => ({ ventas }), 'GET /api/pos/turnos': () => ({ turnos: [{ ...shift }] }) })

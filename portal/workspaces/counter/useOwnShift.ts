@@ -3,39 +3,57 @@ import { useEffect, useState } from 'react'
 import { localStore, sessionStore } from '#base/storage.ts'
 import { type Store, useStore } from '#base/store.ts'
 import { shiftsQuery } from './queries.ts'
-import { type CashShift, isOpen } from './records.ts'
+import { type CashShift, isOpen, tillName } from './records.ts'
 import type { Ticket } from './selling/ticket.ts'
 
-const KEPT = 'brivok.pos.turno'
+/** Two tabs may be two tills. A new one goes on where this browser sold last. */
+function useKeptId(key: string) {
+  const [id, setId] = useState(() => sessionStore.get(key) ?? localStore.get(key))
+  useEffect(() => {
+    if (!id) return
+    sessionStore.set(key, id)
+    localStore.set(key, id)
+  }, [key, id])
+  return [id, setId] as const
+}
+
+/** Two tills may bear one name, each with its shift: the colleague's had begun before ours ended. */
+const isNextOf = (last: CashShift | undefined, one: CashShift) =>
+  last && tillName(one) === tillName(last) && Date.parse(one.abiertoAt) >= Date.parse(last.cerradoAt ?? '')
 
 /**
- * The shift in which this till sells, until that is closed: colleagues have theirs open beside it. With goods on the
- * ticket it outlasts even that, or what is scanned while somebody closes it would be lost unseen, or sold in another's.
+ * The shift in which this till sells, until that is closed: colleagues have theirs open beside it. Then it follows only
+ * into the next one of the same till, which another computer may have opened. With goods on the ticket the shift
+ * outlasts its end, or what is scanned while somebody closes it would be lost unseen, or sold in another's.
  */
 export function useOwnShift(shifts: CashShift[] = [], ticket: Store<Ticket>) {
   const cache = useQueryClient()
-  // Two tabs may be two tills. A new one goes on where this browser sold last.
-  const [id, setId] = useState(() => sessionStore.get(KEPT))
-  const find = (one: string | null) => shifts.find((shift) => shift.id === one)
-  const own = find(id)
-  const outlasts = useStore(ticket, ({ lines }) => Boolean(own && !isOpen(own) && lines.length))
-  const shift = outlasts ? own : [own, find(localStore.get(KEPT)), ...shifts].find((one) => one && isOpen(one))
-  if (shift && shift.id !== id) setId(shift.id)
+  const [id, setId] = useKeptId('brivok.pos.turno')
+  const [lastId, setLastId] = useKeptId('brivok.pos.caja')
+  const find = (wanted: string | null) => shifts.find((shift) => shift.id === wanted)
+  const current = find(id)
+  const last = find(lastId) ?? current
+  const outlasts = useStore(ticket, ({ lines }) => Boolean(current && !isOpen(current) && lines.length))
+  const next = shifts.find((one) => isOpen(one) && (!id || isNextOf(last, one)))
+  const shift = current && (isOpen(current) || outlasts) ? current : next
 
-  useEffect(() => {
-    if (!id) return
-    sessionStore.set(KEPT, id)
-    localStore.set(KEPT, id)
-  }, [id])
+  function enter(own: CashShift) {
+    setId(own.id)
+    setLastId(own.id)
+  }
+  if (shift && shift !== current) enter(shift)
 
   return {
     shift,
-    /** Also into one that was just opened, and that the list does not hold yet. */
-    enter(next: CashShift) {
+    /** The last one of this till itself, also while it sells in a colleague's. */
+    last,
+    join: (colleagues: CashShift) => setId(colleagues.id),
+    /** The list may not hold it yet. */
+    opened(own: CashShift) {
       cache.setQueryData(shiftsQuery.queryKey, (listed = []) =>
-        listed.some(({ id }) => id === next.id) ? listed : [next, ...listed],
+        listed.some(({ id }) => id === own.id) ? listed : [own, ...listed],
       )
-      setId(next.id)
+      enter(own)
     },
   }
 }

@@ -16,11 +16,8 @@ const HEADING = {
   description: 'Cada venta descuenta stock del depósito del turno y registra sus cobros por medio de pago.',
 }
 
-export const useOpeningDraft = (busy: boolean) =>
-  useDraft(
-    { warehouseId: '', cajaNombre: 'Caja 1', cash: 0 as TypedAmount },
-    { name: 'apertura-caja', busy, lastsOnPage: true },
-  )
+export const useOpeningDraft = (busy: boolean, cajaNombre = 'Caja 1') =>
+  useDraft({ warehouseId: '', cajaNombre, cash: 0 as TypedAmount }, { name: 'apertura-caja', busy, lastsOnPage: true })
 
 type Props = {
   draft: ReturnType<typeof useOpeningDraft>
