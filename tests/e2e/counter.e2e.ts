@@ -44,6 +44,7 @@ test('a cashier sells by keyboard, loses an answer, prints, invoices, voids, clo
 
   await openTab('Ventas del turno')
   await button('Anular').first().click()
+  await button('Anular venta').click()
   await see(/anulada y stock repuesto/)
   expect(await focused()).toBe('TR')
   await openTab('Mostrador')

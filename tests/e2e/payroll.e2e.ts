@@ -27,6 +27,7 @@ test('a new colleague is paid with the month, and gets a receipt and a line in t
   // The server pays and its answer is lost: the page reads the run again, and does not offer to pay twice.
   await page.request.post('/__demo/faults', { data: { path: '/pagar', status: 502, afterWork: true } })
   await run.getByRole('button', { name: 'Marcar pagada' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Marcar pagada' }).click()
   await run.getByText('Pagada', { exact: true }).waitFor()
   expect(await run.getByRole('button').allTextContents()).toEqual(['F.931 / LSD'])
 

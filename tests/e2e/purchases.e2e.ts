@@ -63,6 +63,7 @@ test('goods of a new supplier are ordered, received, approved by somebody else, 
   await page.request.post('/__demo/faults', { data: { path: '/pagar', status: 502, afterWork: true } })
   await page.getByRole('cell', { name: 'Cartones Oeste' }).click()
   await press('Confirmar pago')
+  await press('Marcar pagada')
   const drawer = page.getByRole('dialog')
   await drawer.getByText('pudo haberse registrado').waitFor()
   await drawer.getByText('Pagada por').waitFor()

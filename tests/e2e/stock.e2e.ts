@@ -21,6 +21,7 @@ test('a company without products imports the template, reprices, moves stock and
   await page.request.post('/__demo/faults', { data: { path: 'precios-masivos', status: 502, afterWork: true } })
   await type('% (ej. 10 o -5)', '2,5')
   await press('Aplicar')
+  await press('Subir')
   await see(/pudo haberse registrado/)
   await see('$ 12.300,00')
 

@@ -3,6 +3,7 @@ import { useCan } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import type { Cents } from '#locale/money.ts'
@@ -19,13 +20,27 @@ import { PAYROLL_RUN_STATES } from './words.ts'
 
 type Props = { run: PayrollRun; writes: Writes }
 
+const paidQuestion = ({ periodo, cantidadEmpleados, totalNetoCentavos, moneda }: PayrollRun) => ({
+  title: `¿Ya pagaste los sueldos de ${periodo}?`,
+  message: `${counted(cantidadEmpleados, 'recibo', 'recibos')} por ${centsToMoney(totalNetoCentavos, moneda)}. Una liquidación pagada no vuelve atrás.`,
+  confirm: 'Marcar pagada',
+})
+
 const STEPS = [
-  { from: 'borrador', needs: 'aprobar_datos', label: 'Aprobar', done: 'aprobada', send: payrollApi.aprobarLiquidacion },
+  {
+    from: 'borrador',
+    needs: 'aprobar_datos',
+    label: 'Aprobar',
+    done: 'aprobada',
+    question: undefined,
+    send: payrollApi.aprobarLiquidacion,
+  },
   {
     from: 'aprobada',
     needs: 'editar_datos',
     label: 'Marcar pagada',
     done: 'marcada como pagada',
+    question: paidQuestion,
     send: payrollApi.pagarLiquidacion,
   },
 ] as const
@@ -37,12 +52,14 @@ function NextStep({ run, writes }: Props) {
   if (!step) return null
   const following = STEPS[at + 1]
   const name = `${step.label} ${run.id}`
-  const take = () =>
-    writes.run(
+  async function take({ question, send, done }: (typeof STEPS)[number]) {
+    if (question && !(await confirmDialog(question(run)))) return
+    await writes.run(
       name,
-      () => step.send(run.id),
-      ({ periodo }) => `Liquidación ${periodo} ${step.done}.`,
+      () => send(run.id),
+      ({ periodo }) => `Liquidación ${periodo} ${done}.`,
     )
+  }
   return (
     <WriteButton
       compact
@@ -50,7 +67,7 @@ function NextStep({ run, writes }: Props) {
       writes={writes}
       name={name}
       className="text-accent"
-      onClick={take}
+      onClick={() => take(step)}
     >
       {step.label}
     </WriteButton>

@@ -348,12 +348,15 @@ test('an approval whose answer was lost counts as done, and a payment in doubt i
     Object.assign(orders[0] ?? {}, { estado })
     return failing(502)()
   }
-  await openPaymentOrders(orders, {
+  const { sent } = await openPaymentOrders(orders, {
     'POST /api/purchases/ordenes-pago/op1/aprobar': after('aprobada'),
     'POST /api/purchases/ordenes-pago/op1/pagar': after('pagada'),
   })
   await button('Aprobar').click()
   await see(/#1 aprobada y lista para pagar/)
+  await button('Marcar pagada').dblClick()
+  await see('¿Ya pagaste la orden #1?')
+  expect(sent()).toHaveLength(1)
   await button('Marcar pagada').click()
   await see(/pudo haberse registrado/)
 })

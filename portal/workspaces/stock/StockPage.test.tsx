@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
@@ -17,8 +18,15 @@ async function choose(field: string, option: string | RegExp) {
   await page.getByRole('option', { name: option }).click()
 }
 
+const screen = (
+  <>
+    <StockPage />
+    <ConfirmDialogHost />
+  </>
+)
+
 async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
-  const { seen, posted } = await openWithRights(<StockPage />, rights, {
+  const { seen, posted } = await openWithRights(screen, rights, {
     'GET /api/inventory/resumen': SUMMARY,
     'GET /api/inventory/depositos': { depositos: [{ id: 'd1', nombre: 'Central', principal: true, activo: true }] },
     'GET /api/inventory/productos': ({ query }: SeenRequest) => ({
@@ -144,6 +152,11 @@ test("one category's costs can be lowered without touching the sale prices", asy
   await choose('Qué cambia', 'Costo')
   await box('% (ej. 10 o -5)').fill('-2,5')
   await button('Aplicar').click()
+  await expect
+    .element(page.getByRole('dialog'))
+    .toMatchTextContent(/un 2,5 % los costos.*«Limpieza».*no se puede deshacer/)
+  expect(sent()).toBeUndefined()
+  await button('Bajar').click()
   await expect.element(page.getByText('Se actualizaron 2 producto(s).')).toBeVisible()
   expect(sent()).toEqual({ categoria: 'Limpieza', campo: 'costo', porcentaje: -2.5 })
 })
