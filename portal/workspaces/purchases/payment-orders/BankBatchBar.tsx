@@ -46,7 +46,7 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
   }
 
   const notice = ({ cantidad, totalNetoCentavos, moneda }: BankBatch) =>
-    `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${counted(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}).`
+    `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${counted(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}). ${cantidad === 1 ? 'Marcala como pagada, o saldrá' : 'Marcalas como pagadas, o saldrán'} también en el próximo lote.`
 
   return (
     <Card className="sticky top-(--bar-height) z-9 flex shadow-float! flex-wrap items-center gap-2 px-4.5 py-3 print:hidden">
