@@ -69,6 +69,8 @@ test.each([
   '12.',
   '1e3',
   '9'.repeat(20),
+  '3\t150,00',
+  '100\t200\t300',
 ])('"%s" is refused with the expected form', (text) =>
   expect(parseAmount(text)).toEqual({ error: expect.stringContaining('12.345,67') }),
 )

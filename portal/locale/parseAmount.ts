@@ -28,6 +28,8 @@ const withoutOwnSign = (text: string) => text.replace(currencySign(currentRegion
 
 function readCents(text: string, locale: string): number | undefined {
   const typed = text.trim()
+  // Several cells of a spreadsheet. Any other blank may stand between the thousands.
+  if (typed.includes('\t')) return undefined
   const [, sign, signAfter, whole = '', decimalMark, decimals = ''] =
     AMOUNT.exec(typed) ?? AMOUNT.exec(withoutOwnSign(typed)) ?? []
   if (!whole && !decimals) return undefined

@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react'
+import type { ClipboardEvent, ComponentProps } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { useField } from './Field.tsx'
 
@@ -12,11 +12,27 @@ export type TextProps<Box extends 'input' | 'textarea'> = Omit<
 
 const LOOK = 'field [&[readonly]]:bg-soft'
 
+/**
+ * The browser makes a blank of each line end, and a column of a spreadsheet would read as one number. With tabs, as in a
+ * row of cells, it is refused. Pasted through the browser's own editing, so that undo takes it back.
+ */
+function keepCellsApart(event: ClipboardEvent) {
+  const cells = event.clipboardData
+    .getData('text')
+    .trim()
+    .split(/\s*[\r\n]\s*/)
+  if (cells.length < 2) return
+  event.preventDefault()
+  document.execCommand('insertText', false, cells.join('\t'))
+}
+
 /** One line of text. Money is `AmountInput`, any other number `NumberInput`. */
 export function TextInput({ value, onChange, className, ...props }: TextProps<'input'>) {
   return (
     <input
       autoComplete="off"
+      // Figures that may have a minus name the keypad of texts. A text itself names none.
+      onPaste={props.inputMode === 'decimal' || props.inputMode === 'text' ? keepCellsApart : undefined}
       {...useField(props)}
       value={value ?? ''}
       onChange={(event) => onChange?.(event.target.value)}

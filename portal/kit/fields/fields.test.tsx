@@ -78,6 +78,24 @@ test('an unreadable amount never passes for none, and one set by the screen repl
   await expect.element(amount).toBeValid()
 })
 
+test('several cells that are pasted into one amount are refused, not joined', async () => {
+  const send = vi.fn()
+  await render(
+    <>
+      <textarea defaultValue={'100\n200\n300\n'} />
+      <Payment send={send} />
+    </>,
+  )
+  await page.getByRole('textbox').first().click()
+  await userEvent.keyboard('{Control>}a{/Control}')
+  await userEvent.copy()
+  await amount.click()
+  await userEvent.paste()
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => amount.element(), { timeout: 5000 }).toBeInvalid()
+  expect(send).not.toHaveBeenCalled()
+})
+
 test.for([
   ['an amount', () => <Held<TypedAmount> start={null}>{(held) => <AmountInput {...held} />}</Held>],
   ['a date', () => <DateInput />],

@@ -5,14 +5,14 @@ import { maxAmountCents } from '../booksWords.ts'
 
 /** The books are kept in Argentine pesos, so "1.234" is over a thousand in whichever region it is typed. */
 const BOOKS_LOCALE = 'es-AR'
-const BEYOND_COUNTING = /^\d{14}|^\d{1,3}([.,]\d{3}){4}/
+const BEYOND_COUNTING = /^\d{14}|^\d{1,3}([., ]\d{3}){4}/
 
 function fail(message: string): never {
   throw new Error(message)
 }
 
 function textOf(value: unknown): string {
-  if (typeof value === 'string') return value.trim().replace(/^\$/, '').replace(/\s/g, '')
+  if (typeof value === 'string') return value.trim().replace(/^\$\s*/, '')
   if (typeof value !== 'number') return ''
   if (!Number.isFinite(value)) fail('El importe no es un número válido.')
   if (String(value).includes('e')) fail('Escribí el importe sin notación científica.')
