@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { forgetFailure, forgetFailures, useLateFailures } from '#kit/actions/lateFailures.ts'
+import { LateFailureLines } from '#kit/actions/LateFailureLines.tsx'
+import { forgetFailures } from '#kit/actions/lateFailures.ts'
 import { TypingOffer } from '#kit/fields/TypingOffer.tsx'
 
 /**
@@ -8,19 +8,11 @@ import { TypingOffer } from '#kit/fields/TypingOffer.tsx'
  * but for the composer at its foot.
  */
 export function LateFailures() {
-  const failures = useLateFailures()
   // They must not wait for the next user.
   useEffect(() => forgetFailures, [])
   return (
     <div className="fixed inset-x-3 bottom-30 z-popup mx-auto grid max-w-140 gap-2 empty:hidden print:hidden">
-      {failures.map((failure) => (
-        <ActionLine
-          key={`${failure.screen} ${failure.error}`}
-          error={failure.screen ? `${failure.screen}: ${failure.error}` : failure.error}
-          dismiss={() => forgetFailure(failure)}
-          className="shadow-float"
-        />
-      ))}
+      <LateFailureLines />
       {/* A dialog has its own. */}
       <TypingOffer className="rounded-control shadow-float [body:has([data-overlay])_&]:hidden" />
     </div>

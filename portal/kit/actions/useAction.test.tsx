@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
@@ -5,6 +6,7 @@ import { path, post } from '#core/api/call.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
+import { Dialog } from '../dialogs/Dialog.tsx'
 import { ActionLine } from './ActionLine.tsx'
 import { useLateFailures } from './lateFailures.ts'
 import { useAction } from './useAction.ts'
@@ -103,6 +105,35 @@ test('a refusal that finds its screen gone is told elsewhere, under its name', a
   await page.getByRole('button', { name: 'Salir' }).click()
   answer.resolve(failing(409, 'Ya está cerrada.')())
   await expect.element(page.getByText('Sueldos: Ya está cerrada.')).toBeVisible()
+})
+
+test('a refusal that goes with its row, which the next reading has taken away, is told in the dialog that held it', async () => {
+  let rows = 1
+  fakeServer({
+    'POST /api/Ana'() {
+      rows = 0
+      return failing(409, 'Ya es administradora.')()
+    },
+  })
+  function Row() {
+    const action = useAction()
+    return (
+      <button type="button" onClick={() => action.run(() => post(path`/Ana`), { refresh: ['jobs'] })}>
+        Aprobar {action.error}
+      </button>
+    )
+  }
+  function List() {
+    const { data } = useQuery({ queryKey: ['jobs'], queryFn: () => rows })
+    return Boolean(data) && <Row />
+  }
+  await renderScreen(
+    <Dialog title="Equipo" onClose={() => {}}>
+      <List />
+    </Dialog>,
+  )
+  await approve.click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Equipo: Ya es administradora.')
 })
 
 test('a write whose outcome nobody would tell fails under test, and sends nothing', async () => {

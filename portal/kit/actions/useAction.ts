@@ -45,6 +45,8 @@ export type RunOptions<Result> = {
    * the answer broke; the action stays busy meanwhile, so nobody acts on the old rows.
    */
   refresh?: StaleKeys
+  /** The task itself tells of its failure, where that outlasts the screen. */
+  tells?: boolean
   /** The next action may begin during that reading: it depends on no row. */
   readAside?: boolean
 }
@@ -108,7 +110,7 @@ export function useAction() {
   const run = useCallback(
     async <Result>(task: () => Promise<Result>, options: RunOptions<Result> = {}) => {
       if (taken.current) return false
-      const { name = '', notice, fallback, looksFirst, asked, advice, refresh, readAside } = options
+      const { name = '', notice, fallback, looksFirst, asked, advice, refresh, readAside, tells } = options
       spendPress()
       taken.current = true
       if (!asked && unanswered.current.has(name) && !(await mayRepeat(unanswered.current.get(name)))) {
@@ -120,6 +122,7 @@ export function useAction() {
       setOutcome({})
       const [sent] = await Promise.allSettled([asAction(async () => task())])
       const worked = sent.status === 'fulfilled'
+      let tell: (() => void) | undefined
       if (worked) {
         unanswered.current.delete(name)
         setOutcome({ notice: wordsFor(notice, sent.value) })
@@ -128,11 +131,13 @@ export function useAction() {
         const error = errorMessage(reason, fallback, advice)
         if (mayBeDone(reason) && reason.doubt === 'double' && !looksFirst) unanswered.current.set(name, advice)
         setOutcome({ error, doubtful: mayBeDone(reason) })
-        if (!isMounted()) tellLater(screen, error, reason)
+        if (!tells) tell = () => tellLater(screen, error, reason)
       }
       const reading = refresh && refreshKeys(cache, refresh)
       if (refresh) tellOtherTabs()
       if (reading && !readAside) await Promise.race([reading, new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
+      // Only once it is drawn: the reading may have taken away the row in which the failure stood.
+      if (tell) setTimeout(() => isMounted() || tell(), 100)
       taken.current = false
       setRunning(undefined)
       return worked

@@ -6,6 +6,7 @@ import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
+import { LateFailureLines } from '../actions/LateFailureLines.tsx'
 import { TypingOffer } from '../fields/TypingOffer.tsx'
 import { floatingBoxIsOpen } from './floatingBox.ts'
 import { type Focusable, inSight } from './inSight.ts'
@@ -122,7 +123,10 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
         >
           {children}
           {/* Over the contents, however they are arranged, and clear of the buttons at the bottom. Never over a question. */}
-          <TypingOffer className="absolute inset-x-6 bottom-20 z-1 mx-auto max-w-140 rounded-control in-[.z-confirm]:hidden shadow-float" />
+          <div className="absolute inset-x-6 bottom-20 z-1 mx-auto grid max-w-140 gap-2 empty:hidden in-[.z-confirm]:hidden print:hidden">
+            <LateFailureLines inModal />
+            <TypingOffer className="rounded-control shadow-float" />
+          </div>
         </Surface>
       </Primitive.Portal>
     </Primitive.Root>

@@ -45,7 +45,7 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
           send()
             .catch(sayOtherwise(words.failed))
             .then(() => card.tell(words.done), fail),
-        { name: words.done, refresh },
+        { name: words.done, refresh, tells: true },
       )
     },
   })
