@@ -65,6 +65,18 @@ test('a link that was sent keeps its account under a new name and CUIT', async (
   expect((await view()).comprobantes).not.toEqual([])
 })
 
+test("a link that two could be meant by opens no other's account once one of them is renamed", async () => {
+  const { link, trade } = await start()
+  const billed = trade.customers.filter((one) => trade.invoices.some(({ customer }) => customer === one))
+  const [own, other] = billed as [Customer, Customer]
+  const { name } = own
+  const mixed = await link({ contraparteNombre: name, contraparteCuit: other.taxId })
+  other.name = name
+  const shared = await link({ contraparteNombre: name })
+  own.name = 'Otro nombre'
+  for (const { view } of [mixed, shared]) expect((await view()).comprobantes).toEqual([])
+})
+
 test('a token is in no list, shows only its own notices, and stops at its expiry', async () => {
   const { admin, demo, link } = await start()
   const [own, other] = [await link({}), await link({})]

@@ -7,8 +7,8 @@ export type Link = {
   row: PortalLink
   means: PaymentMeans
   organisation: Organisation
-  /** None while the typed name is in no record. */
-  party?: Party
+  /** None while the typed name is in no record, and null where two could be meant. */
+  party?: Party | null
   /** A link shows no paper that its maker could not see. */
   owns: Scope['owns']
 }

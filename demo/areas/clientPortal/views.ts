@@ -29,17 +29,29 @@ const WELCOMES = {
   proveedor: 'Gracias por trabajar con nosotros. Este es el saldo que tenemos con vos.',
 }
 
-/** In doubt no account opens: not a namesake's, nor the one whose CUIT was typed beside another party's name. */
+/**
+ * In doubt no account opens: not a namesake's, nor the one whose CUIT was typed beside another party's name. Null tells
+ * the doubt from a party that is not in the records yet.
+ */
 function partyAmong(parties: Party[], row: PortalLink) {
   const taxId = digitsOf(row.contraparteCuit)
-  const named = parties.filter((party) => foldText(party.name) === foldText(row.contraparteNombre))
-  const found = taxId ? (named.length ? named : parties).filter((party) => digitsOf(party.taxId) === taxId) : named
-  return found.length === 1 ? found[0] : undefined
+  const hasTaxId = (party: Party) => taxId !== '' && digitsOf(party.taxId) === taxId
+  const isNamed = (party: Party) => foldText(party.name) === foldText(row.contraparteNombre)
+  const meant = parties.filter((party) => isNamed(party) || hasTaxId(party))
+  const sure = meant.filter((party) => isNamed(party) && hasTaxId(party))
+  const found = sure.length === 1 ? sure : meant
+  return found.length > 1 ? null : found.find((party) => !taxId || hasTaxId(party))
 }
 
-/** Once found it stays: under a new name or CUIT a debtor would read that he owes nothing. */
-export const partyOf = (trade: Trade, link: Link) =>
-  (link.party ??= partyAmong(link.row.tipo === 'cliente' ? trade.customers : trade.suppliers, link.row))
+/**
+ * Once found it stays: under a new name or CUIT a debtor would read that he owes nothing. So does a doubt: once one of
+ * two namesakes is renamed, his link would open the other's account.
+ */
+export function partyOf(trade: Trade, link: Link) {
+  if (link.party === undefined)
+    link.party = partyAmong(link.row.tipo === 'cliente' ? trade.customers : trade.suppliers, link.row)
+  return link.party
+}
 
 function accountOf(trade: Trade, link: Link) {
   const party = partyOf(trade, link)
