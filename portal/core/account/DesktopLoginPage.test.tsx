@@ -54,10 +54,11 @@ test('an invalid request sends nobody to sign in', async () => {
 })
 
 test('somebody else signs in with an account of their own, once nothing is lost in another tab', async () => {
+  const logout = Promise.withResolvers<object>()
   const seen = fakeServer({
     'GET /api/auth/status': { user },
     'GET /api/auth/me': user,
-    'POST /api/auth/logout': { ok: true },
+    'POST /api/auth/logout': () => logout.promise,
   })
   const signedOut = () => seen.some(({ path }) => path === '/api/auth/logout')
   onTestFinished(() => departureStore.set(null))
@@ -70,6 +71,9 @@ test('somebody else signs in with an account of their own, once nothing is lost 
   await expect.element(page.getByRole('alert')).toMatchTextContent(/hay cambios sin guardar/)
   expect(signedOut()).toBe(false)
   await page.getByRole('button', { name: 'Cerrar sesión igual' }).click()
+  await expect.poll(signedOut).toBe(true)
+  await expect.element(page.getByRole('button', { name: 'Continuar en BRIVOK' })).toBeDisabled()
+  logout.resolve({ ok: true })
   await expect.poll(() => router.state.location.pathname).toBe('/')
-  expect([signedOut(), pendingReturnPath()]).toEqual([true, `/desktop-login${search}`])
+  expect(pendingReturnPath()).toBe(`/desktop-login${search}`)
 })

@@ -19,16 +19,14 @@ async function whatWouldBeLost() {
   return (await isTypedElsewhere()) ? t('leave.elsewhere') : ''
 }
 
-type Props = { children: string; className: string; onSignedOut?: () => void }
-
 /**
  * Ends the session that this browser has kept since it let the program in: the next person at the computer would need no
  * password. It asks first where something would be lost.
  */
-export function BrowserSignOut({ children, className, onSignedOut }: Props) {
+export function useBrowserSignOut(onSignedOut?: () => void) {
   const navigate = useNavigate()
   const [loss, setLoss] = useState('')
-  const { busy, error, submit } = useAccountForm({
+  const form = useAccountForm({
     initial: {},
     fallbackError: t('nav.salir_fallo'),
     async send() {
@@ -41,6 +39,12 @@ export function BrowserSignOut({ children, className, onSignedOut }: Props) {
       await navigate('/', { replace: true })
     },
   })
+  return { ...form, loss }
+}
+
+type Props = { signOut: ReturnType<typeof useBrowserSignOut>; children: string; className: string }
+
+export function BrowserSignOut({ signOut: { busy, error, loss, submit }, children, className }: Props) {
   useFocusAfterRest(busy)
   return (
     <>
@@ -53,9 +57,14 @@ export function BrowserSignOut({ children, className, onSignedOut }: Props) {
 }
 
 /** For the page that follows. */
-export const SharedComputer = () => (
-  <>
-    <AuthNote>Si otras personas usan esta computadora, cerrá también tu sesión acá.</AuthNote>
-    <BrowserSignOut className={AUTH_OUTLINE_CLASS}>Cerrar sesión</BrowserSignOut>
-  </>
-)
+export function SharedComputer() {
+  const signOut = useBrowserSignOut()
+  return (
+    <>
+      <AuthNote>Si otras personas usan esta computadora, cerrá también tu sesión acá.</AuthNote>
+      <BrowserSignOut signOut={signOut} className={AUTH_OUTLINE_CLASS}>
+        Cerrar sesión
+      </BrowserSignOut>
+    </>
+  )
+}

@@ -10,7 +10,7 @@ import { signInCode } from '../../signInCode.ts'
 import { AuthAlert, AuthSubmit } from '../shell/AuthControls.tsx'
 import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_NOTE_CLASS } from '../shell/authClasses.ts'
 import { useAccountForm } from '../useAccountForm.ts'
-import { BrowserSignOut, SharedComputer } from './BrowserSignOut.tsx'
+import { BrowserSignOut, SharedComputer, useBrowserSignOut } from './BrowserSignOut.tsx'
 import { SignInCode } from './SignInCode.tsx'
 import { answersRequest, CALLBACK_PATH } from './signInRequest.ts'
 
@@ -32,6 +32,7 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost, onOther
     queryKey: ['sign-in-code', request.code_challenge],
     queryFn: () => signInCode(request.code_challenge),
   })
+  const signOut = useBrowserSignOut(onOtherAccount)
   const form = useAccountForm({
     initial: {},
     advice: 'Mirá si la aplicación ya abrió tu cuenta antes de repetirlo.',
@@ -71,10 +72,11 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost, onOther
         enlace, cerrá la pestaña: le darías acceso a tu cuenta.
       </p>
       <AuthAlert text={form.error} />
-      <AuthSubmit busy={form.busy || !username || !code}>
+      {/* Whoever wants another account must not get in with this one meanwhile. */}
+      <AuthSubmit busy={form.busy || signOut.busy || !username || !code}>
         {form.busy ? 'Conectando…' : 'Continuar en BRIVOK'}
       </AuthSubmit>
-      <BrowserSignOut className={`${AUTH_LINK_CLASS} justify-self-center`} onSignedOut={onOtherAccount}>
+      <BrowserSignOut signOut={signOut} className={`${AUTH_LINK_CLASS} justify-self-center`}>
         Usar otra cuenta
       </BrowserSignOut>
     </form>
