@@ -30,11 +30,11 @@ const amountOf = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(m
 /** A stranger wrote the reference: however long it is, it must not push the buttons out of sight. */
 const wrapped = (text: ReactNode) => <div className="wrap-anywhere whitespace-normal">{text}</div>
 
-/** Whether an approval also books the payment is up to the server. Where it does not, the next reminder would demand it. */
+/** Whether an approval also books what was paid or withheld is up to the server. If not, the next reminder demands it. */
 function reviewed({ contraparteNombre, estado, tipoEnvio }: PortalSubmission) {
   const said = `Aviso de ${contraparteNombre} marcado como ${submissionLabel(estado).toLowerCase()}.`
-  return estado === 'aprobado' && tipoEnvio === 'aviso_pago'
-    ? `${said} Fijate si el pago figura en su cuenta corriente; si no, registralo ahí.`
+  return estado === 'aprobado' && tipoEnvio !== 'comprobante'
+    ? `${said} Fijate si figura en su cuenta corriente; si no, registralo ahí.`
     : said
 }
 
