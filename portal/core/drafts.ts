@@ -41,8 +41,8 @@ export const draftIdsFrom = (start: string) => keysFrom(PREFIX + start).map((key
 const park = (company: string, drafts: object) =>
   localStore.setJson(PARKED_PREFIX + company, { ...asRecord(localStore.getJson(PARKED_PREFIX + company)), ...drafts })
 
-/** For a tab that is late: the drafts within reach may be another company's by now. */
-export const parkDraft = (company: string, draftId: string, text: string) => park(company, { [keyOf(draftId)]: text })
+/** For a tab that is late: the drafts within reach may be another company's by now. Without a text it is dropped there. */
+export const parkDraft = (company: string, draftId: string, text?: string) => park(company, { [keyOf(draftId)]: text })
 
 /**
  * Also what is stored of a section: filters, tab, conversation, and the state of the pages that the server makes. Two

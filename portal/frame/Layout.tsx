@@ -1,7 +1,8 @@
 import { Tooltip } from 'radix-ui'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useStore } from '#base/store.ts'
 import { useLastTheme } from '#core/theme/useLastTheme.ts'
+import { followInterrupted } from '#kit/fields/interrupted.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
@@ -26,6 +27,7 @@ function SessionGate() {
   const session = useSession()
   const moving = useStore(sessionMoves)
   useViewportVariables()
+  useEffect(followInterrupted, [])
   // A claim renames the user and so rebuilds the shell; the dialog with its result must outlive that.
   const [cameAsGuest, setCameAsGuest] = useState(false)
   if (session.state === 'open' && session.user.invitado && !cameAsGuest) setCameAsGuest(true)

@@ -102,3 +102,31 @@ test('an entry that is being typed when another tab goes to another client waits
   await expect.poll(() => page.getByRole('textbox', { name: /^Debe/ }).first().inputValue()).toBe('1.000,5')
   expect(portal.pageErrors).toEqual([])
 })
+
+test('what was being typed in a tab that crashes is offered again, and never while that tab lives', async () => {
+  await using portal = await openPortal({ as: 'admin', path: null })
+  const { context } = portal
+  async function openEntries() {
+    const page = await context.newPage()
+    await page.goto('/libros')
+    await page.getByRole('tab', { name: 'Asientos' }).click()
+    const begin = page.getByRole('button', { name: 'Nuevo asiento' })
+    await begin.waitFor()
+    return { page, begin, offer: page.getByText('Quedó un asiento sin guardar: Honorarios de enero.') }
+  }
+  const first = await openEntries()
+  await first.begin.click()
+  await first.page.keyboard.type('Honorarios de enero')
+  await expect.poll(() => first.page.evaluate(() => JSON.stringify(localStorage))).toContain('Honorarios')
+
+  const second = await openEntries()
+  expect(await second.offer.count()).toBe(0)
+  const tools = await context.newCDPSession(first.page)
+  tools.send('Page.crash').catch(() => {})
+  await second.offer.waitFor()
+
+  const third = await openEntries()
+  await third.page.getByRole('button', { name: 'Seguir editándolo' }).click()
+  await second.offer.waitFor({ state: 'detached' })
+  expect(await third.page.getByLabel('Concepto del asiento').inputValue()).toBe('Honorarios de enero')
+})

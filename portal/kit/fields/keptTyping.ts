@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 import { asRecord, isRecord, parseJson } from '#base/values.ts'
 import { loadDraft } from '#core/drafts.ts'
-import { forgetInterrupted, useKeepInterrupted } from './interrupted.ts'
+import { forgetInterrupted, interruptedStore, useKeepInterrupted } from './interrupted.ts'
 
 /** What the typing began from, and what it made of it. */
 type Typing<Part> = { base: Part; typed: Part }
@@ -23,22 +23,19 @@ export function useKeptTyping<Part extends object>(name: string | undefined, for
   const id = name && `formulario:${name}`
   useKeepInterrupted(id, form.unsaved)
   const resume = useEffectEvent(form.resume)
+  const reading = useStore(interruptedStore)
   useEffect(() => {
     if (!id) return
     const { base, typed } = asRecord(parseJson(loadDraft(id)))
     if (!isRecord(base) || !isRecord(typed)) return
-    const end = () => {
-      forgetInterrupted(id)
-      offers.update((all) => all.filter((one) => one !== offer))
-    }
     const offer: Offer = {
       take() {
-        end()
+        forgetInterrupted(id)
         resume({ base: base as Part, typed: typed as Part })
       },
-      drop: end,
+      drop: () => forgetInterrupted(id),
     }
     offers.update((all) => [...all, offer])
     return () => offers.update((all) => all.filter((one) => one !== offer))
-  }, [id])
+  }, [id, reading])
 }

@@ -9,7 +9,7 @@ import { useLeaveCheck } from './useLeaveCheck.ts'
 export type Draft<Values extends object> = ReturnType<typeof useDraft<Values>>
 
 export type DraftOptions<Values extends object> = {
-  /** Under it, what a lost session or a reload cuts short waits for the form's return: unlike any other form's. */
+  /** Under it, what an interruption cuts short waits for the form's return: unlike any other form's. */
   name?: string
   /** False where nothing would be missed, as in a form that is put away. */
   asks?: boolean

@@ -1,8 +1,9 @@
-import { useState } from 'react'
+import { useMemo } from 'react'
+import { useStore } from '#base/store.ts'
 import { endSentence } from '#base/text.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
-import { forgetInterrupted } from '#kit/fields/interrupted.ts'
+import { forgetInterrupted, interruptedStore } from '#kit/fields/interrupted.ts'
 
 type Kept<Work> = { id: string; work: Work }
 
@@ -25,17 +26,13 @@ type Props<Work> = {
 
 /** Offers what an interruption has left unsaved. */
 export function InterruptedWork<Work>({ kind, onContinue, onDrop, busy }: Props<Work>) {
-  const [kept, setKept] = useState(kind.read)
-
-  function forget(id: string) {
-    forgetInterrupted(id)
-    setKept(kind.read())
-  }
-  const resume = async ({ id, work }: Kept<Work>) => (await onContinue(work)) && forget(id)
+  const reading = useStore(interruptedStore)
+  const kept = useMemo(kind.read, [kind, reading])
+  const resume = async ({ id, work }: Kept<Work>) => (await onContinue(work)) && forgetInterrupted(id)
   async function drop({ id, work }: Kept<Work>) {
     if (busy) return
     await onDrop?.(work)
-    forget(id)
+    forgetInterrupted(id)
   }
 
   return kept.map((one) => (

@@ -1,0 +1,86 @@
+// A tab that crashes, or whose memory a telephone takes, says no word. So what is typed is copied as it goes, under the
+// name of its tab, and a Web Lock of that name tells the others that the tab lives. Without locks nothing is copied.
+import { draftIdsFrom, loadDraft, saveDraft } from '#core/drafts.ts'
+
+const START = 'escribiendo:'
+const TAB = Math.random().toString(36).slice(2)
+const COPY_EVERY_MS = 1000
+
+const lockOf = (tab: string) => `brivok:typing:${tab}`
+const startOf = (tab: string) => `${START}${tab}:`
+export const copyIdOf = (id: string) => startOf(TAB) + id
+
+type Form = { id: string; typed: () => string }
+const forms = new Set<Form>()
+
+let lock: 'free' | 'asked' | 'held' = 'free'
+let letGo = () => {}
+
+/** Only once something is typed: browsers do not keep a page with a lock for the way back. */
+function takeLock() {
+  if (lock !== 'free' || !navigator.locks) return
+  lock = 'asked'
+  const hold = () =>
+    new Promise<void>((resolve) => {
+      lock = 'held'
+      letGo = () => {
+        lock = 'free'
+        resolve()
+      }
+      copyTyped()
+    })
+  navigator.locks.request(lockOf(TAB), hold).catch(() => {})
+}
+
+let pause: ReturnType<typeof setTimeout> | undefined
+
+function copyTyped() {
+  clearTimeout(pause)
+  pause = undefined
+  for (const { id, typed } of forms) {
+    const text = typed()
+    if (text && lock !== 'held') return takeLock()
+    saveDraft(copyIdOf(id), text)
+  }
+}
+
+/** For each time that a form is drawn. */
+export function copySoon() {
+  pause ??= setTimeout(copyTyped, COPY_EVERY_MS)
+}
+
+/** Gives the way to end it, which drops the copy. */
+export function copyWhileTyped(form: Form): () => void {
+  forms.add(form)
+  return () => {
+    forms.delete(form)
+    saveDraft(copyIdOf(form.id), '')
+    if (!forms.size) letGo()
+  }
+}
+
+const awaited = new Set<string>()
+
+/**
+ * Once a tab is gone, what it had copied becomes kept text like any other, and `onEnd` is called. Where such text lies
+ * already, the copy waits until that is answered.
+ */
+export function awaitOtherTabs(onEnd: () => void) {
+  for (const copyId of draftIdsFrom(START)) {
+    const [, tab = ''] = copyId.split(':')
+    if (tab === TAB || awaited.has(tab)) continue
+    awaited.add(tab)
+    void navigator.locks?.request(lockOf(tab), () => {
+      awaited.delete(tab)
+      for (const left of draftIdsFrom(startOf(tab))) {
+        const id = left.slice(startOf(tab).length)
+        if (loadDraft(id)) continue
+        saveDraft(id, loadDraft(left))
+        saveDraft(left, '')
+      }
+      onEnd()
+    })
+  }
+}
+
+globalThis.document?.addEventListener('visibilitychange', () => document.hidden && copyTyped())
