@@ -24,9 +24,12 @@ export function dropSecondClick(click: Pick<MouseEvent, 'detail' | 'preventDefau
   if (isSecondClick(click)) click.preventDefault()
 }
 
+/** A hand moves so far in the middle of a click, and selects a letter on the way. */
+const SHAKE_PX = 8
+
 /** Dragging over a text, to copy it, ends in a click on what holds the text. */
 export const endsSelection = ({ detail, clientX }: Pick<MouseEvent, 'detail' | 'clientX'>) =>
-  detail > 0 && Math.abs(clientX - pressedAt) > 3 && getSelection()?.type === 'Range'
+  detail > 0 && Math.abs(clientX - pressedAt) > SHAKE_PX && getSelection()?.type === 'Range'
 
 /** What a field says as it is left may not push the button that is being pressed from under the pointer. */
 export function afterPress(tell: () => void) {

@@ -11,6 +11,7 @@ import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { MENU_MODULE_LIST, useMenuModules } from '#kit/menuModules.ts'
 import { sessionMoves } from '#kit/topbar/departure.ts'
+import { OpenedFromBar } from '#kit/topbar/OpenedFromBar.tsx'
 import { useOwnLanguage } from '#locale/language.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -82,6 +83,7 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
         </main>
       </div>
       <SettingsDialog />
+      <OpenedFromBar />
       <ConfirmDialogHost />
       <LateFailures />
       <LeaveGuard />

@@ -1,6 +1,8 @@
 import { useParams } from 'react-router'
-import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { ComingPage } from '#kit/loading/ComingPage.tsx'
+import { OpenedFromBar } from '#kit/topbar/OpenedFromBar.tsx'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { latePage } from './latePage.tsx'
@@ -18,4 +20,44 @@ test('a section that cannot be drawn does not stand in the place of the next one
   await expect.element(page.getByRole('alert')).toBeVisible()
   await router.navigate('/s/ventas')
   await expect.element(page.getByRole('heading', { name: 'ventas' })).toBeVisible()
+})
+
+test('what is typed into a dialog of the top bar outlasts the arrival of the page', async () => {
+  fakeServer({
+    'GET /api/auth/me': { username: 'ana', role: 'admin', org: 'cruz' },
+    'GET /api/info': { user: 'Ana' },
+    'GET /api/estudio': { empresas: [] },
+  })
+  const arrival = Promise.withResolvers<typeof Section>()
+  const Page = latePage(() => arrival.promise)
+  await renderScreen(
+    <>
+      <Page />
+      <OpenedFromBar />
+    </>,
+    { route: '/s/:id', at: '/s/ventas' },
+  )
+  await page.getByRole('button', { name: /^Usuario: Ana/ }).click()
+  await page.getByRole('menuitem', { name: 'Sumar una empresa' }).click()
+  await userEvent.keyboard('Vivero ')
+  arrival.resolve(Section)
+  await expect.element(page.getByText('ventas')).toBeInTheDocument()
+  await userEvent.keyboard('Ribera')
+  await expect.element(page.getByRole('dialog').getByRole('textbox')).toHaveValue('Vivero Ribera')
+})
+
+test('whoever began to write before the page was there sends with the first Enter', async () => {
+  const send = vi.fn()
+  await renderScreen(
+    <>
+      <ComingPage />
+      <form action={send}>
+        <input aria-label="Mensaje" />
+      </form>
+    </>,
+  )
+  await userEvent.keyboard('cua')
+  await page.getByLabelText('Mensaje').click()
+  await userEvent.keyboard('hola{Enter}')
+  await expect.poll(() => send.mock.calls.length).toBe(1)
 })

@@ -11,7 +11,8 @@ function Waiting() {
   // The page brings a top bar of its own, and whoever stands on a button of this one goes on there.
   useLayoutEffect(
     () => () => {
-      const focused = document.activeElement
+      // A menu or a dialog stands elsewhere, and keeps it.
+      const focused = document.activeElement?.closest('main *')
       queueMicrotask(() => {
         if (focused?.isConnected === false)
           (document.getElementById(focused.id) ?? document.querySelector('main'))?.focus()

@@ -40,6 +40,22 @@ export const setSettingsTab = (tab: SettingsTabId) => change({ tab, detail: null
 export const setSettingsDetail = (detail: SettingsDetail | null) => change({ detail })
 export const clearSettingsNotice = () => change({ notice: null })
 
+type PartOfBar = 'news' | 'user' | 'companies' | 'newCompany'
+const fromBar = createStore<PartOfBar | null>(null)
+
+export const openFromBar = (part: PartOfBar) => fromBar.set(part)
+export const closeFromBar = () => fromBar.set(null)
+
+/**
+ * What one opens from the top bar outlasts it: each page brings a bar of its own, and so does its grey shape while the
+ * page is coming.
+ */
+export function useOpenFromBar(part: PartOfBar) {
+  const isOpen = useStore(fromBar, (open) => open === part)
+  const setOpen = (open: boolean) => fromBar.update((now) => (open ? part : now === part ? null : now))
+  return [isOpen, setOpen] as const
+}
+
 export const useMobileNav = () => useStore(mobileNav)
 export const closeMobileNav = () => mobileNav.set(false)
 /** Its button lies under the open drawer: whoever presses it again has not seen the drawer come yet. */

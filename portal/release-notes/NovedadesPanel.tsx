@@ -68,7 +68,7 @@ function NovedadDetail({ entry, onBack }: { entry: Novedad; onBack: () => void }
 function NovedadesReader({ nuevas }: { nuevas: boolean }) {
   const t = useTexts(newsTexts)
   // The opener is no trigger of this dialog, so the focus would otherwise fall to the page.
-  useFocusAfterClose()
+  useFocusAfterClose(() => document.querySelector('main'))
   const [{ chosen, lastRead }, setPlace] = useState<{ chosen?: Novedad; lastRead?: Novedad }>({})
   return (
     <>

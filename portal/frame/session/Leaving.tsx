@@ -4,7 +4,7 @@ import { useLocation, useNavigate } from 'react-router'
 import { localStore } from '#base/storage.ts'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
-import { closeMobileNav, closeSettings } from '#kit/navStore.ts'
+import { closeFromBar, closeMobileNav, closeSettings } from '#kit/navStore.ts'
 import { type Departure, departureStore } from '#kit/topbar/departure.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sessionTexts } from '#locale/texts/session.ts'
@@ -40,6 +40,7 @@ export function Leaving({ departure }: { departure: Departure }) {
     cache.clear()
     closeSettings()
     closeMobileNav()
+    closeFromBar()
     if (departure.of !== 'session') emptyChatRuntime(departure)
     if (departure.of === 'company') forgetLastCompany()
     else localStore.remove(SESSION_HINT_KEY)

@@ -1,5 +1,5 @@
 import { createContext, use, useEffect } from 'react'
-import { isStray } from '#base/typing.ts'
+import { isFieldInUse, isStray } from '#base/typing.ts'
 import { PageSkeleton } from './PageSkeleton.tsx'
 
 /**
@@ -14,7 +14,8 @@ export function ComingPage() {
   useEffect(() => {
     function gather(event: KeyboardEvent) {
       if (isStray(event)) early.typed += event.key
-      if (event.key !== 'Enter' || !early.typed) return
+      // Letters alone are somebody who began to write too early.
+      if (event.key !== 'Enter' || !/\d/.test(early.typed) || isFieldInUse()) return
       // It would press the link that has led here.
       event.preventDefault()
       early.codes.push(early.typed)

@@ -1,6 +1,6 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { type SubmitEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { Id } from '#core/api/commonRecords.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { companyTexts } from '#locale/texts/companies.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -9,29 +9,35 @@ import { useAction } from '../actions/useAction.ts'
 import { Dialog } from '../dialogs/Dialog.tsx'
 import { Field } from '../fields/Field.tsx'
 import { TextInput } from '../fields/TextInput.tsx'
+import { switchFirmCompany } from './sessionChanges.ts'
 
-type Props = { open: boolean; onOpenChange(open: boolean): void; onAdded(orgId: Id): void }
-
-export function AddCompanyDialog({ open, onOpenChange, onAdded }: Props) {
+/** Adds a company to the accounting firm, and goes there. */
+export function AddCompanyDialog({ onClose }: { onClose: () => void }) {
+  const cache = useQueryClient()
   const t = useTexts(companyTexts)
   const [name, setName] = useState('')
   const action = useAction()
 
   async function add() {
     const { org_id } = await apiClient.estudioSumar(name)
-    onOpenChange(false)
-    setName('')
-    onAdded(org_id)
+    onClose()
+    // Should this fail, the new company is in the menu all the same.
+    await switchFirmCompany(cache, org_id)
   }
 
   function submit(event: SubmitEvent) {
     event.preventDefault()
-    // Should the switch fail, the new company is in the menu all the same.
     void action.run(add, { fallback: t('estudio.error'), refresh: ['estudio'] })
   }
 
   return (
-    <Dialog open={open} onClose={() => onOpenChange(false)} title={t('estudio.sumar')} className="w-[min(400px,92vw)]">
+    <Dialog
+      onClose={onClose}
+      // Its menu may have gone with the page that was there.
+      findRefuge={() => document.querySelector('main')}
+      title={t('estudio.sumar')}
+      className="w-[min(400px,92vw)]"
+    >
       <form onSubmit={submit} className="grid gap-4">
         <p className="text-muted">{t('estudio.explica')}</p>
         <Field label={t('estudio.nombre')} labelClassName="sr-only">

@@ -1,13 +1,16 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { closeFromBar } from '../navStore.ts'
 import { CompanySelector } from './CompanySelector.tsx'
 
 const empresas = [
   { id: 'n', nombre: 'norte' },
   { id: 's', nombre: 'sur' },
 ]
+beforeEach(closeFromBar)
+
 const trigger = (label: string) => page.getByRole('button', { name: `Empresa seleccionada: ${label}` })
 
 test.each([

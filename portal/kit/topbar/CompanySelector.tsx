@@ -10,6 +10,7 @@ import { companyTexts } from '#locale/texts/companies.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useAction } from '../actions/useAction.ts'
 import { Menu, MenuContent, MenuLabel, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '../dialogs/Menu.tsx'
+import { useOpenFromBar } from '../navStore.ts'
 import { useDropParameter } from '../useDropParameter.ts'
 import { BarAlert } from './BarAlert.tsx'
 import { changesClients, selectCompany } from './sessionChanges.ts'
@@ -23,6 +24,7 @@ export const CompanySelector = memo(function CompanySelector() {
   const cache = useQueryClient()
   const dropFromAddress = useDropParameter('empresa')
   const change = useAction()
+  const [menuOpen, setMenuOpen] = useOpenFromBar('companies')
   const trigger = useRef<HTMLButtonElement>(null)
   useFocusAfterRest(change.busy, trigger)
   const selected = useChosenCompany()
@@ -41,7 +43,7 @@ export const CompanySelector = memo(function CompanySelector() {
 
   return (
     <>
-      <Menu>
+      <Menu open={menuOpen} onOpenChange={setMenuOpen}>
         <TooltipHint label={label} side="bottom">
           <MenuTrigger
             ref={trigger}

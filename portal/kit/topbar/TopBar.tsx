@@ -1,14 +1,14 @@
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { useCurrentUser } from '#core/session.ts'
 import { IconButton } from '#core/ui/Button.tsx'
-import { LazyNovedadesPanel, preloadNovedadesPanel } from '#core/updates/LazyNovedadesPanel.tsx'
+import { preloadNovedadesPanel } from '#core/updates/LazyNovedadesPanel.tsx'
 import { useNewBuild } from '#core/updates/newBuild.ts'
 import { useNovedadesUnread } from '#core/updates/useNovedadesUnread.ts'
 import { MenuIcon, NotificationsIcon, SettingsIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { newsTexts } from '#locale/texts/news.ts'
 import { useTexts } from '#locale/translate.ts'
-import { openMobileNav, openSettings } from '../navStore.ts'
+import { openFromBar, openMobileNav, openSettings } from '../navStore.ts'
 import { CompanySelector } from './CompanySelector.tsx'
 import { OverflowActions } from './OverflowActions.tsx'
 import { PaperHead } from './PaperHead.tsx'
@@ -23,8 +23,7 @@ const DOT = <span className="absolute top-1.75 right-2 size-1.5 rounded-full bg-
 export function TopBar({ children, actions }: { children?: ReactNode; actions?: ReactNode }) {
   const t = useTexts(navTexts, newsTexts)
   const newBuild = useNewBuild()
-  const { hayNuevas, marcarVistas } = useNovedadesUnread(useCurrentUser()?.username)
-  const [newsOpen, setNewsOpen] = useState(false)
+  const { hayNuevas } = useNovedadesUnread(useCurrentUser()?.username)
   const newsLabel = hayNuevas ? `${t('nav.novedades')}: ${t('news.hay_nuevas')}` : t('nav.novedades')
 
   return (
@@ -64,14 +63,13 @@ export function TopBar({ children, actions }: { children?: ReactNode; actions?: 
             label={newsLabel}
             title={newsLabel}
             onPointerEnter={preloadNovedadesPanel}
-            onClick={() => setNewsOpen(true)}
+            onClick={() => openFromBar('news')}
           >
             <NotificationsIcon />
             {hayNuevas && DOT}
           </IconButton>
         </OverflowActions>
         <UserMenu />
-        <LazyNovedadesPanel open={newsOpen} onOpenChange={setNewsOpen} nuevas={hayNuevas} onVistas={marcarVistas} />
       </header>
     </>
   )

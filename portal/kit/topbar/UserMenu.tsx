@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { memo, useRef, useState } from 'react'
+import { memo, useRef } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { initialsOf } from '#base/text.ts'
 import type { Id } from '#core/api/commonRecords.ts'
@@ -14,8 +14,7 @@ import { WayOut } from '../actions/WayOut.tsx'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
 import { Menu, MenuContent, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '../dialogs/Menu.tsx'
 import { allAgree, guardingChecks } from '../fields/useLeaveCheck.ts'
-import { openSettings } from '../navStore.ts'
-import { AddCompanyDialog } from './AddCompanyDialog.tsx'
+import { openFromBar, openSettings, useOpenFromBar } from '../navStore.ts'
 import { BarAlert } from './BarAlert.tsx'
 import { FirmCompaniesMenu } from './FirmCompaniesMenu.tsx'
 import { firmQuery, signOut, switchFirmCompany } from './sessionChanges.ts'
@@ -25,7 +24,7 @@ export const UserMenu = memo(function UserMenu() {
   const cache = useQueryClient()
   const user = useCurrentUser()
   const name = useQuery(infoQuery).data?.user || user?.name || t('nav.usuario')
-  const [adding, setAdding] = useState(false)
+  const [menuOpen, setMenuOpen] = useOpenFromBar('user')
   const leaving = useAction()
   const leave = () => leaving.run(signOut, { looksFirst: true, fallback: t('nav.salir_fallo') })
   const moving = useAction()
@@ -56,7 +55,7 @@ export const UserMenu = memo(function UserMenu() {
 
   return (
     <>
-      <Menu>
+      <Menu open={menuOpen} onOpenChange={setMenuOpen}>
         <MenuTrigger
           ref={trigger}
           aria-label={`${t('nav.usuario')}: ${name}, ${initialsOf(name)}`}
@@ -75,7 +74,7 @@ export const UserMenu = memo(function UserMenu() {
           </MenuLabel>
           <FirmCompaniesMenu
             puedeSumar={user?.role === 'admin' && !user.invitado}
-            onSumar={() => setAdding(true)}
+            onSumar={() => openFromBar('newCompany')}
             onSwitch={move}
           />
           <MenuSeparator />
@@ -89,7 +88,6 @@ export const UserMenu = memo(function UserMenu() {
           </MenuItem>
         </MenuContent>
       </Menu>
-      <AddCompanyDialog open={adding} onOpenChange={setAdding} onAdded={move} />
       {moving.error && <BarAlert onDismiss={moving.dismiss}>{moving.error}</BarAlert>}
       {leaving.error && (
         <BarAlert onDismiss={leaving.dismiss}>
