@@ -25,8 +25,10 @@ function surfaceOf(pathname: string): string {
   return SHORT_SEGMENTS.get(segment) ?? (ERROR_SURFACES.includes(segment) ? segment : 'application')
 }
 
+const reload = () => location.reload()
+
 /** Says that a screen failed to load or to draw, and tells the server. */
-export function ScreenFailure() {
+export function ScreenFailure({ loadAgain = reload }: { loadAgain?: () => unknown }) {
   const [accepted, setAccepted] = useState(false)
   useEffect(() => {
     void reportPresentationProblem('screen', surfaceOf(location.pathname)).then(setAccepted)
@@ -40,7 +42,7 @@ export function ScreenFailure() {
           ? 'Registramos el problema para revisarlo automáticamente. Podés volver a cargarla.'
           : 'Podés volver a cargarla para intentar de nuevo.'}
       </p>
-      <ActionButton type="button" onClick={() => location.reload()}>
+      <ActionButton type="button" onClick={() => loadAgain()}>
         Volver a cargar
       </ActionButton>
     </Card>

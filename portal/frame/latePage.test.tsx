@@ -22,6 +22,15 @@ test('a section that cannot be drawn does not stand in the place of the next one
   await expect.element(page.getByRole('heading', { name: 'ventas' })).toBeVisible()
 })
 
+test('a page whose code did not come is fetched again where it stands, without a reload', async () => {
+  fakeServer()
+  const load = vi.fn(async () => Section).mockRejectedValueOnce(new Error('offline'))
+  const Page = latePage(load)
+  await renderScreen(<Page />, { route: '/s/:id', at: '/s/ventas' })
+  await page.getByRole('button', { name: 'Volver a cargar' }).click()
+  await expect.element(page.getByRole('heading', { name: 'ventas' })).toBeVisible()
+})
+
 test('what is typed into a dialog of the top bar outlasts the arrival of the page', async () => {
   fakeServer({
     'GET /api/auth/me': { username: 'ana', role: 'admin', org: 'cruz' },

@@ -1,11 +1,34 @@
 import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react'
 import { useLocation } from 'react-router'
+import { useHasPassed } from '#base/useHasPassed.ts'
 import { ScreenFailure } from '#core/ErrorScreen.tsx'
+import { isReplaced, reloadIfServed } from '#core/updates/newBuild.ts'
+import { Warning } from '#kit/actions/Warning.tsx'
+import { WayOut } from '#kit/actions/WayOut.tsx'
 import { ComingPage, EarlyCodes } from '#kit/loading/ComingPage.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { lazyComponent, ModuleLoadError } from '#kit/loading/lazyComponent.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
+import { commonTexts } from '#locale/texts/common.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+
+const LONG_MS = 20_000
+
+/** On a connection that died without a word a file neither comes nor fails, and the browser does not ask for it twice. */
+function NeverComing() {
+  const t = useTexts(commonTexts, kitTexts)
+  if (!useHasPassed(LONG_MS)) return null
+  return (
+    <div className="pb-3">
+      <Warning role="status">
+        {t('c.conexion_lenta')}
+        <WayOut onClick={reloadIfServed}>{t('kit.reload')}</WayOut>
+      </Warning>
+    </div>
+  )
+}
 
 function Waiting() {
   // The page brings a top bar of its own, and whoever stands on a button of this one goes on there.
@@ -25,20 +48,24 @@ function Waiting() {
       <TopProgressBar active className="absolute inset-x-0 top-0 z-menu" />
       <TopBar />
       <div className="min-h-0 flex-1 overflow-clip bg-page px-3 py-4 md:px-6">
+        <NeverComing />
         <ComingPage />
       </div>
     </>
   )
 }
 
-const failed = () => (
-  <>
-    <TopBar />
-    <div className="grid flex-1 place-items-center bg-page p-6">
-      <ScreenFailure />
-    </div>
-  </>
-)
+function failed(retry: () => void, error: unknown) {
+  const fetchAgain = async () => ((await isReplaced()) ? location.reload() : retry())
+  return (
+    <>
+      <TopBar />
+      <div className="grid flex-1 place-items-center bg-page p-6">
+        <ScreenFailure loadAgain={error instanceof ModuleLoadError ? fetchAgain : undefined} />
+      </div>
+    </>
+  )
+}
 
 /**
  * A page of the frame. It takes its place at once, however late its code comes: nobody goes on working on the page that

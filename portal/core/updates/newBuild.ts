@@ -28,9 +28,11 @@ async function servedModuleScript(signal: AbortSignal): Promise<string | undefin
   return response.ok ? ENTRY_SCRIPT.exec(await response.text())?.[1] : undefined
 }
 
+const lookAtServer = () => withTimeout(servedModuleScript, null, LONGEST_LOOK_MS).catch(() => undefined)
+
 /** Whether the server answers, and with another build: the files of this one are then gone for good. */
 export async function isReplaced(): Promise<boolean> {
-  const served = await withTimeout(servedModuleScript, null, LONGEST_LOOK_MS).catch(() => undefined)
+  const served = await lookAtServer()
   return Boolean(served && running && served !== running)
 }
 
@@ -55,5 +57,8 @@ export function startNewBuildWatcher() {
 }
 
 const reload = () => location.reload()
+
+/** Stays where the server does not answer: the whole program would give way to the browser's own error page. */
+export const reloadIfServed = async () => (await lookAtServer()) && reload()
 
 export const useNewBuild = () => ({ available: useStore(available), apply: reload })

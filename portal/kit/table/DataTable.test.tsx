@@ -55,16 +55,16 @@ test('a row opens by click and by key, but not by the keys of a field inside it'
   expect(onRowClick.mock.calls.flat()).toEqual(['b', 'c', 'a', 'a'])
 })
 
-test('dragging over a text, to copy it, opens no row', async () => {
+test('dragging over a text, to copy it, opens no row; a hand that shakes during the click does', async () => {
   const onRowClick = vi.fn()
   await render(table({ onRowClick, rows: ['30-71234567-1', 'c'] }))
   const [text, next] = [page.getByText('30-71234567-1'), page.getByText('c', { exact: true })]
   await userEvent.dragAndDrop(text, text, { sourcePosition: { x: 12, y: 10 }, targetPosition: { x: 70, y: 10 } })
   expect(getSelection()?.toString()).not.toBe('')
   expect(onRowClick).not.toHaveBeenCalled()
-  await text.click()
   await next.click()
-  expect(onRowClick.mock.calls.flat()).toEqual(['30-71234567-1', 'c'])
+  await userEvent.dragAndDrop(text, text, { sourcePosition: { x: 12, y: 10 }, targetPosition: { x: 18, y: 10 } })
+  expect(onRowClick.mock.calls.flat()).toEqual(['c', '30-71234567-1'])
 })
 
 test('records that came with one key leave nothing behind when others take their place', async () => {
