@@ -103,6 +103,24 @@ test('a confirmation is given only by its main button, never by a stray Enter', 
   expect(await ask(() => button('Borrar').click())).toBe(true)
 })
 
+test('a finger accepts no question that has only just come under it', async () => {
+  await render(<ConfirmDialogHost />)
+  const answer = vi.fn()
+  function tap() {
+    const main = button('Anular').query() as HTMLElement | null
+    main?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, pointerType: 'touch' }))
+    main?.click()
+    return answer.mock.calls
+  }
+  void confirmDialog({ message: '¿Anular el asiento?', confirm: 'Anular' }).then(answer)
+  await new Promise((drawn) => setTimeout(drawn))
+  tap()
+  await new Promise((settled) => setTimeout(settled))
+  expect(button('Anular').query()).not.toBeNull()
+  expect(answer).not.toHaveBeenCalled()
+  await expect.poll(tap).toEqual([[true]])
+})
+
 test('the second half of the double click that asked neither accepts nor dismisses; a click beside does', async () => {
   await render(<ConfirmDialogHost />)
   const answered = confirmDialog({ message: '¿Emitir?', confirm: 'Emitir' })
