@@ -23,10 +23,19 @@ export function searchWords(value: unknown): string {
 /** Ready for a search: accents, capitals and the no-break space of a formatted amount, which nobody types, do not count. */
 export const searchText = (...fields: unknown[]) => foldText(fields.join(' ')).replace(/\s+/g, ' ').trim()
 
+const joinCuits = (text: string) => text.replace(/\b(\d\d)-(\d{8})-(\d)\b/g, '$1$2$3')
+
+/** Both texts from `searchText`. A CUIT is found with its dashes and without, as ARCA and the banks write it. */
+export function holdsText(text: string, wanted: string) {
+  if (text.includes(wanted)) return true
+  const digits = joinCuits(wanted)
+  return /^\d+$/.test(digits) && joinCuits(text).includes(digits)
+}
+
 /** For the search box of a list: whether a row's fields hold what was typed. */
 export function finderOf(typed: string) {
   const wanted = searchText(typed)
-  return (...fields: unknown[]) => !wanted || searchText(...fields).includes(wanted)
+  return (...fields: unknown[]) => !wanted || holdsText(searchText(...fields), wanted)
 }
 
 /** The facts that are there, on one line: "PDF · 38 KB". */

@@ -1,4 +1,4 @@
-import { searchText } from '#base/text.ts'
+import { holdsText, searchText } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import type { TableColumn, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
@@ -49,7 +49,7 @@ export function rowSearch(
   return (query: string) => {
     if (!query) return rows
     texts ??= rows.map((row) => searchText(...wordsOf(row)))
-    return rows.filter((_, place) => texts?.[place]?.includes(query))
+    return rows.filter((_, place) => holdsText(texts?.[place] ?? '', query))
   }
 }
 

@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest'
+import { finderOf } from './text.ts'
+
+test.each([
+  ['30-68614666-5', 'Río Papel 30-68614666-5', true],
+  ['30686146665', 'Río Papel 30-68614666-5', true],
+  ['306861', 'Río Papel 30-68614666-5', true],
+  ['30-68614666-5', 'Río Papel 30686146665', true],
+  ['606', 'Vence 2026-06-18', false],
+])('%s in "%s": %s', (typed, row, found) => expect(finderOf(typed)(row)).toBe(found))
