@@ -91,14 +91,16 @@ test('above the keyboard the field that is typed into stays in sight, and so do 
   await expect.poll(async () => (await foot(channel)) <= ((await create.boundingBox())?.y ?? 0)).toBe(true)
 })
 
-test("on its side, a telephone's keyboard leaves room for the field", async () => {
-  const [width, height] = [TELEPHONE.height, TELEPHONE.width]
-  await using portal = await openPortal({ ...TELEPHONE, width, height, as: 'admin', path: '/stock' })
+test.each([
+  ["on its side, a telephone's keyboard", { ...TELEPHONE, width: TELEPHONE.height, height: TELEPHONE.width }, 200],
+  ['a zoom of 400 %', { width: 320, height: 256 }, 256],
+])('%s leaves room for the field', async (_, screen, height) => {
+  await using portal = await openPortal({ ...screen, as: 'admin', path: '/stock' })
   const { page } = portal
-  await page.getByRole('button', { name: 'Nuevo producto' }).tap()
+  await page.getByRole('button', { name: 'Nuevo producto' }).click()
   const barcode = page.getByLabel('Código de barras')
-  await barcode.tap()
-  await page.setViewportSize({ width, height: 200 })
+  await barcode.focus()
+  await page.setViewportSize({ width: screen.width, height })
   const isInSight = (field: Element) => {
     const { x, y, width, height } = field.getBoundingClientRect()
     return document.elementFromPoint(x + width / 2, y + height / 2) === field

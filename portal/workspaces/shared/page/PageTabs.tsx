@@ -21,8 +21,9 @@ export type TabStrip<Tab extends string> = {
   overflow?: 'menu' | 'scroll'
 }
 
+/** Only a keyboard that comes and goes lets it stay while it is in use: under a mouse it would move away from the press. */
 const BAR_ON_PAGE =
-  'sticky top-0 z-10 -mx-3 bg-page px-3 py-3 low:py-2 md:-mx-6 md:px-6 cramped:not-focus-within:static'
+  'sticky top-0 z-10 -mx-3 bg-page px-3 py-3 low:py-2 md:-mx-6 md:px-6 cramped:not-focus-within:static pointer-fine:cramped:static'
 /** Right under the title, past tiles that are not there, the bar's own room takes the place of the title's. */
 const AFTER_HEAD = '[.page-head+&,.page-head+:empty+&]:-mt-3'
 /** Under the section's own bar, also while it leaves with the end of its widget. */
@@ -86,7 +87,7 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
         aria-labelledby={`${idBase}-tab-${value}`}
         style={{ '--bar-height': `calc(${height}px + var(--section-bar-height, 0px))` } as CSSProperties}
         className={classNames(
-          'flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-[calc(9rem+var(--section-bar-height,0px))] cramped:[&_input]:scroll-mt-8!',
+          'flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-[calc(9rem+var(--section-bar-height,0px))] cramped:[&_:is(input,button)]:scroll-mt-8!',
           open?.makesWay && '@max-xl:[overflow-anchor:none]',
         )}
       >
