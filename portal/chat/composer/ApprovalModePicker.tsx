@@ -18,7 +18,9 @@ export function ApprovalModePicker({ state }: { state: ReturnType<typeof useAssi
       <MenuTrigger
         aria-label={`${t('approval.choose')}: ${t(`approval.${current.approval}`)}`}
         title={t(`approval.${current.approval}`)}
-        disabled={state.busy || guest}
+        disabled={guest}
+        // A disabled button could not take the focus back from its menu.
+        aria-disabled={state.busy}
         className={`${CHOICE_BUTTON} ${guest ? 'opacity-50' : ''}`}
       >
         <current.Mark />
@@ -31,6 +33,7 @@ export function ApprovalModePicker({ state }: { state: ReturnType<typeof useAssi
             <MenuRadioItem
               key={approval}
               value={approval}
+              disabled={state.busy}
               onSelect={() => state.change({ ...options, approval })}
               className="py-2"
             >

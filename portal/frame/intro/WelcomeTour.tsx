@@ -64,6 +64,7 @@ export function WelcomeTour({ onDone }: { onDone(): void }) {
       closeLabel={t('tour.cerrar')}
       aria-describedby={bodyId}
       onClose={onDone}
+      findRefuge={() => document.querySelector('main')}
       footer={footer}
     >
       {/* As high as the longest step, so that the buttons stay under the pointer. */}

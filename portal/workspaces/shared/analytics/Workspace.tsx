@@ -96,7 +96,10 @@ export function ListCard<Data extends object>({ controls, ref, ...body }: PartPr
       >
         {controls}
       </div>
-      <WorkspaceBody {...body} />
+      {/* A row may lead to another view, and goes with its own. */}
+      <div ref={keepFocusNear} className="-outline-offset-2 *:-outline-offset-2">
+        <WorkspaceBody {...body} />
+      </div>
     </Card>
   )
 }
