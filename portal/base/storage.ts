@@ -1,5 +1,11 @@
-/** Web storage may be full, disabled or absent: a failed read finds nothing, a failed write answers false. */
+import { parseJson } from './values.ts'
+
+/**
+ * Web storage may be full, disabled or absent: a failed read finds nothing, a failed write answers false, and what it was
+ * to keep lasts as long as the page.
+ */
 function guarded(area: () => Storage) {
+  const refused = new Map<string, string>()
   function attempt<T>(action: (storage: Storage) => T, fallback: T): T {
     try {
       return action(area())
@@ -7,19 +13,31 @@ function guarded(area: () => Storage) {
       return fallback
     }
   }
-  const set = (key: string, value: string) =>
-    attempt((storage) => {
+  const get = (key: string) => refused.get(key) ?? attempt((storage) => storage.getItem(key), null)
+  function set(key: string, value: string) {
+    refused.delete(key)
+    const kept = attempt((storage) => {
       storage.setItem(key, value)
       return true
     }, false)
+    if (!kept) refused.set(key, value)
+    return kept
+  }
   return {
-    get: (key: string) => attempt((storage) => storage.getItem(key), null),
+    get,
     set,
-    remove: (key: string) => attempt((storage) => storage.removeItem(key), undefined),
-    getJson: (key: string): unknown => attempt((storage) => JSON.parse(storage.getItem(key) ?? 'null'), null),
+    remove(key: string) {
+      refused.delete(key)
+      attempt((storage) => storage.removeItem(key), undefined)
+    },
+    getJson: (key: string): unknown => parseJson(get(key) ?? 'null') ?? null,
     setJson: (key: string, value: unknown) => set(key, JSON.stringify(value)),
-    keys: () =>
-      attempt((storage) => Array.from({ length: storage.length }, (_, index) => storage.key(index) ?? ''), []),
+    keys: () => [
+      ...new Set([
+        ...refused.keys(),
+        ...attempt((storage) => Array.from({ length: storage.length }, (_, index) => storage.key(index) ?? ''), []),
+      ]),
+    ],
   }
 }
 

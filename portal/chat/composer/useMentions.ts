@@ -35,7 +35,7 @@ export function useMentions(draft: DraftText) {
   const highlighted = choice.text === text && choice.caret === caret ? Math.min(choice.index, matches.length - 1) : 0
   const highlight = (index: number) => setChoice({ text, caret, index })
 
-  // The text in which Enter was meant for a name that is still on its way.
+  // The text in which Enter was meant for a name that is still on its way. Pressed once more, it sends.
   const [awaiting, setAwaiting] = useState('')
   useEffect(() => {
     if (isFetching) return
@@ -81,7 +81,7 @@ export function useMentions(draft: DraftText) {
     else if (match && key === 'ArrowDown') highlight((highlighted + 1) % matches.length)
     else if (match && key === 'ArrowUp') highlight((highlighted || matches.length) - 1)
     else if (match && (key === 'Enter' || key === 'Tab') && isPlainKey(event)) insert(match)
-    else if (isFetching && key === 'Enter' && isPlainKey(event)) setAwaiting(text)
+    else if (isFetching && awaiting !== text && key === 'Enter' && isPlainKey(event)) setAwaiting(text)
     else return
     event.preventDefault()
   }

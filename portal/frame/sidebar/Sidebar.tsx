@@ -1,10 +1,10 @@
-import { memo, useId, useRef } from 'react'
+import { memo, useEffect, useId, useRef } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
-import { useMobileNav } from '#kit/navStore.ts'
+import { closeMobileNav, useMobileNav } from '#kit/navStore.ts'
 import { ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -21,7 +21,14 @@ const drawerFailed = (retry: () => void, error: unknown) => (
   </div>
 )
 
-const DrawerComing = () => <TopProgressBar active={useMobileNav()} className="fixed inset-x-0 top-0 z-menu" />
+function DrawerComing() {
+  // Over somebody who has gone on writing it would take the rest of the sentence.
+  useEffect(() => {
+    addEventListener('input', closeMobileNav)
+    return () => removeEventListener('input', closeMobileNav)
+  }, [])
+  return <TopProgressBar active={useMobileNav()} className="fixed inset-x-0 top-0 z-menu" />
+}
 
 const NavigationDrawer = lazyComponent(() => import('./NavigationDrawer.tsx'), 'NavigationDrawer')
 

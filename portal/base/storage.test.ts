@@ -1,0 +1,12 @@
+import { expect, test, vi } from 'vitest'
+import { localStore } from './storage.ts'
+
+test('what a full or blocked storage refuses lasts as long as the page', () => {
+  vi.stubGlobal('localStorage', undefined)
+  expect(localStore.setJson('draft', ['cuánto debo'])).toBe(false)
+  expect(localStore.getJson('draft')).toEqual(['cuánto debo'])
+  expect(localStore.keys()).toContain('draft')
+  localStore.remove('draft')
+  expect(localStore.get('draft')).toBeNull()
+  expect(localStore.keys()).not.toContain('draft')
+})
