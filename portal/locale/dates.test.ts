@@ -22,6 +22,7 @@ test.each([
   ['completeTypedDate', '5/6/2026', '2026-06-05'],
   ['completeTypedDate', '1/3/98', undefined],
   ['completeTypedDate', '05062026', '2026-06-05'],
+  ['completeTypedDate', ' 2026-06-05', '2026-06-05'],
   ['completeTypedDate', '31.6.2026', undefined],
   ['completeTypedDate', '5/6/202', undefined],
   ['completeTypedDate', '31/12', undefined],

@@ -79,13 +79,14 @@ export function parseDisplayDate(text: string): string | undefined {
 }
 
 const SHORT_DATES = [
+  /^(?<year>\d{4})-(?<month>\d{2})-(?<day>\d{2})$/,
   /^(?<day>\d{1,2})[/.\- ](?<month>\d{1,2})[/.\- ](?<year>\d{4})$/,
   /^(?<day>\d{2})(?<month>\d{2})(?<year>\d{4})$/,
 ]
 
 /**
  * What people type for a day when nobody makes them write it out: "5-6-2026", "05062026", the last being all that a
- * telephone's number pad can write. The year is never guessed: around New Year half of the guesses would be wrong. One of
+ * telephone's number pad can write. Other programs copy "2026-06-05". The year is never guessed: around New Year half of the guesses would be wrong. One of
  * two digits names no century.
  */
 export function completeTypedDate(text: string): string | undefined {

@@ -21,7 +21,7 @@ export function AmountInput({ allowZero, allowNegative, currency, className, ...
   return (
     <ReadInput
       {...props}
-      read={(text) => readTypedAmount(text, { allowZero, allowNegative }, t)}
+      read={(text) => readTypedAmount(sign ? text.replace(sign, () => '$') : text, { allowZero, allowNegative }, t)}
       write={writeAmount}
       again={t('amount.again')}
       // The decimal keypad of some phones has no minus.

@@ -94,7 +94,8 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
           ref={input}
           type="text"
           inputMode="numeric"
-          maxLength={10}
+          // Copied from a table it may bring a space at either end.
+          maxLength={12}
           value={typed?.text ?? formatDateOrEmpty(value)}
           onChange={(event) => type(event.target.value)}
           onBlur={(event) => {

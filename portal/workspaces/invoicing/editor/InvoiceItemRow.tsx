@@ -83,8 +83,10 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   /** What is typed may be a product: Enter takes the only one, or shows them all, and saves nothing. */
   function takeFound(event: KeyboardEvent<HTMLInputElement>) {
     const [product, ...others] = found
-    if (event.key !== 'Enter' || !product) return
+    const isScanned = /^\d{8,}$/.test(line.description.trim())
+    if (event.key !== 'Enter' || !(product || isScanned)) return
     event.preventDefault()
+    if (!product) return
     if (others.length) event.currentTarget.closest('li')?.querySelector<HTMLElement>('[role=combobox]')?.click()
     else change(withProduct(product))
   }

@@ -28,11 +28,11 @@ export function RecipientForm({ invoice, mail, action, children }: Props) {
 
   async function confirm() {
     const { to, copies } = await draft.over(async () => formOf(await invoicingApi.deliveries(invoice.id)))
-    const cc = copies.split(',').flatMap((address) => address.trim() || [])
+    const cc = copies.split(/[,;]/).flatMap((address) => address.trim() || [])
     const agreed = await confirmDialog({
       title: 'Confirmar correo del cliente',
       message: endSentence(
-        `Usaremos ${to}${cc.length ? ` y las copias ${copies}` : ''} para los comprobantes de ${invoice.customer?.name ?? 'este cliente'}`,
+        `Usaremos ${to}${cc.length ? ` y las copias ${cc.join(', ')}` : ''} para los comprobantes de ${invoice.customer?.name ?? 'este cliente'}`,
       ),
       confirm: 'Confirmar destinatario',
     })
