@@ -156,7 +156,7 @@ test('what is still being saved when an accountant goes to another client stays 
   faults.add({ method: 'POST', path: '/inventory/productos', delayMs: 1000 })
   await button(page, 'Guardar producto').click()
   await chooseInUserMenu(page, 'Higiene Ribera')
-  await button(page, 'Descartar cambios').click()
+  await button(page, 'Salir igual').click()
   left.resolve()
   await button(page, 'Empresa seleccionada: Higiene Ribera').waitFor()
   expect(await isThere()).toBe(false)
