@@ -1,6 +1,8 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
+import type { CurrentUser } from '#core/api/sessionRecords.ts'
+import { queryClient } from '#core/queryClient.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -175,6 +177,21 @@ test('a payment on account does not wait in the form to be made again', async ()
   await button('Registrar pago').click()
   await expect.element(chosen).toMatchTextContent('A cuenta')
   await expect.element(amount).toHaveValue('')
+})
+
+test('with several companies and none chosen, a payment on account asks for one before anything is typed', async () => {
+  const companies = [
+    { id: 'a', nombre: 'A' },
+    { id: 'b', nombre: 'B' },
+  ]
+  queryClient.setQueryData<Partial<CurrentUser>>(['me'], { empresa: null, empresas: companies })
+  onTestFinished(() => queryClient.clear())
+  await openForm(account('Alba', { tipo: 'proveedores' }), () => [LATE], {})
+  await expect.element(amount).toBeVisible()
+  await chosen.click()
+  await page.getByRole('option', { name: /^A cuenta/ }).click()
+  await expect.element(page.getByText(/^Esto es de una sola empresa/)).toBeVisible()
+  expect(amount.query()).toBeNull()
 })
 
 test("a supplier's payment names the order that it pays", async () => {

@@ -32,6 +32,8 @@ export function PaymentForm({ row, documents, draft, registrations, onConfirm, o
   const t = useAccountTexts()
   const { writes } = registrations
   const amount = useRef<HTMLInputElement>(null)
+  // Asked before anything is typed: the choice draws the whole section anew.
+  const needsCompany = row.tipo === 'proveedores' && !draft.values.documentId && lacksCompany()
 
   useEffect(() => {
     amount.current?.focus()
@@ -69,38 +71,41 @@ export function PaymentForm({ row, documents, draft, registrations, onConfirm, o
             </Select>
           </Field>
         )}
-        <Field label={t('cc.amount', { currency: row.moneda })} className="basis-36">
-          <AmountInput ref={amount} allowZero allowNegative {...draft.field('cents')} />
-        </Field>
-        <Field label={t('an.date')} className="basis-32">
-          <DateInput
-            value={draft.values.date}
-            // An emptied box keeps the date that it had, and shows it again when it is left.
-            onChange={({ target }) => target.value && draft.change({ date: target.value })}
-          />
-        </Field>
-        <Field label={t('cc.method')} className="basis-36">
-          <WordSelect
-            words={Object.fromEntries(METHODS.map((method) => [method, t(`cc.${method}`)]))}
-            {...draft.choice('method')}
-          />
-        </Field>
-        <Field label={t('cc.reference')} className="basis-44">
-          <TextInput placeholder={t('cc.reference_hint')} {...draft.field('reference')} />
-        </Field>
+        {!needsCompany && (
+          <>
+            <Field label={t('cc.amount', { currency: row.moneda })} className="basis-36">
+              <AmountInput ref={amount} allowZero allowNegative {...draft.field('cents')} />
+            </Field>
+            <Field label={t('an.date')} className="basis-32">
+              <DateInput
+                value={draft.values.date}
+                // An emptied box keeps the date that it had, and shows it again when it is left.
+                onChange={({ target }) => target.value && draft.change({ date: target.value })}
+              />
+            </Field>
+            <Field label={t('cc.method')} className="basis-36">
+              <WordSelect
+                words={Object.fromEntries(METHODS.map((method) => [method, t(`cc.${method}`)]))}
+                {...draft.choice('method')}
+              />
+            </Field>
+            <Field label={t('cc.reference')} className="basis-44">
+              <TextInput placeholder={t('cc.reference_hint')} {...draft.field('reference')} />
+            </Field>
+          </>
+        )}
       </div>
-      {/* Said before anything is typed: the choice draws the whole section anew. */}
-      {row.tipo === 'proveedores' && !draft.values.documentId && !writes.error && lacksCompany() && (
-        <Warning role="status">{t('c.que_empresa')}</Warning>
-      )}
+      {needsCompany && <Warning role="status">{t('c.que_empresa')}</Warning>}
       <RegistrationNotice row={row} registrations={registrations} />
       <div className="flex justify-end gap-2">
         <Button variant="ghost" onClick={onCancel}>
           {t('c.cancelar')}
         </Button>
-        <WriteButton type="submit" variant="dark" writes={writes} name={accountKey(row)} busyLabel={t('c.guardando')}>
-          {t('cc.confirm')}
-        </WriteButton>
+        {!needsCompany && (
+          <WriteButton type="submit" variant="dark" writes={writes} name={accountKey(row)} busyLabel={t('c.guardando')}>
+            {t('cc.confirm')}
+          </WriteButton>
+        )}
       </div>
     </form>
   )
