@@ -50,7 +50,12 @@ export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, 
   // The registration's last step is the connection, which lies under a form that has just been filled in.
   const connection = useRef<HTMLDivElement>(null)
   const [leadTo, setLeadTo] = useState(leadToConnection && initialIssuer.id)
-  const showNew = useEffectEvent(() => open(initialIssuer, () => setLeadTo(initialIssuer.id)))
+  const showNew = useEffectEvent(() =>
+    open(initialIssuer, () => {
+      action.dismiss()
+      setLeadTo(initialIssuer.id)
+    }),
+  )
   const newId = isNew && initialIssuer.id
   useEffect(() => {
     if (newId) showNew()
