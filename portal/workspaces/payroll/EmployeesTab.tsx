@@ -38,7 +38,7 @@ function EmployeeForm({ writes }: { writes: Writes }) {
   return (
     <FormCard
       title="Nuevo legajo"
-      description="Para un aumento, otro CBU u otro puesto, guardá de nuevo el legajo con su número y su nombre. Lo que dejes vacío queda como está."
+      description="Para un aumento, otro CBU u otro puesto, guardá de nuevo el legajo con su número, su nombre y la moneda en que cobra. Lo que dejes vacío queda como está."
       writes={writes}
       name="employee"
       submitLabel="Guardar legajo"
