@@ -17,7 +17,7 @@ export function WayOut({ onClick, children }: Props) {
         ref={keepPlace}
         type="button"
         onClick={() => onClick()}
-        className="touch-target rounded-sm font-semibold underline"
+        className="touch-target rounded-sm text-left font-semibold underline"
       >
         {children ?? t('c.volver_intentar')}
       </button>
