@@ -20,7 +20,7 @@ test('goods of a new supplier are ordered, received, approved by somebody else, 
   await openTab('Proveedores')
   await press('Nuevo proveedor')
   await type('Nombre / Razón social', 'Cartones Oeste')
-  await type('CBU (22', '0070999020000038221395')
+  await type('CBU (22', '0070999020000038221394')
   await press('Guardar')
   await see('Proveedor «Cartones Oeste» guardado.')
 
@@ -76,7 +76,7 @@ test('goods of a new supplier are ordered, received, approved by somebody else, 
   await press('Seleccionar aprobadas (1)')
   const [file] = await Promise.all([page.waitForEvent('download'), press('Descargar lote')])
   expect(file.suggestedFilename()).toBe('lote-interbanking-2026-06-26.txt')
-  expect(readFileSync(await file.path(), 'utf8')).toMatch(/^,0070999020000038221395,.*,177870\.00,OP \d+\r\n$/)
+  expect(readFileSync(await file.path(), 'utf8')).toMatch(/^,0070999020000038221394,.*,177870\.00,OP \d+\r\n$/)
 
   await openTab('Proveedores')
   await page.getByRole('row', { name: /Cartones Oeste.*\$\s0,00.*0,00/ }).waitFor()

@@ -10,6 +10,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../shared/figures.ts'
+import { CbuInput } from '../shared/forms/CbuInput.tsx'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { CurrencyField } from '../shared/forms/WordSelect.tsx'
 import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
@@ -58,7 +59,7 @@ function EmployeeForm({ writes }: { writes: Writes }) {
         <TextInput {...draft.field('puesto')} />
       </Field>
       <Field label="CBU (22 dígitos)" className="@sm:col-span-2">
-        <TextInput {...draft.field('cbu')} inputMode="numeric" />
+        <CbuInput {...draft.field('cbu')} />
       </Field>
       <CurrencyField {...draft.choice('moneda')} />
       <Field label="Sueldo básico" required>

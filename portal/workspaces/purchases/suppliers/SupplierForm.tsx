@@ -6,6 +6,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
+import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
 import type { NewSupplier, Supplier } from '../records.ts'
@@ -81,7 +82,7 @@ export function SupplierForm({ writes, onSaved, supplier, leaving, onCancel }: P
         <TextInput {...draft.field('telefono')} inputMode="tel" />
       </Field>
       <Field label="CBU (22 dígitos, para lotes)">
-        <TextInput {...draft.field('cbu')} inputMode="numeric" />
+        <CbuInput {...draft.field('cbu')} />
       </Field>
       <Field label="Alias CBU">
         <TextInput {...draft.field('aliasCbu')} />

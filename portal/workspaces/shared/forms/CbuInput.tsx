@@ -16,7 +16,7 @@ function isMistyped(typed: string) {
   return cbu.length !== 22 || sums.some((sum) => sum % 10)
 }
 
-/** The account that customers pay into: they copy it into their bank's app, and a wrong digit would reach them all. */
+/** An account that is paid into. A wrong digit would reach every customer who copies it, or the bank's file. */
 export const CbuInput = (props: ComponentProps<typeof TextInput>) => (
   <TextInput
     inputMode="numeric"
