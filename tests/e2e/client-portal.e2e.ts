@@ -28,7 +28,12 @@ test('a customer opens a link without an account, reports a payment, sees it app
   const office = portal.page
   await office.getByRole('textbox', { name: 'Contraparte' }).fill('Textil Once')
   await office.getByRole('textbox', { name: 'Alias' }).fill('cruz.del.sur')
-  await office.getByRole('button', { name: 'Crear enlace' }).click()
+  const create = office.getByRole('button', { name: 'Crear enlace' })
+  await create.click()
+  await office.getByText(/^Esto es de una sola empresa/).waitFor()
+  await office.getByRole('button', { name: /^Empresa seleccionada/ }).click()
+  await office.getByRole('menuitemradio', { name: /^Cruz del Sur Insumos/ }).click()
+  await create.click()
   const address = await office.getByText(`${portal.origin}/portal/`).innerText()
 
   const { context, closeContext } = await openContext({ locale: 'en-US', viewport: { width: 390, height: 800 } })

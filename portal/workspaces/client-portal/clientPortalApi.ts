@@ -36,7 +36,11 @@ export const clientPortalApi = {
     }),
 
   enlaces: (signal?: AbortSignal) => get(path`/enlaces`, listIn<PortalLink>('enlaces'), { signal }),
-  crearEnlace: (link: NewPortalLink) => post(path`/enlaces`, link, createdLink),
+  /** An account to pay into is one company's, and so must be the debt beside it. */
+  crearEnlace: (link: NewPortalLink) =>
+    post(path`/enlaces`, link, createdLink, {
+      ofChosenCompany: Boolean(link.cbuCobro || link.aliasCobro || link.linkPagoUrl),
+    }),
   revocarEnlace: (id: string) =>
     post(
       path`/enlaces/${id}/revocar`,
