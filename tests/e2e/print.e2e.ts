@@ -111,3 +111,12 @@ test.each([
   const sheets = await page.pdf({ format, margin: SHEET_MARGIN })
   expect(await overprinted(new Uint8Array(sheets))).toEqual([])
 })
+
+test('the calendar of a section keeps its squares on paper', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/s/ventas?vista=Sucursales', today: '2026-06-18' })
+  const { page } = portal
+  const square = page.locator('[data-day="2026-06-17"]')
+  await square.waitFor()
+  await page.emulateMedia({ media: 'print' })
+  expect((await square.boundingBox())?.height).toBeGreaterThan(10)
+})
