@@ -42,7 +42,10 @@ test.each([
 
 test.each([
   ['P\x8erez,Mu\x96oz,Garc\x92a', ['Pérez', 'Muñoz', 'García']],
-  ['Lunes\x96Viernes,Žižek'.replaceAll('Ž', '\x8e').replaceAll('ž', '\x9e'), ['Lunes–Viernes', 'Žižek']],
+  ['C\x97digo,Jos\x8e', ['Código', 'José']],
+  ['C\x97digo,Descripci\x97n', ['Código', 'Descripción']],
+  ['C\x97digo,Pe\x96a', ['Código', 'Peña']],
+  ['Lunes\x96Viernes,\x8ei\x9eek', ['Lunes–Viernes', 'Žižek']],
 ])('a Mac has its own letters, and a dash between two words is none (%#)', (text, cells) => {
   expect(readCsv(Buffer.from(text, 'latin1'))).toEqual([cells])
 })

@@ -1,10 +1,10 @@
 import Papa from 'papaparse'
 
 /**
- * "Pérez" and "Sánchez" of a Mac, read as Windows text. Its "ñ" and "ó" are dashes there, which stand between words too
- * and prove nothing.
+ * "Pérez", "José", "Sánchez", "Descripción" and "Peña" of a Mac, read as Windows text. Its "ó" and "ñ" are dashes there,
+ * which stand between words too, but not before a lone last letter.
  */
-const MAC_LETTERS = /\p{L}[Ž‡]\p{Ll}/u
+const MAC_LETTERS = /\p{L}[Ž‡]\p{Ll}|\p{Ll}Ž|i—n(?!\p{L})|\p{L}{2}–[ao](?!\p{L})/u
 
 /** Spreadsheets save text as UTF-8, as UTF-16 with a byte-order mark, or in the Western code page of Windows or of a Mac. */
 export function decodeText(bytes: Uint8Array): string {
