@@ -37,9 +37,11 @@ test('of a workbook, the first sheet that holds data is taken, and named when th
   expect(await read(cover, data, sheet('Más', 'Cliente'))).toEqual({ ...found, sheet: 'Datos' })
 })
 
-test('a title above the headings refuses no file', async () => {
-  const file = new File(['Viajes, 2026\n\nCruz del Sur\nDestino,Fecha,Km,Costo\nRosario,04/06/2026,80,12\n'], 'a.csv')
-  expect((await readImportFile(file)).filas).toHaveLength(3)
+test.each([
+  ['a title above them', 'Viajes, 2026\n\nCruz del Sur\nDestino,Fecha,Km,Costo\nRosario,04/06/2026,80,12\n'],
+  ['years among them', 'Cliente,2025,2026\nAna\nTextil Once,1200,1500\nBodega,1,2\n'],
+])('headings with %s refuse no file', async (_, text) => {
+  expect((await readImportFile(new File([text], 'a.csv'))).filas).toHaveLength(3)
 })
 
 test.each([

@@ -42,10 +42,11 @@ export function normalizeImportRows(given: readonly Line[]): ImportFile {
   }
 }
 
-/** Among the first lines, which may be titles, the headings are the widest that holds no number. */
+/** The first line or, where that is a title, the widest of the next ones that holds no number. */
 function headingsWidth(lines: Line[]) {
-  const wordsOnly = lines.slice(0, 10).filter(({ cells }) => !cells.some((cell) => /^\W*\d/.test(textOf(cell))))
-  return Math.max(...(wordsOnly.length ? wordsOnly : lines.slice(0, 1)).map(({ cells }) => cells.length))
+  const holdsNumber = ({ cells }: Line) => cells.some((cell) => /^\W*\d/.test(textOf(cell)))
+  const headings = lines.slice(0, 10).filter((line, place) => !place || !holdsNumber(line))
+  return Math.max(...headings.map(({ cells }) => cells.length))
 }
 
 async function csvLines(file: File): Promise<Line[]> {
