@@ -33,7 +33,7 @@ export function FilterChips<Value extends string>({ label, chips, value, onChang
             type="button"
             aria-pressed={chip.value === value}
             onClick={() => onChange(chip.value)}
-            className="touch-target flex h-7.5 shrink-0 items-center gap-1.5 rounded-full px-2.25 text-compact text-muted -outline-offset-2 transition-colors not-aria-pressed:hover:bg-hover not-aria-pressed:hover:text-ink aria-pressed:bg-accent-soft aria-pressed:font-semibold aria-pressed:text-accent"
+            className="touch-target flex h-7.5 shrink-0 items-center gap-1.5 rounded-full px-2.25 text-compact text-muted -outline-offset-2 transition-colors not-aria-pressed:hover:bg-hover not-aria-pressed:hover:text-ink aria-pressed:bg-accent-soft aria-pressed:font-semibold aria-pressed:text-accent print:not-aria-pressed:hidden"
           >
             {chip.label} {count > 0 && <span className="figures text-caption">{formatNumber(count)}</span>}
           </button>
