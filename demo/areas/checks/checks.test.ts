@@ -14,13 +14,24 @@ test('the portfolio is one figure in the widget, the list and every summary', as
   const widget = await admin.read<WidgetPayload>('GET', '/widgets/cheques-cartera-de-cheques/data')
   expect(widget.cheques).toEqual(await read('estado=todos&orden=fecha&dir=desc&limite=50'))
 
-  const { filas, por_banco, por_estado, por_mes, agenda } = await read('limite=5000')
+  const { filas, por_banco, por_estado, por_mes } = await read('limite=5000')
   const worth = (checks: typeof filas) => sumOf(checks, ({ importe }) => importe ?? 0)
   expect(sumOf(por_banco, ({ total }) => total ?? 0)).toBeCloseTo(worth(filas))
   expect(sumOf(por_estado, ({ importe }) => importe ?? 0)).toBeCloseTo(worth(filas))
   expect(sumOf(por_mes, ({ total }) => total)).toBeCloseTo(worth(filas.filter(({ fecha }) => fecha)))
-  const june = por_mes.find(({ mes }) => mes === '2026-06')
-  expect(agenda.resumen.pagado).toBe(june?.pagados)
+})
+
+test("what is to pay are the company's own checks: those of its customers stand beside them, in no sum", async () => {
+  const { filas, agenda, resumen } = await read('limite=5000')
+  expect((resumen.recibidos_importe ?? 0) + (resumen.emitidos_importe ?? 0)).toBeCloseTo(resumen.activos_importe ?? 0)
+
+  const june = filas.filter(({ fecha, estado_grupo }) => fecha?.startsWith('2026-06') && estado_grupo !== 'rechazado')
+  expect(agenda.dias.flatMap(({ items }) => items)).toHaveLength(june.length)
+  const own = june.filter(({ direccion }) => direccion === 'emitido')
+  expect(own.length).toBeLessThan(june.length)
+  const { vencido, a_vencer, pagado } = agenda.resumen
+  const sums = [sumOf(agenda.dias, ({ total }) => total ?? 0), (vencido ?? 0) + (a_vencer ?? 0) + (pagado ?? 0)]
+  for (const sum of sums) expect(sum).toBeCloseTo(sumOf(own, ({ importe }) => importe ?? 0))
 })
 
 test('every chip, alert, bank and status lists as many checks as it announces', async () => {

@@ -79,6 +79,8 @@ function summaryOf(checks: CheckRecord[]): ChecksSummary {
     emitidos_n: count(DIRECTIONS.emitidos, active),
     cpd_n: count(TYPES.CPD, active),
     cc_n: count(TYPES.CC, active),
+    recibidos_importe: worth(active, DIRECTIONS.recibidos),
+    emitidos_importe: worth(active, DIRECTIONS.emitidos),
     vencen_7d_n: count(STATUSES.por_vencer),
     vencen_hoy_n: count(openWithin(0, 0)),
     vencidos_sin_pagar_n: count(STATUSES.vencidos),
@@ -128,7 +130,9 @@ export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
   const { rows, page, total, limit } = pageOf(chosen, { orden: 'fecha', ...scope.filters }, LISTING)
   const agenda = dueAgenda(
     scope,
-    papers.filter(({ state }) => state !== 'rechazado').map((check) => ofCheck(check, recordsOf(scope))),
+    papers
+      .filter(({ state }) => state !== 'rechazado')
+      .map((check) => ({ ...ofCheck(check, recordsOf(scope)), isReceived: check.direction === 'recibido' })),
   )
 
   /** The largest first. */

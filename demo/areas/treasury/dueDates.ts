@@ -7,15 +7,15 @@ import { knownSum, units } from '../../routes/units.ts'
 import { monthWith } from './months.ts'
 
 const MOST_BARS = 200
-const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada']
+const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada', 'recibido']
 
 /** What the agenda reads of a bill, an invoice or a check. `open` is 0 once it is paid. */
-type DuePaper = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'>
+type DuePaper = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'> & { isReceived?: boolean }
 
 /** An unpaid paper counts with what is still owed on it. */
 const dated = <Paper extends DuePaper>(papers: Paper[], today: string) =>
   papers.flatMap((paper) => {
-    const estado = dueState(paper, today)
+    const estado = paper.isReceived ? 'recibido' : dueState(paper, today)
     return paper.due && estado ? { paper, due: paper.due, estado, cents: paper.open || paper.bruto } : []
   })
 
@@ -31,7 +31,7 @@ export function dueAgenda(scope: Scope, papers: DuePaper[]): AgendaData {
     (fecha, own) => ({
       fecha,
       estado: own[0]?.estado ?? 'futura',
-      total: total(own),
+      total: own[0]?.estado === 'recibido' ? null : total(own.filter(({ estado }) => estado !== 'recibido')),
       items: own.map(({ paper, estado, cents }) => ({
         codigo: paper.platform?.id ?? '',
         plataforma: paper.subject ?? '',

@@ -57,7 +57,11 @@ type CheckGroup = 'activos' | 'pendientes' | 'pagados' | 'rechazados'
 type Counted = 'total' | 'recibidos' | 'emitidos' | 'cpd' | 'cc' | 'vencen_7d' | 'vencen_hoy' | 'vencidos_sin_pagar'
 
 export type ChecksSummary = Record<`${CheckGroup | Counted}_n`, number> &
-  Record<`${Exclude<CheckGroup, 'pagados'> | 'vencen_7d'}_importe`, Figure>
+  Record<`${Exclude<CheckGroup, 'pagados'> | 'vencen_7d'}_importe`, Figure> & {
+    /** What of `activos_importe` is to come in, and what to go out. */
+    recibidos_importe?: Figure
+    emitidos_importe?: Figure
+  }
 
 export type ChecksOfBank = NamedGroup &
   Record<CheckGroup | 'vencen_7d' | 'total' | 'pct_participacion', Figure> & { cantidad: number }

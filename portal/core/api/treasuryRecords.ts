@@ -44,7 +44,10 @@ export type PayoutStatusSummary = {
   banco_hasta: string | null
 }
 
-/** `estado` is `vencida`, `hoy`, `semana`, `futura` or `pagada`. */
+/**
+ * `estado` is `vencida`, `hoy`, `semana`, `futura` or `pagada`. That of a customer's check is `recibido`: it stands on its
+ * day, but no total of what is to pay counts it.
+ */
 export type AgendaItem = { codigo: string; plataforma: string; numero: string | null; importe: Amount; estado: string }
 export type AgendaDay = { fecha: string; estado: string; total: Amount; items: AgendaItem[] }
 type AgendaGroup = 'vencido' | 'a_vencer' | 'pagado'

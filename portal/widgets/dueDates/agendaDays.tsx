@@ -23,7 +23,10 @@ const IN_A_LINE = 3
 type DayProps = { day: AgendaDay; currency?: string }
 type Opens = { currency?: string; onOpen: (day: string) => void }
 
-const withoutAmount = ({ items }: AgendaDay) => items.filter(({ importe }) => importe == null).length
+/** A check that a customer will pay is in no total, and a day that has no others has none. */
+const isReceived = ({ estado }: { estado: string }) => estado === 'recibido'
+
+const withoutAmount = ({ items }: AgendaDay) => items.filter((item) => item.importe == null && !isReceived(item)).length
 
 /** A document's number may be missing or repeat, so only its place tells it from the others. */
 const placed = (items: AgendaItem[]) => items.map((item, place) => ({ item, place }))
@@ -32,12 +35,13 @@ const Logo = ({ item, size }: { item: AgendaItem; size: number }) => (
   <PlatformBadge platform={item.codigo} size={size} fallback={platformInitials(item.plataforma ?? '')} />
 )
 
-const DayTotal = ({ day, currency }: DayProps) => (
-  <span className="mt-auto flex flex-wrap items-center justify-end gap-x-1">
-    <b className="figures">{formatMoney(day.total, currency)}</b>
-    <MissingAmountBadge count={withoutAmount(day)} total={day.total} />
-  </span>
-)
+const DayTotal = ({ day, currency }: DayProps) =>
+  !isReceived(day) && (
+    <span className="mt-auto flex flex-wrap items-center justify-end gap-x-1">
+      <b className="figures">{formatMoney(day.total, currency)}</b>
+      <MissingAmountBadge count={withoutAmount(day)} total={day.total} />
+    </span>
+  )
 
 export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: GridDate<AgendaDay> & Opens) {
   const t = useTexts(agendaTexts)
@@ -74,12 +78,19 @@ export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: G
           <span className="sr-only">
             {item.plataforma}, <DueStateLabel state={item.estado} />
           </span>
-          <span className="figures flex-1">{item.importe == null ? MISSING : formatCompact(item.importe)}</span>
+          <span className={`figures flex-1 ${isReceived(item) ? 'text-muted' : ''}`}>
+            {item.importe == null ? MISSING : formatCompact(item.importe)}
+          </span>
           <span className={`size-1.5 shrink-0 rounded-full ${dueLook(item.estado).dot}`} />
         </span>
       ))}
       {items.length > IN_A_CELL && <span className="text-muted">{`+${items.length - IN_A_CELL} ${t('ag.more')}`}</span>}
       {day && <DayTotal day={day} currency={currency} />}
+      {day && isReceived(day) && (
+        <span className="mt-auto text-right text-muted">
+          <DueStateLabel state={day.estado} />
+        </span>
+      )}
     </button>
   )
 }
@@ -114,7 +125,7 @@ export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose
       title={`${t('ag.day_title')} ${formatDate(day.fecha)}`}
       subtitle={joinFacts(
         dueCount(day.items.length, t),
-        formatMoney(day.total, currency),
+        !isReceived(day) && formatMoney(day.total, currency),
         withoutAmount(day) && t(missingWord(day.total)),
       )}
       onClose={onClose}

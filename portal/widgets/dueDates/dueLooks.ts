@@ -13,6 +13,7 @@ const LOOKS: Record<DueState, Look> = {
   semana: { tint: 'bg-warn-soft/45', dot: 'bg-chart-amber', bar: 'bg-chart-amber' },
   futura: { ...NEUTRAL, bar: 'bg-accent' },
   pagada: { tint: 'bg-ok-soft/60', dot: 'bg-ok', bar: 'bg-ok' },
+  recibido: NEUTRAL,
 }
 
 export const dueLook = (state: string) => (isDueState(state) ? LOOKS[state] : NEUTRAL)

@@ -3,6 +3,8 @@ import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { AlertCircleIcon, AlertsIcon, CheckCircleIcon, ClockIcon, CollectionsIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { currentRegion } from '#locale/regions.ts'
+import { shortMoney } from '#widgets/valueFormats.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { splitsActive } from './checkControls.ts'
@@ -26,6 +28,8 @@ type Props = { data: ChecksWorkspaceData; onStatus: (status: string) => void }
 export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Props) {
   const t = useCheckTexts()
   const count = (key: Parameters<CheckTexts>[0], n: number) => t(key, { n: formatNumber(n) })
+  const side = (key: 'chk.n_received' | 'chk.n_issued', n: number, amount: Figure | undefined) =>
+    amount == null ? count(key, n) : `${count(key, n)} ${shortMoney(amount, currentRegion().moneda)}`
   const directed = sum.recibidos_n + sum.emitidos_n
   const hasBounced = sum.rechazados_n > 0
   return (
@@ -42,9 +46,11 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
               {splitsActive(sum) && (
                 <>
                   {sum.recibidos_n > 0 && (
-                    <Further ok>{t('chk.n_received', { n: formatNumber(sum.recibidos_n) })}</Further>
+                    <Further ok>{side('chk.n_received', sum.recibidos_n, sum.recibidos_importe)}</Further>
                   )}
-                  {sum.emitidos_n > 0 && <Further>{t('chk.n_issued', { n: formatNumber(sum.emitidos_n) })}</Further>}
+                  {sum.emitidos_n > 0 && (
+                    <Further>{side('chk.n_issued', sum.emitidos_n, sum.emitidos_importe)}</Further>
+                  )}
                   {!directed && sum.cpd_n > 0 && <Further>{`${formatNumber(sum.cpd_n)} CPD`}</Further>}
                   {!directed && sum.cc_n > 0 && <Further>{`${formatNumber(sum.cc_n)} CC`}</Further>}
                 </>
