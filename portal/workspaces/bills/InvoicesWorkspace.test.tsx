@@ -195,6 +195,8 @@ test("drills and alerts travel, the section's month replaces the agenda's, and a
   hand({ d, filtros: { comercio: 'lanus', mes: '2026-02' } })
   await expect.poll(asked).toMatchObject({ ...chosen, mes: '2026-02' })
   await button('Evolución 6m').click()
+  expect(hidesPeriod()).toBe(false)
+  await button('Agenda de vencimientos').click()
   expect(hidesPeriod()).toBe(true)
   hand(undefined)
   await expect.poll(hidesPeriod).toBe(false)

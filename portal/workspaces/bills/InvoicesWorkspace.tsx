@@ -34,7 +34,7 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
   const { leadTo, listCard } = useLeadTo(change)
   const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
   const marks = useBillMarks()
-  const changeView = useViewsWithoutPeriod(controls.view === 'agenda' || controls.view === 'evolucion', change)
+  const changeView = useViewsWithoutPeriod(controls.view === 'agenda', change)
 
   const setting = { ...filtros, clase, moneda: d?.moneda_activa ?? undefined }
   const source = useWorkspaceData({

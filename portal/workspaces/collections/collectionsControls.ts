@@ -3,7 +3,7 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { PayoutFilter } from '#core/api/collectionRecords.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { isRealDay, monthRange } from '#locale/calendar.ts'
+import { isRealDay, monthOf, monthRange } from '#locale/calendar.ts'
 import { LIST_START, type ListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
@@ -38,6 +38,12 @@ function periodOf({ periodo, desde, hasta }: SectionFilters, month?: string, day
   if (day) return { periodo: 'rango', desde: day, hasta: day }
   return month && isRealDay(`${month}-01`) ? { periodo: 'rango', ...monthRange(month) } : { periodo, desde, hasta }
 }
+
+/** The calendar opens with all that is late, whatever its month, and so it must for whoever turns back to today's. */
+export const turnTo = (month: string, today: string, { mes }: SectionFilters): Partial<CollectionsControls> => ({
+  month: month === monthOf(today) && !mes ? undefined : month,
+  day: undefined,
+})
 
 /** What was chosen here goes over the section's filter. */
 export function collectionsRequest(filters: SectionFilters, controls: CollectionsControls, search = '') {

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
@@ -43,7 +42,7 @@ test('pesos stay pesos until the dollars come, and an answer that is none shows 
   await expect.element(page.getByRole('cell').getByText(/^-USD\s1\.040,00$/)).toHaveClass('text-muted')
 })
 
-test("the months hide the section's period, and draw a heavy loss below zero", async () => {
+test("the months leave the section's period in sight, and draw a heavy loss below zero", async () => {
   const setHidePeriod = vi.fn()
   await renderScreen(
     <SectionFilterContext value={{ setHidePeriod }}>
@@ -51,30 +50,12 @@ test("the months hide the section's period, and draw a heavy loss below zero", a
     </SectionFilterContext>,
   )
   await page.getByRole('tab', { name: 'Evolución 6 meses' }).click()
-  expect(setHidePeriod).toHaveBeenLastCalledWith(true)
   const ticks = () => [...document.querySelectorAll('svg text')].map(({ textContent }) => textContent)
   await expect.poll(ticks).toContainEqual(expect.stringMatching(/^-[89]/))
 
   await page.getByRole('tab', { name: 'Por sucursal' }).click()
   await expect.element(page.getByText('Sin liquidaciones por sucursal en el período.')).toBeVisible()
-  expect(setHidePeriod).toHaveBeenLastCalledWith(false)
-})
-
-test("the months hide the section's period, and the figures above them keep it", async () => {
-  const seen = fakeServer({ [RESULT]: ({ query }) => aMonth(125.5, query.get('moneda') ?? '') })
-  function Section() {
-    const [hidden, setHidePeriod] = useState(false)
-    // Without the section's period, the widget has one of its own.
-    return (
-      <SectionFilterContext value={{ setHidePeriod }}>
-        <ProfitabilityWorkspace d={aMonth(125.5)} filtros={{ periodo: hidden ? 'mes_anterior' : 'mes_actual' }} />
-      </SectionFilterContext>
-    )
-  }
-  await renderScreen(<Section />)
-  await page.getByRole('tab', { name: 'Evolución 6 meses' }).click()
-  await button('USD').click()
-  await expect.poll(() => seen.at(-1)?.query.toString()).toBe('moneda=USD&periodo=mes_actual')
+  expect(setHidePeriod).not.toHaveBeenCalledWith(true)
 })
 
 test('the file has commas, plain numbers and empty cells for what is missing', () => {

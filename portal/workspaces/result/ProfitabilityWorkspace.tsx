@@ -1,10 +1,8 @@
-import { use, useState } from 'react'
+import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
-import { SectionFilterContext, useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import { ChartBarIcon, CreditCardIcon, StoreIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { resultTexts } from '#locale/texts/result.ts'
@@ -29,34 +27,19 @@ const TABS = [
   { value: 'evolucion', icon: ChartBarIcon, View: MonthlyTrend },
 ] as const
 
-/** Once the months have hidden the section's period, the widget's own comes in its place: the figures keep the former. */
-function usePeriod({ periodo, desde, hasta }: SectionFilters, showsMonths: boolean) {
-  // Another workspace of the section may have brought it back.
-  const hidden = use(SectionFilterContext)?.periodHidden !== false && showsMonths
-  const given = { periodo, desde, hasta }
-  const text = JSON.stringify(given)
-  const [last, setLast] = useState({ text, period: given })
-  if (last.text !== text) setLast({ text, period: hidden ? last.period : given })
-  return last.period
-}
-
 export function ProfitabilityWorkspace({ d, filtros = {}, preview }: WorkspaceProps<ProfitabilityWorkspaceData>) {
   const t = useTexts(resultTexts)
   const handedCurrency = d?.moneda || 'ARS'
   const [currency, setCurrency] = useState(handedCurrency)
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('cascada')
-  useHideSectionPeriod(tab === 'evolucion')
 
-  const period = usePeriod(filtros, tab === 'evolucion')
-  const requestOf = (moneda: string, { periodo, desde, hasta }: SectionFilters) => {
-    const { plataforma, comercio, sociedad } = filtros
-    return { moneda, periodo, desde, hasta, plataforma, comercio, sociedad }
-  }
+  const { periodo, desde, hasta, plataforma, comercio, sociedad } = filtros
+  const requestIn = (moneda: string) => ({ moneda, periodo, desde, hasta, plataforma, comercio, sociedad })
   const source = useWorkspaceData({
     name: 'profitability-workspace',
     fetch: apiClient.profitabilityWorkspace,
-    asked: requestOf(currency, period),
-    start: requestOf(handedCurrency, filtros),
+    asked: requestIn(currency),
+    start: requestIn(handedCurrency),
     staleTime: 20_000,
     d,
     preview,

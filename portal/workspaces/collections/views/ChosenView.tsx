@@ -1,4 +1,5 @@
 import { useMemo } from 'react'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { CollectionsWorkspaceData, PayoutRow } from '#core/api/collectionRecords.ts'
 import { CalendarWidget } from '#widgets/payouts/CalendarWidget.tsx'
 import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
@@ -7,7 +8,7 @@ import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorks
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { SettlementDetailPanel } from '#workspaces/shared/settlements/SettlementDetailPanel.tsx'
 import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
-import { type CollectionsControls, listOfPick } from '../collectionsControls.ts'
+import { type CollectionsControls, listOfPick, turnTo } from '../collectionsControls.ts'
 import { useCollectionsTexts } from '../collectionsTexts.ts'
 import { MonthTiles } from './MonthTiles.tsx'
 import { PayoutGroupTable } from './PayoutGroupTable.tsx'
@@ -16,12 +17,12 @@ import { payoutColumns } from './payoutColumns.tsx'
 type Props = {
   data: CollectionsWorkspaceData
   source: WorkspaceSource<CollectionsWorkspaceData, PayoutRow>
-  sociedad: string | undefined
+  filtros: SectionFilters
   controls: CollectionsControls
   change: Change<CollectionsControls>
 }
 
-export function ChosenView({ data, source, sociedad, controls, change }: Props) {
+export function ChosenView({ data, source, filtros, controls, change }: Props) {
   const t = useCollectionsTexts()
   const { puede_ver_impuestos: seesTaxes = false, puede_ver_conciliacion: seesBank = false } = data.resumen
   const columns = useMemo(() => payoutColumns(t, seesBank), [t, seesBank])
@@ -35,7 +36,7 @@ export function ChosenView({ data, source, sociedad, controls, change }: Props) 
           d={data.calendario}
           // An outdated answer is faded already, with all that it shows.
           loading={source.isFetching && !source.outdated}
-          onMes={source.preview ? undefined : (month) => change({ month, day: undefined })}
+          onMes={source.preview ? undefined : (month) => change(turnTo(month, data.calendario.hoy, filtros))}
           onPick={source.preview ? undefined : (point) => change(listOfPick(point))}
         />
       </div>
@@ -68,7 +69,7 @@ export function ChosenView({ data, source, sociedad, controls, change }: Props) 
       detail={(row) => (
         <SettlementDetailPanel
           row={{ fecha_acreditacion: null, ...row }}
-          sociedad={sociedad}
+          sociedad={filtros.sociedad}
           puedeVerImpuestos={seesTaxes}
           puedeVerConciliacion={seesBank}
         />
