@@ -32,6 +32,23 @@ test('what a tab shows is read anew after a write in another, as soon as somebod
   otherTab.close()
 })
 
+test('the balances of the morning are read anew, while one looks at them and when one does so again', async () => {
+  vi.useFakeTimers({ now: Date.parse('2026-01-01T12:00:00Z'), toFake: ['Date', 'setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { page, read } = await openTab()
+  vi.advanceTimersByTime(29 * MINUTE_MS)
+  expect(read).toHaveBeenCalledTimes(1)
+  vi.advanceTimersByTime(MINUTE_MS)
+  await expect.poll(() => read.mock.calls.length).toBe(2)
+
+  page.hidden = true
+  vi.advanceTimersByTime(90 * MINUTE_MS)
+  expect(read).toHaveBeenCalledTimes(2)
+  page.hidden = false
+  page.dispatchEvent(new Event('visibilitychange'))
+  await expect.poll(() => read.mock.calls.length).toBe(3)
+})
+
 test("yesterday's figures are read anew once the server, too, has begun the new day", async () => {
   vi.useFakeTimers({ now: Date.parse('2026-01-01T02:59:00Z'), toFake: ['Date', 'setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
