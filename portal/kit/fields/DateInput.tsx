@@ -92,6 +92,7 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
           {...field}
           {...described}
           ref={input}
+          data-date
           type="text"
           inputMode="numeric"
           // Copied from a table it may bring a space at either end.

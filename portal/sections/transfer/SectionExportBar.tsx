@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
+import { datesAreFinished } from '#kit/fields/datesAreFinished.ts'
 import { BarAlert } from '#kit/topbar/BarAlert.tsx'
 import { DownloadIcon, EnvelopeIcon, LinkIcon } from '#locale/brivokUiIcons.ts'
 import { boardTexts } from '#locale/texts/board.ts'
@@ -68,7 +69,7 @@ export function SectionExportBar(props: TransferProps) {
           caption={t('share.button')}
           title={t('share.hint')}
           held={!filtros}
-          onClick={() => setSharing(true)}
+          onClick={() => setSharing(datesAreFinished())}
         />
       )}
       <ImportButton sectionId={sectionId} importing={transfer.importing} onFile={transfer.importFile} />

@@ -6,6 +6,7 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { downloadFile } from '#kit/download.ts'
+import { datesAreFinished } from '#kit/fields/datesAreFinished.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import { draftIdOf, sendFromScreen } from '../assistant/screenMessages.ts'
@@ -65,6 +66,7 @@ export function useSectionTransfer({ sectionId, titulo, filtros, busy, onSent }:
     error: exporting.error ?? importing.error,
     dismiss,
     exportAs(format: (typeof EXPORT_FORMATS)[number]) {
+      if (!datesAreFinished()) return
       dismiss()
       void exporting.run(() => download(format), { name: format, notice: (said) => said })
     },

@@ -122,6 +122,11 @@ test('the VAT book is that of this month, and its files are those of the book an
   await choose('Libro', 'IVA Compras')
   const desde = `${monthOf(businessToday())}-02`
   await box('Desde').fill(formatDate(desde))
+  await box('Hasta').fill('31/5')
+  await button('TXT Alícuotas ARCA').click()
+  await expect.element(box('Hasta')).toHaveFocus()
+  expect(asked()).not.toHaveProperty('formato')
+  await box('Hasta').fill(formatDate(month.hasta))
   await button('TXT Alícuotas ARCA').click()
   await expect.poll(asked).toEqual({ tipo: 'compras', desde, hasta: month.hasta, formato: 'alicuotas' })
 })

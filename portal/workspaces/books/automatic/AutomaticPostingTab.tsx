@@ -1,7 +1,8 @@
-import { type MouseEvent, useState } from 'react'
+import { useState } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { datesAreFinished } from '#kit/fields/datesAreFinished.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { currentMonthRange } from '../booksWords.ts'
 import { FilterRow, PeriodFields } from '../parts/filters.tsx'
@@ -26,9 +27,8 @@ export function AutomaticPostingTab({ sociedad, puedeEditar }: { sociedad: strin
     })
   }
 
-  function postPeriod({ currentTarget }: MouseEvent<HTMLButtonElement>) {
-    // A date that is half typed still stands for the one before it.
-    if (!currentTarget.form?.reportValidity()) return
+  function postPeriod() {
+    if (!datesAreFinished()) return
     confirming.dismiss()
     void posting.run(() => postingApi.postPeriod(sociedad, period), {
       refresh,
@@ -49,24 +49,22 @@ export function AutomaticPostingTab({ sociedad, puedeEditar }: { sociedad: strin
         title="Contabilizar ventas POS y compras automáticamente"
         description="Genera asientos balanceados con los importes exactos de cada fuente. Nunca inventa cuentas: lo que no tiene regla confirmada queda en la bandeja de pendientes."
       >
-        <form>
-          <FilterRow
-            end={
-              puedeEditar && (
-                <>
-                  <Button aria-disabled={confirming.busy} onClick={confirmRules}>
-                    {confirming.busy ? 'Confirmando...' : 'Confirmar reglas estándar'}
-                  </Button>
-                  <Button variant="dark" aria-disabled={posting.busy} onClick={postPeriod}>
-                    {posting.busy ? 'Contabilizando...' : 'Contabilizar período'}
-                  </Button>
-                </>
-              )
-            }
-          >
-            <PeriodFields ordered value={period} onChange={setPeriod} />
-          </FilterRow>
-        </form>
+        <FilterRow
+          end={
+            puedeEditar && (
+              <>
+                <Button aria-disabled={confirming.busy} onClick={confirmRules}>
+                  {confirming.busy ? 'Confirmando...' : 'Confirmar reglas estándar'}
+                </Button>
+                <Button variant="dark" aria-disabled={posting.busy} onClick={postPeriod}>
+                  {posting.busy ? 'Contabilizando...' : 'Contabilizar período'}
+                </Button>
+              </>
+            )
+          }
+        >
+          <PeriodFields ordered value={period} onChange={setPeriod} />
+        </FilterRow>
       </TitledCard>
       <PostingLists sociedad={sociedad} />
     </>

@@ -1,6 +1,7 @@
 import { ActionButton } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { saveCsvFile } from '#kit/download.ts'
+import { datesAreFinished } from '#kit/fields/datesAreFinished.ts'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { writeCsv } from '#locale/csv.ts'
@@ -27,7 +28,7 @@ export function CsvButton({ file, label, disabled }: Props) {
 
   return (
     <>
-      <ActionButton type="button" disabled={disabled} aria-busy={busy} onClick={() => run(save)}>
+      <ActionButton type="button" disabled={disabled} aria-busy={busy} onClick={() => datesAreFinished() && run(save)}>
         {busy ? <InfinityLoader /> : <DownloadIcon />}
         {label ?? t('an.download_csv')}
       </ActionButton>
