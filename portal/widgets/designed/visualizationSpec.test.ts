@@ -1,3 +1,4 @@
+import { compile } from 'vega-lite'
 import { expect, test } from 'vitest'
 import { days } from '../widgets.fixture.ts'
 import { visualizationSpec } from './visualizationSpec.ts'
@@ -45,6 +46,12 @@ test('plots, panels, bars and labels follow the room that they have', () => {
   expect(visualizationSpec(faceted, daily(5), 500)).toMatchObject({ columns: 1, spec: { width: 410 } })
   expect(visualizationSpec(named, daily(9))).toMatchObject(angle(0))
   expect(visualizationSpec(named, daily(10))).toMatchObject(angle(-45))
+})
+
+test('an axis names each layer once, whatever is drawn over its lines', () => {
+  const layer = (mark: string, title: string) => ({ mark, encoding: { x, y: { ...y, title } } })
+  const { spec } = compile(visualizationSpec({ layers: [layer('bar', 'Ventas'), layer('line', 'Promedio')] }, daily(3)))
+  expect(spec.axes).toContainEqual(expect.objectContaining({ scale: 'y', title: 'Ventas, Promedio' }))
 })
 
 test('layers that share a name are told apart by their columns, and only the first zooms', () => {
