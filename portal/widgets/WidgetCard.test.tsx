@@ -254,7 +254,7 @@ test('pieces whose colours look alike to many differ by their pattern too, and s
 
 test('the heat map is read with the arrow keys, and a mistyped year does not stretch it', async () => {
   heldServer()
-  const puntos = pointsOf(['2026-06-01', '2026-06-02', '2026-06-03', '2206-06-04'], [1, 2, 3, 4])
+  const puntos = pointsOf(['2026-06-01', '2026-06-02', '2026-06-03', '2206-06-04'], [-9, 2, 3, 4])
   await showCard({ w: sampleWidget('calor', 'Ventas', { puntos }), preview: true, interactiveSnapshot: true })
   const map = page.getByRole('slider', { name: /01\/06\/2026 – 03\/06\/2026/ })
   await expect.element(map).toHaveAttribute('aria-valuetext', expect.stringMatching(/^03.*\s3,00$/))

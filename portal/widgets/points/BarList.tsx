@@ -47,12 +47,19 @@ export function BarRow({ label, value, share, ratio, tone = chartColors.accent, 
 /** `onPick` gets a point's index in `points`. */
 export type PointsProps = { points: WidgetPoint[]; fmt: ValueFormat; onPick?: (index: number) => void }
 
+type ListProps = PointsProps & {
+  max?: number
+  /** Below zero is a loss. Of costs, whatever goes against the others is a relief, with either sign. */
+  keepSigns?: boolean
+}
+
 /** Draws the first `max` points, with their shares of all. */
-export function BarList({ points, fmt, max = MOST_BARS, onPick }: PointsProps & { max?: number }) {
+export function BarList({ points, fmt, max = MOST_BARS, keepSigns, onPick }: ListProps) {
   const shown = points.slice(0, max)
   const longest = Math.max(1, ...shown.map(magnitude))
   const whole = sumOf(points.map(magnitude))
-  const direction = sumOf(shown.map(({ valor }) => Math.sign(valor ?? 0))) > 0 ? 1 : -1
+  const direction = keepSigns || sumOf(shown.map(({ valor }) => Math.sign(valor ?? 0))) > 0 ? 1 : -1
+  const against = keepSigns ? chartColors.red : chartColors.green
   return (
     <ul className="space-y-1">
       {shown.map((point, index) => (
@@ -65,7 +72,7 @@ export function BarList({ points, fmt, max = MOST_BARS, onPick }: PointsProps & 
             share={
               shown.length > 1 && whole ? (point.valor == null ? ' ' : formatShare(magnitude(point) / whole)) : null
             }
-            tone={(point.valor ?? 0) * direction < 0 ? chartColors.green : undefined}
+            tone={(point.valor ?? 0) * direction < 0 ? against : undefined}
             onClick={onPick && (() => onPick(index))}
           />
         </li>

@@ -41,8 +41,9 @@ function squaresOf(points: WidgetPoint[]) {
   const dates = withoutStrays([...values.keys()].sort())
   const [first, last] = [dates[0], dates.at(-1)]
   if (!first || !last) return []
-  const size = (day: string) => Math.abs(values.get(day) ?? 0)
-  const most = dates.reduce((largest, day) => Math.max(largest, size(day)), 0)
+  const figures = dates.map((day) => values.get(day) ?? 0)
+  const [lowest, highest] = [Math.min(...figures), Math.max(...figures)]
+  const most = Math.max(highest, -lowest)
   const daysBefore = (new Date(first).getUTCDay() + 6) % WEEK
   return Array.from({ length: daysBetween(first, last) + 1 }, (_, offset) => {
     const day = addDays(first, offset)
@@ -50,8 +51,12 @@ function squaresOf(points: WidgetPoint[]) {
     return {
       day,
       value,
-      isPeak: most > 0 && size(day) === most,
-      colour: value == null ? tint('ink', 5) : tint('accent', Math.round(18 + (82 * size(day)) / (most || 1))),
+      // Of figures that all go out, the largest is the one furthest below zero.
+      isPeak: most > 0 && value === (highest > 0 ? highest : lowest),
+      colour:
+        value == null
+          ? tint('ink', 5)
+          : tint(value < 0 ? 'bad' : 'accent', Math.round(18 + (82 * Math.abs(value)) / (most || 1))),
       week: Math.floor((daysBefore + offset) / WEEK) + 1,
       line: ((daysBefore + offset) % WEEK) + 2,
     }

@@ -59,6 +59,7 @@ export function PortfolioSummary({ group, onOpen }: Props) {
         </PortfolioPanel>
         <PortfolioPanel icon={ChartBarIcon} title="Distribución por inversión">
           <BarList
+            keepSigns
             points={holdings.map(({ nombre, cuenta, valor }) => ({
               clave: joinFacts(nombre, cuenta),
               valor: inUnits(valor),
