@@ -429,8 +429,13 @@ test('an account with entries keeps its place and what a colleague saved in it, 
   await expect.poll(() => writes()[2]?.body).toMatchObject({ cuenta: { id: 'caja', activa: false } })
 })
 
-test('the ledger keeps what went in, what went out and what is left apart', async () => {
-  await open('Mayor', { 'GET /mayor': { ...LEDGER, filas: [{ ...LEDGER.filas[0], saldoCentavos: 200_000 }] } })
+test('the ledger begins with the fiscal year, and keeps what went in, what went out and what is left apart', async () => {
+  const ejercicios = [...SUMMARY.ejercicios, { ...SUMMARY.ejercicios[0], desde: '2001-07-01', hasta: '2999-06-30' }]
+  await open('Mayor', {
+    'GET /resumen': { ...SUMMARY, ejercicios },
+    'GET /mayor': { ...LEDGER, filas: [{ ...LEDGER.filas[0], saldoCentavos: 200_000 }] },
+  })
+  await expect.element(box('Desde')).toHaveValue('01/07/2001')
   await page.getByRole('combobox', { name: 'Cuenta del mayor' }).fill('1.1.01')
   await page.getByRole('option').click()
   const movement = page.getByRole('row', { name: /mostrador/ })

@@ -82,7 +82,7 @@ export function LibrosPage() {
       />
     ),
     plan: <ChartOfAccountsTab sociedad={sociedad} puedeEditar={puedeEditar} />,
-    mayor: <GeneralLedgerTab sociedad={sociedad} />,
+    mayor: <GeneralLedgerTab sociedad={sociedad} ejercicios={summary.data?.ejercicios} />,
     sumas: <TrialBalanceTab sociedad={sociedad} />,
     estados: <FinancialStatementsTab sociedad={sociedad} empresa={company?.nombre} />,
     'iva-digital': company && <VatBookTab onPage={company} companies={listed} />,

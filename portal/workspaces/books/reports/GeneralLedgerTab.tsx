@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
+import type { BookPeriod, FiscalYear } from '#core/api/ledgerRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
@@ -8,6 +9,7 @@ import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { OnPaper } from '#kit/page/OnPaper.tsx'
+import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { currentYearRange } from '../booksWords.ts'
 import { AccountPicker } from '../parts/AccountPicker.tsx'
@@ -18,10 +20,18 @@ import { chartQuery, FIGURES_STAY_FRESH_MS, readLedger } from '../queries.ts'
 import { LedgerView } from './LedgerView.tsx'
 import { useEntryDetail } from './useEntryDetail.tsx'
 
-export function GeneralLedgerTab({ sociedad }: { sociedad: string }) {
+/** As the other reports, it begins with the fiscal year. */
+function openingPeriod(years: FiscalYear[] = []): BookPeriod {
+  const today = businessToday()
+  const year = years.find(({ desde, hasta }) => desde <= today && today <= hasta)
+  return { desde: (year ?? currentYearRange()).desde, hasta: '' }
+}
+
+export function GeneralLedgerTab({ sociedad, ejercicios }: { sociedad: string; ejercicios?: FiscalYear[] }) {
   const chart = useQuery(chartQuery(sociedad))
   const [account, setAccount] = useState('')
-  const [period, setPeriod] = useState(() => ({ ...currentYearRange(), hasta: '' }))
+  const [typed, setPeriod] = useState<BookPeriod>()
+  const period = typed ?? openingPeriod(ejercicios)
   const { desde, hasta } = period
   const { openEntry, entryDetail } = useEntryDetail(sociedad)
   const list = usePagedList({
