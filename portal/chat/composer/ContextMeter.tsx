@@ -61,7 +61,7 @@ function Meter({ used }: { used: number }) {
         >
           <p className="flex justify-between gap-2 font-semibold text-compact">
             {t('meter.title')}
-            <span className="figures">{percent} %</span>
+            <span className="figures">{`${percent} %`}</span>
           </p>
           <div
             role="progressbar"

@@ -57,7 +57,9 @@ export function UpdateCard({ state, updates }: UpdateCardProps) {
     <>
       <Mark className="text-accent" />
       {t(`update.${about}`)}{' '}
-      {downloading && <span className="figures ml-auto font-medium text-muted">{Math.round(state.progress)}%</span>}
+      {downloading && (
+        <span className="figures ml-auto font-medium text-muted">{`${Math.round(state.progress)}%`}</span>
+      )}
     </>
   )
 

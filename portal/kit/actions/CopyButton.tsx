@@ -33,7 +33,7 @@ export function CopyButton({ text, label, title, copiedLabel, showLabel, shownMs
       {showLabel ? (
         <ActionButton type="button" title={title} onClick={onClick} className={className}>
           {mark}
-          {words}
+          <span>{words}</span>
         </ActionButton>
       ) : (
         <IconButton label={name} title={copied ? words : (title ?? name)} onClick={onClick} className={className}>

@@ -64,7 +64,7 @@ export function StatTile({
           valueClassName,
         )}
       >
-        {value === undefined ? <Bone className="my-2 h-4 w-16 animate-pulse" /> : figure}
+        {value === undefined ? <Bone className="my-2 h-4 w-16 animate-pulse" /> : <span>{figure}</span>}
         {beside && <span className="ml-2 font-medium text-note tracking-normal">{beside}</span>}
       </div>
       {detail && <div className="text-muted text-note low:contents">{detail}</div>}

@@ -26,14 +26,18 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
   )
   return (
     <td {...cellLook(column)} data-controls={column.controls || undefined}>
-      {share > 0 && (
-        <span
-          aria-hidden="true"
-          className="table-bar"
-          style={{ width: `calc(${Math.max(2, share * 100)}% - 0.75rem)` }}
-        />
+      {share > 0 ? (
+        <>
+          <span
+            aria-hidden="true"
+            className="table-bar"
+            style={{ width: `calc(${Math.max(2, share * 100)}% - 0.75rem)` }}
+          />
+          <span>{shown}</span>
+        </>
+      ) : (
+        shown
       )}
-      {shown}
     </td>
   )
 }

@@ -55,7 +55,7 @@ const fewColumnsIn = (t: Translator<typeof documentTexts>): Columns<InboxDocumen
     align: 'right',
     render: ({ total, valido }) => (
       <div className="grid justify-items-end gap-1">
-        {formatMoney(total)}
+        <span>{formatMoney(total)}</span>
         <CheckPill valido={valido} />
       </div>
     ),

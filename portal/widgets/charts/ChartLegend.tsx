@@ -43,7 +43,7 @@ export function LegendEntry({ name, colour, texture, dash, shown, value, period,
       <span className="truncate text-muted">{name}</span>
       {value && (
         <span className="figures col-start-2 font-semibold text-compact">
-          {value} <span className="font-medium text-caption text-muted">{period}</span>
+          <span>{value}</span> <span className="font-medium text-caption text-muted">{period}</span>
         </span>
       )}
     </button>

@@ -10,8 +10,9 @@ import { platformInitials } from '#locale/kind.ts'
 import { useLanguage } from '#locale/language.ts'
 import { agendaTexts } from '#locale/texts/dueDates.ts'
 import { calendarTexts } from '#locale/texts/payouts.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { DueStateLabel, DueStatePill } from '../dueStates.tsx'
+import { DueStateLabel, DueStatePill, dueStateLabel } from '../dueStates.tsx'
 import { MissingAmountBadge, missingWord } from '../months/MissingAmountBadge.tsx'
 import { dayNumber, type GridDate } from '../months/MonthGrid.tsx'
 import { nameOfMonth } from '../months/MonthHeading.tsx'
@@ -44,7 +45,7 @@ const DayTotal = ({ day, currency }: DayProps) =>
   )
 
 export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: GridDate<AgendaDay> & Opens) {
-  const t = useTexts(agendaTexts)
+  const t = useTexts(agendaTexts, widgetTexts)
   const items = day?.items ?? []
   return (
     <button
@@ -75,9 +76,7 @@ export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: G
       {placed(items.slice(0, IN_A_CELL)).map(({ item, place }) => (
         <span key={place} title={item.plataforma} className="flex items-center gap-1.5">
           <Logo item={item} size={22} />
-          <span className="sr-only">
-            {item.plataforma}, <DueStateLabel state={item.estado} />
-          </span>
+          <span className="sr-only">{`${item.plataforma}, ${dueStateLabel(item.estado, t)}`}</span>
           <span className={`figures flex-1 ${isReceived(item) ? 'text-muted' : ''}`}>
             {item.importe == null ? MISSING : formatCompact(item.importe)}
           </span>

@@ -11,7 +11,7 @@ export const nameOfMonth = (mes: string, language: string) =>
 
 export const MonthTitle = ({ mes }: { mes: string }) => (
   <p aria-live="polite" className="whitespace-nowrap text-heading">
-    {nameOfMonth(mes, useLanguage())} <span className="font-medium text-muted">{mes.slice(0, 4)}</span>
+    <span>{nameOfMonth(mes, useLanguage())}</span> <span className="font-medium text-muted">{mes.slice(0, 4)}</span>
   </p>
 )
 

@@ -44,7 +44,7 @@ function Payouts({ d, day, filter, onPick, onCheck }: Props & { day: CalendarDay
             )}
           >
             <PlatformStateMark entry={entry} />
-            {shortNet(entry)}
+            <span>{shortNet(entry)}</span>
           </PeekButton>
         ))}
       </div>
@@ -57,7 +57,7 @@ function Payouts({ d, day, filter, onPick, onCheck }: Props & { day: CalendarDay
         >
           <span className={`figures flex items-center gap-1 font-bold text-caption ${figure}`}>
             <span className={`size-1.5 rounded-full ${dot}`} />
-            {formatMoney(day.total)}
+            <span>{formatMoney(day.total)}</span>
           </span>
           <MissingAmountBadge count={missingNets([day])} total={day.total} />
         </p>

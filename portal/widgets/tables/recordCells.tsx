@@ -41,7 +41,7 @@ function Subtotal({ rows, column, source }: { rows: TableRow[]; column: TableCol
       : [formatCount(sumOf(counted.map(amount)))]
   return (
     <span className="relative whitespace-pre">
-      {sums.join('\n')}
+      <span>{sums.join('\n')}</span>
       {counted.length < rows.length && (
         <abbr title={t('w.no_data')} className="absolute pl-0.5 text-warn no-underline">
           *

@@ -28,7 +28,7 @@ export function ProgressWidget({ d: { valor, tono, contra }, f }: { d: KpiPayloa
             tone={tono === 'alerta' ? 'bad' : tono === 'atencion' ? 'warn' : 'accent'}
             className="mt-3 h-2"
           />
-          <p className="figures mt-2 font-bold text-compact">{percent}%</p>
+          <p className="figures mt-2 font-bold text-compact">{`${percent}%`}</p>
         </>
       )}
     </div>

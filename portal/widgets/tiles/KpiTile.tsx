@@ -40,8 +40,8 @@ function Change({ w, d, change }: WidgetBodyProps & { change: number }) {
     <span title={previous} className="flex flex-wrap items-center gap-x-1">
       <b className={classNames('figures flex items-center gap-1 font-semibold text-ink', changeColour(w, change))}>
         <Arrow className="size-3.5" />
-        {change !== 0 && <span className="sr-only">{t(change > 0 ? 'widget.rose' : 'widget.fell')} </span>}
-        {formatRatio(Math.abs(change))}
+        {change !== 0 && <span className="sr-only">{`${t(change > 0 ? 'widget.rose' : 'widget.fell')} `}</span>}
+        <span>{formatRatio(Math.abs(change))}</span>
       </b>{' '}
       {t('w.vs_prev')}
     </span>
@@ -101,7 +101,7 @@ export function KpiTile({ w, d }: WidgetBodyProps) {
             )}
             {d.sin_dato ? (
               <span className="text-warn">
-                {formatCount(d.sin_dato)} {t('w.no_source')} {metricLabel(w.fuente).toLowerCase()} {t('w.in_source')}
+                {`${formatCount(d.sin_dato)} ${t('w.no_source')} ${metricLabel(w.fuente).toLowerCase()} ${t('w.in_source')}`}
               </span>
             ) : null}
           </p>

@@ -12,7 +12,7 @@ function Change({ percent }: { percent: number }) {
   return (
     <Pill tone={tone} className="figures">
       <Trend className="size-3.5" />
-      {signedPercent(percent, 1)}
+      <span>{signedPercent(percent, 1)}</span>
     </Pill>
   )
 }
@@ -33,7 +33,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
         value={formatMoney(summary.ingresos_brutos, moneda)}
         hint={
           <span className="flex flex-wrap items-center gap-x-1.5">
-            {revenueChange != null && <Change percent={revenueChange} />} {t('profit.against_previous')}
+            {revenueChange != null && <Change percent={revenueChange} />} <span>{t('profit.against_previous')}</span>
           </span>
         }
       />

@@ -3,6 +3,6 @@ import { centsToMoney } from '../shared/figures.ts'
 
 export const MonthlyPrice = ({ cents, currency }: { cents: Cents; currency: string }) => (
   <span className="figures whitespace-nowrap font-semibold">
-    {centsToMoney(cents, currency)} <span className="font-medium text-muted text-note">/ mes</span>
+    <span>{centsToMoney(cents, currency)}</span> <span className="font-medium text-muted text-note">/ mes</span>
   </span>
 )

@@ -49,7 +49,7 @@ function Balance({ account, share }: Props) {
         >
           {balance}
         </span>
-        {share > 0 && <span className="text-muted text-note">{share}%</span>}
+        {share > 0 && <span className="text-muted text-note">{`${share}%`}</span>}
       </p>
       <p className="flex min-h-5.5 flex-wrap items-center gap-x-2 text-caption text-muted">
         <span title={formatFullTimestamp(account.actualizadoEn)}>{balanceStatus(account)}</span>

@@ -22,7 +22,7 @@ function Entry({ movement, onOpen }: { movement: BankMovement } & Pick<MovementR
         <span>{joinFacts(formatDate(movement.fecha), banco, cuenta, moneda)}</span>
         {empresa && <span>{empresa}</span>}
         {referencia && <span>{referenceOf(movement)}</span>}
-        <span>Saldo informado: {formatBalance(movement.saldo, moneda, 'No informado')}</span>
+        <span>{`Saldo informado: ${formatBalance(movement.saldo, moneda, 'No informado')}`}</span>
       </span>
     </MovementLine>
   )

@@ -20,7 +20,7 @@ function Account({ banco, empresa, cuenta, moneda }: BankMovement) {
       <BankLogo bank={banco} size={28} />
       <div className="cut-line">{banco}</div>
       <div className="flex gap-1 text-caption text-muted print:flex-wrap *:cut-line">
-        {empresa && <span>{empresa} ·</span>}
+        {empresa && <span>{`${empresa} ·`}</span>}
         <span className="max-w-full shrink-0">{joinFacts(cuenta, moneda)}</span>
       </div>
     </div>

@@ -15,7 +15,7 @@ type Totals = { debitCents: Cents; creditCents: Cents }
 
 function Balance({ debitCents, creditCents }: Totals) {
   const difference = Math.abs(debitCents - creditCents)
-  if (difference) return <span className="figures text-warn">Diferencia: {formatBookAmount(difference)}</span>
+  if (difference) return <span className="figures text-warn">{`Diferencia: ${formatBookAmount(difference)}`}</span>
   if (debitCents) return <span className="text-ok">Cuadra</span>
   return <span className="font-medium text-muted">Sin importes todavía</span>
 }

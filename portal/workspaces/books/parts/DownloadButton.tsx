@@ -21,7 +21,7 @@ export function DownloadButton({ file, variant, children }: Props) {
         onClick={() => datesAreFinished() && action.run(() => downloadFile(apiUrl(file)))}
       >
         {action.busy ? <InfinityLoader /> : <DownloadIcon />}
-        {children}
+        <span>{children}</span>
       </Button>
       <BarNotice>
         <ActionLine {...action} />

@@ -26,7 +26,7 @@ function Movement({ movement, onOpen }: { movement: LedgerMovement; onOpen: (id:
       <span className="text-caption text-muted">
         {formatDate(fecha)} · Asiento #{numero}
       </span>
-      <span className="figures text-right text-caption text-muted">Saldo {formatBookAmount(saldoCentavos)}</span>
+      <span className="figures text-right text-caption text-muted">{`Saldo ${formatBookAmount(saldoCentavos)}`}</span>
     </button>
   )
 }

@@ -101,7 +101,7 @@ export function StatementsView({ report, empresa }: { report: FinancialStatement
           </BottomLines>
           {!sheet.cuadra && (
             <p className="hidden px-4.5 py-2 text-bad print:block">
-              Diferencia de {formatBookAmount(sheet.diferenciaCentavos)}
+              {`Diferencia de ${formatBookAmount(sheet.diferenciaCentavos)}`}
             </p>
           )}
         </TitledCard>

@@ -49,8 +49,7 @@ export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
         </dl>
         {Boolean(besides) && (
           <p className="text-muted text-note">
-            El total incluye {formatArsCents(besides)} que no son neto gravado ni IVA: conceptos exentos, percepciones y
-            otros tributos.
+            {`El total incluye ${formatArsCents(besides)} que no son neto gravado ni IVA: conceptos exentos, percepciones y otros tributos.`}
           </p>
         )}
         {incompletos > 0 && (

@@ -45,7 +45,7 @@ const wideColumns = (t: Texts): { [List in ListKey]: Columns<ItemOf[List]> } => 
       align: 'right',
       render: ({ row }) => (
         <>
-          {formatMoney(row.ventas)} <span className="text-muted">({row.cantidad_ventas})</span>
+          <span>{formatMoney(row.ventas)}</span> <span className="text-muted">({row.cantidad_ventas})</span>
         </>
       ),
     },

@@ -33,9 +33,7 @@ export function OriginBar({ groups, period, origin, onChange }: Props) {
           className="max-w-full gap-1"
         >
           <span className="truncate">{group.origin}</span>{' '}
-          <span className="figures">
-            · {group.count} · {formatCents(group.cents)}
-          </span>
+          <span className="figures">{`· ${group.count} · ${formatCents(group.cents)}`}</span>
         </ActionButton>
       ))}
       {origin && (

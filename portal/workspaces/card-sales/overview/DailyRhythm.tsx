@@ -28,7 +28,7 @@ function DayFigures({ day, isRecord }: { day: SalesDayRow; isRecord: boolean }) 
   return (
     <div className="figures shrink-0 @lg:text-right">
       <p className="font-semibold">
-        <span className="capitalize">{weekdayLabel(day.fecha)}</span> {dayAndAmount(day)}
+        <span className="capitalize">{weekdayLabel(day.fecha)}</span> <span>{dayAndAmount(day)}</span>
       </p>
       <p className="text-muted text-note">
         {joinFacts(operationsLabel(day.operaciones, t), ticket, isRecord && t('sales.record_day'))}

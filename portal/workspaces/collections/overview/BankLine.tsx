@@ -21,7 +21,7 @@ export function BankLine({ until, summary }: Props) {
             {t('collections.bank_through')} <b className="figures font-semibold">{formatDate(until)}</b>{' '}
             {share != null && (
               <span className="inline-block text-muted">
-                · {t('collections.matched_share', { share: formatPercent(share, 0) })}
+                {`· ${t('collections.matched_share', { share: formatPercent(share, 0) })}`}
               </span>
             )}
           </p>

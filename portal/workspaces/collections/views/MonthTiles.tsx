@@ -25,10 +25,12 @@ export function MonthTiles({ months, seesTaxes }: { months: PayoutMonthTotals[];
             done={Math.max(LEAST_BAR, Math.round(((neto ?? 0) / top) * 100))}
             className="my-1.5"
           />
-          {joinFacts(
-            t('collections.month_count', { n: formatNumber(liquidaciones) }),
-            seesTaxes && rate != null && t('collections.month_rate', { rate: formatPercent(rate, 1) }),
-          )}
+          <span>
+            {joinFacts(
+              t('collections.month_count', { n: formatNumber(liquidaciones) }),
+              seesTaxes && rate != null && t('collections.month_rate', { rate: formatPercent(rate, 1) }),
+            )}
+          </span>
         </>
       )}
     </MonthTileGrid>

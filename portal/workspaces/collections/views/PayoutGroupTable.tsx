@@ -16,7 +16,7 @@ function Matched({ conciliadas, liquidaciones }: PayoutGroupRow) {
       <span className={share === 100 ? 'font-semibold text-ok' : undefined}>
         {formatNumber(conciliadas ?? 0)} / {formatNumber(liquidaciones)}
       </span>
-      {share != null && <span className="text-muted"> ({formatPercent(share, 0)})</span>}
+      {share != null && <span className="text-muted">{` (${formatPercent(share, 0)})`}</span>}
     </>
   )
 }

@@ -29,7 +29,7 @@ const Tile = memo(function Tile({ product, tabIndex, onAdd }: TileProps) {
               <span className="sr-only">Bajo mínimo: </span>
             </>
           )}
-          Stock {formatQuantity(product.stockTotal)} {product.unidad}
+          <span>{`Stock ${formatQuantity(product.stockTotal)} ${product.unidad}`}</span>
         </span>
       </span>
       <span className="figures mt-auto pt-1 font-bold text-card">

@@ -104,7 +104,7 @@ export function TicketCard({
             label={
               <>
                 Total a cobrar
-                <span className="figures block text-caption text-muted">Subtotal {money(subtotal)}</span>
+                <span className="figures block text-caption text-muted">{`Subtotal ${money(subtotal)}`}</span>
               </>
             }
             tone={tone}
@@ -136,7 +136,7 @@ export function TicketCard({
             disabled={!lines.length}
             className="figures h-12 font-semibold"
           >
-            Cobrar {money(total)}
+            {`Cobrar ${money(total)}`}
           </WriteButton>
         ) : (
           <p className="text-muted">Necesitás permiso de edición para cobrar.</p>

@@ -38,8 +38,7 @@ function CashMovements({ shift }: { shift: CashShift }) {
                   key={id}
                   end={
                     <span className={`figures font-semibold ${tone}`}>
-                      {sign}
-                      {centsToMoney(montoCentavos, shift.moneda)}
+                      {`${sign}${centsToMoney(montoCentavos, shift.moneda)}`}
                     </span>
                   }
                 >
@@ -96,11 +95,9 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
             <AmountRow label={`Total vendido (${sales})`}>{sold}</AmountRow>
             {methodRows(shift, 'pl-4 text-compact text-muted')}
             <AmountRow label="Ingresos manuales de caja" tone="text-ok">
-              +{money(shift.ingresosCajaCentavos)}
+              {`+${money(shift.ingresosCajaCentavos)}`}
             </AmountRow>
-            <AmountRow label="Retiros de caja" tone="text-bad">
-              −{money(shift.retirosCajaCentavos)}
-            </AmountRow>
+            <AmountRow label="Retiros de caja" tone="text-bad">{`−${money(shift.retirosCajaCentavos)}`}</AmountRow>
             <AmountRow
               label="Efectivo esperado en caja"
               className="mt-auto border-t pt-3 font-semibold"

@@ -19,7 +19,7 @@ export function CategoryBudgetRow({ budget, currency }: { budget: PersonalCatego
         <span className="figures font-semibold">{money(spentCents, currency)}</span>
         {limitCents != null && (
           <span className={`figures text-caption ${LIMIT_LOOKS[tone]}`}>
-            / {money(limitCents, currency)} {used && `(${used})`}
+            {`/ ${money(limitCents, currency)}${used ? ` (${used})` : ''}`}
           </span>
         )}
       </div>

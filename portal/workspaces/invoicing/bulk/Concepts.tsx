@@ -27,14 +27,14 @@ export function Concepts({ items, taxes, currency, unknownVat }: Props) {
             <p className="text-caption text-muted">{termsOf(item, unknownVat)}</p>
           </div>
           <div className="figures shrink-0 text-right">
-            {currency ? formatAmount(item.priceCents, currency) : 'Moneda por revisar'}
+            <span>{currency ? formatAmount(item.priceCents, currency) : 'Moneda por revisar'}</span>
             <p className="text-caption text-muted">Precio unitario</p>
           </div>
         </li>
       ))}
       {[...taxes.entries()].map(([place, { description, amountCents }]) => (
         <li key={place} className="py-2.5 text-compact">
-          {description} · {currency ? formatAmount(amountCents, currency) : 'Por revisar'}
+          {`${description} · ${currency ? formatAmount(amountCents, currency) : 'Por revisar'}`}
         </li>
       ))}
     </ul>

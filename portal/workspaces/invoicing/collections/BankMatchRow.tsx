@@ -85,7 +85,9 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
       </div>
       <div className="figures whitespace-nowrap sm:text-right">
         <div className="font-semibold">{amount}</div>
-        {leavesDebt && <div className="text-caption text-muted">Saldo {formatAmount(outstandingCents, currency)}</div>}
+        {leavesDebt && (
+          <div className="text-caption text-muted">{`Saldo ${formatAmount(outstandingCents, currency)}`}</div>
+        )}
       </div>
       {canEdit && (
         <fieldset aria-label={voucher} className="flex min-w-0 flex-wrap gap-2 print:hidden">

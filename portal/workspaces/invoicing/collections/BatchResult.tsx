@@ -26,7 +26,7 @@ export function BatchResult({ applied, duplicates, failed, totalsByCurrency, lin
       <p className="font-semibold">
         Imputados: {applied} · Duplicados omitidos: {duplicates} · Con error: {failed.length}
       </p>
-      {totals.length > 0 && <p>Total aplicado: {joinFacts(...totals)}</p>}
+      {totals.length > 0 && <p>{`Total aplicado: ${joinFacts(...totals)}`}</p>}
       <RowFaults
         faults={failed.map(
           ({ index, reference, error }) => `Fila ${lines[index]} (${reference || 'sin ref'}): ${error}`,

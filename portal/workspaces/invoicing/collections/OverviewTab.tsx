@@ -30,7 +30,7 @@ function BalanceCard({ balance }: { balance: CurrencyBalance }) {
   return (
     <PaddedCard
       title={`Saldos · ${currency}`}
-      action={<span className="figures text-muted text-note">{percent}% cobrado</span>}
+      action={<span className="figures text-muted text-note">{`${percent}% cobrado`}</span>}
     >
       <div className="grid @xl:grid-cols-3 grid-cols-1 gap-2">
         <StatTile {...tile(billedCents)} label="Facturado" tone="blue" icon={WalletIcon} />

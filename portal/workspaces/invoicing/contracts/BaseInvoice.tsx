@@ -59,7 +59,7 @@ export function BaseInvoice({ base, parties, types, picking, disabled, onChange 
       {base && (
         <>
           <ApprovedConcepts invoice={base} />
-          <p className="figures text-right font-semibold">Total por período: {totalOf(base)}</p>
+          <p className="figures text-right font-semibold">{`Total por período: ${totalOf(base)}`}</p>
         </>
       )}
     </div>

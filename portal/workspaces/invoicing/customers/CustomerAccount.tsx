@@ -25,7 +25,7 @@ function CustomerBalanceBlock({ balance }: { balance: CustomerBalance }) {
       {(billedCents ?? 0) > 0 && (
         <>
           <p className="flex justify-between text-muted text-note">
-            Avance de cobranza <span className="figures">{percent}%</span>
+            Avance de cobranza <span className="figures">{`${percent}%`}</span>
           </p>
           <ProgressBar label={`Avance de cobranza en ${currency}`} tone="ok" done={percent} />
         </>

@@ -60,8 +60,7 @@ export function TrialCard({ id }: { id: string }) {
               <p key={currency} className={BOX}>
                 <span className="font-semibold">{currency}</span>
                 <span>
-                  {formatAmount(currentCents, currency)} vs {formatAmount(previousCents, currency)}
-                  {changeText(deltaPct)}
+                  {`${formatAmount(currentCents, currency)} vs ${formatAmount(previousCents, currency)}${changeText(deltaPct)}`}
                 </span>
               </p>
             ))}
@@ -103,7 +102,8 @@ export function ClosureCard({ id }: { id: string }) {
                 <div className="grid @4xl:grid-cols-4 @lg:grid-cols-2 flex-1 gap-x-4 gap-y-1">
                   {SUMS.map(([label, name]) => (
                     <p key={name}>
-                      <span className="text-muted">{label}:</span> {formatAmount(sums[name], sums.currency)}
+                      <span className="text-muted">{label}:</span>{' '}
+                      <span>{formatAmount(sums[name], sums.currency)}</span>
                     </p>
                   ))}
                 </div>

@@ -54,7 +54,7 @@ export function ImportRowCard({ batchId, position, types, onClose }: Props) {
                 unknownVat="IVA por revisar"
               />
               <p className="figures text-right font-semibold">
-                Total de la fuente: {detail.currency ? formatAmount(detail.totalCents, detail.currency) : 'Por revisar'}
+                {`Total de la fuente: ${detail.currency ? formatAmount(detail.totalCents, detail.currency) : 'Por revisar'}`}
               </p>
               {detail.error && <Warning>{detail.error}</Warning>}
             </div>

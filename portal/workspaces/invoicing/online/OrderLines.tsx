@@ -33,7 +33,7 @@ function OrderLine({ line, order, accountId, setup, action }: OrderProps & { lin
       <div className="wrap-anywhere">
         <p className="font-semibold">{line.name}</p>
         <p className="figures text-muted text-note">
-          Cantidad: {line.quantity} · {orderAmount(line.priceCents, order)} por unidad
+          {`Cantidad: ${line.quantity} · ${orderAmount(line.priceCents, order)} por unidad`}
         </p>
       </div>
       <Field

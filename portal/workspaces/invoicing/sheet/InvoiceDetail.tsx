@@ -84,10 +84,12 @@ function Foot({ invoice }: Pick<Props, 'invoice'>) {
           Ver la factura que corrige
         </Link>
       )}
-      {secondPaymentDue && <p>2° vencimiento: {joinFacts(formatDate(secondPaymentDue), secondTotal)}</p>}
+      {secondPaymentDue && <p>{`2° vencimiento: ${joinFacts(formatDate(secondPaymentDue), secondTotal)}`}</p>}
       {coupon?.serviceAccount && <p>Cuenta: {coupon.serviceAccount}</p>}
       {coupon?.electronicCode && <p>Cód. pago: {coupon.electronicCode}</p>}
-      {sourceTotalCents != null && <p>Total del documento de origen: {formatAmount(sourceTotalCents, currency)}</p>}
+      {sourceTotalCents != null && (
+        <p>{`Total del documento de origen: ${formatAmount(sourceTotalCents, currency)}`}</p>
+      )}
       {notes && <p className="whitespace-pre-line rounded-control bg-soft px-3.5 py-2.5 text-ink">{notes}</p>}
     </div>
   )

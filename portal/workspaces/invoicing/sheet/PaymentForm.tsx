@@ -74,11 +74,11 @@ export function PaymentForm({ invoice, registered, pending, run, busy, running, 
           (rest > 0 || excess > 0) && (
             <>
               {excess > 0 && (
-                <span className="block text-warn">Supera el saldo en {formatAmount(excess, currency)}.</span>
+                <span className="block text-warn">{`Supera el saldo en ${formatAmount(excess, currency)}.`}</span>
               )}
               {rest > 0 && (
                 <Suggestion onClick={() => draft.change({ amount: rest })}>
-                  Todo: {formatAmount(rest, currency)}
+                  {`Todo: ${formatAmount(rest, currency)}`}
                 </Suggestion>
               )}
             </>

@@ -29,7 +29,7 @@ function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePay
   return (
     <div className="grid gap-1">
       <p className="flex justify-between text-muted text-note">
-        Saldo pendiente {(percent > 0 || !refundable) && <span className="figures">{percent}% cobrado</span>}
+        Saldo pendiente {(percent > 0 || !refundable) && <span className="figures">{`${percent}% cobrado`}</span>}
       </p>
       <output aria-label="Saldo pendiente" className="figures text-figure">
         {formatAmount(pending, invoice.currency)}
@@ -45,11 +45,13 @@ function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePay
       {total && total !== receivable && (
         // A note changes what is owed: the payments below then do not add up to the invoice's total.
         <p className="text-caption text-muted">
-          A cobrar: {formatAmount(receivable, invoice.currency)} de {formatAmount(total, invoice.currency)}
+          {`A cobrar: ${formatAmount(receivable, invoice.currency)} de ${formatAmount(total, invoice.currency)}`}
         </p>
       )}
       {refundable > 0 && (
-        <p className="text-caption text-warn">A reintegrar al cliente: {formatAmount(refundable, invoice.currency)}</p>
+        <p className="text-caption text-warn">
+          {`A reintegrar al cliente: ${formatAmount(refundable, invoice.currency)}`}
+        </p>
       )}
     </div>
   )

@@ -36,7 +36,7 @@ export const DealCard = memo(function DealCard({ deal, canEdit, busy, onOpen, on
         </span>
         <span className="flex flex-wrap items-center justify-between gap-x-2">
           <span className="figures font-bold">{money(deal.amountCents, deal.currency)}</span>
-          <Pill tone={tone}>{formatNumber(deal.probability)}%</Pill>
+          <Pill tone={tone}>{`${formatNumber(deal.probability)}%`}</Pill>
         </span>
         <span className="flex flex-wrap gap-x-2.5 text-caption text-muted empty:hidden">
           {deal.expectedClose && <span>Cierre: {formatDate(deal.expectedClose)}</span>}

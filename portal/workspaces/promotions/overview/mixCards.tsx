@@ -61,7 +61,7 @@ export function TierCard({ tiers, seesCosts, picked, onPick }: Props) {
             </span>
             <span className="figures font-semibold text-compact text-ink">{formatMoney(bruto)}</span>
             <span className="flex justify-between gap-2">
-              {formatPercent(share, 0)}{' '}
+              <span>{formatPercent(share, 0)}</span>{' '}
               {seesCosts && rate != null && <span title={t('promo.rate')}>{formatPercent(rate, 1)}</span>}
             </span>
           </button>

@@ -113,9 +113,9 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
       />
       <WithholdingRows {...draft.field('rows')} gross={monto} currency={moneda} />
       <p className="figures col-span-full flex flex-wrap items-baseline justify-end gap-x-6 gap-y-1 border-t pt-3 *:whitespace-nowrap">
-        <span>Bruto: {centsToMoney(monto === 'invalid' ? null : (monto ?? 0), moneda)}</span>
-        <span className="text-warn">Retenciones: {centsToMoney(preview?.withheld, moneda)}</span>
-        <strong className="text-card text-ok">Neto a pagar: {centsToMoney(preview?.net, moneda)}</strong>
+        <span>{`Bruto: ${centsToMoney(monto === 'invalid' ? null : (monto ?? 0), moneda)}`}</span>
+        <span className="text-warn">{`Retenciones: ${centsToMoney(preview?.withheld, moneda)}`}</span>
+        <strong className="text-card text-ok">{`Neto a pagar: ${centsToMoney(preview?.net, moneda)}`}</strong>
       </p>
     </FormCard>
   )

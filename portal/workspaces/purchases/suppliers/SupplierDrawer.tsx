@@ -30,7 +30,7 @@ const describeOrder = ({ numero, estado, fecha, moneda, ...order }: PurchaseOrde
   detail: joinFacts(formatDate(fecha), order.depositoNombre),
   amount: centsToMoney(order.totalCentavos, moneda),
   remark: order.saldoCentavos > 0 && (
-    <span className="text-warn">Saldo {centsToMoney(order.saldoCentavos, moneda)}</span>
+    <span className="text-warn">{`Saldo ${centsToMoney(order.saldoCentavos, moneda)}`}</span>
   ),
 })
 

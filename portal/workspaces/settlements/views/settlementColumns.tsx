@@ -119,7 +119,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
       shownFrom: room.deducted,
       render: ({ total_descontado: total, comisiones: fees, impuestos: taxes }) => (
         <>
-          {formatMoney(total)}
+          <span>{formatMoney(total)}</span>
           <div className="text-caption text-muted @max-7xl:*:block @7xl:*:not-first:before:content-['_·_']">
             {fees != null && <span>{t('settlements.fees_short', { amount: formatMoney(fees) })}</span>}
             {taxes != null && <span>{t('settlements.taxes_short', { amount: formatMoney(taxes) })}</span>}

@@ -55,7 +55,7 @@ export function FormToggle({ form: { open, toggle }, quiet, children }: TogglePr
       onClick={toggle}
     >
       {open ? <CloseIcon /> : <PlusIcon />}
-      {open ? 'Cerrar' : children}
+      <span>{open ? 'Cerrar' : children}</span>
     </ActionButton>
   )
 }

@@ -53,7 +53,7 @@ function Amounts({ record, puedeVerImpuestos }: PartProps) {
       {DIFFERENCES.filter(({ field }) => record[field] != null).map(({ field, text, Mark, look }) => (
         <p key={field} className={classNames('flex gap-2 rounded-control px-3 py-2 font-semibold tabular-nums', look)}>
           <Mark className="mt-0.5 size-4 shrink-0" />
-          {t(text, { amount: formatMoney(record[field]) })}
+          <span>{t(text, { amount: formatMoney(record[field]) })}</span>
         </p>
       ))}
     </>

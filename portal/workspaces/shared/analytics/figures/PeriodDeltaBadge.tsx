@@ -39,7 +39,7 @@ export function PeriodDeltaBadge(props: Props) {
     <FigureTip tip={t('an.previous', { value })} className="touch-target flex cursor-default rounded-full">
       <Pill tone={rises === upIsGood ? 'ok' : worse} className="figures">
         <Trend className="size-3.5" />
-        {`${rises ? '+' : '-'}${formatNumber(Math.abs(change) * 100, digits)} %`}
+        <span>{`${rises ? '+' : '-'}${formatNumber(Math.abs(change) * 100, digits)} %`}</span>
       </Pill>
     </FigureTip>
   )

@@ -30,7 +30,7 @@ export function CsvButton({ file, label, disabled }: Props) {
     <>
       <ActionButton type="button" disabled={disabled} aria-busy={busy} onClick={() => datesAreFinished() && run(save)}>
         {busy ? <InfinityLoader /> : <DownloadIcon />}
-        {label ?? t('an.download_csv')}
+        <span>{label ?? t('an.download_csv')}</span>
       </ActionButton>
       {error && (
         <span role="alert" className="text-bad text-caption">

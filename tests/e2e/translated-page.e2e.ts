@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { openPortal } from '#tests/support/portal.ts'
+
+/** The browser's own translation puts two elements in the place of each text, also of those that come later. */
+function translatePage() {
+  function translate(text: Node) {
+    if (!text.nodeValue?.trim() || text.parentElement?.closest('font, script, style')) return
+    const [outer, inner] = [document.createElement('font'), document.createElement('font')]
+    inner.textContent = text.nodeValue
+    outer.append(inner)
+    text.parentNode?.replaceChild(outer, text)
+  }
+  function translateAll() {
+    const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+    const texts: Node[] = []
+    while (walker.nextNode()) texts.push(walker.currentNode)
+    texts.forEach(translate)
+  }
+  addEventListener('DOMContentLoaded', () => {
+    new MutationObserver(translateAll).observe(document.body, { childList: true, subtree: true })
+  })
+}
+
+test("under the browser's translation amounts follow what is typed, and forms and sales go through", async () => {
+  await using portal = await openPortal({ as: 'admin', path: null })
+  const { page } = portal
+  const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
+  await page.addInitScript(translatePage)
+
+  await page.goto('/pos')
+  await page.getByText('Bobina de papel industrial 400 m').waitFor()
+  await page.keyboard.type('PAP-101\n')
+  await press(/^Cobrar \$\s22\.869,00$/)
+  await page.getByText(/cobrada por \$\s22\.869,00/).waitFor()
+  await page.keyboard.type('PAP-101\n')
+  await press(/^Cobrar \$\s22\.869,00$/)
+
+  await page.goto('/compras')
+  await page.getByRole('tab', { name: 'Órdenes de pago' }).click()
+  await press('Nueva orden de pago')
+  await page.getByRole('textbox', { name: 'Importe bruto' }).fill('100.000')
+  await page.getByText(/^Neto a pagar: \$\s100\.000,00$/).waitFor()
+  expect(portal.pageErrors).toEqual([])
+})
