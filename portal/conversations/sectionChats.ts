@@ -6,7 +6,8 @@ export const SECTION_CHAT_EVENT = 'brivok-section-chat'
 export type SectionChatChange = { sectionId: string; cid: string | null }
 
 const RECENT_CHATS = 30
-const REUSE_MS = 4 * 3_600_000
+/** After this long, nobody expects that a conversation simply goes on. */
+export const REUSE_MS = 4 * 3_600_000
 
 export const sectionChatKey = (sectionId: string) => `brivok.seccion.chat.${sectionId}`
 const historyKey = (sectionId: string) => `brivok.seccion.chats.${sectionId}`

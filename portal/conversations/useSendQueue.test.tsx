@@ -101,6 +101,28 @@ test('of what an earlier page left, "send now" sends that one alone', async () =
   expect(getQueue(KEY)).toMatchObject({ items: [{ text: 'a' }, { text: 'c' }], paused: { cause: 'recovered' } })
 })
 
+test('whoever comes back to a queue finds what waits there: nothing that was sent elsewhere, and nothing that goes out hours later', async () => {
+  const agent = slowAgent()
+  vi.setSystemTime(Date.now() - 5 * 3_600_000)
+  onTestFinished(() => void vi.useRealTimers())
+  for (const text of ['a', 'b']) queue.add(text)
+  const thisTab = queueStore.get()
+  await takeNext(KEY)?.send(() => {})
+  queueStore.set(thisTab)
+  vi.useRealTimers()
+  const { unmount } = await render(<Host />)
+  await expect.poll(() => getQueue(KEY)).toMatchObject({ items: [{ text: 'b' }], paused: { cause: 'recovered' } })
+  await unmount()
+
+  queue.remove(getQueue(KEY).items[0]?.id ?? 0)
+  const before = queueStore.get()
+  queue.add('from another tab')
+  queueStore.set(before)
+  await render(<Host />)
+  await expect.poll(waiting).toEqual(['from another tab'])
+  expect(agent.bodies).toEqual([])
+})
+
 test('a waiting message is stored until the moment in which it is sent', async () => {
   queue.add('a')
   const stored = () => Object.values(localStorage).some((note) => note.includes('"text":"a"'))
