@@ -14,7 +14,7 @@ const ACCOUNTS = (
       </option>
     </optgroup>
     {false}
-    <option>Caja</option>
+    <option data-code="7790040">Caja</option>
   </>
 )
 const trigger = page.getByRole('combobox')
@@ -30,9 +30,10 @@ test.for([
   expect([option?.mainLabel, option?.badge]).toEqual([mainLabel, badge])
 })
 
-test('a search looks in labels, badges and groups', () => {
+test('a search looks in labels, badges and groups, and for a whole code', () => {
   const found = (search: string) => filterOptions(readOptions(ACCOUNTS), search).map(({ value }) => value)
-  expect([found(' SUR '), found('ars'), found('caj')]).toEqual([['1', '2'], ['1'], ['Caja']])
+  const searches = [' SUR ', 'ars', 'caj', '7790040', '90']
+  expect(searches.map(found)).toEqual([['1', '2'], ['1'], ['Caja'], ['Caja'], []])
 })
 
 test('keys skip what is disabled and wrap, and only another value is a change', async () => {

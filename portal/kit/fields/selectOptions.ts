@@ -8,7 +8,7 @@ export type SelectOption = {
   badge?: string
   disabled: boolean
   group?: string
-  /** Not shown. Whoever scans it means this option alone. */
+  /** Not shown, so only the whole code finds its option. */
   code?: string
 }
 
@@ -46,7 +46,7 @@ const folded = new WeakMap<SelectOption, string>()
 
 /** Folded once: with thousands of options, doing so at every keystroke is felt. */
 function searchText(option: SelectOption): string {
-  const text = folded.get(option) ?? foldText(`${option.label}\n${option.group ?? ''}\n${option.code ?? ''}`)
+  const text = folded.get(option) ?? foldText(`${option.label}\n${option.group ?? ''}`)
   folded.set(option, text)
   return text
 }

@@ -60,8 +60,11 @@ export function useSelectList({ options, value, searchable, onChosen }: Choice) 
   function onKeyDown(event: KeyboardEvent) {
     const next = isOpen ? optionForKey(event.key, listed, active) : undefined
     if (next !== undefined) setActive(next)
-    else if (isOpen && event.key === 'Enter') choose(listed[active])
-    else if (!isOpen && OPENING_KEYS.includes(event.key)) open()
+    else if (isOpen && event.key === 'Enter') {
+      choose(listed[active])
+      // What found nothing gives way to the next scan.
+      if (!listed.length && event.currentTarget instanceof HTMLInputElement) event.currentTarget.select()
+    } else if (!isOpen && OPENING_KEYS.includes(event.key)) open()
     else if (event.currentTarget === trigger.current && isCharacter(event)) findTyped(event)
     else {
       // From the search box, at the top of the page, Tab goes on from where the field stands in its form.

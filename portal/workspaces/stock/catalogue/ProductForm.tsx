@@ -60,7 +60,7 @@ export function ProductForm({ writes, onSaved }: FormProps) {
       onSubmit={saveNewProduct}
     >
       <Field label="SKU" required>
-        <TextInput {...draft.field('sku')} />
+        <TextInput {...draft.field('sku')} onKeyDown={enterGoesOn} />
       </Field>
       <Field label="Nombre" required>
         <TextInput {...draft.field('nombre')} />
@@ -69,7 +69,8 @@ export function ProductForm({ writes, onSaved }: FormProps) {
         <TextInput {...draft.field('barcode')} onKeyDown={enterGoesOn} />
       </Field>
       <Field label="Categoría (ej. Indumentaria)">
-        <TextInput {...draft.field('categoria')} />
+        {/* Where a second scan falls, or a scanner's second Enter. */}
+        <TextInput {...draft.field('categoria')} onKeyDown={enterGoesOn} />
       </Field>
       <Field label="Tipo">
         <Select {...draft.choice('tipo')}>{optionsOf(PRODUCT_TYPES.map((type) => [type, `Tipo: ${type}`]))}</Select>
