@@ -50,6 +50,7 @@ test.for<[string, AmountRules, TypedAmount, string]>([
 
 test.for<[string, AmountRules, string]>([
   ['1,2345', {}, 'Escribí el importe como 12.345,67'],
+  ['2004170000011', {}, 'Escribí el importe como 12.345,67'],
   ['0', {}, 'mayor que cero'],
   ['0', { allowNegative: true }, 'no puede ser cero'],
   ['-1', { allowZero: true }, 'no puede ser negativo'],
