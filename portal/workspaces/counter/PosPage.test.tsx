@@ -268,6 +268,24 @@ test('what a colleague has sold meanwhile is there when the sales or the cash co
   await expect.element(page.getByRole('tabpanel')).toMatchTextContent(/esperado en caja\$\s1\.200,00/)
 })
 
+test('a sale that a colleague has invoiced meanwhile is voided only after a question that tells of its invoice', async () => {
+  let ventas = [SALE]
+  const sent = await open({
+    'GET /api/pos/ventas': () => ({ ventas }),
+    'POST /api/pos/ventas/v7/anular': { venta: { ...SALE, estado: 'anulada' } },
+  })
+  await page.getByRole('tab', { name: 'Ventas del turno' }).click()
+  await button('Anular').click()
+  ventas = [{ ...SALE, invoiceId: 'f1' }]
+  await button('Anular venta').click()
+  await see(/Esto cambió/)
+  expect(sent()).toEqual([])
+  await button('Anular').click()
+  await see(/nota de crédito/)
+  await button('Anular venta').click()
+  await see(/anulada y stock repuesto/)
+})
+
 test('after a lost session the ticket is there again, but not one that may be charged already', async () => {
   async function loseSession(unmount: () => unknown) {
     departureStore.set({ of: 'session', setupRequired: false })

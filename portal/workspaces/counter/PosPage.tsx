@@ -96,7 +96,7 @@ export function PosPage() {
 
   // Read at the counter too: a charge without an answer is looked for among the sales that were not there before.
   const sales = useQuery({ ...salesQuery(shift?.id), enabled: enabled && Boolean(shift) })
-  const actions = useSaleActions(writes, editable, sales.data)
+  const actions = useSaleActions(writes, editable, sales)
 
   return (
     <OperationalPage
