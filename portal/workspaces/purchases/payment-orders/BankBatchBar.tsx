@@ -45,8 +45,11 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
     return batch
   }
 
-  const notice = ({ cantidad, totalNetoCentavos, moneda }: BankBatch) =>
-    `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${counted(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}). ${cantidad === 1 ? 'Marcala como pagada, o saldrá' : 'Marcalas como pagadas, o saldrán'} también en el próximo lote.`
+  function notice({ cantidad, totalNetoCentavos, moneda }: BankBatch) {
+    const saved = `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${counted(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}).`
+    if (!selection.hasUnpaid) return saved
+    return `${saved} ${cantidad === 1 ? 'Marcala como pagada, o saldrá' : 'Marcalas como pagadas, o saldrán'} también en el próximo lote.`
+  }
 
   return (
     <Card className="sticky top-(--bar-height) z-9 flex shadow-float! flex-wrap items-center gap-2 px-4.5 py-3 print:hidden">

@@ -40,6 +40,7 @@ export function useBatchSelection(orders?: PaymentOrder[], purchases?: PurchaseO
     ids,
     /** Some people mark an order paid before its file goes out; for the others it would be a second transfer. */
     doubleCount: ids.length - owed.length,
+    hasUnpaid: chosen.some(({ estado }) => estado !== 'pagada'),
     /** A bank file has one currency: that of most orders stays. */
     foreignCount: ids.length - most.length,
     /** Rejects when a colleague has paid one while the page stood open. */
