@@ -83,6 +83,10 @@ const FIGURES: Record<string, () => Array<Promise<unknown>>> = {
     widget('presupuesto-facturacion-en-pesos', 'meses.5.real'),
     answer('¿Cuánto vendimos este mes?'),
   ],
+  "the month's goal": () => [
+    widget('tesoreria-meta', 'contra.valor'),
+    widget('presupuesto-facturacion-en-pesos', 'meses.5.presupuesto'),
+  ],
   'what the banks hold': () => [
     figure('/banks', 'totales.0.saldoParcial'),
     widget('tesoreria-caja', 'caja.saldo_inicial'),

@@ -1,3 +1,4 @@
+import { asNumber, asRecord } from '#base/values.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
@@ -209,6 +210,13 @@ export function measure(facts: Fact[], source: WidgetSource = {}) {
   const known = facts.flatMap((fact) => centsOf(fact, source) ?? [])
   const valor = cantidad && !known.length ? null : units(sumOf(known, (cents) => cents))
   return { valor, cantidad, sin_dato: cantidad - known.length }
+}
+
+/** Pesos that a source's `mensual` plans for a month, by the legal companies that the scope shows. */
+export function plannedFor({ session, owns }: Scope, source: unknown) {
+  const { mensual } = asRecord(source)
+  const shown = session.organisation.companies.filter(({ id }) => owns({ company: id }))
+  return sumOf(shown, ({ id }) => asNumber(asRecord(mensual)[id]) ?? 0)
 }
 
 export const changeOf = (now: number | null, before: number | null) =>

@@ -1,9 +1,8 @@
-import { asNumber, asRecord } from '#base/values.ts'
 import type { BudgetWidgetData } from '#core/api/objectRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
-import { factsOf, permissionFor } from '../figures/facts.ts'
+import { factsOf, permissionFor, plannedFor } from '../figures/facts.ts'
 import { overTime, spanOf } from '../figures/groups.ts'
 import { units } from '../routes/units.ts'
 
@@ -17,10 +16,9 @@ const compared = (planned: number, actual: number, isOver: boolean) => ({
 export default {
   kinds: ['presupuesto'],
   needs: permissionFor,
-  /** The source's `mensual` is each legal company's budget for a month. The running month is shown, and not yet compared. */
+  /** The running month is shown, and not yet compared. */
   data(scope, { fuente }): BudgetWidgetData {
-    const owned = scope.session.organisation.companies.filter(({ id }) => scope.owns({ company: id }))
-    const planned = 100 * sumOf(owned, ({ id }) => asNumber(asRecord(fuente?.mensual)[id]) ?? 0)
+    const planned = 100 * plannedFor(scope, fuente)
     const facts = factsOf(scope, fuente)
     const months = overTime(scope, facts, spanOf(scope, facts), 'mes', fuente).map(({ clave, valor }) => ({
       mes: clave,

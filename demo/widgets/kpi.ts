@@ -2,7 +2,7 @@ import { asNumber, asRecord, asText } from '#base/values.ts'
 import type { KpiPayload, WidgetSource } from '#core/api/widgetRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { changeOf, factsOf, measure, permissionFor } from '../figures/facts.ts'
+import { changeOf, factsOf, measure, permissionFor, plannedFor } from '../figures/facts.ts'
 import { earlierFacts, groupsOf, overTime, spanOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
@@ -20,7 +20,7 @@ function kpi(scope: Scope, source: WidgetSource = {}): KpiPayload {
   const span = spanOf(scope, facts)
   const length = daysBetween(span.desde, span.hasta)
   const step = length > 120 ? 'mes' : length > 31 ? 'semana' : 'dia'
-  const goal = asNumber(asRecord(source.contra).valor)
+  const goal = asNumber(asRecord(source.contra).valor) ?? plannedFor(scope, source.contra)
   return {
     ...now,
     anterior,
