@@ -12,5 +12,11 @@ export const MONTHLY_CARD_CENTS = { insumos: 4_860_000_000, logistica: 540_000_0
 export const MONTHLY_WAGE_CENTS = { insumos: 780_000_000, logistica: 140_000_000 }
 export const MONTHLY_SHOP_WAGE_CENTS = { insumos: 760_000_000, logistica: 90_000_000 }
 
+/** What an employer pays on top of a salary. */
+export const EMPLOYER_PERCENT = 24
+
+/** June and December bring half a salary more. */
+export const salariesIn = (month: string) => (/-(06|12)$/.test(month) ? 1.5 : 1)
+
 /** Peso prices have risen by one and a half per cent a month. */
 export const priceLevel = (daysAgo: number) => 1.015 ** (-daysAgo / 30)

@@ -1,6 +1,6 @@
 import { capitalize, foldText } from '#base/text.ts'
 import { allows } from '#core/access.ts'
-import { addDays, monthOf, monthRange } from '#locale/calendar.ts'
+import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { shiftsOf } from '../../areas/counter/seed.ts'
 import { shiftRow } from '../../areas/counter/till.ts'
@@ -8,6 +8,7 @@ import { openRun } from '../../areas/reconciliation/ledger.ts'
 import { covers, runsOf } from '../../areas/reconciliation/runs.ts'
 import { balanceOf } from '../../company/money/readings.ts'
 import type { BankAccount, BankMovement } from '../../company/money/records.ts'
+import { salariesIn } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Check, Invoice, Order } from '../../company/trade/papers.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
@@ -118,7 +119,7 @@ function* statement(ask: Ask): Steps {
 function* wages(ask: Ask): Steps {
   const { movements, pesos, lookUp, comingMonth } = cashOf(ask)
   const paid = movements.filter(({ source }) => source?.kind === 'wage')
-  const lastDay = paid.at(-1)?.date
+  const lastDay = paid.findLast(({ date }) => salariesIn(addMonths(monthOf(date), -1)) === 1)?.date
   const monthly = -centsOf(paid.filter(({ date }) => date === lastDay))
   const left = pesos - monthly * 1.5
   yield lookUp

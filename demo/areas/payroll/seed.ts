@@ -3,11 +3,11 @@ import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/pa
 import type { Organisation } from '../../accounts.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import { cbuOf, taxIdOf } from '../../company/identifiers.ts'
+import { paydayOf, SALARY_STEP_CENTS, salariesOn } from '../../company/money/operations.ts'
 import { seeded } from '../../company/random.ts'
-import { MONTHLY_SHOP_WAGE_CENTS, MONTHLY_WAGE_CENTS, priceLevel } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
 import { stateOf } from '../../demo.ts'
-import { EMPLOYER_PERCENT, type Run } from './runs.ts'
+import type { Run } from './runs.ts'
 
 type Payroll = { employees: PayrollEmployee[]; runs: Run[]; leaves: LeaveRequest[]; claims: ExpenseClaim[] }
 
@@ -44,23 +44,33 @@ function nameIn({ id, size }: Organisation, name: string) {
   return `${first?.[0]} ${surname?.[1]}`
 }
 
-/** The peso salaries and their charges come to what the banks pay out as wages each month. */
-function seedEmployees({ organisation, size }: Company): PayrollEmployee[] {
+/** Each one's part of the salaries in pesos, at the prices of that day. With their charges they are what the banks pay out. */
+function salariesFor(company: Company, date: string, weights: number[]) {
+  const owners = company.organisation.size ? (['insumos'] as const) : (['insumos', 'logistica'] as const)
+  const cents = sumOf(owners, (owner) => salariesOn(company, owner, date))
+  const whole = sumOf(weights, (weight) => weight)
+  let [counted, given] = [0, 0]
+  return weights.map((weight) => {
+    counted += weight
+    const own = Math.round(((counted / whole) * cents) / SALARY_STEP_CENTS) * SALARY_STEP_CENTS - given
+    given += own
+    return own
+  })
+}
+
+function seedEmployees(company: Company): PayrollEmployee[] {
+  const { organisation, size } = company
   const random = seeded(`${organisation.id} payroll`)
-  const wageCents = sumOf(
-    [MONTHLY_WAGE_CENTS, MONTHLY_SHOP_WAGE_CENTS],
-    ({ insumos, logistica }) => insumos + (organisation.size ? 0 : logistica),
-  )
-  const grossCents = (wageCents * size) / (1 + EMPLOYER_PERCENT / 100)
   const people = JOBS.flatMap(([area, puesto, weight, names]) =>
     names.split(', ').map((nombre) => ({ nombre, area, puesto, weight: weight + random.between(0, 10) / 10 })),
   ).filter((_, at) => size >= 1 || at % Math.round(1 / size) === 0)
-  const centsPerWeight = grossCents / sumOf(people, ({ weight }) => weight)
+  const weights = people.map(({ weight }) => weight)
+  const salaries = salariesFor(company, company.seededOn, weights)
   return [
-    ...people.map(({ weight, ...person }) => ({
+    ...people.map(({ weight, ...person }, at) => ({
       ...person,
       moneda: 'ARS',
-      sueldoBasicoCentavos: Math.round((weight * centsPerWeight) / 10_000) * 10_000,
+      sueldoBasicoCentavos: salaries[at] ?? 0,
     })),
     ...IN_DOLLARS.map((person) => ({ ...person, moneda: 'USD' })),
   ].map((person, at) => ({
@@ -105,19 +115,22 @@ export const payrollOf = stateOf((organisation: Organisation, demo): Payroll => 
   const today = company.seededOn
   const employees = seedEmployees(company)
   const someone = (at: number) => employees[at % employees.length]?.nombre ?? ''
-  const asPaidThen = (employee: PayrollEmployee, monthsAgo: number) => {
-    const level = employee.moneda === 'ARS' ? priceLevel(30 * monthsAgo) : 1
-    return { ...employee, sueldoBasicoCentavos: Math.round((employee.sueldoBasicoCentavos * level) / 100) * 100 }
-  }
   return {
     employees,
-    runs: RUNS.map(([monthsAgo, moneda, estado], at) => ({
-      id: `liq-${at + 1}`,
-      periodo: addMonths(monthOf(today), -monthsAgo),
-      moneda,
-      estado,
-      staff: employees.filter((one) => one.moneda === moneda).map((one) => asPaidThen(one, monthsAgo)),
-    })),
+    runs: RUNS.map(([monthsAgo, moneda, estado], at) => {
+      const periodo = addMonths(monthOf(today), -monthsAgo)
+      const payday = paydayOf(periodo)
+      const staff = employees.filter((one) => one.moneda === moneda)
+      const now = staff.map(({ sueldoBasicoCentavos }) => sueldoBasicoCentavos)
+      const then = moneda === 'ARS' ? salariesFor(company, payday, now) : now
+      return {
+        id: `liq-${at + 1}`,
+        periodo,
+        moneda,
+        estado: estado === 'pagada' && payday > today ? 'aprobada' : estado,
+        staff: staff.map((one, place) => ({ ...one, sueldoBasicoCentavos: then[place] ?? 0 })),
+      }
+    }),
     leaves: LEAVES.map(([tipo, inDays, dias, estado], at) => ({
       id: `lic-${at + 1}`,
       empleadoNombre: someone(4 * at + 2),

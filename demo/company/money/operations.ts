@@ -2,7 +2,15 @@
 import { addDays, addMonths, daysBetween, monthOf } from '#locale/calendar.ts'
 import { workingDayFrom } from '../calendar.ts'
 import type { Company } from '../company.ts'
-import { HISTORY_DAYS, MONTHLY_SHOP_WAGE_CENTS, MONTHLY_WAGE_CENTS, priceLevel, shopDays } from '../scale.ts'
+import {
+  EMPLOYER_PERCENT,
+  HISTORY_DAYS,
+  MONTHLY_SHOP_WAGE_CENTS,
+  MONTHLY_WAGE_CENTS,
+  priceLevel,
+  salariesIn,
+  shopDays,
+} from '../scale.ts'
 import { sumOf } from '../sums.ts'
 import { cushionCents, hasReported } from './bankAccounts.ts'
 import { atRate, CHARGES, type ChargeCode, VAT_BP } from './concepts.ts'
@@ -35,12 +43,26 @@ export function monthlyDays(company: Company, dayOfMonth: number) {
     .filter((day) => day >= first && day <= company.seededOn)
 }
 
+const PAYDAY = 4
+/** When the salaries of a month are paid. */
+export const paydayOf = (month: string) => workingDayFrom(`${addMonths(month, 1)}-0${PAYDAY}`)
+
+/** Of salaries in such steps nothing has to be rounded: neither half of one nor what is deducted or comes on top. */
+export const SALARY_STEP_CENTS = 5000
+
+/** What a legal company's salaries come to at the prices of that day, before anything on top. */
+export function salariesOn(company: Company, owner: keyof typeof MONTHLY_WAGE_CENTS, date: string) {
+  const daysAgo = daysBetween(date, company.seededOn)
+  const wages = MONTHLY_WAGE_CENTS[owner] + (daysAgo <= shopDays(company) ? MONTHLY_SHOP_WAGE_CENTS[owner] : 0)
+  const cents = (wages * company.size * priceLevel(daysAgo)) / (1 + EMPLOYER_PERCENT / 100)
+  return Math.round(cents / SALARY_STEP_CENTS) * SALARY_STEP_CENTS
+}
+
 export function payWages(company: Company, money: Money, account: BankAccount) {
   const owner = account.company as keyof typeof MONTHLY_WAGE_CENTS
-  for (const date of monthlyDays(company, 4)) {
-    const daysAgo = daysBetween(date, company.seededOn)
-    const wages = MONTHLY_WAGE_CENTS[owner] + (daysAgo <= shopDays(company) ? MONTHLY_SHOP_WAGE_CENTS[owner] : 0)
-    const cents = -Math.round(wages * company.size * priceLevel(daysAgo))
+  for (const date of monthlyDays(company, PAYDAY)) {
+    const salaries = salariesOn(company, owner, date) * salariesIn(addMonths(monthOf(date), -1))
+    const cents = -Math.round(salaries * (1 + EMPLOYER_PERCENT / 100))
     operate(money, account, { kind: 'wage', date, description: 'Sueldos y cargas sociales', cents })
   }
 }
