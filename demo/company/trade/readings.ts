@@ -17,10 +17,10 @@ export function settledCents(payment: Payment | SupplierPayment): number {
 export const settledBy = (payments: Array<Payment | SupplierPayment>, on = ALWAYS) =>
   sumOf(payments, (payment) => (payment.date <= on ? settledCents(payment) : 0))
 
-/** What an invoice adds to the sales: nothing unless it is billed, and less than nothing as a credit note. */
 /** As ARCA has them, when it has authorised the invoice. */
 export const partiesOf = (invoice: Invoice) => invoice.asIssued ?? invoice
 
+/** What an invoice adds to the sales: nothing unless it is billed, and less than nothing as a credit note. */
 export const billedCents = (invoice: Invoice) => (isBilled(invoice) ? signOf(invoice) * invoice.totalCents : 0)
 
 /** A draft has not been sent to its supplier yet, and is owed to nobody. */
