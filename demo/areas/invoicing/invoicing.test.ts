@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { arcaVoucherKey } from '#core/api/invoicing/billingList.ts'
+import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import type { Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
 import type { ArcaVoucherPage, BillingPage, InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
@@ -61,6 +62,22 @@ test('a voucher is found by its number, and by a CUIT with or without dashes', a
     expect(items.map((one) => one.id)).toContain(id)
     expect(total).toBeLessThan(500)
   }
+})
+
+test("a customer's new CUIT leaves what ARCA has authorised, which is found by either", async () => {
+  const { app, read, call, list, issued } = await openOffice()
+  const { read: readBooks } = await signIn(app, 'admin')
+  const { id, documentNumber: old } = issued((one) => one.customer?.documentType === 80)[0]?.customer ?? {}
+  const told = async () => [
+    await read('GET', '/arca/vouchers?limit=5000'),
+    await readBooks('GET', '/ledger/iva-digital?tipo=ventas'),
+    (await list(`customer=${id}&buscar=${old}`)).total,
+  ]
+  const before = await told()
+  const { customer, ...sheet } = await read<CustomerSheet>('GET', `/customers/${id}`)
+  await call('PUT', `/customers/${id}`, { ...sheet, customer: { ...customer, documentNumber: '30-71234567-1' } })
+  expect(await told()).toEqual(before)
+  expect((await list(`customer=${id}&buscar=30712345671`)).total).toBe(before[2])
 })
 
 test.each(['emitidos', 'recibidos'])('ARCA lists each of the %s once, newest first', async (sentido) => {

@@ -2,6 +2,7 @@ import { ARCA_PAGE_SIZE, toBillingRow } from '#core/api/invoicing/billingList.ts
 import type { ArcaVoucher, ArcaVoucherPage, BillingPage } from '#core/api/invoicing/listRecords.ts'
 import { newestFirst } from '../../../company/sums.ts'
 import type { Invoice } from '../../../company/trade/papers.ts'
+import { partiesOf } from '../../../company/trade/readings.ts'
 import { voucherNumber } from '../../../company/trade/vouchers.ts'
 import type { Demo } from '../../../demo.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
@@ -14,9 +15,12 @@ type Voucher = Invoice | ArcaVoucher
 
 const dayOf = (voucher: Voucher) => ('id' in voucher ? voucher.date : voucher.fecha)
 
+/** An issued invoice shows its customer as it was then, and is found by what that one is called today, too. */
 const search = (voucher: Voucher) =>
   'id' in voucher
-    ? [voucher.customer.name, voucherNumber(voucher), ...taxIdForms(voucher.customer.taxId)]
+    ? [voucher, partiesOf(voucher)]
+        .flatMap(({ customer }) => [customer.name, ...taxIdForms(customer.taxId)])
+        .concat(voucherNumber(voucher))
     : [voucher.contraparte, voucher.comprobante, ...taxIdForms(voucher.documento)]
 
 const found = <Row extends Voucher>(vouchers: Row[], query: Filters, size?: number) =>
