@@ -48,6 +48,9 @@ function openBooks(company: Company, journal: Journal, postings: Posting[]) {
     ['resultados', REST],
   ]
   const lines = linesOf(amounts, usableAccounts(journal, KEPT_FOR)) ?? []
+  for (const line of lines)
+    if (line.account.id === 'mercaderias')
+      line.text = 'Según el último inventario. Hasta el próximo, las compras van a resultados.'
   const fields = { company: KEPT_FOR, date, text: 'Asiento de apertura', lines, createdBy: BOOKKEEPER }
   numberEntry(journal, draftEntry(journal, { kind: 'apertura', ...fields }))
 }
