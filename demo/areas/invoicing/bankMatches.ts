@@ -5,7 +5,7 @@ import { type Company, companyOf } from '../../company/company.ts'
 import type { BankMovement } from '../../company/money/records.ts'
 import { netOfWithholding } from '../../company/money/strayMovements.ts'
 import type { Invoice, Payment } from '../../company/trade/papers.ts'
-import { openCents } from '../../company/trade/readings.ts'
+import { openCents, partiesOf } from '../../company/trade/readings.ts'
 import { registerPayment } from '../../company/trade/verbs/payments.ts'
 import { voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
 import { stateOf } from '../../demo.ts'
@@ -30,8 +30,10 @@ export function fittingCredits({ trade, money }: Company): Proposal[] {
     const { source, cents } = movement
     if (source || !cents) return []
     const named = [...open].filter(
-      ({ company, currency, customer }) =>
-        company === movement.company && currency === movement.currency && movement.description.includes(customer.name),
+      (invoice) =>
+        invoice.company === movement.company &&
+        invoice.currency === movement.currency &&
+        movement.description.includes(partiesOf(invoice).customer.name),
     )
     const invoice =
       named.find((one) => openCents(one) === cents) ?? named.find((one) => netOfWithholding(openCents(one)) === cents)

@@ -1,5 +1,6 @@
 // How a bank tells of the company's papers.
 import type { AccountId } from '../trade/accounts.ts'
+import { partiesOf } from '../trade/readings.ts'
 import { payoutCents } from './readings.ts'
 import type { BankAccount, BankMovement, Money, MovementSource } from './records.ts'
 
@@ -14,7 +15,7 @@ export function lineOf(source: MovementSource): Line {
   })
   switch (source.kind) {
     case 'payment':
-      return line(`Transferencia de ${source.invoice.customer.name}`, source.reference, source.cents)
+      return line(`Transferencia de ${partiesOf(source.invoice).customer.name}`, source.reference, source.cents)
     case 'supplierPayment':
       return line(`Pago a ${source.supplier.name}`, source.reference, source.cents, -1)
     case 'bill':
