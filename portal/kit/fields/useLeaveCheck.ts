@@ -14,6 +14,8 @@ type Form = {
   isLost?: () => Promise<boolean>
   /** The page's other views keep what was typed here: only leaving the page would lose it. */
   lastsOnPage?: boolean
+  /** It belongs to a record that another company does not have: choosing one in the top bar closes it. */
+  ofCompany?: boolean
   /** What would be lost; absent, it is what was typed. */
   message?: string
   /** Of the question; absent, it speaks of changes that are not saved. */

@@ -10,6 +10,7 @@ import { companyTexts } from '#locale/texts/companies.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useAction } from '../actions/useAction.ts'
 import { Menu, MenuContent, MenuLabel, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '../dialogs/Menu.tsx'
+import { guardingChecks, mayDrop } from '../fields/useLeaveCheck.ts'
 import { useOpenFromBar } from '../navStore.ts'
 import { useDropParameter } from '../useDropParameter.ts'
 import { BarAlert } from './BarAlert.tsx'
@@ -38,6 +39,8 @@ export const CompanySelector = memo(function CompanySelector() {
     : (hasClients && capitalize(org)) || everything || t.pair('Cargando empresa…', 'Loading company…')
 
   async function select(company: string) {
+    const closing = guardingChecks().filter(({ form }) => form.ofCompany)
+    if (closing.length && !(await mayDrop(closing))) return
     if (await change.run(() => selectCompany(cache, company === ALL ? null : company))) dropFromAddress()
   }
 

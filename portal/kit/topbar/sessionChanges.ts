@@ -49,6 +49,7 @@ async function moveSession<Place>(move: () => Promise<Place>, look: () => Promis
 /** The company that the figures are of, null for all. Every screen drops those of the previous one and asks again. */
 export async function selectCompany(cache: QueryClient, company: string | null) {
   const before = cache.getQueryData(meQuery.queryKey)?.empresa ?? null
+  await takeLastSteps()
   const { empresa } = await moveSession(
     () => apiClient.selectCompany(company),
     async () => {

@@ -324,7 +324,8 @@ test('a customer whose saving got no answer is looked for before another is made
 })
 
 test('every way out of a changed editor asks, and none of an editor that is as it was; the stored draft stays', async () => {
-  const { router, posted } = await openEditor({})
+  const { router, cache, posted } = await openEditor({})
+  cache.setQueryData(['me'], { org: 'cruz', empresas: [{ id: 's', nombre: 'sur' }] })
   const notes = field('Observaciones (opcional)')
   await notes.fill('OC 12')
   const ways = [
@@ -332,6 +333,10 @@ test('every way out of a changed editor asks, and none of an editor that is as i
     () => page.getByRole('tab', { name: 'Comprobantes' }).click(),
     () => button('Volver sin guardar').click(),
     () => void router.navigate('/facturacion?invoice=otra'),
+    async () => {
+      await button(/^Empresa seleccionada/).click()
+      await page.getByRole('menuitemradio', { name: /^Sur/ }).click()
+    },
   ]
   for (const leave of ways) {
     await leave()

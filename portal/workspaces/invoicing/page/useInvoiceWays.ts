@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import type { Invoice, InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
@@ -39,10 +39,16 @@ export function useInvoiceWays(busy: boolean) {
     setLastPlace(place)
     setEditor(editing)
   }
-  const { discard, keep, discarding } = usePreparedNote(editing?.corrects ? editing.record : undefined)
+  const closeEditor = useCallback(() => setEditor(undefined), [])
+  const { discard, keep, discarding } = usePreparedNote(editing?.corrects ? editing.record : undefined, closeEditor)
   // Of a note that is given up nothing is kept.
   const message = editing?.corrects ? undefined : LEAVING
-  const leave = useLeaveCheck({ message, changed: dirty && Boolean(editing), busy })
+  const leave = useLeaveCheck({
+    message,
+    changed: dirty && Boolean(editing),
+    busy,
+    ofCompany: Boolean(editing?.record.id),
+  })
 
   // Empty once the page is gone: an answer that comes late must not bring the user back to it.
   const current = useRef<{ address: URLSearchParams; openedFrom: InvoicingTab }>(undefined)

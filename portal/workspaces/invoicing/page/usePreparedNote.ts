@@ -17,7 +17,7 @@ export async function discardNote(note: InvoiceDraft) {
  * `note` is the draft in the editor, if the server has just prepared it and nobody has saved it. It goes with its editor,
  * whichever way that is left. What cuts the page short keeps it instead: see `interrupted.ts`.
  */
-export function usePreparedNote(note: InvoiceDraft | undefined) {
+export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () => void) {
   const { run, ...discarding } = useAction()
   const saving = useRef<Promise<unknown>>(undefined)
   const discard = useCallback(
@@ -27,15 +27,20 @@ export function usePreparedNote(note: InvoiceDraft | undefined) {
 
   useEffect(() => {
     if (!note) return
-    // One that is being saved is wanted, unless that fails.
-    const giveUp = async () => (saving.current ? saving.current.catch(() => discard(note)) : discard(note))
-    const forget = beforeDeparture(giveUp)
+    let isGivenUp = false
+    const giveUp = async () => {
+      if (isGivenUp) return
+      isGivenUp = true
+      // One that is being saved is wanted, unless that fails.
+      await (saving.current ? saving.current.catch(() => discard(note)) : discard(note))
+    }
+    const forget = beforeDeparture(() => giveUp().then(closeEditor))
     return () => {
       forget()
       if (!departureStore.get()) void giveUp()
       saving.current = undefined
     }
-  }, [note, discard])
+  }, [note, discard, closeEditor])
 
   const keep = useCallback(<Saved>(save: Promise<Saved>) => {
     saving.current = save

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { departureStore, takeLastSteps } from '#kit/topbar/departure.ts'
+import { selectCompany } from '#kit/topbar/sessionChanges.ts'
 import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
 import { ITEM, ownRow, SETUP, totalsOf, UNISSUED } from '../samples.fixture.ts'
@@ -21,6 +22,17 @@ const PAYMENT: InvoicePayment = {
   voided: false,
   withholdings: [{ name: 'IIBB', amountCents: 3456 }],
 }
+
+const STEPS = [
+  'Editar',
+  'Descartar',
+  'Repetir',
+  'Copiar',
+  'Comprobar emisión',
+  'Emitir en ARCA',
+  'Registrar cobro',
+  'Nota de crédito',
+]
 
 beforeEach(() => page.viewport(1300, 1200))
 
@@ -94,17 +106,19 @@ test.each<[Partial<Invoice>, string[]]>([
   [{ ...UNISSUED, state: 'cancelled' }, ['Repetir']],
 ])('its state decides what can be done with a voucher (%#)', async (fields, offered) => {
   await openSheet(fields)
-  const steps = [
-    'Editar',
-    'Descartar',
-    'Repetir',
-    'Copiar',
-    'Comprobar emisión',
-    'Emitir en ARCA',
-    'Registrar cobro',
-    'Nota de crédito',
-  ]
-  await expect.poll(() => steps.filter((name) => button(name).query())).toEqual(offered)
+  await expect.poll(() => STEPS.filter((name) => button(name).query())).toEqual(offered)
+})
+
+test.each<[Partial<Invoice>, string | RegExp, string[]]>([
+  [UNISSUED, 'Borrador', []],
+  [{}, /Op\. 1/, ['Copiar']],
+])('who may only read is offered no step that changes a voucher (%#)', async (fields, shown, offered) => {
+  await openSheet(fields, {
+    'GET /setup': { ...SETUP, canEdit: false, canEmit: false },
+    'GET /invoices/Ana/payments': [PAYMENT],
+  })
+  await shows(shown)
+  expect([...STEPS, 'Anular'].filter((name) => button(name).query())).toEqual(offered)
 })
 
 test('an incomplete draft says what it lacks and cannot be emitted', async () => {
@@ -267,6 +281,7 @@ test.each<[string, (sheet: Awaited<ReturnType<typeof openNote>>) => unknown]>([
   ["the browser's way back", ({ router }) => router.navigate(-1)],
   ['another page', ({ unmount }) => unmount()],
   // The editor tells of its last step a moment after it can be seen.
+  ['another company', ({ cache, discarded }) => expect.poll(() => selectCompany(cache, 's').catch(discarded)).toBe(1)],
   ['a sign-out', ({ discarded }) => expect.poll(() => takeLastSteps().then(discarded)).toBe(1)],
 ])('a note that nobody has saved is discarded when its editor is left by %s', async (_, leave) => {
   const sheet = await openNote()
