@@ -74,7 +74,8 @@ function send(office: Office, { mode }: Cycle, entry: Entry) {
   const { invoice } = entry
   const changed = invoice.version !== entry.version || invoice.issuer.mode !== mode
   try {
-    if (invoice.state !== 'draft') entry.problem = 'Ya se emitió fuera de este ciclo: no se factura otra vez.'
+    if (invoice.state === 'cancelled') entry.problem = 'Se descartó: no se factura.'
+    else if (invoice.state !== 'draft') entry.problem = 'Ya se emitió fuera de este ciclo: no se factura otra vez.'
     else entry.problem = changed ? 'El comprobante cambió después de la revisión.' : problemOf(invoice)
     if (!entry.problem)
       void emitInvoice(office, invoice).then(({ state }) =>
