@@ -1,9 +1,13 @@
+import { QueryClient } from '@tanstack/react-query'
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { fetchCounted } from '#core/api/request.ts'
+import { asAction } from '#core/api/write.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { closeFromBar } from '../navStore.ts'
 import { CompanySelector } from './CompanySelector.tsx'
+import { selectCompany } from './sessionChanges.ts'
 
 const empresas = [
   { id: 'n', nombre: 'norte' },
@@ -48,4 +52,20 @@ test("a refused change keeps everything; an accepted one drops the other company
   await expect.element(trigger('Sur')).toHaveFocus()
   await expect.poll(() => router.state.location.search).toBe('?tab=iva')
   expect(cache.getQueryData(['widget'])).toBeUndefined()
+})
+
+test('what is still being saved reaches the server before another company is chosen', async () => {
+  const done: string[] = []
+  fakeServer({
+    'POST /api/x': async () => {
+      await new Promise((end) => setTimeout(end, 300))
+      done.push('saved')
+    },
+    'POST /api/auth/company': () => {
+      done.push('chosen')
+      return { empresa: 's' }
+    },
+  })
+  await Promise.all([fetchCounted('/api/x', { method: 'POST' }), asAction(() => selectCompany(new QueryClient(), 's'))])
+  expect(done).toEqual(['saved', 'chosen'])
 })

@@ -51,7 +51,11 @@ export async function selectCompany(cache: QueryClient, company: string | null) 
   const before = cache.getQueryData(meQuery.queryKey)?.empresa ?? null
   await takeLastSteps()
   const { empresa } = await moveSession(
-    () => apiClient.selectCompany(company),
+    async () => {
+      // What is still being saved would be refused, or land in the other company's books.
+      await writesAnswered()
+      return apiClient.selectCompany(company)
+    },
     async () => {
       const { empresa = null } = await apiClient.me()
       return empresa === before ? undefined : { empresa }
