@@ -1,14 +1,21 @@
 import { useCallback, useEffect, useRef } from 'react'
-import { withReason } from '#core/api/errors.ts'
+import { AuthRequired, withReason } from '#core/api/errors.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
+import { saveDraft } from '#core/drafts.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { beforeDeparture, departureStore } from '#kit/topbar/departure.ts'
+import { interruptionOf, type KeptInvoice } from '../editor/interrupted.ts'
 import { discardDraft } from '../parts/discardDraft.ts'
 
 export async function discardNote(note: InvoiceDraft) {
   try {
     await discardDraft(note)
   } catch (error) {
+    // The first step after a lost session. Whoever signs in again is offered the note, as in `interrupted.ts`.
+    if (error instanceof AuthRequired) {
+      const kept: KeptInvoice = { ...note, corrects: note.associatedId ?? undefined, untyped: true }
+      saveDraft(interruptionOf(String(note.id)), JSON.stringify(kept))
+    }
     throw new Error(withReason('La nota no se descartó: revisala antes del próximo ciclo.', error), { cause: error })
   }
 }

@@ -268,7 +268,7 @@ test.each([
 )
 
 async function openNote(answers: Answers = {}) {
-  const { invoice: note } = ownRow('nota', { ...UNISSUED, type: 3, items: [ITEM] })
+  const { invoice: note } = ownRow('nota', { ...UNISSUED, type: 3, associatedId: 'Ana', items: [ITEM] })
   const all = { 'POST /invoices/Ana/note': note, 'GET /invoices/nota': note, 'DELETE /invoices/nota': {}, ...answers }
   const sheet = await openSheet({}, { 'GET /customers': { items: [] }, ...all })
   await button('Nota de crédito').click()
@@ -330,6 +330,16 @@ test('a note that a lost session cuts short is offered again, and discarded with
   await button('Volver sin guardar').click()
   await expect.poll(() => resumed.seen.some(({ method }) => method === 'DELETE')).toBe(true)
   expect(button('Seguir editándolo').query()).toBeNull()
+})
+
+test('a note given up with the first step after a lost session is offered again', async () => {
+  const { note, unmount } = await openNote({ 'DELETE /invoices/nota': failing(401) })
+  await page.getByRole('tab', { name: 'Clientes' }).click()
+  await shows(/^La nota no se descartó/)
+  await unmount()
+  const again = await openSheet({}, { 'GET /invoices/nota': note, 'DELETE /invoices/nota': {} })
+  await button('Descartarlo').click()
+  await expect.poll(() => again.seen.some(({ method }) => method === 'DELETE')).toBe(true)
 })
 
 test('a draft is discarded after a question, but not once a colleague has changed it', async () => {
