@@ -30,6 +30,10 @@ function guarded(area: () => Storage) {
       refused.delete(key)
       attempt((storage) => storage.removeItem(key), undefined)
     },
+    /** Drops what only this page holds, and leaves the storage as it is. */
+    forgetRefused(start: string) {
+      for (const key of refused.keys()) if (key.startsWith(start)) refused.delete(key)
+    },
     getJson: (key: string): unknown => parseJson(get(key) ?? 'null') ?? null,
     setJson: (key: string, value: unknown) => set(key, JSON.stringify(value)),
     keys: () => [

@@ -45,6 +45,17 @@ test('drafts and queues wait with their company and leave with their user', () =
   expect(Object.keys(localStorage).filter((key) => /draft|seccion/.test(key))).toEqual(['brivok.draft.new'])
 })
 
+test('a draft that a full storage refused is not shown to the client to whom another tab has gone', () => {
+  localStorage.setItem('brivok.drafts-company', 'sur')
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementationOnce(() => {
+    throw new DOMException('', 'QuotaExceededError')
+  })
+  saveDraft(undefined, 'del norte')
+  expect(loadDraft()).toBe('del norte')
+  emptyChatRuntime({ of: 'company', from: 'norte', to: 'sur' })
+  expect(loadDraft()).toBe('')
+})
+
 test('a section that two clients share under one id has its own filters and conversation in each', () => {
   const kept = () => [readStoredFilters('brivok.filtros.ventas'), sectionChatHistory('ventas')]
   storeFilters('brivok.filtros.ventas', { comercio: '101' })

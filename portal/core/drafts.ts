@@ -60,7 +60,8 @@ export function discardDrafts() {
  */
 export function swapDrafts(left: string, to: string) {
   const from = localStore.get(COMPANY_KEY) ?? left
-  if (from === to) return
+  // What a full storage has refused lies in this tab alone, where the first one could not put it aside.
+  if (from === to) return COMPANY_PREFIXES.forEach(localStore.forgetRefused)
   localStore.set(COMPANY_KEY, to)
   const held = COMPANY_PREFIXES.flatMap(keysFrom).map((key) => [key, localStore.get(key)] as const)
   for (const [key] of held) localStore.remove(key)
