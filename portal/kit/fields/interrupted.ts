@@ -48,8 +48,9 @@ export function useKeepInterrupted(id: string | undefined, unsaved: () => object
     }
     let endCopies = copyWhileTyped({ id, typed })
     const hide = () => {
-      keep()
+      // First: a full storage has no room for both.
       endCopies()
+      keep()
     }
     // The way back may find the page as it was, with the form open.
     const resume = ({ persisted }: PageTransitionEvent) => {

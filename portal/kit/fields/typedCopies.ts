@@ -75,8 +75,10 @@ export function awaitOtherTabs(onEnd: () => void) {
       for (const left of draftIdsFrom(startOf(tab))) {
         const id = left.slice(startOf(tab).length)
         if (loadDraft(id)) continue
-        saveDraft(id, loadDraft(left))
+        const text = loadDraft(left)
+        // First: a full storage has no room for both.
         saveDraft(left, '')
+        saveDraft(id, text)
       }
       onEnd()
     })

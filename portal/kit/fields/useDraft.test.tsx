@@ -9,6 +9,7 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Dialog } from '../dialogs/Dialog.tsx'
 import { SecretInput } from './SecretInput.tsx'
 import { ToggleChip } from './ToggleChip.tsx'
+import { awaitOtherTabs } from './typedCopies.ts'
 import { useDraft } from './useDraft.ts'
 
 const press = (name: string) => page.getByRole('button', { name }).click()
@@ -180,4 +181,18 @@ test('a form in a dialog is offered there what was cut short: nothing below it c
   )
   await press('Recuperarlo')
   await expect.element(page.getByLabelText('Servidor')).toHaveValue('nuevo.test')
+})
+
+test('what a tab leaves behind is kept though the storage is full', async () => {
+  const text = 'a medio escribir'.repeat(100)
+  localStorage.setItem('brivok.draft.escribiendo:otra:formulario:acceso', text)
+  for (let size = 2 ** 22; size >= 1; ) {
+    try {
+      localStorage.setItem(`lleno${localStorage.length}`, 'x'.repeat(size))
+    } catch {
+      size /= 2
+    }
+  }
+  await new Promise<void>(awaitOtherTabs)
+  expect(localStorage.getItem('brivok.draft.formulario:acceso')).toBe(text)
 })
