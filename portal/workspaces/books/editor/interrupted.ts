@@ -1,3 +1,4 @@
+import { endSentence } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { interruptedWork } from '#kit/fields/interrupted.ts'
@@ -20,6 +21,10 @@ export const keptEntries = () =>
 
 export const interruptedEntriesOf = (sociedad: string): InterruptedKind<KeptEntry> => ({
   read: () => keptEntries().filter(({ work }) => work.sociedad === sociedad),
-  tell: ({ typed }) => `Quedó un asiento sin guardar${asText(typed.glosa).trim() && `: ${asText(typed.glosa).trim()}`}`,
+  tell({ typed }) {
+    const glosa = asText(typed.glosa).trim()
+    // Its tab may have ended while it saved.
+    return `${endSentence(`Quedó un asiento sin guardar${glosa && `: ${glosa}`}`)} Si ya figura en los datos, descartalo`
+  },
   resumeLabel: 'Seguir editándolo',
 })
