@@ -3,6 +3,7 @@ import { renderHook } from 'vitest-browser-react'
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { readStoredFilters, storeFilters } from '#kit/sections/storedFilters.ts'
+import { fillStorage } from '#tests/support/fillStorage.ts'
 import { bumpAttention } from './attention.ts'
 import {
   emitComposerInsert,
@@ -54,6 +55,13 @@ test('a draft that a full storage refused is not shown to the client to whom ano
   expect(loadDraft()).toBe('del norte')
   emptyChatRuntime({ of: 'company', from: 'norte', to: 'sur' })
   expect(loadDraft()).toBe('')
+})
+
+test('two tabs that go to another client with a full storage swap the drafts once', () => {
+  saveDraft(undefined, 'del norte')
+  fillStorage()
+  emptyChatRuntime({ of: 'company', from: 'norte', to: 'sur' })
+  expect(localStorage.getItem('brivok.drafts-company')).toBe('sur')
 })
 
 test('a section that two clients share under one id has its own filters and conversation in each', () => {

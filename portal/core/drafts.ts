@@ -62,12 +62,13 @@ export function swapDrafts(left: string, to: string) {
   const from = localStore.get(COMPANY_KEY) ?? left
   // What a full storage has refused lies in this tab alone, where the first one could not put it aside.
   if (from === to) return COMPANY_PREFIXES.forEach(localStore.forgetRefused)
-  localStore.set(COMPANY_KEY, to)
   const held = COMPANY_PREFIXES.flatMap(keysFrom).map((key) => [key, localStore.get(key)] as const)
   for (const [key] of held) localStore.remove(key)
-  if (held.length) park(from, Object.fromEntries(held))
-
   const waiting = asRecord(localStore.getJson(PARKED_PREFIX + to))
   localStore.remove(PARKED_PREFIX + to)
+  // Once there is room for it, also in a full storage: the next tab would swap them back.
+  localStore.set(COMPANY_KEY, to)
+
+  if (held.length) park(from, Object.fromEntries(held))
   for (const [key, text] of Object.entries(waiting)) localStore.set(key, asText(text))
 }

@@ -5,6 +5,7 @@ import { saveDraft } from '#core/drafts.ts'
 import { LateFailures } from '#frame/LateFailures.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { departureStore } from '#kit/topbar/departure.ts'
+import { fillStorage } from '#tests/support/fillStorage.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Dialog } from '../dialogs/Dialog.tsx'
 import { SecretInput } from './SecretInput.tsx'
@@ -186,13 +187,7 @@ test('a form in a dialog is offered there what was cut short: nothing below it c
 test('what a tab leaves behind is kept though the storage is full', async () => {
   const text = 'a medio escribir'.repeat(100)
   localStorage.setItem('brivok.draft.escribiendo:otra:formulario:acceso', text)
-  for (let size = 2 ** 22; size >= 1; ) {
-    try {
-      localStorage.setItem(`lleno${localStorage.length}`, 'x'.repeat(size))
-    } catch {
-      size /= 2
-    }
-  }
+  fillStorage()
   await new Promise<void>(awaitOtherTabs)
   expect(localStorage.getItem('brivok.draft.formulario:acceso')).toBe(text)
 })

@@ -1,0 +1,10 @@
+/** To the last letter. */
+export function fillStorage() {
+  for (let size = 2 ** 22; size >= 1; ) {
+    try {
+      localStorage.setItem(`full${localStorage.length}`, 'x'.repeat(size))
+    } catch {
+      size /= 2
+    }
+  }
+}
