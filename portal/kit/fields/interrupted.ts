@@ -31,7 +31,10 @@ export function useKeepInterrupted(id: string | undefined, unsaved: () => object
   // The other kinds of effect end when another view hides the form, which still holds what was typed.
   useInsertionEffect(() => {
     latest.current = unsaved
-    if (id) copySoon()
+    if (!id) return
+    if (unsaved()) copySoon()
+    // At once: should the tab end right after a save, what was saved would be offered again.
+    else saveDraft(copyIdOf(id), '')
   })
   useInsertionEffect(() => {
     if (!id) return

@@ -184,6 +184,23 @@ test('a form in a dialog is offered there what was cut short: nothing below it c
   await expect.element(page.getByLabelText('Servidor')).toHaveValue('nuevo.test')
 })
 
+test('once a form is saved, no copy of it is left for the end of the tab', async () => {
+  function Access() {
+    const draft = useDraft(STORED, { name: 'acceso' })
+    return (
+      <>
+        <TextInput aria-label="Servidor" {...draft.field('host')} />
+        <input type="button" value="Guardar" onClick={() => draft.restart({})} />
+      </>
+    )
+  }
+  await renderScreen(<Access />)
+  await page.getByLabelText('Servidor').fill('nuevo.test')
+  await expect.poll(() => JSON.stringify(localStorage), { timeout: 5000 }).toContain('nuevo.test')
+  await press('Guardar')
+  expect(JSON.stringify(localStorage)).not.toContain('nuevo.test')
+})
+
 test('what a tab leaves behind is kept though the storage is full', async () => {
   const text = 'a medio escribir'.repeat(100)
   localStorage.setItem('brivok.draft.escribiendo:otra:formulario:acceso', text)
