@@ -4,6 +4,7 @@ import type { FinancialStatements } from '#core/api/ledgerRecords.ts'
 import { path, withQuery } from '#core/api/path.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
+import { datesAreFinished } from '#kit/fields/datesAreFinished.ts'
 import { OWN_CARD, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDate } from '#locale/formatDates.ts'
@@ -45,7 +46,11 @@ export function FinancialStatementsTab({ sociedad, empresa }: { sociedad: string
                   >
                     Descargar Excel
                   </DownloadButton>
-                  <Button variant="ghost" disabled={query.isPlaceholderData} onClick={() => window.print()}>
+                  <Button
+                    variant="ghost"
+                    disabled={query.isPlaceholderData}
+                    onClick={() => datesAreFinished() && window.print()}
+                  >
                     Imprimir / PDF
                   </Button>
                 </>
