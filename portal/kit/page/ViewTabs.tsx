@@ -26,13 +26,13 @@ function TabWords({ item, className }: { item: ViewTab; className?: string }) {
     <>
       {Drawing && <Drawing />}
       <span className={className}>{label}</span>
-      {note && <span className="figures font-normal text-caption"> {note}</span>}
+      {note && <span className="figures font-normal text-caption">{` ${note}`}</span>}
       {count > 0 && (
         <span aria-hidden="true" className="figures font-normal text-caption">
           {formatNumber(count)}
         </span>
       )}
-      {count > 0 && countLabel && <span className="sr-only">, {countLabel}</span>}
+      {count > 0 && countLabel && <span className="sr-only">{`, ${countLabel}`}</span>}
     </>
   )
 }

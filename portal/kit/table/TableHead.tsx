@@ -29,7 +29,7 @@ export function TableHead<Row>({ columns, sort, onSort }: Props<Row>) {
                   onClick={() => onSort(nextSort(sort, column.key, column.firstSort))}
                   className="touch-target table-sort"
                 >
-                  {column.header}
+                  <span className="contents">{column.header}</span>
                   <Mark className="size-3.5" />
                 </button>
               ) : (

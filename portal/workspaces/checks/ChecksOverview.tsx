@@ -16,7 +16,7 @@ const worth = (amount: Figure, count: number) => formatMoney(amount ?? (count ==
 function Further({ ok, children }: { ok?: boolean; children: string }) {
   return (
     <>
-      {' · '}
+      <span>{' · '}</span>
       <span className={ok ? 'whitespace-nowrap text-ok' : 'whitespace-nowrap'}>{children}</span>
     </>
   )
@@ -42,7 +42,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           value={formatMoney(sum.activos_importe)}
           hint={
             <>
-              {count('chk.n_checks', sum.activos_n)}
+              <span>{count('chk.n_checks', sum.activos_n)}</span>
               {splitsActive(sum) && (
                 <>
                   {sum.recibidos_n > 0 && (
@@ -66,7 +66,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           value={worth(sum.vencen_7d_importe, sum.vencen_7d_n)}
           hint={
             <span className="flex flex-wrap items-center gap-1.5 *:-my-0.5">
-              {count('chk.n_upcoming', sum.vencen_7d_n)}
+              <span className="contents">{count('chk.n_upcoming', sum.vencen_7d_n)}</span>
               {sum.vencen_hoy_n > 0 && <Pill tone="bad">{t('chk.n_today', { n: sum.vencen_hoy_n })}</Pill>}
               {sum.vencidos_sin_pagar_n > 0 && (
                 <Pill tone="bad">{count('chk.n_overdue', sum.vencidos_sin_pagar_n)}</Pill>
@@ -90,7 +90,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           value={worth(sum.rechazados_importe, sum.rechazados_n)}
           hint={
             <>
-              {count('chk.n_cases', sum.rechazados_n)}
+              <span>{count('chk.n_cases', sum.rechazados_n)}</span>
               <Further ok>{count('chk.n_paid', sum.pagados_n)}</Further>
             </>
           }

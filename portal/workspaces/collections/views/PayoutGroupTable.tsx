@@ -14,7 +14,7 @@ function Matched({ conciliadas, liquidaciones }: PayoutGroupRow) {
   return (
     <>
       <span className={share === 100 ? 'font-semibold text-ok' : undefined}>
-        {formatNumber(conciliadas ?? 0)} / {formatNumber(liquidaciones)}
+        {`${formatNumber(conciliadas ?? 0)} / ${formatNumber(liquidaciones)}`}
       </span>
       {share != null && <span className="text-muted">{` (${formatPercent(share, 0)})`}</span>}
     </>

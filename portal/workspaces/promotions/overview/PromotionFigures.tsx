@@ -113,7 +113,7 @@ export function PromotionFigures({ summary, onCampaigns }: Props) {
             <button type="button" onClick={onCampaigns} className="touch-target flex rounded-full hover:underline">
               <Pill tone="warn">
                 <SparklesIcon className="size-3.5" />
-                {t('promo.campaigns', { n: formatNumber(campaigns) })}
+                <span>{t('promo.campaigns', { n: formatNumber(campaigns) })}</span>
               </Pill>
             </button>
           )

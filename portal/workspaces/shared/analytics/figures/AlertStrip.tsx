@@ -29,7 +29,7 @@ export function AlertStrip<Alert extends AnyAlert>(props: Props<Alert>) {
             <Mark className={classNames('mt-0.5 shrink-0', tone)} />
             <div className="wrap-anywhere min-w-0 flex-1 low:@3xl:flex low:@3xl:items-baseline low:@3xl:gap-x-3">
               <div className="flex flex-wrap justify-between gap-x-3 font-semibold low:@3xl:contents">
-                {alert.titulo}{' '}
+                <span>{alert.titulo}</span>{' '}
                 <span className={classNames('figures low:@3xl:order-last low:@3xl:ml-auto', tone)}>
                   {figureOf?.(alert)}
                 </span>
