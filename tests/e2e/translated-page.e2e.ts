@@ -22,7 +22,7 @@ function translatePage() {
 }
 
 test("under the browser's translation amounts follow what is typed, and forms and sales go through", async () => {
-  await using portal = await openPortal({ as: 'admin', path: null })
+  await using portal = await openPortal({ as: 'admin', path: null, today: '2026-12-28' })
   const { page } = portal
   const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
   await page.addInitScript(translatePage)
@@ -40,5 +40,11 @@ test("under the browser's translation amounts follow what is typed, and forms an
   await press('Nueva orden de pago')
   await page.getByRole('textbox', { name: 'Importe bruto' }).fill('100.000')
   await page.getByText(/^Neto a pagar: \$\s100\.000,00$/).waitFor()
+
+  await page.goto('/s/cheques')
+  await press('BBVA')
+  await page.getByText(/^1 cheque vencido sin pagar$/).waitFor()
+  await press('Banco Nación')
+  await page.getByText(/^1 cheque$/).waitFor()
   expect(portal.pageErrors).toEqual([])
 })
