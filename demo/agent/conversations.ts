@@ -12,10 +12,11 @@ export const conversationsOf = stateOf((organisation: Organisation, demo) => {
 const isVisible = ({ owner, shared, parent }: Conversation, session: Session): boolean =>
   parent ? isVisible(parent, session) : shared || owner === session.user
 
-/** The user's own and those that others share, the newest first. They are not `opened`. */
+/** The user's own and those that others share, the newest first, also of one millisecond. They are not `opened`. */
 export function visibleConversations(demo: Demo, session: Session): Conversation[] {
   return [...conversationsOf(session.organisation, demo).values()]
     .filter((conversation) => !conversation.parent && isVisible(conversation, session))
+    .reverse()
     .sort((a, b) => b.createdAt - a.createdAt)
 }
 
