@@ -19,6 +19,8 @@ test('a user signs in through the browser, and finds the session and the window 
     const visit = await desktop.window(1)
     const greeting = await visit.page.getByRole('heading').innerText()
     visit.window.close()
+    // The page is asked first, and until it has agreed the next visit would find this window.
+    await expect.poll(() => visit.window.isDestroyed()).toBe(true)
     return greeting
   }
   expect([await visitGoogle(), await visitGoogle()]).toEqual(['null', 'user=ana'])
