@@ -1,11 +1,12 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync, rmSync } from 'node:fs'
-import { join } from 'node:path'
+import { join, relative } from 'node:path'
 import { provideChromium } from './chromium.ts'
 import { ROOT } from './folders.ts'
 
 const REPORT = '.cache/test-report.json'
 const total = { passed: 0, failed: 0, skipped: 0 }
+const failures: string[] = []
 
 function run(title: string, command: string): boolean {
   console.log(`\n▶ ${title}`)
@@ -27,6 +28,13 @@ function runTests(project: string) {
   total.skipped += report.numPendingTests ?? 0
   // A file that does not load fails the run without failing a test.
   total.failed += Math.max(report.numFailedTests ?? 0, ok ? 0 : 1)
+  for (const file of report.testResults ?? []) {
+    for (const test of file.assertionResults) {
+      if (test.status === 'failed') {
+        failures.push(`✗ ${relative(ROOT, file.name)}: ${test.fullName}\n${test.failureMessages.join('\n')}`)
+      }
+    }
+  }
 }
 
 check('Lint', 'npm run -s lint')
@@ -40,5 +48,7 @@ if (provideChromium()) {
   total.failed += 1
 }
 
+// Once more at the end: whoever reads a cut log has this part of it.
+for (const failure of failures) console.log(`\n${failure}`)
 console.log(`\n${total.passed} passed, ${total.failed} failed${total.skipped ? `, ${total.skipped} skipped` : ''}`)
 process.exit(total.failed ? 1 : 0)
