@@ -196,7 +196,7 @@ test('once a form is saved, no copy of it is left for the end of the tab', async
   }
   await renderScreen(<Access />)
   await page.getByLabelText('Servidor').fill('nuevo.test')
-  await expect.poll(() => JSON.stringify(localStorage), { timeout: 5000 }).toContain('nuevo.test')
+  await expect.poll(() => JSON.stringify(localStorage)).toContain('nuevo.test')
   await press('Guardar')
   expect(JSON.stringify(localStorage)).not.toContain('nuevo.test')
 })
