@@ -72,4 +72,4 @@ test('a second person authorises a cycle; it emits what was reviewed, and its re
   await call('POST', '/cycles', { name: 'Otra vez', issuerId: 'insumos', from: TODAY, to: TODAY })
   const { anomalies } = await read<CycleTrial>('GET', '/cycles/ciclo-2/trial')
   expect(anomalies).toContainEqual(expect.objectContaining({ code: 'billed', count: 1 }))
-}, 60_000)
+})
