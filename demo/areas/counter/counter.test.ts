@@ -102,12 +102,17 @@ test("of a sale's invoice only what went on the customer's account is still owed
     ])
 })
 
-test('a sale whose rejected invoice was discarded can be invoiced again', async () => {
+test('a sale whose rejected invoice was discarded can be invoiced again, and its void discards a rejected one', async () => {
   const { read, call, sale, sell } = await start()
   const [refused] = (await read<{ items: InvoiceView[] }>('GET', '/invoicing/invoices?state=rejected')).items
   const { id } = await sell({ ...sale('debito', 9000), clienteDoc: refused?.customer?.documentNumber })
   const invoiced = async () => (await read<InvoicedSale>('POST', `/pos/ventas/${id}/facturar`)).venta.invoiceId
   const first = await invoiced()
   await expect.poll(async () => (await call('DELETE', `/invoicing/invoices/${first}`)).status).toBe(200)
-  expect(await invoiced()).not.toBe(first)
+  const second = await invoiced()
+  expect(second).not.toBe(first)
+  const state = async () => (await read<InvoiceView>('GET', `/invoicing/invoices/${second}`)).state
+  await expect.poll(state).toBe('rejected')
+  await call('POST', `/pos/ventas/${id}/anular`)
+  expect(await state()).toBe('cancelled')
 })
