@@ -11,7 +11,7 @@ import type { Issuer } from '../../company/trade/records.ts'
 import { discardInvoice, issueInvoice, saveInvoice } from '../../company/trade/verbs/invoices.ts'
 import { registerPayment, voidPayment } from '../../company/trade/verbs/payments.ts'
 import { moveStock } from '../../company/trade/verbs/stock.ts'
-import { FINAL_CONSUMER, invoiceTypeFor, isBilled } from '../../company/trade/vouchers.ts'
+import { FINAL_CONSUMER, invoiceTypeFor } from '../../company/trade/vouchers.ts'
 import { refuse } from '../../demo.ts'
 import { pricedLines } from '../invoicing/pricedLines.ts'
 import { centsSent, productNamed, quantitySent } from '../stock/requests.ts'
@@ -118,7 +118,7 @@ function invoiceItems({ trade }: Company, { items, totalCentavos, subtotalCentav
 
 /** What the till has taken is not owed a second time. Only what went on the customer's account stays open. */
 function settleInvoice(company: Company, sale: PosSale, invoice: Invoice) {
-  if (sale.estado !== 'completada' || !isBilled(invoice) || invoice.currency !== 'ARS') return
+  if (sale.estado !== 'completada' || invoice.currency !== 'ARS') return
   for (const [medio, parts] of Map.groupBy(sale.pagos, ({ medio }) => medio)) {
     const change = medio === 'efectivo' ? sale.vueltoCentavos : 0
     const cents = Math.min(sumOf(parts, (part) => part.montoCentavos) - change, openCents(invoice))
