@@ -1,7 +1,6 @@
 // Typed texts and a file's cells, as the values that a row stores.
 import { foldText } from '#base/text.ts'
 import type { ObjectValue } from '#core/api/objectRecords.ts'
-import { isRealDay } from '#locale/calendar.ts'
 import { completeTypedDate } from '#locale/formatDates.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import type { Region } from '#locale/regions.ts'
@@ -26,10 +25,7 @@ export function numberFrom(sent: unknown, locale: string): number | undefined {
   return decimals ? Number(`${text.startsWith('-') ? '-' : ''}${Math.abs(cents) / 100}.${decimals}`) : cents / 100
 }
 
-export function dayFrom(sent: unknown): string | undefined {
-  const text = String(sent ?? '').trim()
-  return isRealDay(text) ? text : completeTypedDate(text)
-}
+export const dayFrom = (sent: unknown) => completeTypedDate(String(sent ?? ''))
 
 function valueFrom(own: OwnTables, field: Field, sent: unknown, region: Region): ObjectValue | undefined {
   const text = String(sent).trim()
