@@ -87,7 +87,8 @@ test("a bank file pays into the supplier's new account, and only one company's o
   }
   expect(await batch(ours, theirs)).toContain(`La OP #${theirs.numero} es de Cruz del Sur Logística`)
 
-  const [supplier, other] = before.proveedores.sort((one) => (one.nombre === ours.proveedorNombre ? -1 : 1))
+  const supplier = before.proveedores.find(({ nombre }) => nombre === ours.proveedorNombre)
+  const other = before.proveedores.find((one) => one !== supplier)
   const save = (change: object) => call('PUT', `/proveedores/${supplier?.id}`, { ...supplier, ...change })
   const cbu = '0070999020000038221395'
   expect((await save({ cbu, cuit: other?.cuit?.replaceAll('-', '') })).status).toBe(409)
