@@ -32,8 +32,11 @@ export async function untilAnswered<Reply>(ask: () => Promise<Reply>): Promise<R
 
 /** `look` gives the place where the session is if the move was done although its answer was lost. */
 async function moveSession<Place>(move: () => Promise<Place>, look: () => Promise<Place | undefined>): Promise<Place> {
+  await takeLastSteps()
   sessionMoves.set(true)
   try {
+    // What is still being saved would be refused, or land in the other company's books.
+    await writesAnswered()
     return await move()
   } catch (failure) {
     const place = isOutage(failure) ? await untilAnswered(look) : undefined
@@ -49,13 +52,8 @@ async function moveSession<Place>(move: () => Promise<Place>, look: () => Promis
 /** The company that the figures are of, null for all. Every screen drops those of the previous one and asks again. */
 export async function selectCompany(cache: QueryClient, company: string | null) {
   const before = cache.getQueryData(meQuery.queryKey)?.empresa ?? null
-  await takeLastSteps()
   const { empresa } = await moveSession(
-    async () => {
-      // What is still being saved would be refused, or land in the other company's books.
-      await writesAnswered()
-      return apiClient.selectCompany(company)
-    },
+    () => apiClient.selectCompany(company),
     async () => {
       const { empresa = null } = await apiClient.me()
       return empresa === before ? undefined : { empresa }
@@ -84,10 +82,7 @@ export const changesClients = (username?: string) => localStore.get(clientsKey(u
 export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
   if (!(await allAgree(guardingChecks()))) return
   const current = (await cache.ensureQueryData(firmQuery)).empresas.find(({ actual }) => actual)
-  await takeLastSteps()
   async function move() {
-    // What is still being saved would land in the other client's books.
-    await writesAnswered()
     await apiClient.estudioCambiar(orgId)
     return orgId
   }
