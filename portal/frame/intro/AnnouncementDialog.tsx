@@ -31,7 +31,6 @@ export function AnnouncementDialog({ announcement: { title, body, example, label
       closeLabel="Cerrar anuncio"
       aria-describedby={bodyId}
       onClose={() => onClose(false)}
-      findRefuge={() => document.querySelector('main')}
       footer={footer}
     >
       <p id={bodyId} className="wrap-anywhere whitespace-pre-line text-reading">

@@ -64,7 +64,6 @@ export function WelcomeTour({ onDone }: { onDone(): void }) {
       closeLabel={t('tour.cerrar')}
       aria-describedby={bodyId}
       onClose={onDone}
-      findRefuge={() => document.querySelector('main')}
       footer={footer}
     >
       {/* As high as the longest step, so that the buttons stay under the pointer. */}

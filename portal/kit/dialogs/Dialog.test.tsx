@@ -103,6 +103,18 @@ test('a confirmation is given only by its main button, never by a stray Enter', 
   expect(await ask(() => button('Borrar').click())).toBe(true)
 })
 
+test('a dialog that opened by itself leaves the keyboard to the page', async () => {
+  await render(
+    <main tabIndex={-1}>
+      <ConfirmDialogHost />
+    </main>,
+  )
+  void alertDialog('Se guardó.')
+  await expect.element(page.getByRole('dialog')).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('main')).toHaveFocus()
+})
+
 test('a finger accepts no question that has only just come under it', async () => {
   await render(<ConfirmDialogHost />)
   const answer = vi.fn()

@@ -20,6 +20,7 @@ function focusOwner(): Focusable | null {
   const focused = document.activeElement
   const menuButton = focused?.closest('[role=menu]')?.getAttribute('aria-labelledby')
   if (menuButton) return document.getElementById(menuButton)
+  if (focused === document.body) return null
   return focused instanceof HTMLElement || focused instanceof SVGElement ? focused : null
 }
 
@@ -80,7 +81,7 @@ function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
         onCloseAutoFocus?.(event)
         if (event.defaultPrevented || document.activeElement !== document.body) return
         const isThere = (one: Focusable) => one.isConnected && !(findRefuge && one.matches(':disabled'))
-        const owner = wayBack.find(isThere) ?? findRefuge?.()
+        const owner = wayBack.find(isThere) ?? findRefuge?.() ?? document.querySelector('main')
         if (owner) giveBack(inSight(owner))
       }}
       {...props}

@@ -31,13 +31,7 @@ export function AddCompanyDialog({ onClose }: { onClose: () => void }) {
   }
 
   return (
-    <Dialog
-      onClose={onClose}
-      // Its menu may have gone with the page that was there.
-      findRefuge={() => document.querySelector('main')}
-      title={t('estudio.sumar')}
-      className="w-[min(400px,92vw)]"
-    >
+    <Dialog onClose={onClose} title={t('estudio.sumar')} className="w-[min(400px,92vw)]">
       <form onSubmit={submit} className="grid gap-4">
         <p className="text-muted">{t('estudio.explica')}</p>
         <Field label={t('estudio.nombre')} labelClassName="sr-only">
