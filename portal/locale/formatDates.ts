@@ -86,8 +86,8 @@ const SHORT_DATES = [
 
 /**
  * What people type for a day when nobody makes them write it out: "5-6-2026", "05062026", the last being all that a
- * telephone's number pad can write. Other programs copy "2026-06-05". The year is never guessed: around New Year half of the guesses would be wrong. One of
- * two digits names no century.
+ * telephone's number pad can write. Other programs copy "2026-06-05". The year is never guessed: around New Year half of
+ * the guesses would be wrong. One of two digits names no century.
  */
 export function completeTypedDate(text: string): string | undefined {
   const parts = SHORT_DATES.map((form) => form.exec(text.trim())?.groups).find(Boolean)
