@@ -52,11 +52,10 @@ const advance = (id: string, step: keyof typeof AFTER, body?: object) =>
 export const purchasesApi = {
   proveedores: (q?: string, signal?: AbortSignal) =>
     get(withQuery(path`/proveedores`, { q }), listIn<Supplier>('proveedores'), { signal }),
-  guardarProveedor({ id, cbu, ...others }: NewSupplier & { id?: string }) {
-    // Copied from a bank's page it has spaces, which the file for the bank must not have.
-    const supplier = { id, cbu: cbu?.replace(/\s/g, ''), ...others }
-    return id ? put(path`/proveedores/${id}`, supplier, aSupplier) : post(path`/proveedores`, supplier, aSupplier)
-  },
+  guardarProveedor: (supplier: NewSupplier & { id?: string }) =>
+    supplier.id
+      ? put(path`/proveedores/${supplier.id}`, supplier, aSupplier)
+      : post(path`/proveedores`, supplier, aSupplier),
 
   ordenes,
   crearOrden: (order: NewPurchaseOrder) => post(path`/ordenes`, order, anOrder, { ofChosenCompany: true }),

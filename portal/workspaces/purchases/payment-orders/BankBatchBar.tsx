@@ -2,11 +2,11 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
 import { saveFile } from '#kit/download.ts'
-import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { counted } from '../../shared/counted.ts'
 import { centsToMoney } from '../../shared/figures.ts'
+import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -77,10 +77,9 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
         className={`field w-48 ${COMPACT}`}
       />
       {namesAccount && (
-        <TextInput
+        <CbuInput
           aria-label="CBU origen (opcional)"
           placeholder="CBU origen (opcional)"
-          inputMode="numeric"
           {...draft.field('cbuOrigen')}
           className={`figures w-54 ${COMPACT}`}
         />

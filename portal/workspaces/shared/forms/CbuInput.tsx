@@ -7,23 +7,26 @@ const PARTS = [
   [3, 9, 7, 1, 3, 9, 7, 1, 3, 9, 7, 1, 3, 1],
 ]
 
+/** Copied from a bank's page it has blanks and dashes, which no bank's file takes. An alias keeps its own. */
+const tidied = (text = '') => (/^[\d\s-]+$/.test(text) ? text.replace(/\D/g, '') : text)
+
 /** Other countries' accounts are shorter, or have letters, and pass. */
-function isMistyped(typed: string) {
-  const cbu = typed.replace(/[\s-]/g, '')
+function isMistyped(cbu: string) {
   if (!/^\d{21,23}$/.test(cbu)) return false
   const digits = [...cbu].map(Number)
   const sums = PARTS.map((weights) => weights.reduce((sum, weight) => sum + weight * (digits.shift() ?? 0), 0))
   return cbu.length !== 22 || sums.some((sum) => sum % 10)
 }
 
-/** An account that is paid into. A wrong digit would reach every customer who copies it, or the bank's file. */
-export const CbuInput = (props: ComponentProps<typeof TextInput>) => (
+/** A bank account. In a form a wrong digit is refused: it would reach every customer who copies it, or the bank's file. */
+export const CbuInput = ({ onChange, ...props }: ComponentProps<typeof TextInput>) => (
   <TextInput
     inputMode="numeric"
     {...props}
+    onChange={(text) => onChange?.(tidied(text))}
     ref={(box) =>
       box?.setCustomValidity(
-        isMistyped(props.value ?? '') ? 'Ese CBU no existe: le falta un dígito, o tiene uno cambiado.' : '',
+        isMistyped(tidied(props.value ?? '')) ? 'Ese CBU no existe: le falta un dígito, o tiene uno cambiado.' : '',
       )
     }
   />
