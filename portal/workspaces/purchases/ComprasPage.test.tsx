@@ -71,19 +71,22 @@ test('suppliers that could not be read are not owed nothing', async () => {
   expect(page.getByText(/Todavía no hay|\$\s0,00/).elements()).toEqual([])
 })
 
-test("a supplier's new account is saved over what a colleague has changed meanwhile", async () => {
+test("a supplier's new account outlasts an outage, and is saved over what a colleague has changed meanwhile", async () => {
   let email = 'viejo@a.test'
-  const suppliers = () => ({ proveedores: [{ ...MILL, email, cbu: '1' }] })
+  const suppliers = () => (email ? { proveedores: [{ ...MILL, email, cbu: '1' }] } : failing(500, 'Base ocupada.')())
   const saved = vi.fn(({ body }) => ({ proveedor: { ...MILL, ...body } }))
   await open({ 'GET /api/purchases/proveedores': suppliers, 'PUT /api/purchases/proveedores/s1': saved })
   await openTab('Proveedores')
   await row('Papelera Sur').click()
   await button('Editar').click()
-  await box('CBU (22 dígitos, para lotes)').fill('2')
+  await box('CBU (22 dígitos, para lotes)').fill('0070999-0 2000003822139-4')
+  email = ''
+  await button('Guardar').click()
+  await see('Base ocupada.')
   email = 'nuevo@a.test'
   await button('Guardar').click()
   await see('Proveedor «Papelera Sur» guardado.')
-  expect(saved.mock.lastCall?.[0].body).toMatchObject({ id: 's1', nombre: 'Papelera Sur', email, cbu: '2' })
+  expect(saved.mock.lastCall?.[0].body).toMatchObject({ id: 's1', email, cbu: '0070999020000038221394' })
 })
 
 test('the sum of the balances names the advances that it has taken off', async () => {

@@ -24,14 +24,15 @@ const UnreadRecord = ({ title, list, writes, onClose }: UnreadProps) => (
 type Props = { opened: OpenRecord; writes: Writes; onOpen: (next?: OpenRecord) => void }
 
 /** Suppliers, orders and payments lead to each other, and each takes the place of the one before. */
-export function PurchasesDrawer({ opened: { kind, id }, writes, onOpen }: Props) {
+export function PurchasesDrawer({ opened: { kind, id, editing }, writes, onOpen }: Props) {
   const suppliers = useQuery(suppliersQuery)
   const orders = useQuery(ordersQuery)
   const payments = useQuery({ ...paymentsQuery, enabled: kind !== 'order' })
   const onClose = () => onOpen()
 
   const list = { supplier: suppliers, order: orders, payment: payments }[kind]
-  if (!currentData<unknown>(list))
+  // What is typed into a form outlasts a reading that fails.
+  if (!(editing ? list.data : currentData<unknown>(list)))
     return <UnreadRecord title={TITLES[kind]} list={list} writes={writes} onClose={onClose} />
   if (kind === 'order') {
     const order = findRecord(orders, id)
@@ -41,11 +42,12 @@ export function PurchasesDrawer({ opened: { kind, id }, writes, onOpen }: Props)
     const payment = findRecord(payments, id)
     return payment && <SupplierPaymentDrawer payment={payment} onOpen={onOpen} onClose={onClose} />
   }
-  const supplier = findRecord(suppliers, id)
+  const supplier = suppliers.data?.find((one) => one.id === id)
   return (
     supplier && (
       <SupplierDrawer
         supplier={supplier}
+        editing={editing}
         writes={writes}
         orders={orders}
         payments={payments}

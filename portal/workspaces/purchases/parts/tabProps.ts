@@ -2,7 +2,8 @@ import { currentData } from '../../shared/page/reading.ts'
 import type { FormSwitch } from '../../shared/page/usePageView.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 
-export type OpenRecord = { kind: 'supplier' | 'order' | 'payment'; id: string }
+/** `editing` is for a supplier. */
+export type OpenRecord = { kind: 'supplier' | 'order' | 'payment'; id: string; editing?: boolean }
 
 export type TabProps = { search: string; writes: Writes; form: FormSwitch; onOpen: (record: OpenRecord) => void }
 

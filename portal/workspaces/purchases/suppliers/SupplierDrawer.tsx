@@ -1,5 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -42,6 +42,7 @@ const describePayment = (payment: SupplierPayment) => ({
 
 type Props = {
   supplier: Supplier
+  editing?: boolean
   writes: Writes
   orders: UseQueryResult<PurchaseOrder[]>
   payments: UseQueryResult<SupplierPayment[]>
@@ -49,9 +50,9 @@ type Props = {
   onClose: () => void
 }
 
-export function SupplierDrawer({ supplier, writes, orders, payments, onOpen, onClose }: Props) {
+export function SupplierDrawer({ supplier, editing, writes, orders, payments, onOpen, onClose }: Props) {
   const editable = useCan()('editar_datos')
-  const [editing, setEditing] = useState(false)
+  const edit = (on: boolean) => onOpen({ kind: 'supplier', id: supplier.id, editing: on })
   const leaving = useRef<LeaveForm>(null)
   const leave = (step: () => void) => (leaving.current ? leaving.current(step) : step())
   const { nombre, cuit, email, telefono, cbu, aliasCbu, notas } = supplier
@@ -71,15 +72,15 @@ export function SupplierDrawer({ supplier, writes, orders, payments, onOpen, onC
           supplier={supplier}
           writes={writes}
           leaving={leaving}
-          onCancel={() => setEditing(false)}
-          onSaved={() => setEditing(false)}
+          onCancel={() => edit(false)}
+          onSaved={() => edit(false)}
         />
       ) : (
         <DetailSection
           title="Datos del proveedor"
           action={
             editable && (
-              <ActionButton type="button" onClick={() => setEditing(true)}>
+              <ActionButton type="button" onClick={() => edit(true)}>
                 Editar
               </ActionButton>
             )
