@@ -34,6 +34,21 @@ test("under the browser's translation amounts follow what is typed, and forms an
   await page.getByText(/cobrada por \$\s22\.869,00/).waitFor()
   await page.keyboard.type('PAP-101\n')
   await press(/^Cobrar \$\s22\.869,00$/)
+  await page.getByText('0 ítem(s) en el carrito').waitFor()
+  async function changeShifts(path: string, data: object) {
+    const reply = await page.request.post(`/api/pos/turnos${path}`, { data })
+    await press('Actualizar punto de venta')
+    return (await reply.json()).turno.id
+  }
+  const close = (id: string) => changeShifts(`/${id}/cerrar`, { efectivoContadoCentavos: 0 })
+  const { turnos } = await (await page.request.get('/api/pos/turnos?abiertos=1')).json()
+  const second = await changeShifts('', { cajaNombre: 'Caja 2', saldoInicialCentavos: 0 })
+  await changeShifts('', { cajaNombre: 'Caja 3', saldoInicialCentavos: 0 })
+  await close(turnos[0].id)
+  await page.getByText(/^seguí en Caja 2/).waitFor()
+  await close(second)
+  await page.getByText(/^seguí en Caja 2/).waitFor({ state: 'detached' })
+  await page.getByText(/^seguí en Caja 3/).waitFor()
 
   await page.goto('/compras')
   await page.getByRole('tab', { name: 'Órdenes de pago' }).click()
