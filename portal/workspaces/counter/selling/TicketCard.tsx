@@ -47,7 +47,6 @@ export function TicketCard({
   // The change is counted out after the charge: it stays in sight until the next customer's first product.
   const served = !lines.length && lastSale && isCompleted(lastSale) ? lastSale : undefined
   const change = lines.length ? due : (served?.vueltoCentavos ?? 0)
-  const missing = due < 0 && -due < total ? -due : 0
   const money = (cents: Cents) => centsToMoney(cents, currency)
   const form = useRef<HTMLFormElement>(null)
   const chargeButton = useRef<HTMLButtonElement>(null)
@@ -116,9 +115,9 @@ export function TicketCard({
               {money(change)}
             </AmountRow>
           )}
-          {missing > 0 && (
+          {due < 0 && (
             <AmountRow label="Falta" className="text-warn" tone={tone}>
-              {money(missing)}
+              {money(-due)}
             </AmountRow>
           )}
         </dl>
