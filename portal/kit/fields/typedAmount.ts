@@ -1,5 +1,6 @@
 import type { Cents } from '#locale/money.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
+import { holdsBarcode } from './scannedCode.ts'
 
 /**
  * Cents, null for an empty box, or `'invalid'` for a text that is no allowed amount. The last is a word so that no
@@ -12,9 +13,6 @@ export type AmountRules = { allowZero?: boolean; allowNegative?: boolean }
 
 type Refusal = 'amount.above_zero' | 'amount.not_zero' | 'amount.not_negative'
 
-/** Scanned into the field. Whoever has as much money writes it with marks. */
-const BARCODE = /\d{12}/
-
 export function readTypedAmount(
   text: string,
   { allowZero, allowNegative }: AmountRules,
@@ -22,7 +20,7 @@ export function readTypedAmount(
 ): { value: TypedAmount; complaint?: string } {
   if (!text.trim()) return { value: null }
   // "12," is on its way to "12,50": totals that follow the typing must not blink at the mark.
-  const { cents, error } = parseAmount(BARCODE.test(text) ? '' : text.replace(/(?<=\d)[.,]$/, ''))
+  const { cents, error } = parseAmount(holdsBarcode(text) ? '' : text.replace(/(?<=\d)[.,]$/, ''))
   if (cents === undefined) return { value: 'invalid', complaint: error }
   if (cents > 0 || (cents === 0 ? allowZero : allowNegative)) return { value: cents }
   const refusal = allowZero ? 'amount.not_negative' : allowNegative ? 'amount.not_zero' : 'amount.above_zero'

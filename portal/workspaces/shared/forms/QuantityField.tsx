@@ -1,10 +1,8 @@
-import { type ComponentProps, useEffect, useRef } from 'react'
+import type { ComponentProps } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
+import { holdsBarcode } from '#kit/fields/scannedCode.ts'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { quantityWarning, readQuantity } from '../figures.ts'
-
-/** Nobody counts a hundred thousand millions. */
-const BARCODE = /\d{12}/
 
 type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
   value: string
@@ -16,9 +14,7 @@ type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
 
 /** A text for `readQuantity`. Lists write a thousand as "1.000", which typed is one: the field says so before it is sent. */
 export function QuantityField({ value, onChange, placeholder, otherwise, hint, ...field }: Props) {
-  const input = useRef<HTMLInputElement>(null)
-  const complaint = BARCODE.test(value) ? 'Se leyó un código de barras en lugar de una cantidad.' : ''
-  useEffect(() => input.current?.setCustomValidity(complaint), [complaint])
+  const complaint = holdsBarcode(value) ? 'Se leyó un código de barras en lugar de una cantidad.' : ''
   const quantity = readQuantity(value)
   const warning = quantityWarning(value, otherwise === undefined ? quantity : quantity || otherwise)
   return (
@@ -34,7 +30,13 @@ export function QuantityField({ value, onChange, placeholder, otherwise, hint, .
         )
       }
     >
-      <TextInput ref={input} value={value} onChange={onChange} inputMode="decimal" placeholder={placeholder} />
+      <TextInput
+        ref={(box) => box?.setCustomValidity(complaint)}
+        value={value}
+        onChange={onChange}
+        inputMode="decimal"
+        placeholder={placeholder}
+      />
     </Field>
   )
 }
