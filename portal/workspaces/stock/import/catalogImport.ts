@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { endSentence, foldText } from '#base/text.ts'
 import { asList, asRecord } from '#base/values.ts'
 import { replyWith } from '#core/api/answers.ts'
 import { saveCsvFile } from '#kit/download.ts'
@@ -46,7 +46,7 @@ export async function importCatalogCsv(file: Blob, mayGoOn: (doubt: string) => P
   const refused = asList(errores).map(asRecord)
   const reasons = refused
     .filter(({ error }) => error)
-    .map(({ fila, error }) => `Línea ${lines[Number(fila) - 1] ?? fila}: ${error}`)
+    .map(({ fila, error }) => endSentence(`Línea ${lines[Number(fila) - 1] ?? fila}: ${error}`))
   return [
     `Importación lista: ${creados} creado(s), ${actualizados} actualizado(s)${refused.length ? ` (${refused.length} con error)` : ''}.`,
     ...reasons.slice(0, REASONS_NAMED),

@@ -46,7 +46,7 @@ test('the notice names the columns that nobody reads, and each refused row by it
     'POST /api/inventory/productos/importar': {
       creados: 1,
       actualizados: 0,
-      errores: [{ fila: 2, error: 'Sin SKU.' }],
+      errores: [{ fila: 2, error: 'Sin SKU' }],
     },
   })
   const file = new Blob(['sku;nombre;Lista 1;costo\nA;a;9; $ -   \n\n;b;9;1'])
