@@ -34,6 +34,8 @@ export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () 
 
   useEffect(() => {
     if (!note) return
+    // Another draft may have been saved here before.
+    saving.current = undefined
     let isGivenUp = false
     const giveUp = async () => {
       if (isGivenUp) return
@@ -45,7 +47,6 @@ export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () 
     return () => {
       forget()
       if (!departureStore.get()) void giveUp()
-      saving.current = undefined
     }
   }, [note, discard, closeEditor])
 

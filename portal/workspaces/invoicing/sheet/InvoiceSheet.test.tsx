@@ -307,6 +307,18 @@ test.each([
   await expect.poll(discarded).toBe(gone)
 })
 
+test('a note is discarded with its editor also after another draft was saved', async () => {
+  const { discarded } = await openNote({ 'PUT /invoices/nota': ({ body }) => body })
+  const save = () => button('Guardar y revisar').first().click()
+  await save()
+  await button('Editar').click()
+  await save()
+  await page.getByRole('link', { name: 'Ver la factura que corrige' }).click()
+  await button('Nota de crédito').click()
+  await button('Volver sin guardar').click()
+  await expect.poll(discarded).toBe(1)
+})
+
 test('a note that a lost session cuts short is offered again, and discarded with that offer or its editor', async () => {
   async function cutShort() {
     const sheet = await openNote()
