@@ -56,6 +56,11 @@ test("under the browser's translation amounts follow what is typed, and forms an
   await page.getByRole('textbox', { name: 'Importe bruto' }).fill('100.000')
   await page.getByText(/^Neto a pagar: \$\s100\.000,00$/).waitFor()
 
+  await page.goto('/facturacion?tab=overview')
+  await page.getByText('Imputar lote de cobros').click()
+  await page.getByRole('group', { name: 'Moneda del lote' }).getByRole('button', { name: 'USD' }).click()
+  await page.getByRole('button', { name: 'USD', pressed: true }).waitFor()
+
   await page.goto('/s/cheques')
   await press('BBVA')
   await page.getByText(/^1 cheque vencido sin pagar$/).waitFor()

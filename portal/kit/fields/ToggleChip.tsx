@@ -19,7 +19,7 @@ export function ToggleChip({ pressed, tick, children, ...props }: Props) {
       className="touch-target wrap-anywhere inline-flex min-h-8 max-w-full items-center gap-1.5 rounded-card border border-line px-3 text-compact text-muted transition-colors hover:bg-soft aria-disabled:opacity-50 aria-pressed:border-transparent aria-pressed:bg-accent-soft aria-pressed:text-accent"
       {...props}
     >
-      {tick && pressed && <CheckIcon className="size-3.5 shrink-0" />}
+      {tick && <CheckIcon className={pressed ? 'size-3.5 shrink-0' : 'hidden'} />}
       {children}
     </button>
   )

@@ -49,7 +49,7 @@ export function CycleActions({ cycle, setup, runner: { run, busy }, children }: 
     <>
       {state === 'ready' && setup.canEmit && (
         <ActionButton variant="dark" disabled={busy || !counts.ready} onClick={() => run(approve)}>
-          Autorizar {countVouchers(counts.ready)}
+          {`Autorizar ${countVouchers(counts.ready)}`}
         </ActionButton>
       )}
       {children}

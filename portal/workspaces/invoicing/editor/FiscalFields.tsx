@@ -101,7 +101,7 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
         hint={
           offersDue && (
             <Suggestion onClick={() => change({ paymentDue: agreedDue })}>
-              A {counted(agreedDays, 'día', 'días')}: {formatDate(agreedDue)}
+              {`A ${counted(agreedDays, 'día', 'días')}: ${formatDate(agreedDue)}`}
             </Suggestion>
           )
         }

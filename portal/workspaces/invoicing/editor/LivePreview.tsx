@@ -45,7 +45,7 @@ export function LivePreview({
           <p className="text-caption text-muted">Vista previa en vivo</p>
           <h2 className="text-heading">{voucher.name}</h2>
           <p className="figures text-muted text-note">
-            PV {formatPointOfSale(form.pointOfSale)} · {formatDate(invoice.date ?? businessToday())}
+            {`PV ${formatPointOfSale(form.pointOfSale)} · ${formatDate(invoice.date ?? businessToday())}`}
           </p>
           {issuer?.mode === 'homologation' && <TestPill />}
         </div>

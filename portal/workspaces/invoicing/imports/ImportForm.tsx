@@ -32,7 +32,7 @@ function FilesPager({ page, hasMore, onPage }: { page: number; hasMore: boolean;
     <div className="flex flex-wrap items-center gap-2.5">
       {step('Archivos anteriores', page - 1, page > 1)}
       <span role="status" className="figures text-muted text-note">
-        Página {page}
+        {`Página ${page}`}
       </span>
       {step('Más archivos', page + 1, hasMore)}
     </div>

@@ -52,7 +52,7 @@ function CompanyRow({ company, lacksPlatform, chosen, onChoose }: RowProps) {
       {preview && (
         <ActionButton aria-label={`${choice}: ${name}`} variant={chosen ? 'secondary' : 'outline'} onClick={onChoose}>
           {chosen && <CheckIcon />}
-          {choice}
+          <span>{choice}</span>
         </ActionButton>
       )}
     </li>
