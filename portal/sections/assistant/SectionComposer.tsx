@@ -57,7 +57,7 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
   // What is refused comes back to where it had waited for its conversation.
   const early = useStore(queueStore, () => getQueue(draftId))
   useLayoutEffect(() => {
-    if (early.items.length) moveQueue(draftId, queueId)
+    if (early.paused?.cause === 'unsent') moveQueue(draftId, queueId)
   }, [early, draftId, queueId])
 
   /** A screen that is still looking for what it shows says it when the message goes. */

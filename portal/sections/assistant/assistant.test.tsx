@@ -5,6 +5,7 @@ import { localStore } from '#base/storage.ts'
 import { sectionOnItsWay } from '#conversations/autoNavigation.ts'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import { readSectionConversationId, setSectionChat } from '#conversations/sectionChats.ts'
+import { getQueue } from '#conversations/sendQueue.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -221,6 +222,19 @@ test('what follows a first message waits for it in sight, also when no conversat
   await expect.element(page.getByText('En pausa porque el último mensaje no se pudo enviar')).toBeVisible()
   await expect.element(field).toHaveValue('Pagá el alquiler')
   expect(sent()).toEqual([])
+})
+
+test('what follows a first message stays with it, also when another conversation is opened meanwhile', async () => {
+  const made = Promise.withResolvers<object>()
+  const { sent } = await openScreen(HISTORY, () => made.promise)
+  await field.click()
+  await userEvent.keyboard('Pagá el alquiler{Enter}Y el seguro{Enter}')
+  await expect.element(page.getByText('Y el seguro')).toBeVisible()
+  storeConversation(0)
+  await expect.element(page.getByText('Y el seguro')).not.toBeInTheDocument()
+  made.resolve({ id: 'new' })
+  await expect.poll(sent).toMatchObject([['new', { text: 'Pagá el alquiler' }]])
+  expect(getQueue('new').items).toMatchObject([{ text: 'Y el seguro' }])
 })
 
 test('the answer that led here is shown though it ended on the way, and not on the next visit', async () => {

@@ -81,16 +81,17 @@ export async function sendFromScreen(
   const { storageKey } = screen
   const { draftId, ...from } = senderOf(screen)
   const shown = shownOn.get(storageKey)
+  const queueId = queueIdOf(storageKey, shown)
   const cid = await holdUntil(conversationAfter(shown, cache), text, draftId)
   // Whoever has turned to another conversation during the wait stays there.
-  const isShown = shownOn.get(storageKey) === shown
-  if (isShown) {
+  if (shownOn.get(storageKey) !== shown) listSectionChat(storageKey, cid)
+  else {
     shownOn.set(storageKey, cid)
     setSectionChat(storageKey, cid)
-  } else listSectionChat(storageKey, cid)
+  }
   onSent(cid)
   const ended = sendMessage(cid, text, { ...from, ...options })
-  if (isShown) moveQueue(draftId, queueIdOf(storageKey, cid))
+  moveQueue(queueId, cid)
   const outcome = await ended
   void cache.invalidateQueries(conversationsQuery)
   // Deleted on another device, it would refuse every further message too.
