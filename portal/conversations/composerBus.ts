@@ -136,7 +136,11 @@ export function leaveComposer(from: string, written: { text: string; files: Atta
 }
 
 /** A message whose files did not outlast a reload must not go without them. */
-export function returnWithoutFiles(draftId: string, text: string, { sociedad, seccion, contexto }: ChatSendOptions) {
+export function returnWithoutFiles(
+  draftId: string | undefined,
+  text: string,
+  { sociedad, seccion, contexto }: ChatSendOptions,
+) {
   const reason = textsIn(getLanguage(), sendingTexts)('send.recovered_no_files')
   returnToComposer(draftId, { text, sociedad, origin: { seccion, contexto }, reason })
 }

@@ -9,8 +9,9 @@ import {
 } from '#conversations/composerBus.ts'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
-import { getQueue } from '#conversations/sendQueue.ts'
+import { getQueue, queueActions, queueStore } from '#conversations/sendQueue.ts'
 import { unsentLine } from '#conversations/unsent.ts'
+import { toAttachment } from '#core/chat/attachments.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { UnsentLine } from '#messages/turns/UnsentLine.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
@@ -197,6 +198,14 @@ test('a queued message comes back to be edited and keeps its place, and Arrow up
   expect(onRecall).not.toHaveBeenCalled()
   await userEvent.keyboard('{Enter}')
   expect(getQueue('c1').items.map(({ text }) => text)).toEqual(['Uno\n\nTres', 'Dos'])
+})
+
+test('what waited with files, which no reload keeps, comes back to the composer that shows the queue', async () => {
+  queueActions('c1').add('Facturá esto', [toAttachment(fileOf('ventas.csv'))])
+  queueStore.set(new Map())
+  await openComposer({ draftId: 'seccion:ventas', queueId: 'c1' })
+  await button('Seguir con la cola').click()
+  await expect.element(field).toHaveValue('Facturá esto')
 })
 
 test('nothing is sent while the approval mode is being saved, and a failed save puts the old one back', async () => {

@@ -70,8 +70,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const mentions = useMentions(draft)
   const choices = useAssistantChoices(() => pauseQueue(queueId, { cause: 'unsent' }))
   const held = blocked || choices.saving
-  const queue = useSendQueue(queueId, streaming || held, (next) =>
-    onSend(next.text, next.files, next.sociedad, next.origin),
+  const queue = useSendQueue(
+    queueId,
+    streaming || held,
+    (next) => onSend(next.text, next.files, next.sociedad, next.origin),
+    draftId,
   )
   const ready = message.hasContent && !held
   const { inUse, watchUse } = useInUse(draft.area)
