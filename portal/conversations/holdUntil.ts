@@ -10,23 +10,29 @@ const SHOWN_AFTER_MS = 600
 export const heldMessages = createStore<ReadonlyArray<{ draftId: string; text: string }>>([])
 
 /**
- * Until there is a conversation for it, a message stands in no transcript. If the page closes meanwhile, or its user or company
- * leaves, the text goes into their draft, and the promise never settles: nobody is left to send it for.
+ * Until there is a conversation for it, a message stands in no transcript. If the page closes meanwhile, or its user or
+ * company leaves, the text goes into their draft, and the promise never settles: nobody is left to send it for.
  */
 export async function holdUntil<Result>(ready: Promise<Result>, text: string, draftId = NEW_CHAT): Promise<Result> {
   const life = lifeOf(draftId)
   const held = { draftId, text }
   const showing = setTimeout(() => heldMessages.update((all) => [...all, held]), SHOWN_AFTER_MS)
   const listening = new AbortController()
-  const keep = () => returnToComposer(draftId, { text, reason: '' })
+  function letGo() {
+    listening.abort()
+    clearTimeout(showing)
+    heldMessages.update((all) => all.filter((one) => one !== held))
+  }
+  function keep() {
+    letGo()
+    returnToComposer(draftId, { text, reason: '' })
+  }
   addEventListener('pagehide', keep, listening)
   life.addEventListener('abort', keep, listening)
   try {
     return await ready
   } finally {
-    listening.abort()
-    clearTimeout(showing)
-    heldMessages.update((all) => all.filter((one) => one !== held))
+    letGo()
     if (life.aborted) await new Promise(() => {})
   }
 }

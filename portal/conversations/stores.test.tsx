@@ -16,7 +16,7 @@ import {
 import { patchConversation, useConversationStatus } from './conversationStore.ts'
 import { pickDesktopFiles, splitDroppedItems } from './desktopFiles.ts'
 import { emptyChatRuntime } from './emptyChatRuntime.ts'
-import { holdUntil } from './holdUntil.ts'
+import { heldMessages, holdUntil } from './holdUntil.ts'
 import { forgetConversation } from './loading.ts'
 import { openArtifactPanel, useArtifactPanel } from './panels.ts'
 import { panelWidth } from './panelWidth.ts'
@@ -91,9 +91,10 @@ test('a message that still waits for its conversation does so with its company, 
     return ready
   }
   const first = send()
+  await expect.poll(heldMessages.get).toMatchObject([{ text: 'Hola' }])
   emptyChatRuntime({ of: 'company', from: 'norte', to: 'sur' })
+  expect([loadDraft(), heldMessages.get()]).toEqual(['', []])
   first.resolve('c1')
-  expect(loadDraft()).toBe('')
   emptyChatRuntime({ of: 'company', from: 'sur', to: 'norte' })
   expect(loadDraft()).toBe('Hola')
 
