@@ -23,18 +23,16 @@ type Source = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
 async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: FollowEnd) {
   let begins = true
   const line = watchLine(turn.conversationId)
-  // Until then the message may still be on its way, with heavy files perhaps.
-  let hasBegun = !turn.question()?.unconfirmed
-  if (hasBegun) line.heard()
+  // A message may be long on its way, with heavy files.
+  if (!turn.question()?.unconfirmed) line.heard()
   try {
     for await (const event of source(AbortSignal.any([signal, line.lost]))) {
       signal.throwIfAborted()
+      line.heard()
       if (begins) turn.rewind()
       begins = false
       const isFirst = event.type !== 'title' && ++end.counted === 1
       if (isFirst) turn.confirm()
-      hasBegun ||= isFirst
-      if (hasBegun) line.heard()
       if (event.type === 'done') end.finished = true
       turn.apply(event)
       if (isFirst) dealSeats()

@@ -83,7 +83,7 @@ export const followQueue = (key: string) =>
     change(key, { items: getQueue(key).items.filter((item) => item.noteKey !== noteKey) }),
   )
 
-/** Another tab shows the same notes, and one that is gone was sent or removed there. */
+/** One whose note is gone was sent or removed in another tab. */
 function dropTaken(key: string) {
   change(key, { items: getQueue(key).items.filter(({ noteKey }) => !noteKey || notesOf(key).has(noteKey)) })
 }

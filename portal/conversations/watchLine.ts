@@ -8,25 +8,23 @@ const PATIENCE_MS = 10_000
  */
 export function watchLine(conversationId: string) {
   const lost = new AbortController()
-  let latest: unknown
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function leave() {
     clearTimeout(timer)
-    latest = undefined
+    timer = undefined
   }
 
   function heard() {
     leave()
-    const silence = Symbol()
-    latest = silence
-    timer = setTimeout(async () => {
+    const silence = setTimeout(async () => {
       // Asked anew: a list that others have fetched may be from before the run.
       const listed = await apiClient.activeRuns().catch(() => undefined)
-      if (latest !== silence) return
+      if (timer !== silence) return
       if (listed && !listed.runs.includes(conversationId)) lost.abort()
       else heard()
     }, PATIENCE_MS)
+    timer = silence
   }
 
   return { lost: lost.signal, heard, leave }

@@ -12,7 +12,7 @@ type Props = SendQueueState & {
   onEdit: (message: QueuedMessage) => void
   onRemove: (id: number) => void
   onResume: () => void
-  onSendNow?: (id: number) => void
+  onSendNow: (id: number) => void
 }
 
 const HEADINGS = {
@@ -87,11 +87,9 @@ export function SendQueueList({ items, paused, onEdit, onRemove, onResume, onSen
                   {files.length}
                 </span>
               )}
-              {onSendNow && (
-                <ActionButton {...LINK} onClick={() => onSendNow(id)}>
-                  {t('queue.send_now')}
-                </ActionButton>
-              )}
+              <ActionButton {...LINK} onClick={() => onSendNow(id)}>
+                {t('queue.send_now')}
+              </ActionButton>
               <IconButton
                 label={`${t('queue.remove')}: ${text.slice(0, 40)}`}
                 onClick={() => onRemove(id)}

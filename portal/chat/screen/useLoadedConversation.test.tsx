@@ -13,7 +13,7 @@ function Questions() {
 test('a conversation that is opened again shows what a colleague has written since', async () => {
   onTestFinished(() => emptyChatRuntime({ of: 'user' }))
   const messages = [{ id: 1, role: 'user', content: '¿Qué lista va?' }]
-  fakeServer({ 'GET /api/conversations/c': () => ({ messages, cursor: 0, more: false }), 'GET /api/active-runs': [] })
+  fakeServer({ 'GET /api/conversations/c': () => ({ messages, cursor: 0, more: false }) })
   const { router } = await renderScreen(<Questions />, { route: '/c', at: '/c' })
   await expect.element(page.getByText('¿Qué lista va?')).toBeVisible()
   await router.navigate('/')
