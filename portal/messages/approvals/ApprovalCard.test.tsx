@@ -23,7 +23,8 @@ test('the stored card offers nothing until the server has said that it is still 
   first.resolve(failing(500)())
   await expect.poll(buttons).toEqual(['Volver a intentar'])
   answer = PENDING
-  await button('Volver a intentar').click()
+  // At once: after some seconds the card asks again by itself, and the button is gone.
+  ;(button('Volver a intentar').element() as HTMLElement).click()
   await expect.poll(buttons).toEqual(['Confirmar', 'Denegar'])
 })
 
