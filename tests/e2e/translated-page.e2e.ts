@@ -66,5 +66,9 @@ test("under the browser's translation amounts follow what is typed, and forms an
   await page.getByText(/^1 cheque vencido sin pagar$/).waitFor()
   await press('Banco Nación')
   await page.getByText(/^1 cheque$/).waitFor()
+
+  await page.goto('/s/tesoreria')
+  await press('Ver como tabla')
+  await press('Ver gráfico')
   expect(portal.pageErrors).toEqual([])
 })

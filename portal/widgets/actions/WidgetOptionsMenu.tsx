@@ -73,7 +73,7 @@ export function WidgetOptionsMenu({ w, count, filtros, asTable, setAsTable, layo
         {hasTableEntry(w) && (
           <MenuItem onSelect={() => setAsTable(!asTable)}>
             {asTable ? <ChartBarIcon /> : <TableCellsIcon />}
-            {t(asTable ? 'w.view_chart' : 'w.view_table')}
+            <span>{t(asTable ? 'w.view_chart' : 'w.view_table')}</span>
           </MenuItem>
         )}
         {mayArrange && <LayoutEntries w={w} count={count} action={layout} onRemove={remove} />}

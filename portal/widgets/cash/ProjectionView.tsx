@@ -86,7 +86,7 @@ export function ProjectionView({ caja }: Props) {
           {tab === 'proyeccion' && (
             <ActionButton type="button" size="sm" onClick={() => setAsTable(!asTable)}>
               {asTable ? <ChartBarIcon /> : <TableCellsIcon />}
-              {t(asTable ? 'w.view_chart' : 'w.view_table')}
+              <span>{t(asTable ? 'w.view_chart' : 'w.view_table')}</span>
             </ActionButton>
           )}
         </div>

@@ -31,7 +31,7 @@ export function RetentionTab() {
       title={
         <span className="flex items-center gap-2">
           <ShieldCheckIcon className="size-4 shrink-0 text-accent" />
-          Alertas determinísticas de retención{known && ` (${known.length})`}
+          {`Alertas determinísticas de retención${known ? ` (${known.length})` : ''}`}
         </span>
       }
       description="Detecta clientes en riesgo a partir de pedidos de baja, SLA vencidos, reclamos reiterados y vencimiento de promociones."

@@ -100,8 +100,8 @@ export function ObjectImport({ object, onClose }: { object: DataObject; onClose:
         <>
           <RehearsalSummary reply={reply} rows={table.filas.length} stale={doing === 'checking'} />
           <p className="text-compact text-muted">
-            {table.sheet && `${t('object.sheet', { name: table.sheet })} `}
-            {Boolean(reply.validas) && t('object.import_adds')}
+            {table.sheet && <span>{`${t('object.sheet', { name: table.sheet })} `}</span>}
+            {Boolean(reply.validas) && <span>{t('object.import_adds')}</span>}
           </p>
         </>
       )}

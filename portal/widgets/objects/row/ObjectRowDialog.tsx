@@ -125,7 +125,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
               className="mr-auto"
             >
               {removed ? <UndoIcon /> : <TrashIcon />}
-              {t(removed ? 'o.restore' : 'o.delete')}
+              <span>{t(removed ? 'o.restore' : 'o.delete')}</span>
             </Button>
           )}
           <Button variant="ghost" disabled={held} onClick={close}>

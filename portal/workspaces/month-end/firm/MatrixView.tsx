@@ -41,7 +41,7 @@ export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
       <div className={`flex flex-wrap items-center gap-2 print:hidden ${TOOLBAR_WHEN_NEAR}`}>
         <SectionMonthPicker required ariaLabel="Período" title="Período" value={periodo} onChange={onPeriodo} />
         <ToggleChip tick pressed={onlyMissing} onClick={() => setOnlyMissing(!onlyMissing)}>
-          Solo con documentación faltante{summary && ` (${summary.clientes_con_faltantes})`}
+          {`Solo con documentación faltante${summary ? ` (${summary.clientes_con_faltantes})` : ''}`}
         </ToggleChip>
         <div className="flex grow items-center @3xl:justify-end justify-between gap-3">
           <p className="figures text-compact text-muted">

@@ -49,7 +49,7 @@ function Choices({
         <>
           <MenuLabel>
             {t.pair('Incluir cualquiera de estos valores', 'Include any of these values')}
-            {chosen.length > 0 && ` · ${chosen.length} ${t.pair('elegidos', 'selected')}`}
+            {chosen.length > 0 && <span>{` · ${chosen.length} ${t.pair('elegidos', 'selected')}`}</span>}
           </MenuLabel>
           <div className="max-h-64 overflow-y-auto">
             {offered.map((value) => (

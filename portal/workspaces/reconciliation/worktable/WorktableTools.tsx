@@ -37,8 +37,7 @@ export const WorktableTools = memo(function WorktableTools({ state, onStateChang
           variant="secondary"
           onClick={() => onStateChange({ ...emptyWorktableState(), valores: {} })}
         >
-          {t.pair('Limpiar filtros', 'Clear filters')}
-          {filters > 0 && ` (${filters})`}
+          {`${t.pair('Limpiar filtros', 'Clear filters')}${filters ? ` (${filters})` : ''}`}
         </ActionButton>
       )}
     </div>
