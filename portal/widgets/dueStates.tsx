@@ -19,7 +19,7 @@ export const isDueState = (value: unknown): value is DueState => Object.hasOwn(D
 export const dueStateInSpanish = (value: unknown) =>
   isDueState(value) ? textsIn('es', widgetTexts)(`w.est_${value}`) : ''
 
-/** A state that is not one of the five shows its own word. */
+/** A state that we do not know shows its own word. */
 export const dueStateLabel = (state: string, t: Translator<typeof widgetTexts>) =>
   isDueState(state) ? t(`w.est_${state}`) : state
 

@@ -10,7 +10,7 @@ import { agendaTexts } from '#locale/texts/dueDates.ts'
 import { calendarTexts } from '#locale/texts/payouts.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { DueStatePill, isDueState } from '../dueStates.tsx'
+import { DueStatePill, dueStateLabel } from '../dueStates.tsx'
 import { dueCount, dueLook } from './dueLooks.ts'
 import { TotalChip } from './TotalChip.tsx'
 import { barOn, positionOn, totalIn } from './timelineAxis.ts'
@@ -25,7 +25,7 @@ function Document({ d, item, currency }: Props & { item: TimelineItem }) {
   const t = useTexts(widgetTexts)
   const { left, width } = barOn(d, item)
   const amount = formatMoney(item.importe, currency)
-  const state = isDueState(item.estado) ? t(`w.est_${item.estado}`) : item.estado
+  const state = dueStateLabel(item.estado, t)
   const summary = joinFacts(item.etiqueta, `${formatDate(item.inicio)} → ${formatDate(item.fin)}`, amount, state)
   return (
     <li className={`${COLUMNS} gap-y-1.5 py-2`}>

@@ -12,7 +12,7 @@ import { agendaTexts } from '#locale/texts/dueDates.ts'
 import { calendarTexts } from '#locale/texts/payouts.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { DueStateLabel, DueStatePill, dueStateLabel } from '../dueStates.tsx'
+import { DueStatePill, dueStateLabel } from '../dueStates.tsx'
 import { MissingAmountBadge, missingWord } from '../months/MissingAmountBadge.tsx'
 import { dayNumber, type GridDate } from '../months/MonthGrid.tsx'
 import { nameOfMonth } from '../months/MonthHeading.tsx'
@@ -85,11 +85,7 @@ export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: G
       ))}
       {items.length > IN_A_CELL && <span className="text-muted">{`+${items.length - IN_A_CELL} ${t('ag.more')}`}</span>}
       {day && <DayTotal day={day} currency={currency} />}
-      {day && isReceived(day) && (
-        <span className="mt-auto text-right text-muted">
-          <DueStateLabel state={day.estado} />
-        </span>
-      )}
+      {day && isReceived(day) && <span className="mt-auto text-right text-muted">{dueStateLabel(day.estado, t)}</span>}
     </button>
   )
 }

@@ -48,14 +48,13 @@ export function BarRow({ label, value, share, ratio, tone = chartColors.accent, 
 export type PointsProps = { points: WidgetPoint[]; fmt: ValueFormat; onPick?: (index: number) => void }
 
 type ListProps = PointsProps & {
-  max?: number
   /** Below zero is a loss. Of costs, whatever goes against the others is a relief, with either sign. */
   keepSigns?: boolean
 }
 
-/** Draws the first `max` points, with their shares of all. */
-export function BarList({ points, fmt, max = MOST_BARS, keepSigns, onPick }: ListProps) {
-  const shown = points.slice(0, max)
+/** Draws the first points, with their shares of all. */
+export function BarList({ points, fmt, keepSigns, onPick }: ListProps) {
+  const shown = points.slice(0, MOST_BARS)
   const longest = Math.max(1, ...shown.map(magnitude))
   const whole = sumOf(points.map(magnitude))
   const direction = keepSigns || sumOf(shown.map(({ valor }) => Math.sign(valor ?? 0))) > 0 ? 1 : -1
