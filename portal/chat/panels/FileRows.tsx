@@ -75,7 +75,7 @@ function Uses({ file }: { file: AttachedFile }) {
       {uses.map(({ text, ok }, index) => (
         <li key={index} className="flex gap-2 [&_svg]:mt-px [&_svg]:shrink-0">
           {ok ? <CheckIcon className="text-ok" /> : <ClockIcon className="text-muted" />}
-          {text}
+          <span>{text}</span>
         </li>
       ))}
     </ul>

@@ -66,7 +66,7 @@ export function InboxHookCard({ id, nombre }: { id: string; nombre: string }) {
             onClick={() => run(() => copy(item), { fallback: 'No se pudo copiar.' })}
           >
             {item === copied ? <CheckIcon className="text-ok" /> : <CopyIcon />}
-            {item === copied ? item.done : item.label}
+            <span>{item === copied ? item.done : item.label}</span>
           </ActionButton>
         ))}
       </div>

@@ -25,7 +25,7 @@ function DetectFingerprint({ running, onClick }: { running?: string; onClick: ()
     <div className="-mt-1.5 flex flex-wrap items-center gap-x-3 gap-y-1.5">
       <ActionButton type="button" aria-disabled={running !== undefined} onClick={onClick}>
         {detecting ? <ArrowPathIcon className="animate-spin" /> : <ShieldCheckIcon />}
-        {t(detecting ? 'cred.detecting' : 'cred.detect')}
+        <span>{t(detecting ? 'cred.detecting' : 'cred.detect')}</span>
       </ActionButton>
       <p className="flex-1 basis-56 text-caption text-muted">{t('cred.detect_note')}</p>
     </div>

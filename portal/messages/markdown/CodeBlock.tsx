@@ -23,7 +23,7 @@ function CodePanel({ code, language }: Props) {
           className="flex h-7 items-center gap-1.5 rounded-compact px-2.5 outline-white transition-colors hover:bg-white/10 hover:text-white"
         >
           {copied ? <CheckIcon className="size-3.5" /> : <CopyIcon className="size-3.5" />}
-          {t(copied ? 'c.copiado' : 'c.copiar')}
+          <span>{t(copied ? 'c.copiado' : 'c.copiar')}</span>
         </button>
       </div>
       <pre className="scheme-dark overflow-x-auto px-4 py-3.5 text-compact leading-5.25 outline-white -outline-offset-2">

@@ -89,7 +89,7 @@ export function ConciliacionCard({ card: { titulo, resumen, datos } }: CardProps
   const badge = (
     <Pill tone={tone} className="[&_svg]:size-3.5">
       {proposed ? <ClockIcon /> : <CheckIcon />}
-      {proposed ? 'Por confirmar' : 'Confirmada'}
+      <span>{proposed ? 'Por confirmar' : 'Confirmada'}</span>
     </Pill>
   )
   return (

@@ -36,7 +36,7 @@ function NewLink({ link, onCopy }: { link: string; onCopy: (worked: boolean) => 
       />
       <Button variant="dark" onClick={() => copy(link).then(onCopy)}>
         {copied ? <CheckIcon /> : <CopyIcon />}
-        {t(copied ? 'share.copied' : 'share.copy')}
+        <span>{t(copied ? 'share.copied' : 'share.copy')}</span>
       </Button>
       <p className="col-span-2 text-note">{t('share.new_note')}</p>
     </div>

@@ -34,7 +34,7 @@ export function DesktopSignInCard() {
     >
       <Button variant="dark" autoFocus className={PROGRAM_BUTTON_CLASS} disabled={waiting} onClick={signIn}>
         {waiting ? <ArrowPathIcon className="motion-safe:animate-spin" /> : <OpenExternalIcon />}
-        {waiting ? 'Esperando tu confirmación' : 'Iniciar sesión'}
+        <span>{waiting ? 'Esperando tu confirmación' : 'Iniciar sesión'}</span>
       </Button>
       <div role="status" className="grid gap-4 text-compact text-muted">
         {waiting && progress.code && (

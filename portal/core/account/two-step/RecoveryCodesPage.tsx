@@ -47,7 +47,7 @@ export function RecoveryCodesPage({ codes, onDone }: { codes: string[]; onDone: 
         {/* biome-ignore lint/a11y/noAutofocus: the form that had the focus is gone, and copying loses nothing */}
         <button type="button" autoFocus className={AUTH_OUTLINE_CLASS} onClick={copy}>
           {copied ? <CheckIcon /> : <CopyIcon />}
-          {t('twostep.copy')}
+          <span>{t('twostep.copy')}</span>
         </button>
         <span role="status" className="sr-only">
           {copied && t('c.copiado')}

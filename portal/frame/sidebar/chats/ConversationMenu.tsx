@@ -45,7 +45,7 @@ export const ConversationMenu = memo(function ConversationMenu({ c, onRename, on
             </MenuItem>
             <MenuItem onSelect={() => onShare(!c.compartida)}>
               {c.compartida ? <LockIcon /> : <UsersIcon />}
-              {t(c.compartida ? 'nav.privada' : 'nav.compartir')}
+              <span>{t(c.compartida ? 'nav.privada' : 'nav.compartir')}</span>
             </MenuItem>
             <MenuSeparator />
           </>
