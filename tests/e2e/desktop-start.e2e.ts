@@ -32,6 +32,8 @@ test('a user signs in through the browser, and finds the session and the window 
   window.minimize()
   await browser.page.goto(desktop.system.openedAddresses[0] ?? '')
   await browser.page.getByText(code).waitFor()
+  const files = await browser.page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
+  expect(files.filter((name) => name.includes('/frame-'))).toEqual([])
   await browser.page.getByRole('button', { name: 'Continuar en BRIVOK' }).click()
   await expect.poll(() => [url(), window.isFocused()]).toEqual(['brivok://app/', true])
 

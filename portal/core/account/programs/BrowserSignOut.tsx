@@ -1,23 +1,14 @@
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
-import { navTexts } from '#locale/texts/nav.ts'
-import { textsIn } from '#locale/translate.ts'
-import { apiClient } from '../../api/apiClient.ts'
-import { isTypedElsewhere } from '../../otherTabs.ts'
+import { retryableImport } from '../../retryableImport.ts'
 import { AuthAlert, AuthNote } from '../shell/AuthControls.tsx'
 import { AUTH_OUTLINE_CLASS } from '../shell/authClasses.ts'
 import { useAccountForm } from '../useAccountForm.ts'
 
-const t = textsIn('es', kitTexts, navTexts)
-
-async function whatWouldBeLost() {
-  // A session that has ended already, or cannot be reached, is the sign-out's business.
-  const user = await apiClient.me().catch(() => undefined)
-  if (user?.invitado) return t('nav.salir_prueba')
-  return (await isTypedElsewhere()) ? t('leave.elsewhere') : ''
-}
+// Both bring the frame's code, which nobody waits for who only signs in.
+const fetchLook = retryableImport(() => import('./whatWouldBeLost.ts'))
+const fetchSignOut = retryableImport(() => import('#kit/topbar/sessionChanges.ts'))
 
 /**
  * Ends the session that this browser has kept since it let the program in: the next person at the computer would need no
@@ -28,11 +19,12 @@ export function useBrowserSignOut(onSignedOut?: () => void) {
   const [loss, setLoss] = useState('')
   const form = useAccountForm({
     initial: {},
-    fallbackError: t('nav.salir_fallo'),
+    fallbackError: 'No pudimos cerrar la sesión: sigue abierta.',
+    advice: 'Volvé a intentar: puede que siga abierta.',
     async send() {
-      const found = loss ? '' : await whatWouldBeLost()
+      const found = loss ? '' : await (await fetchLook()).whatWouldBeLost()
       if (found) return setLoss(found)
-      const { signOut } = await import('#kit/topbar/sessionChanges.ts')
+      const { signOut } = await fetchSignOut()
       await signOut()
       onSignedOut?.()
       // The frame clears away what belonged to the user, and leads on to the sign-in.
