@@ -1,4 +1,4 @@
-import type { Locator, Page } from 'playwright'
+import type { Locator, Page, Route } from 'playwright'
 import { expect, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { jobsOf } from '#demo/areas/jobs.ts'
@@ -164,22 +164,36 @@ test('what is still being saved when an accountant goes to another client stays 
   expect(await isThere()).toBe(true)
 })
 
-test('while another tab chooses a company, nothing is done in this one until its bar names it', async () => {
-  await using portal = await openPortal({ as: 'admin' })
-  const { page, context } = portal
-  await button(page, 'Empresa seleccionada: Todas las empresas').waitFor()
-  const other = await context.newPage()
-  await other.goto('/')
-  const answered = Promise.withResolvers<void>()
-  await page.route('**/api/auth/me', (route) => answered.promise.then(() => route.fallback()))
-  await button(other, 'Empresa seleccionada: Todas las empresas').click()
-  await other.getByRole('menuitemradio', { name: 'Cruz del Sur Logística' }).click()
-  const resting = page.locator('[inert]:has(main)')
-  await resting.waitFor({ state: 'attached' })
-  answered.resolve()
-  await button(page, /^Empresa seleccionada: Cruz del Sur Logística/).waitFor()
-  await resting.waitFor({ state: 'detached' })
-})
+test.each([
+  ['company', 'admin', 'Cruz del Sur Logística'],
+  ['client', 'contador', 'Papelera Los Tilos'],
+] as const)(
+  'while another tab goes to another %s, nothing is done in this one until its bar names it',
+  async (of, as, name) => {
+    await using portal = await openPortal({ as })
+    const { page, context } = portal
+    await button(page, /^Empresa seleccionada/).waitFor()
+    const other = await context.newPage()
+    await other.goto('/')
+    await button(other, /^Empresa seleccionada/).waitFor()
+    const resting = page.locator('[inert]:has(main)')
+    async function untilResting(route: Route) {
+      await resting.waitFor({ state: 'attached' })
+      const answered = route.request().frame().page() === page ? route.fulfill({ status: 500 }) : route.fallback()
+      // The page may have given this question up for a newer one.
+      await answered.catch(() => {})
+    }
+    await other.route('**/api/auth/me', untilResting, { times: 1 })
+    await page.route('**/api/auth/me', untilResting, { times: 3 })
+    if (of === 'client') await chooseInUserMenu(other, name)
+    else {
+      await button(other, /^Empresa seleccionada/).click()
+      await other.getByRole('menuitemradio', { name }).click()
+    }
+    await button(page, `Empresa seleccionada: ${name}`).waitFor()
+    await resting.waitFor({ state: 'detached' })
+  },
+)
 
 test('after a lost answer nothing can be done until the bar names the company that the session is in', async () => {
   await using portal = await openPortal({ as: 'contador' })

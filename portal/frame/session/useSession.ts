@@ -7,6 +7,7 @@ import { onCompanyChange } from '#core/otherTabs.ts'
 import { authStatusQuery, infoQuery, meQuery } from '#core/session.ts'
 import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
 import { departureStore, sessionMoves } from '#kit/topbar/departure.ts'
+import { untilAnswered } from '#kit/topbar/sessionChanges.ts'
 import { handOver, onChangeInOtherTab } from './lastUser.ts'
 import { useClientChange } from './useClientChange.ts'
 import { useForgetWithdrawn } from './useForgetWithdrawn.ts'
@@ -48,7 +49,8 @@ export function useSession(): Session {
     () =>
       onCompanyChange(async () => {
         sessionMoves.set(true)
-        await refetch()
+        // That the session is lost is heard below.
+        await untilAnswered(() => refetch({ throwOnError: true })).catch(() => {})
         sessionMoves.set(false)
       }),
     [refetch],

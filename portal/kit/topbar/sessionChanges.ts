@@ -92,6 +92,7 @@ export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
   })
   localStore.set(clientsKey(cache.getQueryData(meQuery.queryKey)?.username), '1')
   departureStore.set({ of: 'company', from: String(current?.org_id), to: String(orgId) })
+  tellCompanyChange()
 }
 
 /** Rejects while the session is still open on the server. */
