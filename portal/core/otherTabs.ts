@@ -9,17 +9,18 @@ const otherTabs = () => {
   return channel
 }
 
+function hear(word: string | null, listener: () => void): () => void {
+  const listening = new AbortController()
+  otherTabs().addEventListener('message', ({ data }) => data === word && listener(), listening)
+  return () => listening.abort()
+}
+
 /** Says to the portal's other tabs and windows that somebody has changed the records here. */
 export const tellOtherTabs = () => otherTabs().postMessage(null)
 
 /** Says to them that the session works on another company. */
 export const tellCompanyChange = () => otherTabs().postMessage('company')
-
-export function onCompanyChange(listener: () => void): () => void {
-  const listening = new AbortController()
-  otherTabs().addEventListener('message', ({ data }) => data === 'company' && listener(), listening)
-  return () => listening.abort()
-}
+export const onCompanyChange = (listener: () => void) => hear('company', listener)
 
 /** A tab that sleeps does not answer, and one that is drawing much answers late. */
 const LONGEST_ANSWER_MS = 500
@@ -27,19 +28,14 @@ const LONGEST_ANSWER_MS = 500
 /** Whether something that is typed in another tab would be lost with the session. */
 export async function isTypedElsewhere(): Promise<boolean> {
   const { promise, resolve } = Promise.withResolvers<boolean>()
-  const listening = new AbortController()
-  otherTabs().addEventListener('message', ({ data }) => data === 'typed' && resolve(true), listening)
+  const stopListening = hear('typed', () => resolve(true))
   otherTabs().postMessage('typed?')
   setTimeout(resolve, LONGEST_ANSWER_MS, false)
-  return promise.finally(() => listening.abort())
+  return promise.finally(stopListening)
 }
 
-export function answerOtherTabs(isTyped: () => boolean): () => void {
-  const listening = new AbortController()
-  const answer = ({ data }: MessageEvent) => data === 'typed?' && isTyped() && otherTabs().postMessage('typed')
-  otherTabs().addEventListener('message', answer, listening)
-  return () => listening.abort()
-}
+export const answerOtherTabs = (isTyped: () => boolean) =>
+  hear('typed?', () => isTyped() && otherTabs().postMessage('typed'))
 
 /** A PC's clock may be ahead of the server's, which would answer with yesterday's figures once more. */
 const dayOf = (time: number) => businessToday(time - 5 * MINUTE_MS)
@@ -53,7 +49,6 @@ const LONGEST_UNREAD_MS = 30 * MINUTE_MS
  * nobody looks at waits until somebody does: ten open tabs must not ask for everything after each payment.
  */
 export function followOtherTabs(cache: QueryClient): () => void {
-  const listening = new AbortController()
   let readAt = Date.now()
   function readAnew() {
     const now = Date.now()
@@ -63,16 +58,15 @@ export function followOtherTabs(cache: QueryClient): () => void {
     readAt = now
     void cache.invalidateQueries({ predicate: ages })
   }
-  const hear = ({ data }: MessageEvent) => {
-    if (data !== null) return
+  const stopListening = hear(null, () => {
     readAt = 0
     readAnew()
-  }
-  otherTabs().addEventListener('message', hear, listening)
-  document.addEventListener('visibilitychange', readAnew, listening)
+  })
+  document.addEventListener('visibilitychange', readAnew)
   const clock = setInterval(readAnew, MINUTE_MS)
   return () => {
     clearInterval(clock)
-    listening.abort()
+    stopListening()
+    document.removeEventListener('visibilitychange', readAnew)
   }
 }

@@ -5,12 +5,9 @@ import { NOVEDADES_VERSION } from './novedadesVersion.ts'
 const READ_EVENT = 'brivok-news-read'
 const EVENTS = ['storage', READ_EVENT]
 
-/** Marks that a full storage refused: they last as long as the page. */
-const unsavedMarks = new Set<string>()
-
 function isUnread(key: string): boolean {
   try {
-    return !unsavedMarks.has(key) && localStorage.getItem(key) !== '1'
+    return localStorage.getItem(key) !== '1' && localStore.get(key) !== '1'
   } catch {
     // Without storage the badge could never be put away.
     return false
@@ -29,7 +26,7 @@ export function useNovedadesUnread(scope?: string | null) {
   const key = `brivok.novedades.v${NOVEDADES_VERSION}${scope ? `.${scope}` : ''}`
   const hayNuevas = useSyncExternalStore(subscribe, () => isUnread(key))
   const marcarVistas = useCallback(() => {
-    if (!localStore.set(key, '1')) unsavedMarks.add(key)
+    localStore.set(key, '1')
     dispatchEvent(new Event(READ_EVENT))
   }, [key])
   return { hayNuevas, marcarVistas }
