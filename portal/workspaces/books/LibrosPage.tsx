@@ -40,7 +40,7 @@ const EDITING_TABS: BooksTab[] = ['asientos', 'plan', 'automaticos']
  * The page opens on the company of an entry that was interrupted, else on the session's, and then stays with its own
  * choice for as long as that is listed.
  */
-function useChosenCompany(enabled: boolean) {
+function useBooksCompany(enabled: boolean) {
   const companies = useQuery({ ...companiesQuery, enabled })
   const ofSession = useCurrentUser()?.empresa
   const [chosen, choose] = useState(() => keptEntries()[0]?.work.sociedad ?? '')
@@ -53,7 +53,7 @@ function useChosenCompany(enabled: boolean) {
 export function LibrosPage() {
   const can = useCan()
   const allowed = can('ver_contabilidad')
-  const { companies, listed, company, choose } = useChosenCompany(allowed)
+  const { companies, listed, company, choose } = useBooksCompany(allowed)
   const [tab, setTab] = useState<BooksTab>(() => (keptEntries().length ? 'asientos' : 'resumen'))
   const [draftsFirst, setDraftsFirst] = useState(false)
   const [noticePlace, setNoticePlace] = useState<HTMLElement | null>(null)
