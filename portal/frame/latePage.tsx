@@ -56,7 +56,11 @@ function Waiting() {
 }
 
 function failed(retry: () => void, error: unknown) {
-  const fetchAgain = async () => ((await isReplaced()) ? location.reload() : retry())
+  async function fetchAgain() {
+    // At once: on a dead line the look takes seconds, in which nothing else would be seen to happen.
+    retry()
+    if (await isReplaced()) location.reload()
+  }
   return (
     <>
       <TopBar />
