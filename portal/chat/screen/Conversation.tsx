@@ -3,7 +3,7 @@ import { hasStatus } from '#core/api/errors.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
-import { chatTexts } from '#locale/texts/chat.ts'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ConversationView } from './lazyConversationView.ts'
@@ -27,7 +27,7 @@ const failed = (retry: () => void, error: unknown) => (
 
 /** Give it the id as its key: nothing of one conversation's view may stay for the next. */
 export function Conversation({ id }: { id: string }) {
-  const t = useTexts(commonTexts, chatTexts)
+  const t = useTexts(commonTexts, chatScreenTexts)
   const navigate = useNavigate()
   const { conversation, runsElsewhere, failure, retry } = useLoadedConversation(id)
   useOpenCreatedSection(id, conversation)

@@ -9,7 +9,7 @@ import { openSettings } from '#kit/navStore.ts'
 import { firmQuery } from '#kit/topbar/sessionChanges.ts'
 import { CompaniesIcon, ConnectionIcon, PlusIcon, SparklesIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
-import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { firstStepsTexts } from '#locale/texts/firstSteps.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { GalleryOpener } from '#sections/templates/GalleryOpener.tsx'
@@ -42,7 +42,7 @@ type Props = { onAsk: (request: string) => unknown; blocked?: boolean }
 
 /** For who has just signed up. Only steps that the user may go to their end. */
 export function FirstSteps({ onAsk, blocked }: Props) {
-  const t = useTexts(chatScreenTexts, navTexts)
+  const t = useTexts(firstStepsTexts, navTexts)
   const navigate = useNavigate()
   const can = useCan()
   const firm = useQuery(firmQuery)

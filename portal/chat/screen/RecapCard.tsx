@@ -5,7 +5,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Card, CardContent, CardHeader, CardTitle } from '#core/ui/Card.tsx'
 import { ClockIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
-import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
@@ -14,7 +14,7 @@ type Props = { conversationId: string; streaming: boolean; lastMessageId?: numbe
 
 /** For whoever comes back to a loaded conversation, and only until it goes on. */
 export const RecapCard = memo(function RecapCard({ conversationId, streaming, lastMessageId }: Props) {
-  const t = useTexts(commonTexts, chatScreenTexts)
+  const t = useTexts(commonTexts, chatTexts)
   const cache = useQueryClient()
   const [closed, setClosed] = useState(false)
   const [lastOnArrival] = useState(streaming ? undefined : lastMessageId)

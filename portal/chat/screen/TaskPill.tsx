@@ -7,14 +7,14 @@ import { activeTasksQuery } from '#core/queries.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { AlertCircleIcon, CheckIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
-import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PILL } from './pills.tsx'
 
 /** The conversation's last background task that ended since the user looked. */
 export const TaskPill = memo(function TaskPill({ conversationId }: { conversationId: string }) {
-  const t = useTexts(commonTexts, chatScreenTexts)
+  const t = useTexts(commonTexts, chatTexts)
   const seenAt = useTaskSeenAt(conversationId)
   const task = useQuery(activeTasksQuery)
     .data?.tareas.filter(

@@ -1,6 +1,6 @@
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { LockIcon } from '#locale/brivokUiIcons.ts'
-import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MessageList } from '#messages/MessageList.tsx'
 import { RecapCard } from './RecapCard.tsx'
@@ -9,7 +9,7 @@ import { TranscriptSkeleton } from './TranscriptSkeleton.tsx'
 type Props = { id: string; conversation: ConversationState; onChoose: (text: string) => Promise<void> }
 
 export function Transcript({ id, conversation, onChoose }: Props) {
-  const t = useTexts(chatScreenTexts)
+  const t = useTexts(chatTexts)
   const { messages, loaded, streaming, ocultos, more } = conversation
   if (!loaded) return <TranscriptSkeleton />
   return (

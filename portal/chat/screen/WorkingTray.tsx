@@ -1,11 +1,11 @@
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
-import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /** The server works in this conversation, and this page does not follow its answer yet. */
 export function WorkingTray() {
-  const t = useTexts(chatScreenTexts)
+  const t = useTexts(chatTexts)
   return (
     <div role="status" className="animate-pop-in overflow-hidden rounded-card bg-surface shadow-float">
       <div className="flex items-center gap-3 px-4.5 py-3">

@@ -8,7 +8,6 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { ArrowDownIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
-import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -17,7 +16,7 @@ export const PILL =
   'flex h-8.5 max-w-full animate-pop-in items-center gap-2 rounded-full bg-surface px-3.5 text-note shadow-float'
 
 export function GoToEndPill({ streaming, onClick }: { streaming: boolean; onClick: () => void }) {
-  const t = useTexts(chatTexts, chatScreenTexts)
+  const t = useTexts(chatTexts)
   return (
     <button
       type="button"
@@ -46,7 +45,7 @@ type OlderPageProps = { id: string; conversation: ConversationState; reading: bo
 
 /** Floats, so that its coming and going moves no message. A failure is told only to who has scrolled up. */
 export function OlderPagePill({ id, conversation: { loadingOlder, olderFailed }, reading }: OlderPageProps) {
-  const t = useTexts(chatTexts, chatScreenTexts, commonTexts)
+  const t = useTexts(chatTexts, commonTexts)
   const place = 'absolute inset-x-3 top-3 mx-auto w-fit'
   if (loadingOlder) return <WaitingPill className={place}>{t('chat.loading_older')}</WaitingPill>
   if (!olderFailed || !reading) return null
@@ -61,7 +60,7 @@ export function OlderPagePill({ id, conversation: { loadingOlder, olderFailed },
 }
 
 export function ReconnectingPill() {
-  const t = useTexts(chatScreenTexts)
+  const t = useTexts(chatTexts)
   return <WaitingPill className="self-center">{t('screen.reconnecting')}</WaitingPill>
 }
 

@@ -8,7 +8,6 @@ import { PageHeading } from '#core/ui/PageHeading.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 import { SearchIcon, TestModeIcon } from '#locale/brivokUiIcons.ts'
-import { chatTexts } from '#locale/texts/chat.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -24,7 +23,7 @@ function OpenSearch({ id, onClose }: { id: string; onClose: () => void }) {
 }
 
 export function ChatTopBar() {
-  const t = useTexts(navTexts, chatTexts, chatScreenTexts)
+  const t = useTexts(navTexts, chatScreenTexts)
   const { id } = useParams()
   const listedTitle = useQuery(conversationsQuery).data?.find((entry) => entry.id === id)?.title
   const { streaming, title: announcedTitle } = useConversationStatus(id ?? '')

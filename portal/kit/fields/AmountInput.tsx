@@ -1,6 +1,6 @@
 import { classNames } from '#core/ui/classNames.ts'
 import { currencySign, formatTypedCents } from '#locale/formatNumbers.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ReadInput, type ReadProps } from './ReadInput.tsx'
 import { type AmountRules, readTypedAmount, type TypedAmount } from './typedAmount.ts'
@@ -16,7 +16,7 @@ const writeAmount = (amount: TypedAmount) =>
 
 /** Money in cents. Its form is not sent while the amount is `'invalid'`, nor while it is `required` and empty. */
 export function AmountInput({ allowZero, allowNegative, currency, className, ...props }: Props) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(fieldTexts)
   const sign = currency && currencySign(currency)
   return (
     <ReadInput

@@ -6,7 +6,7 @@ import { ChevronLeftIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { addMonths, isRealDay, localDay, monthOf } from '#locale/calendar.ts'
 import { numberLocale } from '#locale/language.ts'
 import { dateNamer, monthGridCells, SAMPLE_WEEK } from '#locale/months.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
 
 const CELL =
@@ -96,7 +96,7 @@ export function DateCalendar({
   clearable,
   ...days
 }: DayProps & { startAt?: string; clearable: boolean }) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(fieldTexts)
   const today = localDay(new Date())
   const title = useRef<HTMLButtonElement>(null)
   const [month, setMonth] = useState(monthOf(isRealDay(`${monthOf(startAt)}-01`) ? startAt : today))

@@ -4,7 +4,7 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CalendarIcon } from '#locale/brivokUiIcons.ts'
 import { completeTypedDate, formatDate, formatDateOrEmpty, parseDisplayDate } from '#locale/formatDates.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DateCalendar } from './DateCalendar.tsx'
 import { labelIdOf, useField, useNotes } from './Field.tsx'
@@ -22,7 +22,7 @@ type Props = Omit<ComponentProps<'input'>, 'value' | 'defaultValue' | 'onChange'
 
 export function DateInput({ value: given, onChange, min, max, className, onKeyDown, onBlur, ...props }: Props) {
   const field = useField(props)
-  const t = useTexts(kitTexts)
+  const t = useTexts(fieldTexts)
   const value = given ?? ''
   const box = useRef<HTMLDivElement>(null)
   const input = useRef<HTMLInputElement>(null)

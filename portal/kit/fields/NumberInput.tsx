@@ -1,5 +1,5 @@
 import { formatTypedNumber } from '#locale/formatNumbers.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { fieldTexts } from '#locale/texts/fields.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
 import { ReadInput, type ReadProps } from './ReadInput.tsx'
 
@@ -16,7 +16,7 @@ type TypedNumber = number | null | undefined
 function readNumber(
   text: string,
   { min = -Infinity, max = Infinity, decimals = 0 }: Rules,
-  t: Translator<typeof kitTexts>,
+  t: Translator<typeof fieldTexts>,
 ) {
   const typed = text.trim()
   if (!typed) return { value: null }
@@ -38,7 +38,7 @@ const writeNumber = (value: TypedNumber) =>
  * changes it. `onChange` hands over NaN while the text is no allowed number, and its form is not sent.
  */
 export function NumberInput({ min, max, decimals, value, ...props }: ReadProps<TypedNumber> & Rules) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(fieldTexts)
   return (
     <ReadInput<TypedNumber>
       {...props}

@@ -2,7 +2,7 @@ import { useId } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { LockIcon } from '#locale/brivokUiIcons.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useField } from './Field.tsx'
 import { TextArea, TextInput, type TextProps } from './TextInput.tsx'
@@ -20,7 +20,7 @@ type Props = Pick<TextProps<'input'>, Passed> & {
 
 /** A password, token or key for another service. Send it only when it is not empty, and empty it once it is saved. */
 export function SecretInput({ stored, multiline, ...props }: Props) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(fieldTexts)
   const noteId = useId()
   const field = useField(props)
   const kept = stored && !field.value

@@ -3,8 +3,6 @@ import { defineTexts } from '../translate.ts'
 export const chatTexts = defineTexts({
   keys: {
     // The conversation
-    'chat.sin_chat': ['Esta conversación ya no existe.', 'This conversation no longer exists.', 'Esta conversa não existe mais.'],
-    'chat.test_mode': ['Modo test', 'Test mode', 'Modo de teste'],
     'chat.loading_older': ['Cargando mensajes anteriores…', 'Loading older messages…', 'Carregando mensagens anteriores…'],
     'chat.go_end': ['Ir al final', 'Go to bottom', 'Ir para o fim'],
     'chat.turn_map': ['Tus pedidos en esta conversación', 'Your requests in this conversation', 'Seus pedidos nesta conversa'],
@@ -76,5 +74,28 @@ export const chatTexts = defineTexts({
     'chat.en_drive': ['En Drive', 'In Drive', 'No Drive'],
     'chat.guardar_drive': ['Guardar en Drive', 'Save to Drive', 'Salvar no Drive'],
     'chat.guardar_drive_titulo': ['Guardar en Google Drive', 'Save to Google Drive', 'Salvar no Google Drive'],
+
+    // Background tasks
+    'task.done': ['Terminó', 'Finished', 'Concluída'],
+    'task.cancelled': ['Se canceló', 'Was cancelled', 'Cancelada'],
+    'task.failed': ['No terminó', "Didn't finish", 'Não concluída'],
+    'task.view': ['Ver', 'View', 'Ver'],
+  },
+  own: {
+    'screen.older_failed': ['No pudimos cargar los mensajes anteriores.', 'We could not load the older messages.', 'Não foi possível carregar as mensagens anteriores.'],
+    'screen.hidden_part': [
+      'Una parte de esta conversación tiene datos que tu acceso no incluye, por eso no se muestra.',
+      "Part of this conversation includes data your access doesn't cover, so it isn't shown.",
+      'Uma parte desta conversa tem dados que o seu acesso não inclui, por isso não é exibida.',
+    ],
+    'screen.replying': ['Respondiendo', 'Replying', 'Respondendo'],
+    'screen.reconnecting': ['Reconectando para seguir tu trabajo…', 'Reconnecting to follow your work…', 'Reconectando para continuar seu trabalho…'],
+    'screen.working': ['Seguimos con tu pedido', 'Still working on your request', 'Continuamos com seu pedido'],
+    'screen.working_line': [
+      'El avance aparece acá. Podés seguir usando BRIVOK mientras tanto.',
+      'Progress shows up here. You can keep using BRIVOK meanwhile.',
+      'O progresso aparece aqui. Você pode continuar usando o BRIVOK enquanto isso.',
+    ],
+    'screen.recap': ['Dónde quedamos', 'Where we left off', 'Onde paramos'],
   },
 })

@@ -13,7 +13,6 @@ import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { assistantTexts } from '#locale/texts/assistant.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
-import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { newsTexts } from '#locale/texts/news.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -63,7 +62,7 @@ function WorkingLine({ text, onStop }: { text: string; onStop: () => void }) {
 
 /** The latest reply alone, small enough to leave in sight what it is about. */
 export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClosed, onShowWhole }: Props) {
-  const t = useTexts(assistantTexts, chatScreenTexts, newsTexts)
+  const t = useTexts(assistantTexts, chatTexts, newsTexts)
   const { streaming, reconnecting } = conversation
   const reply = latestReply(conversation.messages)
   const parts = reply?.parts ?? []

@@ -4,7 +4,7 @@ import { MonthGrid } from '#kit/fields/DateCalendar.tsx'
 import { ChevronLeftIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { addMonths, businessToday, isRealDay, monthOf } from '#locale/calendar.ts'
 import { boardTexts } from '#locale/texts/board.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /** Months are `YYYY-MM`; the empty text is none. */
@@ -20,7 +20,7 @@ export type MonthChoice = {
 const yearOf = (month = '') => (isRealDay(`${month}-01`) ? Number(month.slice(0, 4)) : undefined)
 
 export function MonthCalendar({ value, onChange, min, max, required }: MonthChoice) {
-  const t = useTexts(boardTexts, kitTexts)
+  const t = useTexts(boardTexts, fieldTexts)
   const current = monthOf(businessToday())
   const previous = addMonths(current, -1)
   const [year, setYear] = useState(yearOf(value) ?? yearOf(max) ?? Number(current.slice(0, 4)))

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import type { Language } from '#locale/language.ts'
-import { landingTexts } from '#locale/texts/landing.ts'
+import { mosaicTexts } from '#locale/texts/mosaic.ts'
 import { textsIn } from '#locale/translate.ts'
 
 export type MosaicTile = { id: string; look: 'light' | 'dark'; body: ReactNode }
@@ -74,7 +74,7 @@ function MosaicTileText({ title, desc, dark }: { title: string; desc: string; da
 
 /** In the order of their claim to a place: a small mosaic shows only the first ones. */
 export function mosaicTiles(lang: Language, country?: string | null): MosaicTile[] {
-  const t = textsIn(lang, landingTexts)
+  const t = textsIn(lang, mosaicTexts)
   const about = (id: string, topic: Topic, look: MosaicTile['look'] = 'light'): MosaicTile => ({
     id,
     look,
