@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react'
+import { type ComponentProps, useState } from 'react'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 
 /** The last digit of each part makes its weighted sum end in zero. */
@@ -7,8 +7,14 @@ const PARTS = [
   [3, 9, 7, 1, 3, 9, 7, 1, 3, 9, 7, 1, 3, 1],
 ]
 
-/** Copied from a bank's page it has blanks and dashes, which no bank's file takes. An alias keeps its own. */
-const tidied = (text = '') => (/^[\d\s-]+$/.test(text) ? text.replace(/\D/g, '') : text)
+/**
+ * Copied from a bank's page it has blanks and dashes, which no bank's file takes. Another country's account needs them, and
+ * so does an alias, which may begin like a number.
+ */
+function tidied(text: string) {
+  const cbu = text.replace(/[\s-]/g, '')
+  return /^\d{21,23}$/.test(cbu) ? cbu : text
+}
 
 /** Other countries' accounts are shorter, or have letters, and pass. */
 function isMistyped(cbu: string) {
@@ -19,15 +25,23 @@ function isMistyped(cbu: string) {
 }
 
 /** A bank account. In a form a wrong digit is refused: it would reach every customer who copies it, or the bank's file. */
-export const CbuInput = ({ onChange, ...props }: ComponentProps<typeof TextInput>) => (
-  <TextInput
-    inputMode="numeric"
-    {...props}
-    onChange={(text) => onChange?.(tidied(text))}
-    ref={(box) =>
-      box?.setCustomValidity(
-        isMistyped(tidied(props.value ?? '')) ? 'Ese CBU no existe: le falta un dígito, o tiene uno cambiado.' : '',
-      )
-    }
-  />
-)
+export function CbuInput({ value, onChange, ...props }: ComponentProps<typeof TextInput>) {
+  // The box keeps what was typed: after a text that we put there, the browser's undo joins two accounts into one.
+  const [typed, setTyped] = useState('')
+  return (
+    <TextInput
+      inputMode="numeric"
+      {...props}
+      value={tidied(typed) === value ? typed : value}
+      onChange={(text) => {
+        setTyped(text)
+        onChange?.(tidied(text))
+      }}
+      ref={(box) =>
+        box?.setCustomValidity(
+          isMistyped(tidied(value ?? '')) ? 'Ese CBU no existe: le falta un dígito, o tiene uno cambiado.' : '',
+        )
+      }
+    />
+  )
+}

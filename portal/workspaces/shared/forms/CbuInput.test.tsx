@@ -1,0 +1,27 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { Held } from '#kit/fields/Held.fixture.tsx'
+import { CbuInput } from './CbuInput.tsx'
+
+test.each([
+  ['0070999-0 2000003822139-4', '0070999020000038221394'],
+  ['0001 12345-6', '0001 12345-6'],
+  ['24-kiosco', '24-kiosco'],
+])('typed as "%s" the account is "%s", and undo brings back the one before', async (typed, account) => {
+  const told = vi.fn()
+  await render(
+    <Held start="0110798420000022143770">
+      {({ value, onChange }) => {
+        told(value)
+        return <CbuInput aria-label="CBU" value={value} onChange={onChange} />
+      }}
+    </Held>,
+  )
+  const box = page.getByRole('textbox')
+  await box.click()
+  await userEvent.keyboard(`{Control>}a{/Control}${typed}`)
+  expect(told).toHaveBeenLastCalledWith(account)
+  await userEvent.keyboard('{Control>}z{/Control}')
+  await expect.element(box).toHaveValue('0110798420000022143770')
+})
