@@ -72,10 +72,11 @@ async function openScreen(history: object = HISTORY, made: object = { id: 'new' 
     useQuery({ queryKey: ['drive'], queryFn: readFigures })
     return <ScreenAssistant section="libros" titulo="Libros" alsoRefresh={['mail']} />
   }
-  const { cache } = await renderScreen(
+  const { cache, router } = await renderScreen(
     <div className="h-dvh">
       <Screen />
     </div>,
+    { route: '/' },
   )
   await expect.element(field).toBeVisible()
   const sent = () =>
@@ -90,7 +91,7 @@ async function openScreen(history: object = HISTORY, made: object = { id: 'new' 
     emit({ type: 'done' })
     stream?.close()
   }
-  return { cache, readFigures, sent, send, emit, finish }
+  return { cache, router, readFigures, sent, send, emit, finish }
 }
 
 test('what is on screen is read again after a step that wrote and at the end, also behind the transcript', async () => {
@@ -232,6 +233,21 @@ test('what follows a first message stays with it, also when another conversation
   await expect.element(page.getByText('Y el seguro')).toBeVisible()
   storeConversation(0)
   await expect.element(page.getByText('Y el seguro')).not.toBeInTheDocument()
+  made.resolve({ id: 'new' })
+  await expect.poll(sent).toMatchObject([['new', { text: 'Pagá el alquiler' }]])
+  expect(getQueue('new').items).toMatchObject([{ text: 'Y el seguro' }])
+})
+
+test('what follows a first message waits for it also on a screen that was left meanwhile', async () => {
+  const made = Promise.withResolvers<object>()
+  const { router, sent } = await openScreen(HISTORY, () => made.promise)
+  await field.click()
+  await userEvent.keyboard('Pagá el alquiler{Enter}Y el seguro{Enter}')
+  await expect.element(page.getByText('Enviando…')).toBeVisible()
+  await router.navigate('/otra')
+  await expect.element(field).not.toBeInTheDocument()
+  await router.navigate('/')
+  await expect.element(page.getByText('En pausa: quedaron sin enviar')).toBeVisible()
   made.resolve({ id: 'new' })
   await expect.poll(sent).toMatchObject([['new', { text: 'Pagá el alquiler' }]])
   expect(getQueue('new').items).toMatchObject([{ text: 'Y el seguro' }])

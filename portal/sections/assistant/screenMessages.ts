@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { whenLoaded } from '#conversations/conversationStore.ts'
-import { holdUntil } from '#conversations/holdUntil.ts'
+import { heldMessages, holdUntil } from '#conversations/holdUntil.ts'
 import { loadConversation } from '#conversations/loading.ts'
 import { clearSectionChat, currentSectionChat, listSectionChat, setSectionChat } from '#conversations/sectionChats.ts'
 import { sendMessage } from '#conversations/sending.ts'
@@ -40,7 +40,9 @@ const shownOn = new Map<string, string | undefined>()
 
 export function turnTo(storageKey: string, cid?: string) {
   const left = shownOn.get(storageKey)
-  if (left !== cid) leaveQueue(queueIdOf(storageKey, left))
+  // The composer that one finds on coming back does not wait for it, and would send what follows it on its own.
+  const firstIsOnItsWay = heldMessages.get().some(({ draftId }) => draftId === draftIdOf(storageKey))
+  if (left !== cid || firstIsOnItsWay) leaveQueue(queueIdOf(storageKey, left))
   shownOn.set(storageKey, cid)
 }
 
