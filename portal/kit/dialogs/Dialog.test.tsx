@@ -6,6 +6,7 @@ import { DateInput } from '../fields/DateInput.tsx'
 import { SearchBox } from '../fields/SearchBox.tsx'
 import { Select } from '../fields/Select.tsx'
 import { CUSTOMER_NAMES } from '../samples.fixture.ts'
+import { sessionMoves } from '../topbar/departure.ts'
 import { ConfirmDialogHost } from './ConfirmDialogHost.tsx'
 import { alertDialog, confirmDialog, promptDialog } from './confirmDialog.ts'
 import { Dialog } from './Dialog.tsx'
@@ -113,6 +114,27 @@ test('a dialog that opened by itself leaves the keyboard to the page', async () 
   await expect.element(page.getByRole('dialog')).toHaveFocus()
   await userEvent.keyboard('{Escape}')
   await expect.element(page.getByRole('main')).toHaveFocus()
+})
+
+test('nothing is saved in a dialog while the session moves to another company', async () => {
+  const save = vi.fn()
+  await render(
+    <Dialog onClose={save} title="Nuevo cobro">
+      <button type="button" onClick={save}>
+        Guardar
+      </button>
+    </Dialog>,
+  )
+  await expect.element(page.getByRole('dialog')).toHaveFocus()
+  async function press() {
+    button('Guardar').element().focus()
+    await userEvent.keyboard('{Enter}')
+    return save.mock.calls.length
+  }
+  sessionMoves.set(true)
+  expect(await press()).toBe(0)
+  sessionMoves.set(false)
+  await expect.poll(press).toBe(1)
 })
 
 test('a finger accepts no question that has only just come under it', async () => {

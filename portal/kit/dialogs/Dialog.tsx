@@ -1,6 +1,7 @@
 import { Dialog as Primitive } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
 import { dropSecondClick, onFirstClick } from '#base/press.ts'
+import { useStore } from '#base/store.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
@@ -8,6 +9,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { LateFailureLines } from '../actions/LateFailureLines.tsx'
 import { TypingOffer } from '../fields/TypingOffer.tsx'
+import { sessionMoves } from '../topbar/departure.ts'
 import { floatingBoxIsOpen } from './floatingBox.ts'
 import { type Focusable, inSight } from './inSight.ts'
 import { topModal, useOpenModal } from './openModals.ts'
@@ -104,11 +106,14 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
   const pressEndsPopup = useRef(false)
   const close = () => (topModal() ?? onClose)()
   useOpenModal(open, onClose)
+  // It stands outside the frame, and must rest with it.
+  const moving = useStore(sessionMoves)
   return (
     <Primitive.Root open={open} onOpenChange={(next) => next || close()}>
       <Primitive.Portal>
         <Primitive.Overlay
           data-overlay=""
+          inert={moving}
           onPointerDown={() => {
             pressEndsPopup.current = floatingBoxIsOpen()
           }}
@@ -118,6 +123,7 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
           className={classNames(dialogClasses.overlay, overlayClassName, takesOver)}
         />
         <Surface
+          inert={moving}
           onPointerDownOutside={(press) => press.preventDefault()}
           className={classNames(className, takesOver)}
           {...props}
