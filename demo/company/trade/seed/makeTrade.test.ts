@@ -17,13 +17,14 @@ test.each([
   expect(ageBucket(addDays('2026-06-15', -days), '2026-06-15')).toBe(bucket)
 })
 
-describe.each([
+describe.each<[id: string, today: string, large?: boolean]>([
   ['cruz-del-sur', '2026-06-01'],
   ['cruz-del-sur', '2026-03-31'],
   ['cruz-del-sur', '2027-01-17'],
   ['los-tilos', '2026-12-27'],
-])('%s on %s', (id, today) => {
-  const demo = createDemo({ today })
+  ['cruz-del-sur', '2026-06-18', true],
+])('%s on %s', (id, today, large) => {
+  const demo = createDemo({ today, large })
   const organisation = demo.organisations.find((one) => one.id === id) as Organisation
   const { trade } = companyOf(organisation, demo)
   const { invoices, orders, bills, checks, payments, supplierPayments, stockMoves } = trade
