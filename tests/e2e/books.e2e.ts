@@ -99,7 +99,8 @@ test('an entry that is being typed when another tab goes to another client waits
   await page.getByRole('navigation').getByRole('link', { name: 'Libros', exact: true }).click()
   await page.getByText('Quedó un asiento sin guardar: Honorarios de enero.').waitFor()
   await press('Seguir editándolo')
-  await expect.poll(() => page.getByRole('textbox', { name: /^Debe/ }).first().inputValue()).toBe('1.000,5')
+  // While the session moves the page rests, and a box that loses the focus completes its amount.
+  await expect.poll(() => page.getByRole('textbox', { name: /^Debe/ }).first().inputValue()).toMatch(/^1\.000,50?$/)
   expect(portal.pageErrors).toEqual([])
 })
 
