@@ -20,22 +20,6 @@ export function saveDraft(draftId: string | undefined, text: string) {
   else localStore.remove(keyOf(draftId))
 }
 
-let channel: BroadcastChannel | undefined
-/** One for both directions: a channel does not hear itself. */
-const otherTabs = () => {
-  channel ??= new BroadcastChannel('brivok.taken')
-  return channel
-}
-
-/** Says to the other tabs that `what` has left the composer or the queue of this name. Shown there too, it would go twice. */
-export const tellTaken = (from: string, what: string) => otherTabs().postMessage({ from, what })
-
-export function onTakenElsewhere(from: string, handler: (what: string) => void) {
-  const listening = new AbortController()
-  otherTabs().addEventListener('message', ({ data }) => data.from === from && handler(data.what), listening)
-  return () => listening.abort()
-}
-
 export const draftIdsFrom = (start: string) => keysFrom(PREFIX + start).map((key) => key.slice(PREFIX.length))
 
 const park = (company: string, drafts: object) =>

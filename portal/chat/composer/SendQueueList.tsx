@@ -19,7 +19,7 @@ const HEADINGS = {
   running: 'queue.title',
   stopped: 'queue.paused',
   unsent: 'send.queue_paused',
-  recovered: 'send.queue_recovered',
+  left: 'send.queue_recovered',
 } as const
 const LINK = {
   type: 'button',
