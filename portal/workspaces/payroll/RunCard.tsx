@@ -56,7 +56,7 @@ function NextStep({ run, writes }: Props) {
     if (question && !(await confirmDialog(question(run)))) return
     await writes.run(
       name,
-      () => send(run.id),
+      () => send(run),
       ({ periodo }) => `Liquidación ${periodo} ${done}.`,
     )
   }
