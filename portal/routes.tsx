@@ -113,7 +113,6 @@ export function createAppRouter() {
         ...developmentRoutes,
         {
           ...lazyRoute(() => import('#frame/Layout.tsx'), 'Layout'),
-          ErrorBoundary: ErrorScreen,
           children: [
             {
               ...lazyPage(() => import('#chat/AuthStart.tsx'), 'ChatRoute'),

@@ -5,7 +5,14 @@ import { desktopBridge } from './desktopBridge.ts'
 export const queryClient = new QueryClient({
   defaultOptions: {
     // Without a network a request fails and says so; by default it would wait in silence.
-    queries: { staleTime: 30_000, refetchOnWindowFocus: false, retry: 1, networkMode: 'always' },
+    queries: {
+      staleTime: 30_000,
+      refetchOnWindowFocus: false,
+      retry: 1,
+      networkMode: 'always',
+      // That mode turns it off.
+      refetchOnReconnect: true,
+    },
     mutations: { networkMode: 'always' },
   },
 })
