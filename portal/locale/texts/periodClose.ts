@@ -207,7 +207,6 @@ export const periodClosePhrases = defineTexts({
     Excepciones: 'Exceções',
     'No hay excepciones abiertas para este filtro.': 'Não há exceções abertas para este filtro.',
     'Cargando centro de excepciones y cierre…': 'Carregando a central de exceções e fechamento…',
-    'Ajuste conciliación: {concept}': 'Ajuste de conciliação: {concept}',
     'Excepciones, aging y cierre': 'Exceções, aging e fechamento',
     'Comisiones y plazos (Fee & SLA)': 'Tarifas e prazos (Fee & SLA)',
     'En tránsito / timing': 'Em trânsito / timing',

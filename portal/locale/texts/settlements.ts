@@ -32,7 +32,6 @@ export const settlementsTexts = defineTexts({
     'settlements.matched_share': ['{share} conciliado', '{share} matched', '{share} conciliado'],
     'settlements.matched': ['{n} {n|conciliada|conciliadas}', '{n} matched', '{n} {n|conciliada|conciliadas}'],
     'settlements.pending': ['{n} {n|pendiente|pendientes} ({amount})', '{n} pending ({amount})', '{n} {n|pendente|pendentes} ({amount})'],
-    'settlements.unmatched': ['{n} sin cruzar ({amount})', '{n} unmatched ({amount})', '{n} sem conciliar ({amount})'],
     'settlements.average': ['Ticket promedio neto', 'Avg net settlement', 'Média líquida'],
     'settlements.average_hint': ['Por comprobante de liquidación del período', 'Per settlement statement in this period', 'Por comprovante no período'],
 

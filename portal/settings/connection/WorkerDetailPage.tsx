@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { Link } from 'react-router'
-import { useCan } from '#core/access.ts'
 import type { Platform, WaitingConnection } from '#core/api/platformRecords.ts'
 import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
 import { platformsQuery } from '#core/platforms/platformsQuery.ts'
@@ -58,11 +57,10 @@ function Access({ connector }: { connector: Platform }) {
 
 function Connector({ connector }: { connector: Platform }) {
   const t = useTexts(connectionTexts)
-  const can = useCan()
   const [asked, setTab] = useState('conexion')
   const tabs = [
     { value: 'conexion', label: t('conn.tab_conn') },
-    ...(can('conexiones') ? [{ value: 'ejecutar', label: t('conn.tab_run') }] : []),
+    { value: 'ejecutar', label: t('conn.tab_run') },
     { value: 'actividad', label: t('conn.tab_activity') },
     ...(connector.creado_por_brivok ? [{ value: 'script', label: 'Script' }] : []),
   ]

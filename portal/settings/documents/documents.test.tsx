@@ -128,11 +128,11 @@ test('a table name that would change the SQL is not sent, and a refused save kee
     await userEvent.keyboard('{Enter}')
     await expect.element(screen.getByRole('alert')).toMatchTextContent('Usá solo letras')
   }
-  await box('Tabla de líneas').fill('AP.L$#_1')
+  await box('Tabla de líneas').fill('AP.L$#_1@ENLACE')
   await button('Guardar').click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('Ya existe.')
   await expect.element(box(/^Servidor/)).toHaveValue('db')
-  const tables = { tabla_cabecera: 'XX_AP_BRIVOK_INV_HEADERS', tabla_lineas: 'AP.L$#_1' }
+  const tables = { tabla_cabecera: 'XX_AP_BRIVOK_INV_HEADERS', tabla_lineas: 'AP.L$#_1@ENLACE' }
   const config = { host: 'db', puerto: 1521, servicio: 'PROD', ...tables, adjuntar_pdf: true, omitir_negativos: true }
   expect(sent()).toEqual([{ nombre: 'EBS', tipo: 'oracle_ebs', usuario: '', config }])
 })

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { JobSchedule } from '#core/api/platformRecords.ts'
 import { isRunActive } from '#core/chat/transport.ts'
@@ -27,7 +26,6 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
   const t = useTexts(settingsTexts)
   const nameOf = usePlatformName()
   const action = useAction()
-  const removable = useCan()('conexiones')
 
   // No form makes a schedule: one that is gone by a slip of the hand would only be missed with its data.
   async function remove({ id, platform }: JobSchedule) {
@@ -52,16 +50,14 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
               </>
             }
           >
-            {removable && (
-              <IconButton
-                label={t('set.borrar_prog')}
-                title={t('set.borrar_prog')}
-                aria-disabled={action.busy}
-                onClick={() => remove(schedule)}
-              >
-                <TrashIcon />
-              </IconButton>
-            )}
+            <IconButton
+              label={t('set.borrar_prog')}
+              title={t('set.borrar_prog')}
+              aria-disabled={action.busy}
+              onClick={() => remove(schedule)}
+            >
+              <TrashIcon />
+            </IconButton>
           </PaneRow>
         ))}
       </PaneRows>

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { useNavigate } from 'react-router'
-import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isNotFound } from '#core/api/errors.ts'
 import type { ConnectionRequest } from '#core/api/platformRecords.ts'
@@ -83,12 +82,11 @@ function Access({ request }: Props) {
 
 function Cancellation({ request }: Props) {
   const t = useTexts(settingsTexts)
-  const can = useCan()
   const action = useAction()
   const send = () => apiClient.cancelRequest(request.id).then(() => setSettingsDetail(null))
   return (
     <>
-      {isOpenRequest(request) && can('conexiones') && (
+      {isOpenRequest(request) && (
         <Button
           variant="danger"
           aria-disabled={action.busy}

@@ -80,11 +80,6 @@ test('each tab counts and sums its own settlements', async () => {
   ])
 })
 
-test('what nobody compared with the bank is told beside what arrived and what is awaited', async () => {
-  await renderScreen(<SettlementsWorkspace d={month()} preview />)
-  await expect.element(page.getByText(/1 sin cruzar \(\$\s1\.900,00\)/)).toBeVisible()
-})
-
 test('gross, net and each kind of deduction stand under their own names', async () => {
   const { container } = await renderScreen(<SettlementsWorkspace d={month()} preview />)
   for (const figures of [

@@ -27,8 +27,8 @@ export const DESTINATION_AUTH_KINDS: Record<DestinationAuth, AuthKind> = {
 export const secretAsked = (tipo: DestinationKind, auth: DestinationAuth = 'ninguna') =>
   tipo === 'oracle_ebs' ? 'password' : DESTINATION_AUTH_KINDS[auth]?.asks
 
-/** A table's name becomes part of an SQL statement. */
-export const isTableName = (name: string) => /^[\w$#]+(\.[\w$#]+)?$/.test(name)
+/** A table's name becomes part of an SQL statement. It may lie behind a database link, and in a schema with letters of ours. */
+export const isTableName = (name: string) => /^[\p{L}\w$#]+(\.[\p{L}\w$#]+)?(@[\w$#.]+)?$/u.test(name)
 
 export const kindDefaults = (tipo: DestinationKind) => ({
   tipo,

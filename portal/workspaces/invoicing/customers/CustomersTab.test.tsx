@@ -134,6 +134,7 @@ test("after a customer's address has changed the sheet says where the invoices g
   await button('Guardar ficha').click()
   await shows(/^Sus facturas siguen yendo a viejo@a\.test/)
   await button('Enviarlas a nuevo@a.test').click()
+  await answer('Autorizar correo')
   await shows('Sus próximas facturas van a nuevo@a.test.')
   expect(recipient.to).toBe('nuevo@a.test')
   expect(page.getByText(/siguen yendo/).elements()).toEqual([])

@@ -21,7 +21,7 @@ export function ImportCard({ writes }: { writes: Writes }) {
   return (
     <TitledCard
       title="Importar catálogo CSV"
-      description="Traé productos desde Excel o tu ERP. Los SKU existentes se actualizan sin duplicar; su stock no cambia."
+      description="Traé productos desde Excel o tu ERP. Los SKU existentes se actualizan sin duplicar."
     >
       <div className="m-4.5 mt-2 flex flex-1 flex-wrap content-center items-center justify-center gap-2 rounded-control bg-soft p-4">
         <Button onClick={downloadImportTemplate}>
