@@ -62,7 +62,7 @@ declare module '@tanstack/react-query' {
 /** Everything under a first word, or under the beginning of a key. */
 export type StaleKeys = readonly (CacheName | CacheKey)[]
 
-export const keyFilters = (keys: StaleKeys) =>
+const keyFilters = (keys: StaleKeys) =>
   keys.map((key) => ({ queryKey: typeof key === 'string' ? ([key] as const) : key }))
 
 /** Not what is read once and for all. */

@@ -30,8 +30,6 @@ type Props<Row> = {
   onSort?: (next: SortState) => void
   rowClassName?: (row: Row, index: number) => string | undefined
   onRowClick?: (row: Row) => void
-  /** Where only some rows lead somewhere. */
-  isClickable?: (row: Row) => boolean
   /** Each row holds a button whose click is the row's, so the row itself is no further tab stop. */
   rowsHaveButton?: boolean
   /** The one row that shows more of itself, by its `rowKey`. */
@@ -92,7 +90,7 @@ export function DataTable<Row>(props: Props<Row>) {
         index={index}
         shares={shares}
         className={props.rowClassName?.(row, index)}
-        onClick={props.isClickable?.(row) === false ? undefined : props.onRowClick}
+        onClick={props.onRowClick}
         hasButton={props.rowsHaveButton}
         detail={place === openPlace ? detail : undefined}
       />

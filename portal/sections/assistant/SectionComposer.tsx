@@ -15,9 +15,9 @@ import { useTexts } from '#locale/translate.ts'
 import {
   type AssistedScreen,
   draftIdOf,
+  originOf,
   queueIdOf,
   type ScreenMessage,
-  senderOf,
   sendFromScreen,
 } from './screenMessages.ts'
 import { type ScreenConversation, useConversationFlag } from './useScreenConversation.ts'
@@ -61,10 +61,7 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
   }, [early, draftId, queueId])
 
   /** A screen that is still looking for what it shows says it when the message goes. */
-  function origin() {
-    const { seccion, contexto } = senderOf(screen)
-    return pendiente ? undefined : { seccion, contexto }
-  }
+  const origin = () => (pendiente ? undefined : originOf(screen))
 
   function markOpening(now?: typeof opening) {
     latestOpening.current = now

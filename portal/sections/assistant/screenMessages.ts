@@ -26,11 +26,12 @@ export const draftIdOf = (storageKey: string) => `seccion:${storageKey}`
 export const queueIdOf = (storageKey: string, shown?: string) => currentSectionChat(shown) ?? draftIdOf(storageKey)
 
 /** With what the screen shows at this moment. */
-export const senderOf = ({ storageKey, contextKey, titulo }: AssistedScreen) => ({
+export const originOf = ({ contextKey, titulo }: AssistedScreen) => ({
   seccion: titulo,
   contexto: getSectionContext(contextKey).contexto,
-  draftId: draftIdOf(storageKey),
 })
+
+export const senderOf = (screen: AssistedScreen) => ({ ...originOf(screen), draftId: draftIdOf(screen.storageKey) })
 
 /** An outage says nothing about a conversation, and must not cost the user the thread. */
 export const isGone = (error: unknown) => hasStatus(error, 404, 403)
@@ -81,10 +82,9 @@ export async function sendFromScreen(
   onSent: (cid: string) => void,
 ) {
   const { storageKey } = screen
-  const { draftId, ...from } = senderOf(screen)
   const shown = shownOn.get(storageKey)
   const queueId = queueIdOf(storageKey, shown)
-  const cid = await holdUntil(conversationAfter(shown, cache), text, draftId)
+  const cid = await holdUntil(conversationAfter(shown, cache), text, draftIdOf(storageKey))
   // Whoever has turned to another conversation during the wait stays there.
   if (shownOn.get(storageKey) !== shown) listSectionChat(storageKey, cid)
   else {
@@ -92,7 +92,7 @@ export async function sendFromScreen(
     setSectionChat(storageKey, cid)
   }
   onSent(cid)
-  const ended = sendMessage(cid, text, { ...from, ...options })
+  const ended = sendMessage(cid, text, { ...originOf(screen), ...options })
   moveQueue(queueId, cid)
   const outcome = await ended
   void cache.invalidateQueries(conversationsQuery)
