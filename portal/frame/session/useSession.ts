@@ -31,7 +31,13 @@ function useRefreshWithCompany(company: string | undefined, unsettled: boolean) 
 
 type Session = { state: 'checking' } | { state: 'unreachable'; retry(): void } | { state: 'open'; user: FrameUser }
 
-/** Once a session is open, only its loss ends it: an outage leaves the frame, and what is typed in it, standing. */
+/**
+ * Once a session is open, only its loss ends it: an outage leaves the frame, and what is typed in it, standing.
+ *
+ * Four signals make it ask the server anew who is signed in, and only the answer decides: a 401 to any request; the
+ * storage, when another tab signs in or out; that tab's word that the session moves to another company, which rests the
+ * frame until the answer; and each minute, for what was changed on another device.
+ */
 export function useSession(): Session {
   const cache = useQueryClient()
   const { data: me, error, isFetching, refetch } = useQuery({ ...meQuery, refetchInterval: CHECK_MS })
