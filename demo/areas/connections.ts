@@ -37,7 +37,6 @@ export default function connections(demo: Demo) {
   demo.api.get('/requests', (c) => c.json(requestsOf(c.var.session.organisation, demo)))
   demo.api.get('/requests/:id', (c) => c.json(requested(c)))
   demo.api.delete('/requests/:id', (c) => {
-    organisationOf(c)
     const request = requested(c)
     if (request.estado === 'activa') refuse(409, 'Esa conexión ya está activa.')
     return c.json(Object.assign(request, { estado: 'cancelada', faltantes: [] }))

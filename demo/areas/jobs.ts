@@ -95,7 +95,7 @@ export default function jobs(demo: Demo) {
   })
   demo.api.get('/jobs', (c) => c.json(jobsOf(c.var.session.organisation, demo)))
   demo.api.post('/jobs', async (c) => {
-    const { organisation } = need(c.var.session, 'conexiones')
+    const { organisation } = c.var.session
     const body = await sentBody(c)
     const params = asRecord(body.params)
     const obstacle = obstacleToRun(demo, organisation, asText(body.platform))
@@ -106,7 +106,7 @@ export default function jobs(demo: Demo) {
   })
 
   function scheduled(c: DemoContext) {
-    const all = schedulesOf(need(c.var.session, 'conexiones').organisation, demo)
+    const all = schedulesOf(need(c.var.session, 'automatizar').organisation, demo)
     return { all, one: all.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'Esa programación no existe.') }
   }
   demo.api.get('/schedules', (c) => c.json(schedulesOf(c.var.session.organisation, demo)))

@@ -93,7 +93,6 @@ export default [
     steps: (ask) => reviewAccounts(ask, 'withheld'),
   },
   {
-    needs: 'conexiones',
     when: /actualiza(r|me)? los datos/,
     example: 'Actualizá los datos de Galicia.',
     steps: updateData,

@@ -173,9 +173,9 @@ export const cardReconciliationTexts = defineTexts({
   },
   own: {
     'rec.bank_unseen': [
-      'Tu acceso no incluye las cuentas del banco: de sus movimientos ves solo los que ya tienen su coincidencia.',
-      'Your access does not include the bank accounts: of their movements you see only those that have a match.',
-      'Seu acesso não inclui as contas do banco: dos seus movimentos, você vê só os que já têm cruzamento.',
+      'Tu acceso no incluye las cuentas del banco.',
+      'Your access does not include the bank accounts.',
+      'Seu acesso não inclui as contas do banco.',
     ],
     'rec.hero': ['Revisá tus cobros y sus diferencias', 'Review receipts and differences', 'Revise seus recebimentos e suas diferenças'],
     'rec.hero_sub': [
@@ -188,7 +188,6 @@ export const cardReconciliationTexts = defineTexts({
     'rec.progress': ['Avance del período', 'Period reconciliation progress', 'Progresso do período'],
     'rec.share_credited': ['{share}% acreditado', '{share}% credited', '{share}% creditado'],
     'rec.share_in_transit': ['{share}% en camino', '{share}% in transit', '{share}% a caminho'],
-    'rec.share_unmatched': ['{share}% sin cruzar con el banco', '{share}% not matched with the bank', '{share}% sem cruzar com o banco'],
     'rec.to_review': ['por revisar', 'to review', 'a revisar'],
     'rec.tab_rules': ['Criterios de comparación', 'Comparison criteria', 'Critérios de comparação'],
 

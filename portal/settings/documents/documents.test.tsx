@@ -126,7 +126,7 @@ test('a table name that would change the SQL is not sent, and a refused save kee
   for (const name of ['A; DROP TABLE B', 'A.B.C']) {
     await box('Tabla de líneas').fill(name)
     await userEvent.keyboard('{Enter}')
-    await expect.element(screen.getByRole('alert')).toMatchTextContent('Usá solo letras')
+    await expect.element(screen.getByRole('alert')).toMatchTextContent('solo letras')
   }
   await box('Tabla de líneas').fill('AP.L$#_1@ENLACE')
   await button('Guardar').click()

@@ -32,7 +32,7 @@ test("a typed rate goes as typed, on the business day; a file's rejected rows ar
   await upload(`Fecha;Cotización;Moneda\n\n${'01/06/2026;9;USD\n'.repeat(5)}`)
   await expect
     .element(page.getByRole('alert'))
-    .toHaveTextContent('2 cotizaciones guardadas · 5 con problemas: Fila 3: mal; Fila 4: mal; Fila 5: mal')
+    .toHaveTextContent('2 cotizaciones guardadas · 5 con problemas: Fila 1: mal; Fila 2: mal; Fila 3: mal')
   expect(posted().map(({ body }) => body)).toEqual([
     { filas: [{ moneda: 'EUR', tipo: 'oficial', fecha: '2026-06-18', valor: '1.650,5', fuente: 'carga manual' }] },
     { filas: Array(5).fill({ moneda: 'USD', tipo: 'oficial', fecha: '01/06/2026', valor: '9', fuente: 'tc.csv' }) },

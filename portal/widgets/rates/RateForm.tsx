@@ -33,13 +33,11 @@ export function RateForm() {
   const { moneda, tipo, valor } = draft.values
 
   /** Rejected rows make it a failure, although the others are saved. */
-  async function send(rates: SentRate[], lines?: number[]) {
+  async function send(rates: SentRate[]) {
     const { guardadas, errores } = await apiClient.saveRates(rates)
     const saved = `${formatNumber(guardadas)} ${t('f.saved_n', { n: guardadas })}`
     if (!errores?.length) return saved
-    const first = errores
-      .slice(0, NAMED_PROBLEMS)
-      .map(({ fila, mensaje }) => `${t('o.row')} ${lines?.[fila - 1] ?? fila}: ${mensaje}`)
+    const first = errores.slice(0, NAMED_PROBLEMS).map(({ fila, mensaje }) => `${t('o.row')} ${fila}: ${mensaje}`)
     throw new Error(`${saved} · ${formatNumber(errores.length)} ${t('f.with_errors')}: ${first.join('; ')}`)
   }
 
@@ -47,7 +45,7 @@ export function RateForm() {
     const table = await readImportFile(file)
     const rates = ratesOfFile(table, { moneda, tipo, fuente: file.name })
     if (!rates) throw new Error(t('f.import_cols'))
-    return joinFacts(await send(rates, table.lines), table.sheet && t('object.sheet', { name: table.sheet }))
+    return joinFacts(await send(rates), table.sheet && t('object.sheet', { name: table.sheet }))
   }
 
   const save = (name: string, task: () => Promise<string>) =>

@@ -19,14 +19,7 @@ function Tile({ onClick, label, ...figure }: ComponentProps<typeof StatTile> & {
   return onClick ? <TileButton {...tile} onClick={onClick} /> : <StatTile {...tile} />
 }
 
-type StripProps = {
-  credited: number
-  inTransit: number
-  /** Settled money that nobody has looked for in the bank yet. */
-  unmatched: number
-}
-
-function ProgressStrip({ credited, inTransit, unmatched }: StripProps) {
+function ProgressStrip({ credited, inTransit }: { credited: number; inTransit: number }) {
   const t = useReconcileTexts()
   const legend = (colour: string, text: string) => (
     <span className="flex items-center gap-1.5 text-muted text-note">
@@ -43,7 +36,6 @@ function ProgressStrip({ credited, inTransit, unmatched }: StripProps) {
         </CardTitle>
         {legend(isDone ? 'bg-ok' : 'bg-accent', t('rec.share_credited', { share: credited }))}
         {inTransit > 0 && legend('bg-warn/60', t('rec.share_in_transit', { share: inTransit }))}
-        {unmatched > 0 && legend('bg-ink/20', t('rec.share_unmatched', { share: unmatched }))}
       </div>
       <ProgressBar label={t('rec.flow_progress')} done={credited} waiting={inTransit} tone={isDone ? 'ok' : 'accent'} />
       <p className="text-muted text-note">
@@ -103,9 +95,7 @@ export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
           onClick={isLate && (() => onOpenList('pendientes'))}
         />
       </TileRow>
-      {hasBank && Boolean(totals.importe) && (
-        <ProgressStrip credited={credited} inTransit={inTransit} unmatched={100 - credited - inTransit} />
-      )}
+      {hasBank && Boolean(totals.importe) && <ProgressStrip credited={credited} inTransit={inTransit} />}
     </>
   )
 }

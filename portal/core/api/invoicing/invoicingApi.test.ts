@@ -52,6 +52,16 @@ test('a record may tell of an error of its own', async () => {
   expect([await invoicingApi.get('7'), await invoicingApi.importRow('b', 2)]).toEqual([invoice, row])
 })
 
+test('a write that is answered with nothing is done, and a search is not', async () => {
+  const nothing = () => new Response(null, { status: 204 })
+  fakeServer({
+    'POST /api/invoicing/invoices/7/review': nothing,
+    'POST /api/invoicing/customers/lookup': nothing,
+  })
+  await invoicingApi.review('7')
+  await expect(invoicingApi.lookupCustomer('30')).rejects.toThrow(UnexpectedAnswer)
+})
+
 test('a read is given up after a minute, a write never', async () => {
   vi.useFakeTimers()
   const after = (seconds: number) => () =>

@@ -1,6 +1,6 @@
 import { asRecord, asText } from '#base/values.ts'
 import { dataIn } from '../answers.ts'
-import { ApiError, AuthRequired, NetworkError, UnexpectedAnswer } from '../errors.ts'
+import { ApiError, AuthRequired, NetworkError } from '../errors.ts'
 import { apiUrl, path, type RequestPath } from '../path.ts'
 import { fetchJson } from '../request.ts'
 import { withTimeout } from '../timing.ts'
@@ -34,7 +34,6 @@ export async function sendOnce(address: string, attempt: Attempt): Promise<unkno
     const text = asText(fields.error) || fallback
     throw new ApiError(status, text || INVOICING_FAILURE, fields, text ? undefined : 'general')
   }
-  if (body === undefined) throw new UnexpectedAnswer()
   return body
 }
 
@@ -42,9 +41,9 @@ export async function sendOnce(address: string, attempt: Attempt): Promise<unkno
 export const requestsBelow =
   (base: RequestPath, readLimitMs: number) =>
   <Reply>(below: RequestPath, call: Call<Reply> & Attempt): Promise<Reply> => {
-    const { method = 'GET' } = call
+    const { method = 'GET', reads } = call
     const send = async (signal = call.signal) =>
-      dataIn(await sendOnce(apiUrl(base) + below, { ...call, signal }), call.answer)
+      dataIn(await sendOnce(apiUrl(base) + below, { ...call, signal }), call.answer, method !== 'GET' && !reads)
     return method === 'GET' ? withTimeout(send, call.signal, readLimitMs) : asWrite(send, method, call)
   }
 

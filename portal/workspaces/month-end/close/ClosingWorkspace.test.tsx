@@ -54,7 +54,7 @@ test('a reader sees the first twelve of all that are counted, and can decide non
   expect(page.getByRole('button', { name: /Resolver|Posponer/ }).elements()).toEqual([])
 })
 
-test.each([failing(500, 'Sin respuesta.'), { decisiones: [null] }])(
+test.each([failing(500, 'Sin respuesta.'), { decisiones: [null] }, { resumen: {} }])(
   'an unread inbox is not an empty one',
   async (bad) => {
     await open({ [LIST]: bad, 'POST /api/autopilot/scan': { decisiones: [DECISION] } })

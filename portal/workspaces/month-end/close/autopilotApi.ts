@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { type AnswerCheck, anyReply, listIn } from '#core/api/answers.ts'
+import { anyReply, replyWith } from '#core/api/answers.ts'
 import type { ClosingDecisionList, DecisionAction, DecisionState } from '#core/api/closeRecords.ts'
 import { createOperationalApi, path, withQuery } from '../../shared/operationalApi.ts'
 
@@ -9,8 +9,7 @@ declare module '#core/cacheKeys.ts' {
 
 const { get, post } = createOperationalApi(path`/autopilot`)
 
-const decisionList: AnswerCheck<ClosingDecisionList> = (reply) =>
-  listIn('decisiones')(reply) && (reply as ClosingDecisionList)
+const decisionList = replyWith<ClosingDecisionList>({ decisiones: 'rows' })
 
 export const autopilotApi = {
   decisions: ({ scan, estado }: { scan?: boolean; estado?: DecisionState } = {}, signal?: AbortSignal) =>
