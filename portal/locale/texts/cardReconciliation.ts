@@ -172,11 +172,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.rule_version': ['versión', 'version', 'versão'],
   },
   own: {
-    'rec.bank_unseen': [
-      'Tu acceso no incluye las cuentas del banco.',
-      'Your access does not include the bank accounts.',
-      'Seu acesso não inclui as contas do banco.',
-    ],
+    'rec.bank_unseen': ['Tu acceso no incluye las cuentas del banco.', 'Your access does not include the bank accounts.', 'Seu acesso não inclui as contas do banco.'],
     'rec.hero': ['Revisá tus cobros y sus diferencias', 'Review receipts and differences', 'Revise seus recebimentos e suas diferenças'],
     'rec.hero_sub': [
       'Comparamos las ventas, las liquidaciones y los movimientos del banco. Empezá por lo que necesita atención y abrí cada coincidencia para ver su detalle.',
