@@ -159,6 +159,7 @@ test('what was allowed for good is asked again once "Preguntame" is chosen', asy
 })
 
 test('a table that was attached is offered where invoices are imported, and becomes a batch of them when asked', async () => {
+  const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
   const { read, call } = await signIn(app, 'admin')
   const text =
     'Viajes de diciembre\nCliente;CUIT;Concepto;Cantidad;Precio;Moneda\nTextil Once;;Flete;2;12.100;USD\nAna Paz;;Flete;1;500\nHotel Mirador del Lago;;Flete;x;1\nTextil Once;;;1;500'
@@ -186,9 +187,16 @@ test('a table that was attached is offered where invoices are imported, and beco
 
   await call('POST', `/invoicing/imports/${items[0]?.id}/approve`, { version: 1, confirmed: true })
   await expect.poll(() => read('GET', `/invoicing/imports/${items[0]?.id}`)).toMatchObject({ state: 'done' })
-  await ask({ text: 'Prepará las facturas de esta planilla.', attachments, sociedad: 'insumos' })
-  const again = await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')
-  expect(await read('GET', `/invoicing/imports/${again.items[0]?.id}`)).toMatchObject({ ready: 0, duplicates: 1 })
+  async function attachOn(day: string, rows: string) {
+    demo.today = () => day
+    const file = { name: 'viajes.csv', type: 'text/csv', size: rows.length, text: rows }
+    await ask({ text: 'Prepará las facturas de esta planilla.', attachments: [file], sociedad: 'insumos' })
+    const [latest] = (await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')).items
+    return read('GET', `/invoicing/imports/${latest?.id}`)
+  }
+  const corrected = text.replace('Textil Once', 'Textil Once;;Flete;1;900;USD\nTextil Once')
+  expect(await attachOn('2026-06-16', corrected)).toMatchObject({ ready: 1, duplicates: 1 })
+  expect(await attachOn('2026-06-22', text)).toMatchObject({ ready: 1, duplicates: 0 })
 })
 
 test.each(['¿Cuánto IVA tengo que pagar?', '¿Cuánto les debemos a los proveedores?', '¿Qué cheques vencen este mes?'])(
