@@ -2,6 +2,7 @@ import { foldText } from '#base/text.ts'
 import { daysBetween, isRealDay } from '#locale/calendar.ts'
 import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/payroll/records.ts'
 import { EXPENSE_CATEGORIES, LEAVE_TYPES } from '#workspaces/payroll/words.ts'
+import { digitsOf } from '../company/identifiers.ts'
 import { nextId } from '../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
@@ -34,8 +35,11 @@ export default function payroll(demo: Demo) {
       sueldoBasicoCentavos: positiveCents(body.sueldoBasicoCentavos),
     }
     const holder = employees.find(({ legajo }) => legajo.toUpperCase() === empleado.legajo.toUpperCase())
-    if (holder && foldText(holder.nombre) !== foldText(empleado.nombre))
-      refuse(409, `El legajo ${holder.legajo} ya es de ${holder.nombre}.`)
+    // Who changes surname keeps the CUIL.
+    const same = employees.find(({ cuil }) => digitsOf(cuil) && digitsOf(cuil) === digitsOf(empleado.cuil))
+    if (same && same !== holder) refuse(409, `Ese CUIL ya es el de ${same.nombre}, con el legajo ${same.legajo}.`)
+    if (holder && !same && foldText(holder.nombre) !== foldText(empleado.nombre))
+      refuse(409, `El legajo ${holder.legajo} ya es de ${holder.nombre}. Si cambió de nombre, escribí también su CUIL.`)
     if (!holder) employees.push(empleado)
     else {
       const { id: _, legajo: __, ...sent } = empleado

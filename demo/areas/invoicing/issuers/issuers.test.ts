@@ -40,7 +40,7 @@ test('a company that delegates emits only with a listed point of sale, checked a
   expect(await save({ enabled: true, mode: 'homologation' })).toMatchObject({ connected: false })
 })
 
-test('another CUIT is a company with books of its own, whose move leaves what it has issued', async () => {
+test('another CUIT is a company with books of its own, whose move and new name leave what it has issued', async () => {
   const { app, read, emit } = await openOffice()
   const admin = await signIn(app, 'admin')
   const firstBook = () => admin.read('GET', '/ledger/iva-digital?tipo=ventas')
@@ -56,8 +56,16 @@ test('another CUIT is a company with books of its own, whose move leaves what it
   expect(await firstBook()).toEqual(before)
   expect(await admin.read('GET', '/auth/me')).toMatchObject({ empresas: [{}, {}, { nombre: 'Sur' }] })
 
-  await read('POST', '/issuers', { ...issuer, connected: true, enabled: true, address: 'Alem 2' })
-  expect((await invoice()).issuerSnapshot).toMatchObject({ address: 'Mitre 1' })
+  await read('POST', '/issuers', { ...issuer, connected: true, enabled: true, address: 'Alem 2', name: 'Norte' })
+  expect((await invoice()).issuerSnapshot).toMatchObject({ address: 'Mitre 1', name: 'Sur' })
+  expect(await admin.read('GET', '/auth/me')).toMatchObject({ empresas: [{}, {}, { nombre: 'Norte' }] })
+})
+
+test('the first issuer of a new organisation is the company of its books', async () => {
+  const { app } = await openOffice()
+  const { read } = await signIn(app, 'contador')
+  await read('POST', '/invoicing/company/register', { ...COMPANY, pointOfSale: 4, connectionType: 'delegation' })
+  expect(await read('GET', '/ledger/companies')).toMatchObject({ sociedades: [{ nombre: 'Sur' }] })
 })
 
 test('a fortnight has one CAEA, and only an administrator of the service loads its certificate', async () => {

@@ -5,7 +5,7 @@ import { nextId } from '../../../company/trade/blanks.ts'
 import type { Invoice } from '../../../company/trade/papers.ts'
 import type { Issuer } from '../../../company/trade/records.ts'
 import { keepAsIssued } from '../../../company/trade/verbs/invoices.ts'
-import { checkDay, legalCompany } from '../../../company/trade/verbs/refusals.ts'
+import { checkDay } from '../../../company/trade/verbs/refusals.ts'
 import { refuse } from '../../../demo.ts'
 import { wholeWithin } from '../../../routes/sentValues.ts'
 import type { Office } from '../office.ts'
@@ -69,14 +69,14 @@ function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
 
 const listedFor = ({ taxId }: Issuer) => pointsOfSaleOf(digitsOf(taxId)).map(({ number }) => number)
 
-/** Each CUIT is a company with books of its own. The first may be one that had no papers yet. */
+/** Each CUIT is a company with books of its own. What was entered before the first stands under the organisation's id. */
 function companyWith({ company, trade, session }: Office, { taxId, name }: Pick<Issuer, 'taxId' | 'name'>) {
   const twin = trade.issuers.find((one) => one.taxId === taxId)
-  if (twin || !trade.issuers.length) return twin?.company ?? legalCompany(company)
-  const { companies, id, name: nombre } = company.organisation
-  if (!companies.length) companies.push({ id, nombre })
-  const added = { id: nextId('empresa', companies), nombre: name }
-  companies.push(added)
+  if (twin) return twin.company
+  const { companies, id } = company.organisation
+  const added = { id: trade.issuers.length ? nextId('empresa', companies) : id, nombre: name }
+  if (trade.issuers.length) companies.push(added)
+  else companies[0] = added
   // With another company chosen, the next steps would not find this one.
   if (session.company) session.company = added.id
   return added.id
@@ -92,12 +92,15 @@ export function registerIssuer(office: Office, sent: Sent): Issuer {
 }
 
 export function saveIssuer(office: Office, sent: Sent): Issuer {
-  const { demo } = office.company
+  const { company } = office
+  const { demo } = company
   const issuer = office.issuer(sent.id)
   const [before, access] = [issuerView(issuer), accessOf(issuer, demo)]
   const fields = checkedIssuer(office, sent, issuer)
-  keepAsIssued(office.company, issuer)
+  keepAsIssued(company, issuer)
+  const named = company.organisation.companies.find(({ id, nombre }) => id === issuer.company && nombre === issuer.name)
   const now = issuerView(Object.assign(issuer, fields))
+  if (named) named.nombre = issuer.name
   const changed = (name: keyof typeof now) => now[name] !== before[name]
   if (changed('cuit')) access.pointsOfSale = listedFor(issuer)
   // A certificate and a CAEA serve one taxpayer in one environment.
