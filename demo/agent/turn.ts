@@ -21,7 +21,7 @@ function recordQuestion(conversation: Conversation, text: string, at: number, as
   }
 }
 
-/** Closing the generator early is a stop: what was said so far is recorded, and a running tool as stopped. */
+/** Closing the generator early is a stop: what was said and done so far is recorded, and the running tool as stopped. */
 export function* playTurn(ask: Ask, steps: Iterable<Step>, now: () => number): Generator<Beat, void> {
   const { conversation, request } = ask
   const began = now()

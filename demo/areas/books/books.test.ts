@@ -17,6 +17,8 @@ import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import type { Invoice, Payment } from '../../company/trade/papers.ts'
 import { openCents } from '../../company/trade/readings.ts'
+import type { Product, Supplier } from '../../company/trade/records.ts'
+import { placeOrder, receiveGoods } from '../../company/trade/verbs/orders.ts'
 import { registerPayment, voidPayment } from '../../company/trade/verbs/payments.ts'
 
 const APRIL = 'desde=2026-04-01&hasta=2026-04-30'
@@ -71,6 +73,19 @@ test('ledger, trial balance, statements, their spreadsheet and the VAT book tell
   expect((await (await file(`/iva-digital?tipo=ventas&${APRIL}&formato=cbte`)).text()).split('\n')).toHaveLength(
     vat.cantidad,
   )
+})
+
+test('a purchase stands in the VAT file under the rate at which it was ordered', async () => {
+  const { file, demo } = await start()
+  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const { products, suppliers } = company.trade
+  const [product, supplier] = [products[0] as Product, suppliers[0] as Supplier]
+  const line = { product, description: product.name, quantity: 1, unitCents: 110_500 }
+  product.vatBp = 1050
+  receiveGoods(company, placeOrder(company, { supplier, currency: 'ARS', lines: [line, { ...line, product: null }] }))
+  product.vatBp = 2100
+  const rates = await (await file('/iva-digital?tipo=compras&desde=2026-06-18&formato=alicuotas')).text()
+  expect(rates).toMatch(/;10,5;1000;105\s.*;21;913,22;191,78\s/)
 })
 
 test('what would spoil the books is refused with a sentence', async () => {

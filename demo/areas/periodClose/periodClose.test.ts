@@ -91,7 +91,8 @@ test.each(['banco', 'contabilidad'])(
       cuentaContrapartida: '5.4.01',
       glosa: 'Ajuste',
     }
-    expect(await step('ajuste-asiento', { ...adjustment, cuentaBanco: 'Caja' })).toBe(400)
+    for (const wrong of [{ cuentaBanco: 'Caja' }, { cuentaContrapartida: 'Deudores por ventas' }])
+      expect(await step('ajuste-asiento', { ...adjustment, ...wrong })).toBe(400)
     expect([await step('ajuste-asiento', adjustment), await step('ajuste-asiento', adjustment)]).toEqual([200, 409])
     expect(companyOf(demo.organisations[0] as Organisation, demo).journal.entries.at(-1)?.text).toBe('Ajuste')
     expect(await centre()).toMatchObject({

@@ -58,16 +58,14 @@ export type NewOrder = Pick<Order, 'company' | 'currency' | 'date' | 'supplier' 
 }
 
 export function blankOrder({ company, currency, date, supplier, warehouse, lines: ordered }: NewOrder): Order {
-  const lines = ordered.map(({ product, description, quantity, unitCents }) => ({
-    product,
-    description,
-    quantity,
-    received: 0,
-    unitCents,
-    totalCents: Math.round(quantity * unitCents),
-  }))
+  const lines = ordered.map(({ product, description, quantity, unitCents }) => {
+    const totalCents = Math.round(quantity * unitCents)
+    const netCents = netOf(totalCents, { product })
+    const vatBp = product?.vatBp ?? VAT_BP
+    return { product, description, quantity, received: 0, unitCents, vatBp, netCents, totalCents }
+  })
   const totalCents = sumOf(lines, (line) => line.totalCents)
-  const netCents = sumOf(lines, (line) => netOf(line.totalCents, line))
+  const netCents = sumOf(lines, (line) => line.netCents)
   return {
     kind: 'order',
     id: '',

@@ -103,6 +103,9 @@ export type OrderLine = {
   quantity: number
   received: number
   unitCents: number
+  /** As it was when the goods were ordered. */
+  vatBp: number
+  netCents: number
   totalCents: number
 }
 

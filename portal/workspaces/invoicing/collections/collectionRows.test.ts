@@ -40,5 +40,6 @@ test('a made-up reference tells equal rows and other batches apart, wherever the
   const references = (text: string) => read(text).rows.map(({ reference }) => reference)
   const first = references('20111, 100\n20111, 100\n1-7, 100')
   expect(new Set([...first, ...references('20222, 100\n20111, 250')]).size).toBe(5)
+  expect(references('20111, 100\n# 20111, 100')).toEqual([first[1]])
   expect(references('1-7, 100\n20111, 100\n20111, 100').sort()).toEqual(first.sort())
 })
