@@ -105,6 +105,7 @@ test.each([
   ['Facturale 80 mil a Textil Once', `por **${formatCents(8_000_000)}** con IVA`],
   ['Quiero emitir un comprobante a Textil Once', '¿Qué le facturás a **Textil Once**?'],
   ['Emitime una factura por 20 tornillos a Textil Once', 'no encuentro «tornillos»'],
+  ['Facturale 10 tornillos x100 a Textil Once', 'no encuentro «tornillos x100»'],
   ['Necesito un presupuesto para Textil Once', 'Eso no lo sé responder'],
   ['¿Textil Once ya pagó?', '**Textil Once** debe'],
   ['Registrá que Textil Once me pagó', REFUSED],
@@ -266,6 +267,21 @@ test('a run goes on when its page has left, and tells of its end', async () => {
   await (await call('POST', `/${id}/chat`, { text: 'demo: larga' })).body?.cancel()
   expect((await notice)[1]).toEqual({ tipo: 'chat_notice', ref: id })
   expect((await read<HistoryPage>('GET', `/${id}`)).messages[1]).toHaveProperty('content.length', 30_000)
+})
+
+test('a stopped order has made no more than its conversation shows', async () => {
+  const { app, demo } = await createDemoApp({ today: TODAY })
+  const { read, call } = await signIn(app, 'admin', '/conversations')
+  const { invoices } = companyOf(demo.organisations[0] as Organisation, demo).trade
+  const before = invoices.length
+  const { id } = await read<ConversationSummary>('POST', '')
+  const { body } = await call('POST', `/${id}/chat`, {
+    text: 'Prepará borradores iguales a las últimas seis facturas.',
+  })
+  for await (const piece of body ?? []) if (new TextDecoder().decode(piece).includes('tool_start')) break
+  await call('POST', `/${id}/stop`)
+  const steps = (await read<HistoryPage>('GET', `/${id}`)).messages.filter((row) => row.role === 'tool' && row.ok)
+  expect([invoices.length - before, steps.length]).toEqual([1, 1])
 })
 
 async function askFrom(seccion: string, texts: string[], contexto?: ChatRequest['contexto']) {
