@@ -82,6 +82,8 @@ export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, 
     const isMoved = accountOf(copy) !== accountOf(saved)
     return action.run(() => form.save(readIssuers, invoicingApi.saveIssuer, (saved) => saved), {
       notice: isMoved ? `${SAVED} ${OLD_LINKS}` : SAVED,
+      // The top bar and the composer name the company.
+      refresh: ['invoicing', 'me', 'sociedades'],
     })
   }
 

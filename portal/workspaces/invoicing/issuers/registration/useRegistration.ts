@@ -29,7 +29,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void, onResume
 
   function run(name: Step, task: () => Promise<unknown>) {
     setLastStep(name)
-    return action.run(task, { name, refresh: name === 'register' ? ['invoicing', 'me'] : undefined })
+    return action.run(task, { name, refresh: name === 'register' ? ['invoicing', 'me', 'sociedades'] : undefined })
   }
 
   const discover = () =>
