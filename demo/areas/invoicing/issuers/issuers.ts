@@ -69,14 +69,15 @@ function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
 
 const listedFor = ({ taxId }: Issuer) => pointsOfSaleOf(digitsOf(taxId)).map(({ number }) => number)
 
-/** Each CUIT is a company with books of its own. What was entered before the first stands under the organisation's id. */
+/** Each CUIT is a company with books of its own. */
 function companyWith({ company, trade, session }: Office, { taxId, name }: Pick<Issuer, 'taxId' | 'name'>) {
   const twin = trade.issuers.find((one) => one.taxId === taxId)
   if (twin) return twin.company
   const { companies, id } = company.organisation
-  const added = { id: trade.issuers.length ? nextId('empresa', companies) : id, nombre: name }
-  if (trade.issuers.length) companies.push(added)
-  else companies[0] = added
+  // What was entered before the first one stands under the organisation's own id.
+  const isFirst = !trade.issuers.length
+  const added = { id: isFirst ? id : nextId('empresa', companies), nombre: name }
+  companies.splice(isFirst ? 0 : companies.length, 1, added)
   // With another company chosen, the next steps would not find this one.
   if (session.company) session.company = added.id
   return added.id
