@@ -5,6 +5,7 @@ import type { BanksData } from './bankRecords.ts'
 import { ask, del, get, patch, path, post, sets, withQuery } from './call.ts'
 import type { CardSalesReconciliation, MatchAction, Reconcilers, SettlementMatch } from './cardReconciliationRecords.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
+import { mustBeAsShown } from './newest.ts'
 import type { Query } from './path.ts'
 import type { ControlCenterData, FeeContract, FeeSlaReport } from './periodCloseRecords.ts'
 import type { Kind } from './write.ts'
@@ -33,6 +34,13 @@ type PreparedPeriod = {
 /** Such a decision names the record and how it was seen, so the server refuses the same again. */
 const ONCE_ONLY: Kind = { keyed: true }
 const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' } as const
+
+const certifiedOf = ({ certificacion, ...centre }: ControlCenterData) => [
+  centre.totalAbiertas,
+  centre.importeAbiertoAbsCentavos,
+  centre.totalResueltas,
+  certificacion?.preparadoPor,
+]
 
 const matches = () => get(path`/reconcile/matches`, rows<SettlementMatch>)
 const feeSla = ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
@@ -79,8 +87,12 @@ export const reconciliationCalls = {
     }),
   reconcileControlPreparar: (period: PreparedPeriod) =>
     post(path`/reconcile/control/certificar/preparar`, period, ONCE_ONLY),
-  reconcileControlAprobar: (corridaId: Id, notas?: string) =>
-    post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, ONCE_ONLY),
+  async reconcileControlAprobar(corridaId: Id, kind: string, shown: ControlCenterData, notas?: string) {
+    // A colleague may have solved items since, and prepared the period anew.
+    const now = await reconciliationCalls.reconcileControlCentro(corridaId, kind)
+    mustBeAsShown(certifiedOf(now), certifiedOf(shown))
+    return post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, ONCE_ONLY)
+  },
   reconcileControlReabrir: (corridaId: Id, motivo: string) =>
     post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }, ONCE_ONLY),
 

@@ -39,7 +39,7 @@ export const preparedWorkTexts = defineTexts({
     'draft.sending': ['Enviando…', 'Sending…', 'Enviando…'],
     'draft.failed': ['No pudimos enviar el correo.', 'Could not send the email.', 'Não foi possível enviar o e-mail.'],
     'draft.unread': ['No pudimos consultar el estado de este correo.', 'We could not check the state of this email.', 'Não foi possível consultar o estado deste e-mail.'],
-    'draft.gone': ['Este correo ya no está disponible.', 'This email is no longer available.', 'Este e-mail não está mais disponível.'],
+    'draft.gone': ['Este correo no está entre los tuyos.', 'This email is not among yours.', 'Este e-mail não está entre os seus.'],
     'draft.state_draft': ['Borrador', 'Draft', 'Rascunho'],
     'draft.state_sending': ['En proceso', 'In progress', 'Em andamento'],
     'draft.state_sent': ['Enviado', 'Sent', 'Enviado'],

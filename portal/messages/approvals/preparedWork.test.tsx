@@ -20,7 +20,7 @@ async function showMail(read: () => unknown, act?: () => unknown) {
 test.each([
   [() => ({ ...DRAFT, state: 'sent' }), /^Enviado$/],
   [() => ({ ...DRAFT, state: 'review', error: 'Sin confirmar.' }), /Sin confirmar/],
-  [failing(404), /ya no está disponible/],
+  [failing(404), /no está entre los tuyos/],
   [failing(500), /No pudimos consultar/],
 ])('a mail that is not known to be a draft is not offered (%#)', async (read, words) => {
   await showMail(read)

@@ -1,5 +1,6 @@
 import { anyRecord, orNone, replyWith } from '../answers.ts'
 import type { AuthorizationPage } from '../commonRecords.ts'
+import { mustBeAsShown } from '../newest.ts'
 import type { Kind } from '../write.ts'
 import { ask, del, get, path, post, put, sets } from './call.ts'
 import type { InvoiceMailState, MailRecipient } from './invoiceRecords.ts'
@@ -46,8 +47,12 @@ export const mailCalls = {
       recipient,
       sets({ to: recipient.to, cc: recipient.cc }, async () => [(await mailCalls.deliveries(id)).recipient ?? {}]),
     ),
-  send: (id: string, mail: Confirmed<DeliveryLook>, seen: Kind['seen']) =>
-    post(path`/invoices/${id}/mail`, mail, { seen }),
+  async send(id: string, shown: MailRecipient, mail: Confirmed<DeliveryLook>, seen: Kind['seen']) {
+    // It goes to whoever is the recipient by then.
+    const { recipient } = await mailCalls.deliveries(id)
+    mustBeAsShown([recipient?.to, recipient?.cc], [shown.to, shown.cc])
+    return post(path`/invoices/${id}/mail`, mail, { seen })
+  },
   sendBatch: (batch: Confirmed<{ ids: string[] }>) => post(path`/mail/batch`, batch),
   retryMail: (id: string, deliveryId: string, retry: Confirmed<{ checkedSent?: boolean }>) =>
     post(path`/invoices/${id}/mail/${deliveryId}/retry`, retry),

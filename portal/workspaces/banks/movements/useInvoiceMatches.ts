@@ -21,10 +21,11 @@ export function useInvoiceMatches(wanted: boolean) {
   const confirming = useAction()
   const [tried, setTried] = useState<{ movement: BankMovement; id: string }>()
 
-  function confirm(movement: BankMovement, { id, voucherLabel, voucherNumber }: BankMatch) {
+  function confirm(movement: BankMovement, match: BankMatch) {
     if (confirming.busy) return
+    const { id, voucherLabel, voucherNumber } = match
     setTried({ movement, id })
-    const sending = () => invoicingApi.confirmBankMatch(id, { includeWithholding: false })
+    const sending = () => invoicingApi.confirmBankMatch(match, { includeWithholding: false })
     void confirming.run(sending, {
       name: id,
       notice: `Cobro imputado en ${voucherLabel} ${voucherNumber}.`,

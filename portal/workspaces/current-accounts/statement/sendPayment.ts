@@ -1,7 +1,9 @@
 import { recordIn } from '#core/api/answers.ts'
-import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { mustHaveSeenAll } from '#core/api/newest.ts'
 import type { Cents } from '#locale/money.ts'
 import { createOperationalApi, path } from '#workspaces/shared/operationalApi.ts'
 
@@ -38,6 +40,8 @@ function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, metho
   return purchases.post(path`/pagos`, body, recordIn('pago'), { ofChosenCompany: !documentId })
 }
 
-/** One attempt: a repeated request would be a second payment. */
-export const sendPayment = (row: CurrentAccountRow, payment: Payment): Promise<unknown> =>
-  row.tipo === 'clientes' ? collect(payment) : pay(row, payment)
+/** One attempt: a repeated request would be a second payment, and so would what a colleague has registered since. */
+export async function sendPayment(row: CurrentAccountRow, payment: Payment, shown?: AccountStatement) {
+  mustHaveSeenAll((await apiClient.currentAccountStatement(row)).movimientos, shown?.movimientos)
+  await (row.tipo === 'clientes' ? collect(payment) : pay(row, payment))
+}

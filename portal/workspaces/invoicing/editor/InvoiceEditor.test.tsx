@@ -173,7 +173,7 @@ test('a newer stored version is replaced only with consent, and never one that h
   await field('Observaciones (opcional)').fill('OC 12')
   Object.assign(invoice, { version: 2, state: 'queued' })
   await save()
-  await shows('Va por la 2.')
+  await shows(/pasó a «Pendiente de emisión»/)
   Object.assign(invoice, { version: 3, state: 'rejected' })
   await save()
   await answer('Cancelar')

@@ -4,7 +4,7 @@ import type { Invoice, InvoiceDraft } from '#core/api/invoicing/invoiceRecords.t
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatAmount } from '../invoice/amounts.ts'
-import { isEditable } from '../invoice/states.ts'
+import { invoiceStateLabel, isEditable } from '../invoice/states.ts'
 
 function mayReplace({ totals, currency }: Invoice) {
   const total = totals?.totalCents == null ? '' : `, por ${formatAmount(totals.totalCents, currency)}`
@@ -22,8 +22,11 @@ async function saveStoredDraft(record: InvoiceDraft & { id: string }): Promise<I
     return await invoicingApi.draft(record)
   } catch (error) {
     const stored = isOutage(error) ? null : await invoicingApi.get(record.id).catch(() => null)
-    const isOvertaken = stored && isEditable(stored) && stored.version !== record.version
-    if (!isOvertaken || !(await mayReplace(stored))) throw error
+    if (stored && !isEditable(stored))
+      throw new Error(
+        `Mientras lo editabas, este comprobante pasó a «${invoiceStateLabel(stored)}» y ya no se puede cambiar. No guardamos lo que escribiste.`,
+      )
+    if (!stored || stored.version === record.version || !(await mayReplace(stored))) throw error
     return invoicingApi.draft({ ...record, version: stored.version })
   }
 }

@@ -1,4 +1,5 @@
 import { anyReply, listIn, recordIn, replyWith } from '#core/api/answers.ts'
+import { mustBeAsShown } from '#core/api/newest.ts'
 import { createOperationalApi, path, withQuery } from '../operationalApi.ts'
 import type {
   NewMovement,
@@ -37,8 +38,17 @@ export const inventoryApi = {
 
   guardarProducto: (product: NewProduct & { id?: string }) => save<StockProduct>('productos', 'producto', product),
 
-  actualizarPreciosMasivo: (update: PriceUpdate) =>
-    post(path`/productos/precios-masivos`, update, replyWith<{ actualizados: number }>({ actualizados: 'number' })),
+  async actualizarPreciosMasivo(update: PriceUpdate, shown: StockProduct[] = []) {
+    // A colleague may have changed them already, and both percentages would count.
+    const field = update.campo === 'precio' ? 'precioCentavos' : 'costoCentavos'
+    const now = new Map((await inventoryApi.productos()).map((product) => [product.id, product[field]]))
+    mustBeAsShown(
+      shown.map(({ id }) => now.get(id)),
+      shown.map((product) => product[field]),
+    )
+    const answer = replyWith<{ actualizados: number }>({ actualizados: 'number' })
+    return post(path`/productos/precios-masivos`, update, answer)
+  },
 
   movimientos: (filter: { producto?: string; deposito?: string; limite?: number } = {}, signal?: AbortSignal) =>
     get(withQuery(path`/movimientos`, filter), listIn<StockMovement>('movimientos'), { signal }),
