@@ -73,7 +73,7 @@ export default function purchases(demo: Demo) {
   api.get('/purchases/ordenes', (c) => {
     const { trade } = reading(demo, c)
     const owed = owedOnOrders(trade)
-    return c.json({ ordenes: rowsFromLast(trade.orders, (order) => orderRow(order, owed.get(order) ?? 0)) })
+    return c.json({ ordenes: rowsFromLast(c, trade.orders, (order) => orderRow(order, owed.get(order) ?? 0)) })
   })
 
   api.post('/purchases/ordenes', async (c) => {
@@ -109,7 +109,7 @@ export default function purchases(demo: Demo) {
   })
 
   api.get('/purchases/pagos', (c) =>
-    c.json({ pagos: rowsFromLast(reading(demo, c).trade.supplierPayments, paymentRow) }),
+    c.json({ pagos: rowsFromLast(c, reading(demo, c).trade.supplierPayments, paymentRow) }),
   )
 
   // The current accounts post here too, with a date.

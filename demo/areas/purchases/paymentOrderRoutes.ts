@@ -15,7 +15,7 @@ export function paymentOrderRoutes(demo: Demo) {
   const named = (request: Reading, id: unknown) => withId(listed(request), id, 'esa orden de pago')
 
   api.get('/purchases/ordenes-pago', (c) =>
-    c.json({ ordenesPago: rowsFromLast(listed(reading(demo, c)), paymentOrderRow) }),
+    c.json({ ordenesPago: rowsFromLast(c, listed(reading(demo, c)), paymentOrderRow) }),
   )
 
   api.post('/purchases/ordenes-pago', async (c) =>

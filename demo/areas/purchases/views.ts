@@ -8,12 +8,23 @@ import type { Order, SupplierPayment } from '../../company/trade/papers.ts'
 import { orderedCents, settledCents, supplierBalance } from '../../company/trade/readings.ts'
 import type { Paper, Supplier } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
+import type { DemoContext } from '../../demo.ts'
 
 /** Free text, which only this page knows. The sample's suppliers are all registered. */
 export const typedVatConditions = new WeakMap<Supplier, string>()
 
-export const rowsFromLast = <Kept extends Paper, Row>(papers: Kept[], rowOf: (paper: Kept) => Row) =>
-  papers.toReversed().map(rowOf)
+/** Those of one supplier, if the request names one. */
+export function rowsFromLast<Kept extends Paper & { supplier: Supplier }, Row>(
+  c: DemoContext,
+  papers: Kept[],
+  rowOf: (paper: Kept) => Row,
+) {
+  const wanted = c.req.query('proveedor')
+  return papers
+    .filter(({ supplier }) => !wanted || supplier.id === wanted)
+    .toReversed()
+    .map(rowOf)
+}
 
 export const paperRow = ({ id, date, currency, supplier }: Paper & { supplier: Supplier }) => ({
   id,

@@ -1,0 +1,165 @@
+import { expect, test } from 'vitest'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { posApi } from '#workspaces/counter/posApi.ts'
+import { sendPayment } from '#workspaces/current-accounts/statement/sendPayment.ts'
+import { payrollApi } from '#workspaces/payroll/payrollApi.ts'
+import { purchasesApi } from '#workspaces/purchases/purchasesApi.ts'
+import { inventoryApi } from '#workspaces/shared/inventory/inventoryApi.ts'
+import { apiClient } from './apiClient.ts'
+import { failureText } from './errors.ts'
+import { invoicingApi } from './invoicing/invoicingApi.ts'
+import { ledgerApi } from './ledgerApi.ts'
+
+type Row = { id: string; [field: string]: unknown }
+type Signature = {
+  /** What was read, where, and what the server says there. */
+  shown: Row
+  reads: string
+  reply: (row: Row) => object
+  /** A colleague's. For one more row of a list it is another row. */
+  change: Partial<Row>
+  sign: (shown: never) => Promise<unknown>
+  sends: object
+}
+
+const run = {
+  reads: 'payroll/liquidaciones',
+  shown: { id: '4', cantidadEmpleados: 2, totalBrutoCentavos: 20, totalNetoCentavos: 10 },
+  reply: (row: Row) => ({ liquidaciones: [row] }),
+  change: { totalNetoCentavos: 99 },
+}
+const PAYMENT = { supplierId: 's', orderId: 'o', moneda: 'ARS', medio: 'otro', montoCentavos: 100 } as const
+const PAPER = { requiereDobleControl: false, retenciones: [], items: [{ orderId: 'o', montoCentavos: 100 }] }
+const ACCOUNT = { tipo: 'clientes', id: 'c', moneda: 'ARS' } as Parameters<typeof sendPayment>[0]
+const MAIL = { confirmed: true } as Parameters<typeof invoicingApi.send>[2]
+
+test.each<[string, Signature]>([
+  [
+    "a year's close",
+    {
+      reads: 'ledger/cierres',
+      shown: { id: '4', resultadoNetoCentavos: 100, cuentaResultadoCodigo: '3.1' },
+      reply: (row) => ({ cierres: [row] }),
+      change: { resultadoNetoCentavos: -100 },
+      sign: (shown) => ledgerApi.aprobarCierre('s', shown),
+      sends: { path: '/api/ledger/cierres/4/aprobar', body: { sociedad: 's', generarApertura: true } },
+    },
+  ],
+  [
+    'a payroll',
+    { ...run, sign: payrollApi.aprobarLiquidacion, sends: { path: '/api/payroll/liquidaciones/4/aprobar' } },
+  ],
+  ['paid wages', { ...run, sign: payrollApi.pagarLiquidacion, sends: { path: '/api/payroll/liquidaciones/4/pagar' } }],
+  [
+    'a certified period',
+    {
+      reads: 'reconcile/control/centro',
+      shown: { id: '4', totalAbiertas: 2, importeAbiertoAbsCentavos: 20, certificacion: { preparadoPor: 'Ana' } },
+      reply: (row) => ({ items: [], aging: [], porCausa: [], auditoria: [], ...row }),
+      change: { totalAbiertas: 1 },
+      sign: (shown) => apiClient.reconcileControlAprobar('r', 'banco', shown),
+      sends: { body: { corridaId: 'r' } },
+    },
+  ],
+  [
+    'a payment order',
+    {
+      reads: 'purchases/ordenes-pago',
+      shown: { id: '4', proveedorCbu: '0110', netoCentavos: 100 },
+      reply: (row) => ({ ordenesPago: [row] }),
+      change: { proveedorCbu: '0170' },
+      sign: purchasesApi.aprobarOrdenPago,
+      sends: { path: '/api/purchases/ordenes-pago/4/aprobar' },
+    },
+  ],
+  [
+    'one more payment order',
+    {
+      reads: 'purchases/ordenes-pago',
+      shown: { id: '4' },
+      reply: (row) => ({ ordenesPago: [row] }),
+      change: { id: '5' },
+      sign: (shown) => purchasesApi.crearOrdenPago({ ...PAYMENT, ...PAPER }, [shown]),
+      sends: { path: '/api/purchases/ordenes-pago' },
+    },
+  ],
+  [
+    "a supplier's payment",
+    {
+      reads: 'purchases/pagos',
+      shown: { id: '4' },
+      reply: (row) => ({ pagos: [row] }),
+      change: { id: '5' },
+      sign: (shown) => purchasesApi.registrarPago(PAYMENT, [shown]),
+      sends: { body: PAYMENT },
+    },
+  ],
+  [
+    "a payment in a customer's account",
+    {
+      reads: 'current-accounts/statement',
+      shown: { id: '4' },
+      reply: (row) => ({ contraparte: {}, abiertos: [], movimientos: [row] }),
+      change: { id: '5' },
+      sign: (shown) =>
+        sendPayment(ACCOUNT, { documentId: 'f', cents: 100, date: '2026-06-18', method: 'otro', reference: 'x' }, {
+          movimientos: [shown],
+        } as never),
+      sends: { path: '/api/invoicing/invoices/f/payments' },
+    },
+  ],
+  [
+    'all prices',
+    {
+      reads: 'inventory/productos',
+      shown: { id: '4', precioCentavos: 100 },
+      reply: (row) => ({ productos: [{ id: 'new', precioCentavos: 1 }, row] }),
+      change: { precioCentavos: 110 },
+      sign: (shown) => inventoryApi.actualizarPreciosMasivo({ campo: 'precio', porcentaje: 10 }, [shown]),
+      sends: { body: { campo: 'precio', porcentaje: 10 } },
+    },
+  ],
+  [
+    "an invoice's mail",
+    {
+      reads: 'invoicing/invoices/f/mail',
+      shown: { id: '4', to: 'ana@a.test', cc: [] },
+      reply: (recipient) => ({ recipient, items: [] }),
+      change: { to: 'otro@b.test' },
+      sign: (shown) => invoicingApi.send('f', shown, MAIL, undefined),
+      sends: { path: '/api/invoicing/invoices/f/mail', body: MAIL },
+    },
+  ],
+  [
+    'a bank credit with what was withheld',
+    {
+      reads: 'invoicing/collections/bank-matches',
+      shown: { id: '4', outstandingCents: 100 },
+      reply: (row) => ({ pending: [row], recentApplied: [] }),
+      change: { outstandingCents: 200 },
+      sign: (shown) => invoicingApi.confirmBankMatch(shown, { includeWithholding: true }),
+      sends: { path: '/api/invoicing/collections/bank-matches/4/confirm', body: { includeWithholding: true } },
+    },
+  ],
+  [
+    'a till',
+    {
+      reads: 'pos/turnos',
+      shown: { id: '4', efectivoEsperadoCentavos: 100 },
+      reply: (row) => ({ turnos: [row] }),
+      change: { efectivoEsperadoCentavos: 300 },
+      sign: (shown) => posApi.cerrarTurno(shown, { efectivoContadoCentavos: 100, notasCierre: '' }),
+      sends: { path: '/api/pos/turnos/4/cerrar' },
+    },
+  ],
+])('%s is signed only as somebody read it', async (_, { shown, reads, reply, change, sign, sends }) => {
+  let now: Row = { ...shown, ...change }
+  const seen = fakeServer({ [`GET /api/${reads}`]: () => reply(now) })
+  const sent = () => seen.filter(({ method }) => method !== 'GET')
+  await expect(sign(shown as never)).rejects.toThrow(failureText('c.cambiado'))
+  expect(sent()).toEqual([])
+  // What nobody was shown may change as it likes, else nobody could ever sign.
+  now = { leidoEn: Date.now(), ...Object.fromEntries(Object.entries(shown).reverse()), id: shown.id }
+  await sign(shown as never).catch(() => {})
+  expect(sent()).toMatchObject([sends])
+})
