@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import type { HistoryEntry, Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
-import type { ListPage } from '#core/api/invoicing/listRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../../app.ts'
@@ -45,12 +44,6 @@ test('ARCA refuses one customer, and leaves one in review until it is asked', as
   const at = await emit({ customerId: doubtful?.id }, 'review')
   await call('POST', `${at}/review`, {})
   await reaches(at, 'issued')
-})
-
-test.each(['queued', 'processing'])('what the sample has %s ends once it is opened', async (state) => {
-  const { read, reaches } = await openOffice()
-  const { items } = await read<ListPage<Invoice>>('GET', `/invoices?state=${state}`)
-  await reaches(`/invoices/${items[0]?.id}`, 'review')
 })
 
 test("a test invoice is paid and credited like a real one, and moves none of the company's figures", async () => {

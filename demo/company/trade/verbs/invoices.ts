@@ -123,15 +123,6 @@ async function askArca(company: Company, invoice: Invoice, objection?: keyof typ
 }
 
 /**
- * What a sample has on its way to ARCA stays there until somebody opens it, and then ends in doubt: an invoice that came
- * out issued would change balances by itself.
- */
-export function awaitAnswer(company: Company, invoice: Invoice) {
-  const isSeeded = invoice.version === 1 && (invoice.state === 'queued' || invoice.state === 'processing')
-  if (isSeeded) void askArca(company, advance(company, invoice, {}), 'review')
-}
-
-/**
  * Refuses at once, or leaves the invoice `queued` and promises it as it ends: `issued`, `rejected` or in `review`.
  * One that is in `review` is asked about again, and turns out to have been authorised.
  */
