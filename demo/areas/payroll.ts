@@ -39,7 +39,10 @@ export default function payroll(demo: Demo) {
     const same = employees.find(({ cuil }) => digitsOf(cuil) && digitsOf(cuil) === digitsOf(empleado.cuil))
     if (same && same !== holder) refuse(409, `Ese CUIL ya es el de ${same.nombre}, con el legajo ${same.legajo}.`)
     if (holder && !same && foldText(holder.nombre) !== foldText(empleado.nombre))
-      refuse(409, `El legajo ${holder.legajo} ya es de ${holder.nombre}. Si cambió de nombre, escribí también su CUIL.`)
+      refuse(
+        409,
+        `El legajo ${holder.legajo} ya es de ${holder.nombre}. Si cambió de nombre, ${holder.cuil ? 'escribí también' : 'guardá primero con el de antes'} su CUIL.`,
+      )
     if (!holder) employees.push(empleado)
     else {
       const { id: _, legajo: __, ...sent } = empleado
