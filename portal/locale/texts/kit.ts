@@ -51,6 +51,11 @@ export const kitTexts = defineTexts({
       'The list changed while we were reading it. Export it again.',
       'A lista mudou enquanto era lida. Exporte-a novamente.',
     ],
+    'kit.rows_missing': [
+      'Al archivo le {n|falta|faltan} {n} de las {total} filas que cuenta el servidor.',
+      'The file lacks {n} of the {total} rows that the server counts.',
+      'Ao arquivo {n|falta|faltam} {n} das {total} linhas que o servidor conta.',
+    ],
     'kit.load_more': ['Cargar más', 'Load more', 'Carregar mais'],
     'kit.all_loaded': ['Todo cargado', 'All loaded', 'Tudo carregado'],
     'kit.close_detail': ['Cerrar detalle', 'Close details', 'Fechar detalhe'],

@@ -1,4 +1,5 @@
 import type { DataObject, ObjectBoard, ObjectRow, ObjectRows } from '#core/api/objectRecords.ts'
+import type { SeenRequest } from '#tests/support/fakeServer.ts'
 
 export const CONTRACTS: DataObject = {
   clave: 'abonos',
@@ -53,10 +54,17 @@ export const boardOf = (...rows: ObjectRow[]): ObjectBoard => ({
   }),
 })
 
+const EQUIPMENT_NAMES = ['Zeta', 'Ñandú', 'Nube']
+
 export const EQUIPMENT = {
-  'GET /api/objects/equipos/rows': {
-    objeto: { ...CONTRACTS, clave: 'equipos' },
-    filas: ['Zeta', 'Ñandú', 'Nube'].map((nombre) => contract(nombre, { nombre })),
-    total: 3,
+  /** Two rows at a time, whatever is asked for, and a total that they never reach. */
+  'GET /api/objects/equipos/rows'({ query }: SeenRequest) {
+    const from = Number(query.get('offset'))
+    const names = EQUIPMENT_NAMES.slice(from, from + 2)
+    return {
+      objeto: { ...CONTRACTS, clave: 'equipos' },
+      filas: names.map((nombre) => contract(nombre, { nombre })),
+      total: 9,
+    }
   },
 }
