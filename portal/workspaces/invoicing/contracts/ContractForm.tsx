@@ -14,11 +14,12 @@ import { TextArea } from '#kit/fields/TextInput.tsx'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { BaseInvoice } from '../bulk/BaseInvoice.tsx'
+import { canBeRepeated } from '../bulk/baseInvoices.ts'
 import { NameField } from '../bulk/NameField.tsx'
 import { useKeyedDraft } from '../bulk/useKeyedDraft.ts'
 import { CONTRACT_FREQUENCIES } from '../bulk/words.ts'
 import { CardForm } from '../parts/Form.tsx'
-import { BaseInvoice } from './BaseInvoice.tsx'
 import { saveQuestion } from './contractWords.ts'
 
 const LONGEST_NOTES = 5000
@@ -88,9 +89,10 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
       <CardForm label={title} onSubmit={submit}>
         <div className="grid @3xl:grid-cols-2 grid-cols-1 gap-x-8 gap-y-5">
           <BaseInvoice
+            takesFocus
             base={base}
             parties={{ customer: customerId || initial?.customerId || undefined, issuer: initial?.template.issuerId }}
-            types={setup.types}
+            isOffered={(invoice) => canBeRepeated(invoice, setup.types) && !invoice.sourceOrderId}
             picking={picking}
             disabled={busy || picking.busy}
             onChange={(picked) => change({ base: picked, ...(!billsServices(picked) && { period: 'source' }) })}

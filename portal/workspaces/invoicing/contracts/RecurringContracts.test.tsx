@@ -117,6 +117,12 @@ test.each([
   expect(usable.elements().map(({ textContent }) => textContent)).toEqual(all)
 })
 
+test('whoever resumes a contract reads that the months of its pause are billed too', async () => {
+  await open({ 'GET /contracts/c': { ...CONTRACT, state: 'paused', nextDate: '2026-01-01' } })
+  await button('Reanudar').click()
+  await shows(/desde 01\/01\/2026.* Las fechas anteriores a hoy también se prepararán\.$/)
+})
+
 test('pausing and editing send the revision that was on screen, and an edit keeps its approved base', async () => {
   const { posted } = await open({ 'POST /contracts/c/pause': {}, 'POST /contracts': CONTRACT })
   await button('Pausar').click()

@@ -30,7 +30,7 @@ function lacksRecipients(invoices: Invoice[]) {
   const more = names.length > NAMED ? ` y ${names.length - NAMED} más` : ''
   return new Error(
     endSentence(
-      `Abrí cada comprobante seleccionado y confirmá primero el correo del cliente. Falta el de ${names.slice(0, NAMED).join(', ')}${more}`,
+      `Todavía no enviamos nada. Destildamos ${counted(invoices.length, 'comprobante', 'comprobantes')} sin correo: para enviarlos, abrí cada uno y confirmá primero el correo del cliente. Falta el de ${names.slice(0, NAMED).join(', ')}${more}`,
     ),
   )
 }
@@ -44,14 +44,20 @@ async function recipientLines(invoices: Invoice[]) {
   return lines
 }
 
-/** Shows who would get what, and answers whether the person agreed and the mail is on its way. */
-export async function mailInvoices(invoices: Invoice[]): Promise<boolean> {
+/**
+ * Shows who would get what, and answers whether the person agreed and the mail is on its way. Those without an address
+ * hold it back once: `untick` takes them out.
+ */
+export async function mailInvoices(invoices: Invoice[], untick: (ids: Set<string>) => void): Promise<boolean> {
   if (!invoices.length) throw new Error('Seleccioná comprobantes emitidos de esta vista para enviarlos.')
   const lines = await recipientLines(invoices)
   const unready = invoices.filter((_, place) => !lines[place])
-  if (unready.length) throw lacksRecipients(unready)
+  if (unready.length) {
+    untick(new Set(unready.map(({ id }) => id)))
+    throw lacksRecipients(unready)
+  }
   const agreed = await confirmDialog({
-    title: 'Enviar comprobantes seleccionados',
+    title: `Enviar comprobantes seleccionados (${invoices.length})`,
     message: `Vamos a enviar el PDF de cada comprobante a estos destinatarios, con el diseño de la empresa:\n\n${lines.join('\n')}`,
     confirm: 'Confirmar envíos',
   })

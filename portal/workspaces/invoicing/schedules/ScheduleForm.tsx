@@ -1,9 +1,9 @@
-import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceSchedule, NewSchedule } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
@@ -12,15 +12,13 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { businessToday } from '#locale/calendar.ts'
-import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { BaseInvoice } from '../bulk/BaseInvoice.tsx'
 import { canBeRepeated } from '../bulk/baseInvoices.ts'
 import { NameField } from '../bulk/NameField.tsx'
 import { CONTRACT_FREQUENCIES } from '../bulk/words.ts'
-import { formatAmount } from '../invoice/amounts.ts'
 import { CardForm } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
 const TITLE = 'Nueva programación'
@@ -42,31 +40,33 @@ async function findMade(name: string, before: InvoiceSchedule[] | undefined) {
   return made ?? Promise.reject(new Error('Not in the list'))
 }
 
+type TypedSchedule = Omit<NewSchedule, 'invoiceId' | 'confirmed'> & { base?: Invoice }
+
 type Props = ScheduleProps & {
   /** The schedules as the list shows them. */
   listed?: InvoiceSchedule[]
 }
 
 export function ScheduleForm({ setup, run, busy, listed }: Props) {
-  const { values, field, choice, restart } = useDraft<Omit<NewSchedule, 'confirmed'>>(
+  const { values, field, choice, change, restart } = useDraft<TypedSchedule>(
     {
       name: '',
-      invoiceId: '',
+      base: undefined,
       frequency: 'monthly',
       nextDate: businessToday(),
       autoEmit: false,
     },
     { name: 'programacion', busy, dates: ['nextDate'] },
   )
-  const sources = useQuery({
-    queryKey: ['invoicing', 'schedule-sources'],
-    queryFn: ({ signal }) => invoicingApi.list({ limit: 100 }, signal),
-  })
-  const bases = sources.data?.items.filter((invoice) => canBeRepeated(invoice, setup.types))
+  const { base, ...terms } = values
+  const picking = useAction()
 
   async function save() {
+    if (!base) return
     if (values.autoEmit && !(await confirmDialog(AUTHORISATION))) return
-    await invoicingApi.schedule({ ...values, confirmed: values.autoEmit }, () => findMade(values.name, listed))
+    await invoicingApi.schedule({ ...terms, invoiceId: base.id, confirmed: values.autoEmit }, () =>
+      findMade(values.name, listed),
+    )
     restart({ name: '' })
   }
 
@@ -74,17 +74,13 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
     <TitledCard title={TITLE} className="print:hidden">
       <CardForm label={TITLE} onSubmit={() => run(save, { name: 'schedule' })}>
         <NameField label="Nombre" {...field('name')} />
-        <Field label="Factura de base" required hint={bases?.length === 0 && 'Todavía no hay facturas para repetir.'}>
-          <Select {...choice('invoiceId')}>
-            <option value="">Elegí una factura</option>
-            {bases?.map(({ id, customer, date, totals, currency }) => (
-              <option key={id} value={id}>
-                {joinFacts(customer?.name, formatDate(date), formatAmount(totals?.totalCents, currency))}
-              </option>
-            ))}
-          </Select>
-        </Field>
-        <ReadingFailure query={sources} lead="No pudimos cargar las facturas." />
+        <BaseInvoice
+          base={base}
+          isOffered={(invoice) => canBeRepeated(invoice, setup.types)}
+          picking={picking}
+          disabled={busy || picking.busy}
+          onChange={(picked) => change({ base: picked })}
+        />
         <div className="grid @xs:grid-cols-2 gap-x-4 gap-y-3.5">
           <Field label="Frecuencia">
             <Select {...choice('frequency')}>{optionsOf(FREQUENCIES)}</Select>
@@ -99,7 +95,12 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
           checked={values.autoEmit}
           onChange={field('autoEmit').onChange}
         />
-        <Button type="submit" variant="dark" disabled={busy || !setup.canSchedule} className="@xs:justify-self-start">
+        <Button
+          type="submit"
+          variant="dark"
+          disabled={busy || !base || picking.busy || !setup.canSchedule}
+          className="@xs:justify-self-start"
+        >
           Guardar programación
         </Button>
         {!setup.canSchedule && <Hint>Tu usuario no puede cambiar las programaciones.</Hint>}

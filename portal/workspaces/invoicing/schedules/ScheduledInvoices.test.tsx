@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -19,16 +18,21 @@ function Tab({ setup }: { setup: InvoicingSetup }) {
 
 const INVOICES = [ownRow('Ana'), ownRow('Beto', { state: 'cancelled' }), ownRow('Ciro', { type: 3 })]
 const open = (answers: Answers, setup = SETUP) =>
-  openInvoicing(<Tab setup={setup} />, { 'GET /invoices': { items: INVOICES.map((row) => row.invoice) }, ...answers })
+  openInvoicing(<Tab setup={setup} />, {
+    'GET /invoices': { items: INVOICES.map((row) => row.invoice) },
+    'GET /invoices/Ana': () => INVOICES[0]?.invoice,
+    ...answers,
+  })
 
 test('a schedule that emits is sent only once authorised, and a failed list does not pass for an empty one', async () => {
-  const { posted } = await open({ 'GET /schedules': failing(500, 'Sin lista.'), 'POST /schedules': {} })
+  const { posted, seen } = await open({ 'GET /schedules': failing(500, 'Sin lista.'), 'POST /schedules': {} })
   await shows('Sin lista.')
   await field('Nombre').fill('Resmas')
-  await page.getByRole('combobox', { name: 'Factura de base' }).click()
-  await expect.element(page.getByRole('option', { name: /Ana/ })).toBeVisible()
-  expect(page.getByRole('option', { name: /Beto|Ciro/ }).elements()).toEqual([])
-  await page.getByRole('option', { name: /Ana/ }).click()
+  await expect.element(button(/^Ana/)).toBeVisible()
+  expect(button(/^Beto|^Ciro/).elements()).toEqual([])
+  await field('Buscar factura de base').fill('an')
+  await expect.poll(() => seen.at(-1)?.query.get('q')).toBe('an')
+  await button(/^Ana/).click()
   await choose('Frecuencia', 'Anual')
   await field('Próxima fecha').fill('01/07/2027')
   await field('Emitir automáticamente en ARCA').click()
@@ -51,7 +55,7 @@ test('a schedule that was made though its answer was lost is not offered again, 
   })
   await expect.element(button('Pausar')).toBeVisible()
   await field('Nombre').fill('Resmas')
-  await choose('Factura de base', /Ana/)
+  await button(/^Ana/).click()
   await button('Guardar programación').click()
   await shows(/^Se cortó\./)
   await expect.element(field('Nombre')).toHaveValue('Resmas')
@@ -76,4 +80,15 @@ test('without the right to emit, what emits by itself can be paused but not star
   await expect.poll(posted).toEqual([{ active: false }])
   await expect.element(button('Pausar')).toBeEnabled()
   expect(button('Activar').elements()).toMatchObject([{ disabled: true }, { disabled: false }])
+})
+
+test('what emits by itself and should have emitted already is started only after a question', async () => {
+  const schedule = { id: 'a', nextDate: '2026-01-01', active: false, autoEmit: true }
+  const { posted } = await open({ 'GET /schedules': [schedule], 'PATCH /schedules/a': {} })
+  for (const reply of ['Cancelar', 'Activar']) {
+    await button('Activar').click()
+    await shows(/el 01\/01\/2026, ya pasó/)
+    await answer(reply)
+  }
+  await expect.poll(posted).toEqual([{ active: true }])
 })

@@ -2,31 +2,31 @@ import { useEffect, useRef, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { ApprovedConcepts } from './ApprovedConcepts.tsx'
-import { BasePicker, isOfParties, type Parties } from './BasePicker.tsx'
-import { totalOf } from './contractWords.ts'
+import { BasePicker, isOfParties, type Offer } from './BasePicker.tsx'
+import { totalOf } from './baseInvoices.ts'
 
-type Props = {
+type Props = Offer & {
   base: Invoice | undefined
-  parties: Parties
-  types: VoucherType[]
   /** Reads the invoice that was picked. */
   picking: ReturnType<typeof useAction>
   disabled: boolean
+  /** The button that opened the form is gone. */
+  takesFocus?: boolean
   onChange: (base: Invoice) => void
 }
 
-/** The invoice that a contract repeats, and the way to choose another. */
-export function BaseInvoice({ base, parties, types, picking, disabled, onChange }: Props) {
+/** The invoice that a contract or a schedule repeats, and the way to choose another. */
+export function BaseInvoice({ base, parties, isOffered, picking, disabled, takesFocus, onChange }: Props) {
   const [open, setOpen] = useState(!base)
   const heading = useRef<HTMLParagraphElement>(null)
-  // The button that opened the form is gone.
-  useEffect(() => heading.current?.focus(), [])
+  useEffect(() => {
+    if (takesFocus) heading.current?.focus()
+  }, [takesFocus])
 
   const pick = (id: string) =>
     picking.run(async () => {
@@ -55,7 +55,7 @@ export function BaseInvoice({ base, parties, types, picking, disabled, onChange 
         </ActionButton>
       </div>
       <ActionLine error={picking.error} />
-      {open && <BasePicker parties={parties} types={types} disabled={disabled} onPick={pick} />}
+      {open && <BasePicker parties={parties} isOffered={isOffered} disabled={disabled} onPick={pick} />}
       {base && (
         <>
           <ApprovedConcepts invoice={base} />

@@ -1,5 +1,5 @@
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
-import { Concepts } from '../bulk/Concepts.tsx'
+import { Concepts } from './Concepts.tsx'
 
 export function ApprovedConcepts({ invoice }: { invoice: Invoice }) {
   const currency = invoice.currency || 'ARS'

@@ -3,25 +3,29 @@ import { useDeferredValue, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { canBeRepeated } from '../bulk/baseInvoices.ts'
-import { CardPager, Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
-import { totalOf } from './contractWords.ts'
+import { totalOf } from './baseInvoices.ts'
+import { CardPager, Entries, Entry, LoadingEntries } from './Entries.tsx'
 
 const PAGE_SIZE = 30
 
 /** The ids to which a base invoice is bound, where it is. */
 export type Parties = { customer?: string; issuer?: string }
 
-export const isOfParties = (invoice: Invoice, { customer, issuer }: Parties) =>
+export const isOfParties = (invoice: Invoice, { customer, issuer }: Parties = {}) =>
   (!customer || invoice.customer?.id === customer) && (!issuer || invoice.issuerId === issuer)
 
-type Props = { parties: Parties; types: VoucherType[]; disabled: boolean; onPick: (id: string) => void }
+export type Offer = {
+  parties?: Parties
+  /** Of the invoices that are found, those that may be the base. */
+  isOffered: (invoice: Invoice) => boolean
+}
 
-export function BasePicker({ parties, types, disabled, onPick }: Props) {
+type Props = Offer & { disabled: boolean; onPick: (id: string) => void }
+
+export function BasePicker({ parties, isOffered, disabled, onPick }: Props) {
   const [search, setSearch] = useState({ q: '', page: 1 })
   const query = { ...useDeferredValue(search), limit: PAGE_SIZE, ...parties }
   const found = useQuery({
@@ -29,8 +33,7 @@ export function BasePicker({ parties, types, disabled, onPick }: Props) {
     queryFn: ({ signal }) => invoicingApi.list(query, signal),
     placeholderData: keepPreviousData,
   })
-  const offered = (invoices: Invoice[]) =>
-    invoices.filter((one) => canBeRepeated(one, types) && !one.sourceOrderId && isOfParties(one, parties))
+  const offered = (invoices: Invoice[]) => invoices.filter((one) => isOffered(one) && isOfParties(one, parties))
 
   return (
     <div className="overflow-clip rounded-control border">
