@@ -9,7 +9,7 @@ const failures = createStore<readonly LateFailure[]>([])
 export const screenName = () =>
   [...document.querySelectorAll('main h1, [role=dialog] h2')].at(-1)?.textContent?.trim() ?? ''
 
-/** For a failure that finds its screen gone. The frame shows it until it is dismissed. */
+/** For a failure that finds its screen gone, or no place on it. The frame shows it until it is dismissed. */
 export function tellLater(screen: string, error: string, reason?: unknown) {
   const isSame = (one: LateFailure) => one.screen === screen && one.error === error
   // Whoever has to sign in again is told so already.

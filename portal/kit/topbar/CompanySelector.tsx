@@ -81,7 +81,7 @@ export const CompanySelector = memo(function CompanySelector() {
             {empresas.map(({ id, nombre }) => (
               <MenuRadioItem key={id} value={id} disabled={change.busy}>
                 <span className="min-w-0 pl-6.5">
-                  <span className="block truncate">{capitalize(nombre)}</span>
+                  <span className="wrap-anywhere block">{capitalize(nombre)}</span>
                   <span className="text-caption text-muted">
                     {t.pair('Usar en toda la aplicación', 'Use throughout the app')}
                   </span>

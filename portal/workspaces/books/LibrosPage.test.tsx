@@ -232,9 +232,10 @@ test('an entry that was saved and not posted is changed by the next try, not sav
     'POST /asientos/a1/contabilizar': () => outcomes.shift(),
   })
   await typeEntry()
+  await box('Fecha del asiento').fill('31/03/2025')
   for (const outcome of ['Ese mes está cerrado.', 'Contabilizamos el asiento.']) {
     await confirm('Contabilizar')
-    await see(/y recibe su número/)
+    await see(/^Se contabiliza el asiento del 31\/03\/2025 por .* y recibe su número/)
     await confirm('Contabilizar')
     await see(outcome)
   }

@@ -32,6 +32,8 @@ export function MovementsTab({ banks }: { banks: Banks }) {
   const drawn = useDeferredValue(shown)
   const loading = list.footer.loading || drawn !== shown
 
+  const among = list.footer.hasMore ? `, de los ${formatNumber(list.rows.length)} cargados` : ''
+
   return (
     <Card ref={card} className="overflow-clip">
       <div className="flex flex-wrap items-center gap-x-3 gap-y-2 px-4.5 py-3">
@@ -49,7 +51,9 @@ export function MovementsTab({ banks }: { banks: Banks }) {
         <p role="status" className="@4xl:ml-auto text-muted text-note tabular-nums">
           {report &&
             joinFacts(
-              direction === 'all' ? countMovements(report.cantidad) : `${formatNumber(shown.length)} en esta vista`,
+              direction === 'all'
+                ? countMovements(report.cantidad)
+                : `${formatNumber(shown.length)} en esta vista${among}`,
               periodLabel(report.periodo),
             )}
         </p>

@@ -7,6 +7,8 @@ import { Field } from '#kit/fields/Field.tsx'
 import { useKeepInterrupted } from '#kit/fields/interrupted.ts'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { businessToday } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { formatBookAmount } from '../booksWords.ts'
@@ -55,7 +57,8 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: kept, on
   async function send(posting: boolean) {
     // A date that is half typed still stands for the one before it.
     if (!sheet.current?.reportValidity()) return
-    const message = `Se contabiliza el asiento por ${formatBookAmount(totals.debitCents)} y recibe su número. Si después hay que corregirlo, se anula con su reversión.`
+    const dated = fecha === businessToday() ? '' : ` del ${formatDate(fecha)}`
+    const message = `Se contabiliza el asiento${dated} por ${formatBookAmount(totals.debitCents)} y recibe su número. Si después hay que corregirlo, se anula con su reversión.`
     if (posting && !(await confirmDialog({ message, confirm: 'Contabilizar' }))) return
     if (await save(form, posting)) onSaved(posting)
   }
