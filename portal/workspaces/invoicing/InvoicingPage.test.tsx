@@ -52,6 +52,14 @@ test('ticks outlast a further page and a refresh, which renews earlier pages too
   await button('Actualizar comprobantes').click()
   await expect.element(tick('Beto')).not.toBeChecked()
   await shows('2 comprobantes seleccionados')
+  // Newer ones push it onto a page that is not loaded.
+  first[0] = ownRow('Dora')
+  await button('Actualizar comprobantes').click()
+  await expect.element(tick('Dora')).toBeVisible()
+  await shows('2 comprobantes seleccionados')
+  first[0] = ownRow('Ana')
+  await button('Actualizar comprobantes').click()
+  await expect.element(tick('Ana')).toBeChecked()
   await button('Limpiar selección').click()
   await expect.element(tick('Ana')).toHaveFocus()
 
