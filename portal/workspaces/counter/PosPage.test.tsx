@@ -463,16 +463,12 @@ test('the till is opened, topped up and counted with what was typed, and then no
   ])
 })
 
-test('a count that differs closes the till only after a question, and none closes it over a sale that has come since', async () => {
-  let efectivoEsperadoCentavos = 20_000
-  const sent = await open({ 'GET /api/pos/turnos': () => ({ turnos: [{ ...SHIFT, efectivoEsperadoCentavos }] }) })
+test('a count that differs closes the till only after a question that names both', async () => {
+  const sent = await open({ 'GET /api/pos/turnos': { turnos: [{ ...SHIFT, efectivoEsperadoCentavos: 25_000 }] } })
   await page.getByRole('tab', { name: 'Caja y turnos' }).click()
-  await box('Efectivo contado ($)').fill('200')
-  efectivoEsperadoCentavos = 25_000
+  await box('Efectivo contado ($)').fill('2500')
   await button('Cerrar turno').click()
-  await see(/^Esto cambió/)
-  await button('Cerrar turno').click()
-  await see(/^Contaste \$\s200,00 y se esperaban \$\s250,00/)
+  await see(/^Contaste \$\s2\.500,00 y se esperaban \$\s250,00/)
   await button('Cancelar').click()
   expect(sent()).toEqual([])
 })

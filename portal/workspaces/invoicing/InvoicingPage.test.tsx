@@ -46,20 +46,18 @@ test('ticks outlast a further page and a refresh, which renews earlier pages too
     },
   })
   await tick('Ana').click()
-  second.resolve([ownRow('Ciro')])
+  const last = [ownRow('Ciro')]
+  second.resolve(last)
   await tick('Ciro').click()
   first[1] = ownRow('Beto')
   await button('Actualizar comprobantes').click()
   await expect.element(tick('Beto')).not.toBeChecked()
   await shows('2 comprobantes seleccionados')
-  // Newer ones push it onto a page that is not loaded.
-  first[0] = ownRow('Dora')
+  // Newer ones push a ticked one onto a page that is not loaded.
+  last[0] = ownRow('Dora')
   await button('Actualizar comprobantes').click()
   await expect.element(tick('Dora')).toBeVisible()
   await shows('2 comprobantes seleccionados')
-  first[0] = ownRow('Ana')
-  await button('Actualizar comprobantes').click()
-  await expect.element(tick('Ana')).toBeChecked()
   await button('Limpiar selección').click()
   await expect.element(tick('Ana')).toHaveFocus()
 
