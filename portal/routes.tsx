@@ -3,9 +3,8 @@ import { createBrowserRouter, Navigate, type RouteObject } from 'react-router'
 import { LoginPage } from '#core/account/LoginPage.tsx'
 import { abortableDelay } from '#core/api/timing.ts'
 import { ErrorScreen } from '#core/ErrorScreen.tsx'
-import { retryableImport } from '#core/retryableImport.ts'
+import { ReplacedBuild, retryableImport } from '#core/retryableImport.ts'
 import { PUBLIC_PATHS, type RoutePath, SIGNED_IN_PATHS } from '#core/routePaths.ts'
-import { isReplaced } from '#core/updates/newBuild.ts'
 import { fetchSectionPage } from '#sections/fetchSectionPage.ts'
 
 type Screen = Pick<RouteObject, 'Component' | 'lazy'>
@@ -18,7 +17,7 @@ async function persist<Module>(load: () => Promise<Module>, attempt = 1): Promis
   try {
     return await load()
   } catch (error) {
-    if (attempt === ATTEMPTS || (await isReplaced())) throw error
+    if (attempt === ATTEMPTS || error instanceof ReplacedBuild) throw error
     await abortableDelay(1000 * attempt)
     return persist(load, attempt + 1)
   }

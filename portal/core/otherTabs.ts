@@ -1,4 +1,4 @@
-import type { QueryClient } from '@tanstack/react-query'
+import { onlineManager, type QueryClient } from '@tanstack/react-query'
 import { businessToday, MINUTE_MS } from '#locale/calendar.ts'
 import { ages } from './cacheKeys.ts'
 
@@ -60,7 +60,7 @@ export function followOtherTabs(cache: QueryClient): () => void {
     const now = Date.now()
     const isFresh = now - readAt < LONGEST_UNREAD_MS && dayOf(readAt) === dayOf(now)
     // Without a line every figure would only be said to be an old one, and stay so once the line is back.
-    if (isFresh || document.hidden || navigator.onLine === false) return
+    if (isFresh || document.hidden || !onlineManager.isOnline()) return
     readAt = now
     void cache.invalidateQueries({ predicate: ages })
   }
@@ -69,10 +69,12 @@ export function followOtherTabs(cache: QueryClient): () => void {
     readAnew()
   })
   document.addEventListener('visibilitychange', readAnew)
+  const stopWaiting = onlineManager.subscribe(readAnew)
   const clock = setInterval(readAnew, MINUTE_MS)
   return () => {
     clearInterval(clock)
     stopListening()
+    stopWaiting()
     document.removeEventListener('visibilitychange', readAnew)
   }
 }

@@ -1,23 +1,24 @@
 import type { ReactNode } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { ErrorBoundary, retryWords } from '#kit/loading/ErrorBoundary.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 
-function FailedPart({ retry }: { retry: () => void }) {
-  const t = useTexts(commonTexts, messageTexts)
+function FailedPart({ retry, error }: { retry: () => void; error: unknown }) {
+  const t = useTexts(commonTexts, kitTexts, messageTexts)
   return (
     <p role="status" className="flex flex-wrap items-center gap-x-3 text-compact text-muted">
       {t('msg.load_failed')}
       <ActionButton type="button" size="sm" onClick={retry}>
-        {t('c.volver_intentar')}
+        {t(retryWords(error))}
       </ActionButton>
     </p>
   )
 }
 
-const failedPart = (retry: () => void) => <FailedPart retry={retry} />
+const failedPart = (retry: () => void, error: unknown) => <FailedPart retry={retry} error={error} />
 
 // biome-ignore lint/suspicious/noConsole: the one line that the portal logs
 const log = (error: unknown) => console.error('[tarjeta] no se pudo dibujar', error)

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useMemo, useState } from 'react'
 import { REPORTED_CARD_KINDS, reportPresentationProblem } from '#core/presentationReport.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { needsReload } from '#kit/loading/lazyComponent.tsx'
 import { cardRegistry } from './cardRegistry.tsx'
 import type { CardProps, ChatCard } from './parseCard.ts'
 import { FallbackCard, SummaryCard } from './SummaryCard.tsx'
@@ -14,7 +15,7 @@ function safeJson(value: unknown): string {
   }
 }
 
-function CardErrorNotice({ kind, retry }: { kind: string; retry: () => void }) {
+function CardErrorNotice({ kind, retry, error }: { kind: string; retry: () => void; error: unknown }) {
   const [reported, setReported] = useState(false)
   useEffect(() => {
     const component = REPORTED_CARD_KINDS.includes(kind) ? kind : undefined
@@ -27,7 +28,7 @@ function CardErrorNotice({ kind, retry }: { kind: string; retry: () => void }) {
     <div role="alert" lang="es">
       <SummaryCard title="No pudimos mostrar este detalle" summary={summary}>
         <ActionButton type="button" onClick={retry}>
-          Volver a intentar
+          {needsReload(error) ? 'Volver a cargar la página' : 'Volver a intentar'}
         </ActionButton>
       </SummaryCard>
     </div>
@@ -38,7 +39,10 @@ function CardErrorNotice({ kind, retry }: { kind: string; retry: () => void }) {
 function CardErrorBoundary({ card, children }: { card: ChatCard; children: ReactNode }) {
   const content = useMemo(() => safeJson(card), [card])
   return (
-    <ErrorBoundary resetKey={content} fallback={(retry) => <CardErrorNotice kind={card.id} retry={retry} />}>
+    <ErrorBoundary
+      resetKey={content}
+      fallback={(retry, error) => <CardErrorNotice kind={card.id} retry={retry} error={error} />}
+    >
       {children}
     </ErrorBoundary>
   )
