@@ -1,0 +1,38 @@
+import { QueryObserver } from '@tanstack/react-query'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { MINUTE_MS } from '#locale/calendar.ts'
+import { followOtherTabs } from './otherTabs.ts'
+import { queryClient } from './queryClient.ts'
+
+test('after a night without a line what is shown is read anew once, as soon as somebody looks at it', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const [line, hidden] = [vi.spyOn(navigator, 'onLine', 'get'), vi.spyOn(document, 'hidden', 'get')]
+  const read = vi.fn(async () => 1)
+  const settled = () => expect.poll(() => queryClient.isFetching()).toBe(0)
+  queryClient.mount()
+  const stopFollowing = followOtherTabs(queryClient)
+  const leave = new QueryObserver(queryClient, { queryKey: ['widget'], queryFn: read }).subscribe(() => {})
+  onTestFinished(() => {
+    leave()
+    stopFollowing()
+    queryClient.unmount()
+    vi.useRealTimers()
+  })
+  await settled()
+
+  line.mockReturnValue(false)
+  hidden.mockReturnValue(true)
+  dispatchEvent(new Event('offline'))
+  vi.setSystemTime(Date.now() + 540 * MINUTE_MS)
+  line.mockReturnValue(true)
+  dispatchEvent(new Event('online'))
+  await settled()
+  expect(read).toHaveBeenCalledTimes(1)
+
+  hidden.mockReturnValue(false)
+  document.dispatchEvent(new Event('visibilitychange', { bubbles: true }))
+  await settled()
+  document.dispatchEvent(new Event('visibilitychange', { bubbles: true }))
+  await settled()
+  expect(read).toHaveBeenCalledTimes(2)
+})
