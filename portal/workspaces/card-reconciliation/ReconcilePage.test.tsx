@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
@@ -57,6 +57,17 @@ test('a refused date does not outlive the choice of a period', async () => {
   await from.fill('31/12/2999')
   await button('60 días').click()
   await expect.element(from).not.toHaveValue('31/12/2999')
+})
+
+test('in a page that was opened yesterday "60 días" ends today', async () => {
+  vi.useFakeTimers({ now: Date.parse('2026-06-18T15:00:00Z'), toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { cache } = await open()
+  const until = page.getByLabelText('Hasta')
+  await expect.element(until).toHaveValue('18/06/2026')
+  vi.setSystemTime(Date.parse('2026-06-19T15:00:00Z'))
+  await cache.invalidateQueries()
+  await expect.element(until).toHaveValue('19/06/2026')
 })
 
 const [SOURCES, RUNS] = ['Lee Payway y cruza con propio.', '12 ejecuciones · 1 con falla · versión 3']
