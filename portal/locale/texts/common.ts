@@ -28,11 +28,7 @@ export const commonTexts = defineTexts({
     'field.unreadable': ['Revisá este dato.', 'Check this value.', 'Revise este dado.'],
     'field.too_short': ['Escribí al menos {n} caracteres.', 'Enter at least {n} characters.', 'Digite pelo menos {n} caracteres.'],
     'c.fallo': ['No pudimos completar la operación.', 'We could not complete the operation.', 'Não conseguimos concluir a operação.'],
-    'c.version_nueva': [
-      'Hay una versión nueva de BRIVOK: volvé a cargar la página.',
-      'There is a new version of BRIVOK: reload the page.',
-      'Há uma nova versão do BRIVOK: recarregue a página.',
-    ],
+    'c.version_nueva': ['Hay una versión nueva de BRIVOK: volvé a cargar la página.', 'There is a new version of BRIVOK: reload the page.', 'Há uma nova versão do BRIVOK: recarregue a página.'],
     'c.sin_conexion': [
       'No hay conexión con el servidor. Revisá tu internet y volvé a intentar.',
       'The server cannot be reached. Check your internet connection and try again.',
