@@ -12,7 +12,7 @@ const LISTED_COLUMNS = 8
 
 export function attachedFileFacts({ size, paginas, filas, columnas }: AttachedFile, language: Language): string {
   const pages = paginas && textsIn(language, filesTexts)('files.pages', { n: formatNumber(paginas) })
-  return joinFacts(formatFileSize(size), pages || (filas !== null && columnas.length > 0 && rowsText(filas, language)))
+  return joinFacts(formatFileSize(size), pages || (filas != null && columnas.length > 0 && rowsText(filas, language)))
 }
 
 export function generatedFileFacts({ formato, size, hojas }: GeneratedFile, language: Language): string {
@@ -27,7 +27,7 @@ export function describeFileReading(file: AttachedFile, language: Language): str
 
   function reading() {
     if (paginas) return t(paginas === 1 ? 'files.read_one_page' : 'files.read_pages', { n: formatNumber(paginas) })
-    if (columnas.length > 0 && filas !== null) {
+    if (columnas.length > 0 && filas != null) {
       const lista = columnas.slice(0, LISTED_COLUMNS).join(', ') + (columnas.length > LISTED_COLUMNS ? '…' : '')
       return t('files.read_sheet', { filas: formatNumber(filas), cols: formatNumber(columnas.length), lista })
     }

@@ -1,4 +1,4 @@
-import { names, replyWith } from './answers.ts'
+import { listIn, names, replyWith } from './answers.ts'
 import { del, get, path, post } from './call.ts'
 import type { Id } from './commonRecords.ts'
 
@@ -41,11 +41,10 @@ export const organizationCalls = {
     get(path`/announcements`, replyWith<{ announcements: Announcement[] }>({ announcements: 'rows' })),
   readAnnouncement: (id: Id) => post(path`/announcements/${id}/read`),
 
-  connectedApps: async () => (await get(path`/conectores/apps`, replyWith<{ apps?: ConnectedAiApp[] }>({}))).apps ?? [],
+  connectedApps: () => get(path`/conectores/apps`, listIn<ConnectedAiApp>('apps')),
   disconnectApp: (id: Id) =>
     del(path`/conectores/apps/${id}`, undefined, {
       seen: async () => (await organizationCalls.connectedApps()).every((app) => app.id !== id),
     }),
-  connectorUsage: async () =>
-    (await get(path`/conectores/auditoria`, replyWith<{ usos?: ConnectorUsageEntry[] }>({}))).usos ?? [],
+  connectorUsage: () => get(path`/conectores/auditoria`, listIn<ConnectorUsageEntry>('usos')),
 }

@@ -37,7 +37,7 @@ function squaresOf(points: WidgetPoint[], below: 'bad' | 'accent') {
   const values = new Map<string, Amount>()
   for (const { clave, valor } of points) {
     const before = values.get(clave) ?? null
-    if (isRealDay(clave)) values.set(clave, valor === null ? before : (before ?? 0) + valor)
+    if (isRealDay(clave)) values.set(clave, valor == null ? before : (before ?? 0) + valor)
   }
   const dates = withoutStrays([...values.keys()].sort())
   const [first, last] = [dates[0], dates.at(-1)]

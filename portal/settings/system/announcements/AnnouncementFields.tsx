@@ -12,7 +12,7 @@ type Props = { form: EditedAnnouncement; change: (fields: Partial<EditedAnnounce
 function Audience({ form: { org }, change }: Props) {
   const { data: known = [], isError } = useQuery(organizationsQuery)
   // A company that the list lacks must not read as "all of them".
-  const isListed = org === null || known.some(({ id }) => String(id) === String(org))
+  const isListed = org == null || known.some(({ id }) => String(id) === String(org))
   const companies = isListed ? known : [...known, { id: org, name: `Empresa ${org}` }]
   return (
     <Field label="Audiencia" hint={isError && 'No pudimos cargar las empresas.'}>

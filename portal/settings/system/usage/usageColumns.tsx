@@ -6,7 +6,7 @@ import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.t
 /** From this share on the server counts a tool among those that fail often. */
 const OFTEN_PERCENT = 20
 
-export const milliseconds = (ms: number | null) => (ms === null ? MISSING : `${formatNumber(ms)} ms`)
+export const milliseconds = (ms: number | null) => (ms == null ? MISSING : `${formatNumber(ms)} ms`)
 
 const alarming = (text: string, trouble: boolean) =>
   trouble ? <span className="font-semibold text-bad">{text}</span> : text
@@ -59,7 +59,7 @@ export const ACTOR_COLUMNS: Columns<ActorCost> = [
   figure('Caché', (cost) => `${formatNumber(cost.cache_pct, 1)} %`),
   figure('Salida', (cost) => cost.salida),
   TIME,
-  figure('USD', ({ usd }) => (usd === null ? null : formatTypedCents(usd * 100))),
+  figure('USD', ({ usd }) => (usd == null ? null : formatTypedCents(usd * 100))),
 ]
 
 export const MODEL_COLUMNS: Columns<ModelOutcome> = [
@@ -74,6 +74,6 @@ export const KIND_COLUMNS: Columns<RequestKindCost> = [
   words('Tipo', (kind) => kind.tipo),
   figure('Turnos', (kind) => kind.turnos),
   figure('Rondas', (kind) => kind.rondas_medias),
-  figure('Tiempo', ({ ms_medio }) => (ms_medio === null ? null : `${formatNumber(ms_medio / 1000)} s`)),
+  figure('Tiempo', ({ ms_medio }) => (ms_medio == null ? null : `${formatNumber(ms_medio / 1000)} s`)),
   figure('Razonamiento', (kind) => kind.razonamiento_medio),
 ]

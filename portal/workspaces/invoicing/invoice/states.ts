@@ -23,10 +23,14 @@ export const INVOICE_COUNT_LABELS: Record<InvoiceState, string> = {
   cancelled: 'Descartados',
 }
 
-export function invoiceStateLabel({ state, totals }: Pick<Invoice, 'state' | 'totals'>): string {
-  if (state === 'draft' && totals?.totalCents === null) return 'Borrador incompleto'
-  return INVOICE_STATE_LABELS[state] ?? state
-}
+type Standing = Pick<Invoice, 'state' | 'totals'>
+
+/** A draft that the server could not add up. */
+export const isIncomplete = ({ state, totals }: Standing) =>
+  state === 'draft' && totals !== undefined && totals.totalCents == null
+
+export const invoiceStateLabel = (invoice: Standing): string =>
+  isIncomplete(invoice) ? 'Borrador incompleto' : (INVOICE_STATE_LABELS[invoice.state] ?? invoice.state)
 
 export const isEditable = ({ state }: Invoice) => state === 'draft' || state === 'rejected'
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { BillingRow } from '#core/api/invoicing/listRecords.ts'
 import { ARCA_ROW, ownRow, SETUP, totalsOf, UNISSUED } from '../samples.fixture.ts'
 import { parsePercentBp } from './bulkRequests.ts'
@@ -13,6 +14,7 @@ test.each<[BillingRow, object, string[]?]>([
     { number: 'Sin número informado', currency: 'USD', amount: 123_456 },
   ],
   [ownRow('a', { ...UNISSUED, totals: totalsOf(null) }), { number: 'Sin emitir', label: 'Borrador incompleto' }],
+  [ownRow('a', { ...UNISSUED, totals: {} as Invoice['totals'] }), { label: 'Borrador incompleto' }],
   [ownRow('a', { issuerSnapshot: { mode: 'homologation' } }), { test: true, sendable: false }],
   [ownRow('a', { issuerSnapshot: undefined, issuerId: 'test' }), { test: true, sendable: false }],
   [ownRow('a', { customer: undefined, totals: undefined }), { customer: 'Sin identificar', amount: undefined }],

@@ -6,6 +6,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { Kept } from '#kit/page/Kept.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
+import { isIncomplete } from '../invoice/states.ts'
 import { InvoiceMailDetail } from '../mail/InvoiceMailDetail.tsx'
 import { DesignSelect } from '../parts/DesignSelect.tsx'
 import { Hint } from '../parts/Hint.tsx'
@@ -44,7 +45,7 @@ export function InvoiceSheet(props: SheetProps) {
         <Hint>El borrador está guardado. Para emitirlo hace falta el permiso de emitir facturas.</Hint>
       )}
       {invoice.error && <Warning role="alert">{invoice.error}</Warning>}
-      {invoice.state === 'draft' && invoice.totals?.totalCents === null && (
+      {isIncomplete(invoice) && (
         <Warning role="status" points={issues.length ? issues : ['Falta completar los conceptos del comprobante.']}>
           Este borrador necesita completar sus datos antes de emitir.
         </Warning>
