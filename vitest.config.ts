@@ -8,6 +8,13 @@ import { STEP_LIMIT_MS, TEST_LIMIT_MS } from './tests/support/patience.ts'
 const env = { TZ: TEST_TIME_ZONE }
 const alone = { restoreMocks: true, unstubGlobals: true }
 const patient = { testTimeout: TEST_LIMIT_MS, hookTimeout: TEST_LIMIT_MS, expect: { poll: { timeout: STEP_LIMIT_MS } } }
+const stories = {
+  globalSetup: ['tests/support/buildFirst.ts'],
+  setupFiles: ['tests/support/e2eSetup.ts'],
+  ...patient,
+  // Pages of one context share six connections, and each keeps one for its live events.
+  maxConcurrency: 3,
+}
 
 export default defineConfig({
   cacheDir: '.cache/vitest',
@@ -56,12 +63,20 @@ export default defineConfig({
         test: {
           name: 'e2e',
           include: ['tests/**/*.e2e.ts'],
-          globalSetup: ['tests/support/buildFirst.ts'],
-          setupFiles: ['tests/support/e2eSetup.ts'],
-          ...patient,
-          // Pages of one context share six connections, and each keeps one for its live events.
-          maxConcurrency: 3,
+          ...stories,
           env,
+        },
+      },
+      {
+        // The same once more against a server that answers no more than it must (`demo/lean.ts`).
+        test: {
+          name: 'lean',
+          include: [
+            'tests/readings.test.ts',
+            'tests/e2e/{issuers,invoice-editor,counter,stock,purchases,payroll,books,own-tables,conversation}.e2e.ts',
+          ],
+          ...stories,
+          env: { ...env, LEAN_SERVER: 'yes' },
         },
       },
     ],

@@ -3,6 +3,7 @@ import { HTTPException } from 'hono/http-exception'
 import { createDemo, type Demo, type DemoEnv, type DemoOptions, refuse } from './demo.ts'
 import { installFaults } from './faults.ts'
 import { foundIn } from './folders.ts'
+import { answerLean } from './lean.ts'
 import { findSession } from './sessions.ts'
 
 /** Every module directly under `areas/` is an area: its default export adds the area's routes. */
@@ -26,6 +27,7 @@ export async function createDemoApp(options: DemoOptions = {}) {
     return next()
   })
   const faults = installFaults(app, demo)
+  if (process.env.LEAN_SERVER) app.use('/api/*', answerLean)
   app.route('/api', demo.openApi)
   app.use('/api/*', (c, next) => {
     c.set('session', findSession(demo, c) ?? refuse(401, 'Sesión requerida'))

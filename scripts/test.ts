@@ -31,7 +31,9 @@ function runTests(project: string) {
   for (const file of report.testResults ?? []) {
     for (const test of file.assertionResults) {
       if (test.status === 'failed') {
-        failures.push(`✗ ${relative(ROOT, file.name)}: ${test.fullName}\n${test.failureMessages.join('\n')}`)
+        failures.push(
+          `✗ ${project} · ${relative(ROOT, file.name)}: ${test.fullName}\n${test.failureMessages.join('\n')}`,
+        )
       }
     }
   }
@@ -43,6 +45,7 @@ runTests('logic')
 if (provideChromium()) {
   runTests('browser')
   runTests('e2e')
+  runTests('lean')
 } else {
   console.error('No Chromium was found or could be installed: install one, or set CHROMIUM_PATH to its program.')
   total.failed += 1

@@ -1,0 +1,41 @@
+import type { Context, Next } from 'hono'
+import { isRecord } from '#base/values.ts'
+
+/** Of what a write has stored here, the id alone is read … */
+const IDS = /^\/api\/(conversations|invoicing|ledger|templates\/)/
+/** … but for these. */
+const RECORDS = /\/(company\/\w+|customers(\/lookup)?|issuers|note|contabilizar|anular)$/
+/** A list that has nothing in it may be missing here. */
+const LISTS =
+  /^\/api\/(commerce|conectores|inventory|ledger\/(pendientes|reglas)|payroll|portal|pos|produccion|purchases|servicios-crm)\b/
+/** An empty field is null here, and never missing. */
+const NULLS = /^\/api\/reconcile\/bank-accounting/
+
+function idsIn(value: unknown): unknown {
+  if (!isRecord(value)) return value
+  if ('id' in value) return { id: value.id }
+  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, idsIn(field)]))
+}
+
+function withoutEmpty(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(withoutEmpty)
+  if (!isRecord(value)) return value
+  const filled = Object.entries(value).filter(([, field]) => field !== null && field !== '')
+  return Object.fromEntries(filled.map(([name, field]) => [name, withoutEmpty(field)]))
+}
+
+const isEmptyList = (answer: unknown) =>
+  isRecord(answer) && Object.values(answer).every((field) => Array.isArray(field) && !field.length)
+
+function leanAnswer(answer: unknown, { method, path }: Context['req']) {
+  if (NULLS.test(path)) return answer
+  if (method !== 'GET' && IDS.test(path) && !RECORDS.test(path)) return idsIn(answer)
+  return LISTS.test(path) && isEmptyList(answer) ? {} : withoutEmpty(answer)
+}
+
+/** The server in a lean mood: it answers no more than the portal may count on. */
+export async function answerLean(c: Context, next: Next) {
+  await next()
+  if (c.res.ok && c.res.headers.get('content-type')?.includes('json'))
+    c.res = Response.json(leanAnswer(await c.res.json(), c.req), c.res)
+}
