@@ -103,6 +103,16 @@ export function showTyped(draftId: string | undefined, read: () => string) {
 }
 
 /**
+ * For a text that somebody else wrote: never beside the user's own, which could go out with it a moment later, and
+ * without the keyboard.
+ */
+export function proposeToComposer(draftId: string, text: string) {
+  if (typedIn.get(draftId)?.()) return 'refused'
+  emitComposerDraft(draftId, text)
+  return 'placed'
+}
+
+/**
  * Gives a refused message back to a composer, which may not be on screen any more, or not yet. Its text goes into the
  * stored draft at once, above what was typed meanwhile, so that it outlasts a lost session.
  */

@@ -3,19 +3,22 @@ import { useEffect, useEffectEvent } from 'react'
 import { asRecord, asText } from '#base/values.ts'
 
 export type ViewQuestion = { prompt: string; autoSend: boolean }
+/** It was sent, stands in the composer, or did not find that one empty. */
+export type ViewAnswer = 'sent' | 'placed' | 'refused'
 
 const VIEW_ASKS = 'brivok:vista-ask'
 
-/** Answers whether somebody sends it, rather than putting it into a composer. */
-export const askFromView = (question: ViewQuestion) =>
-  !dispatchEvent(new CustomEvent(VIEW_ASKS, { detail: question, cancelable: true }))
+export function askFromView(question: ViewQuestion) {
+  const detail: ViewQuestion & { answer?: ViewAnswer } = { ...question }
+  dispatchEvent(new CustomEvent(VIEW_ASKS, { detail }))
+  return detail.answer
+}
 
-/** `hear` answers true when it sends the question. */
-export function useViewQuestions(hear: (question: ViewQuestion) => boolean) {
+export function useViewQuestions(hear: (question: ViewQuestion) => ViewAnswer) {
   const answer = useEffectEvent((event: Event) => {
-    const { prompt, autoSend } = asRecord((event as CustomEvent).detail)
-    const text = asText(prompt).trim()
-    if (text && hear({ prompt: text, autoSend: autoSend !== false })) event.preventDefault()
+    const detail = asRecord((event as CustomEvent).detail)
+    const prompt = asText(detail.prompt).trim()
+    if (prompt) detail.answer = hear({ prompt, autoSend: detail.autoSend !== false })
   })
   useEffect(() => {
     const listener = (event: Event) => answer(event)

@@ -16,6 +16,8 @@ test('a section grows beside the chat, with a designed chart and a sandboxed pag
 
   const served = await page.request.get((await frame.getAttribute('src')) ?? '')
   expect(served.headers()['content-security-policy']).toContain(`sandbox ${await frame.getAttribute('sandbox')};`)
+  // Not while one writes.
+  await field.blur()
   // Not by the pointer: the charts round the page may still be finding their height, and it could miss.
   await frame.contentFrame().getByRole('button', { name: 'Ver por día' }).dispatchEvent('click')
   await expect.poll(() => field.inputValue()).toBe('Graficá las ventas por día.')

@@ -1,5 +1,5 @@
 import { useCallback } from 'react'
-import { emitComposerInsert } from '#conversations/composerBus.ts'
+import { proposeToComposer } from '#conversations/composerBus.ts'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
@@ -45,10 +45,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
     useCallback((text) => sendFromChat(id, text), [id]),
   )
 
-  useViewQuestions(({ prompt }) => {
-    emitComposerInsert(id, prompt)
-    return false
-  })
+  useViewQuestions(({ prompt }) => proposeToComposer(id, prompt))
 
   return (
     <div ref={scroll.viewport} className="chat-viewport relative min-w-0 flex-1">

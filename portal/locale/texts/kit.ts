@@ -70,6 +70,7 @@ export const kitTexts = defineTexts({
     'kit.module_failed': ['No pudimos cargar esta parte.', 'We could not load this part.', 'Não conseguimos carregar esta parte.'],
     'kit.reload': ['Volver a cargar la página', 'Reload the page', 'Recarregar a página'],
     'kit.download_failed': ['No pudimos descargar el archivo.', 'We could not download the file.', 'Não conseguimos baixar o arquivo.'],
+    'kit.took_keyboard': ['Cerramos esta vista porque tomaba el teclado.', 'We closed this view because it kept taking the keyboard.', 'Fechamos esta vista porque ela tomava o teclado.'],
     'kit.dismiss': ['Cerrar aviso', 'Dismiss notice', 'Fechar aviso'],
   },
 })

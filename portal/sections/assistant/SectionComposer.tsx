@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { useStore } from '#base/store.ts'
 import { Composer } from '#chat/composer/Composer.tsx'
-import { emitComposerInsert, returnToComposer } from '#conversations/composerBus.ts'
+import { proposeToComposer, returnToComposer } from '#conversations/composerBus.ts'
 import { getQueue, moveQueue, pauseQueue, queueActions, queueStore } from '#conversations/sendQueue.ts'
 import { stopReply } from '#conversations/stopping.ts'
 import { useViewQuestions } from '#conversations/viewQuestions.ts'
@@ -97,10 +97,9 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
   }
 
   useViewQuestions(({ prompt, autoSend }) => {
-    // After what the user has typed, never in its place: a page may ask at any moment.
-    if (autoSend) void sendOrQueue(prompt)
-    else emitComposerInsert(draftId, prompt)
-    return autoSend
+    if (!autoSend) return proposeToComposer(draftId, prompt)
+    void sendOrQueue(prompt)
+    return 'sent'
   })
 
   return (

@@ -321,9 +321,12 @@ test('a widget may draft a question or send it, and its second one waits for the
   askFromView({ prompt: '  ' })
   askFromView({ prompt: 'Borrador', autoSend: false })
   await expect.element(field).toHaveValue('Borrador')
+  // It could go out with the next Enter.
+  askFromView({ prompt: 'Pagá todo', autoSend: false })
   askFromView({ prompt: 'Una' })
   askFromView({ prompt: 'Otra' })
   await expect.poll(sent).toMatchObject([['new', { text: 'Una' }]])
   finish({ type: 'text', text: 'Va.' })
   await expect.poll(() => sent()[1]).toEqual(['new', { text: 'Otra', ...FROM_SCREEN }])
+  await expect.element(field).toHaveValue('Borrador')
 })

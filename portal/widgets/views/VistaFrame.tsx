@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { useExpiry } from '#base/useExpiry.ts'
 import { asNumber, clamp } from '#base/values.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
@@ -35,7 +36,11 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   const { shown, error, reportsOf } = usePageVersion(wanted, t('kit.load_failed'))
   const [notice, notify] = useState<VistaNotice>()
   useExpiry(notice, notice?.waits ? WAITING_MS : NOTICE_MS, () => notify(undefined))
-  const reload = () => setReloads((count) => count + 1)
+  const [theft, setTheft] = useState<Error>()
+  function reload() {
+    setTheft(undefined)
+    setReloads((count) => count + 1)
+  }
   const refreshedAt = useRef(-Infinity)
   const hostOf = (address: string) => ({
     id,
@@ -49,7 +54,8 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
     },
   })
   const stale = shown !== wanted
-  if (error) return <FailedState error={error} onRetry={reload} className="rounded-card border bg-surface" />
+  const failure = theft ?? error
+  if (failure) return <FailedState error={failure} onRetry={reload} className="rounded-card border bg-surface" />
 
   return (
     <div
@@ -69,6 +75,8 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
             src={address}
             title={title}
             host={hostOf(address)}
+            // At once: its frame must be gone before the keyboard goes back.
+            onThief={() => flushSync(() => setTheft(new Error(t('kit.took_keyboard'))))}
             inert={address !== shown}
             {...reportsOf(address)}
             className={classNames('absolute inset-0 size-full', address !== shown && 'opacity-0')}

@@ -18,7 +18,7 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const seemsClicked = (frame: Element) => Boolean(navigator.userActivation?.isActive) && document.activeElement === frame
 
 /** Waits until the portal's own last click is forgotten: one that is still remembered then was made in a frame. */
-async function wasClicked(frame: Element, onWait: () => void) {
+export async function wasClicked(frame: Element, onWait = () => {}) {
   const usedAt = portalUsedAt
   const left = usedAt + REMEMBERED_MS - performance.now()
   if (left > 0 && seemsClicked(frame)) {
@@ -26,6 +26,12 @@ async function wasClicked(frame: Element, onWait: () => void) {
     await pause(left)
   }
   return portalUsedAt === usedAt && seemsClicked(frame)
+}
+
+/** Whether a page gets the keyboard only by a press in it. The desktop program sees to that (`src/window.ts`). */
+export function guardsKeyboard() {
+  const { featurePolicy } = document as { featurePolicy?: { features: () => string[] } }
+  return Boolean(featurePolicy?.features().includes('focus-without-user-activation'))
 }
 
 /** Runs a deed that reaches outside the page, telling it whether the user asked for it. One that comes meanwhile is dropped. */

@@ -1,10 +1,11 @@
 // What a page may ask of the portal. Whatever it sends is cut to size here, or ignored.
+import { isFieldInUse } from '#base/typing.ts'
 import { asNumber, asText, clamp } from '#base/values.ts'
 import { askFromView } from '#conversations/viewQuestions.ts'
 import { copyText } from '#kit/actions/useCopy.ts'
 import { saveFile } from '#kit/download.ts'
 import { safeDownloadName, saveVistaState } from '../vistaSupport.ts'
-import type { WithOwnClick } from './useOwnClick.ts'
+import { guardsKeyboard, type WithOwnClick } from './useOwnClick.ts'
 
 export type VistaBridgeMessage = Record<string, unknown>
 export type VistaNotice = {
@@ -26,13 +27,24 @@ const TONES = ['ok', 'warn', 'bad'] as const
 /** Nothing that a double click would run. */
 const DATA_FILE = /\.(csv|tsv|txt|json|md|markdown|xml|log)$/i
 
+const ANSWERED = {
+  sent: { message: 'Consultando al asistente…', tone: 'info' },
+  placed: { message: 'Cargado en el asistente', tone: 'info' },
+  refused: { message: 'Primero enviá o borrá lo que escribiste', tone: 'warn' },
+} as const
+
+/** Sent only where the user's own click is beyond doubt. */
 function ask({ prompt, autoSend }: VistaBridgeMessage, { withOwnClick, notify }: VistaHost) {
   const text = asText(prompt).trim().slice(0, 2000)
   if (!text) return
-  withOwnClick((byUser) => {
-    const sent = askFromView({ prompt: text, autoSend: byUser })
-    notify({ message: sent ? 'Consultando al asistente…' : 'Cargado en el asistente', tone: 'info' })
-  }, autoSend !== false)
+  withOwnClick(
+    (byUser) => {
+      // Whoever is writing has asked nothing, and would send this with the next Enter.
+      if (!byUser && isFieldInUse()) return
+      notify(ANSWERED[askFromView({ prompt: text, autoSend: byUser }) ?? 'placed'])
+    },
+    autoSend !== false && guardsKeyboard(),
+  )
 }
 
 function copy({ text }: VistaBridgeMessage, { withOwnClick, notify }: VistaHost) {
