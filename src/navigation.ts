@@ -10,6 +10,9 @@ import {
 } from './policy.ts'
 import { fileFor } from './protocol.ts'
 
+/** There another program or a telephone is let into the account: only in the browser, and only after a question. */
+const LETS_IN = /^\/(desktop|whatsapp)-login\/?$/
+
 export type Destination = { place: 'program' | 'browser'; url: string } | { place: 'nowhere' }
 
 /** The server's own pages open also when it is the demonstration server, which has no https. */
@@ -22,7 +25,8 @@ export function newWindowDestination(target: string, origins: Origins): Destinat
   if (!canNavigate(target, origins)) return inBrowser(target, origins)
   const url = new URL(target)
   // The web site's own pages (terms, help) are not among the program's files: here they would be blank.
-  if (isPortalPage(target) && !fileFor(url.pathname)) return inBrowser(moveTo(origins.serverUrl, url), origins)
+  const isOurs = fileFor(url.pathname) && !LETS_IN.test(url.pathname)
+  if (isPortalPage(target) && !isOurs) return inBrowser(moveTo(origins.serverUrl, url), origins)
   return { place: 'program', url: target }
 }
 

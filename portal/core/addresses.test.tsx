@@ -12,6 +12,11 @@ test.each([
   ['https://banco.example/logo.png', ['webAddress']],
   ['http://banco.example/logo.png', ['webAddress']],
   ['data:image/png;base64,AAAA', ['imageSource']],
+  [`http://${location.host}/portal/clave`, ['webAddress']],
+  // There a program is let into the account.
+  ['/desktop-login?state=1', []],
+  [`https://${location.host}/desktop-login?state=1`, []],
+  [`https://${location.host}/oauth/authorize?client_id=1`, []],
   ['/no-existe', []],
   ['//evil.example/login', []],
   ['/\\evil.example/api/x', []],

@@ -130,7 +130,9 @@ test('an answer that waits to be read when the program has stood still, as under
 
 test('an enable fails with its sentence when nothing is chosen, the window is gone or the server refuses', async () => {
   const { computer, server } = setUp()
-  await expect(computer.enable({ dominios: [] }, owner())).rejects.toThrow('Elegí archivos o sitios para habilitar.')
+  await expect(computer.enable({ dominios: [] }, owner('/a.docx.exe'))).rejects.toThrow(
+    'Elegí archivos o sitios para habilitar.',
+  )
   await expect(computer.enable(sites, { ...owner(), isClosed: () => true })).rejects.toThrow('El acceso se canceló.')
   server.register = () => Response.json({ error: 'Sin permiso.' }, { status: 403 })
   await expect(computer.enable(sites, owner())).rejects.toThrow('Sin permiso.')

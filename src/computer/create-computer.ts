@@ -19,6 +19,9 @@ type Options = FileTools & {
 }
 
 /** The window in which the user asked for access. */
+/** A name typed into the file dialog passes its filter, and opening a program would run it. */
+const OFFICE_FILE = /\.(docx|xlsx|pptx)$/i
+
 export type Owner = { chooseFiles(): Promise<string[]>; isClosed(): boolean }
 
 type Grant = {
@@ -69,7 +72,7 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
     await revoked
     const hosts = await checkSites(asRecord(options).dominios, resolve)
     if (isCancelled()) throw new Error(CANCELLED)
-    const files = (await owner.chooseFiles()).map(grantFile)
+    const files = (await owner.chooseFiles()).filter((path) => OFFICE_FILE.test(path)).map(grantFile)
     if (isCancelled()) throw new Error(CANCELLED)
     if (hosts.length === 0 && files.length === 0) throw new Error('Elegí archivos o sitios para habilitar.')
 

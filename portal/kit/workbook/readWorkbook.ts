@@ -5,9 +5,20 @@ import readXlsxFile from 'read-excel-file/universal'
 export type WorkbookCell = string | number | boolean | Date | null
 export type WorkbookSheet = { sheet: string; data: WorkbookCell[][] }
 
+/** Of all parts together. A workbook of one megabyte can unpack to gigabytes, and take the page down. */
+const MOST_BYTES = 2 ** 29
+
 /** The reader would inflate large parts in workers made from a `blob:`, which the content policy forbids. */
 function inflated(bytes: Uint8Array) {
-  const parts = unzipSync(bytes, { filter: ({ name }) => /\.(xml|rels)$/i.test(name) })
+  let size = 0
+  const parts = unzipSync(bytes, {
+    filter({ name, originalSize }) {
+      if (!/\.(xml|rels)$/i.test(name)) return false
+      size += originalSize
+      if (size > MOST_BYTES) throw new Error('Too large')
+      return true
+    },
+  })
   // The reader knows only "1": it would read every date of such a workbook four years too early.
   for (const [name, part] of Object.entries(parts).filter(([name]) => /workbook\d*\.xml$/i.test(name))) {
     parts[name] = strToU8(strFromU8(part).replace(/(\sdate1904=["'])true/, '$11'))

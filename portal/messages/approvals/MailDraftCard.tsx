@@ -3,6 +3,7 @@ import { useRef } from 'react'
 import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import { asText } from '#base/values.ts'
+import { portalPath } from '#core/addresses.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isNotFound } from '#core/api/errors.ts'
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
@@ -21,7 +22,6 @@ import { RetryLine } from '../cards/parts/RetryLine.tsx'
 import { draftQuery } from '../mailDraftQuery.ts'
 import { OUTGOING_MAIL_QUERY_KEY } from '../mailForm.ts'
 import type { Result } from '../results/toolResult.ts'
-import { screenPath } from '../screenPath.ts'
 import { dropStrayPress } from './dropStrayPress.ts'
 
 const SENDING_POLL_MS = 3000
@@ -37,7 +37,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   const [cache, action] = [useQueryClient(), useAction()]
   const outcome = useRef<HTMLParagraphElement>(null)
   useFocusAfterRest(action.busy, outcome)
-  const address = screenPath(r.abrir)
+  const address = portalPath(r.abrir)
   const id = new URLSearchParams(asText(r.abrir).replace(/^[^?]*|#.*/g, '')).get('borrador') ?? ''
   const query = useQuery({
     ...draftQuery(id),

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { setSectionChat } from '#conversations/sectionChats.ts'
+import { portalPath } from '#core/addresses.ts'
 import { path } from '#core/api/path.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
-import { screenPath } from '../screenPath.ts'
 
 type Props = {
   label: string
@@ -21,7 +21,7 @@ export function ScreenLink({
   otherwise,
   onClick,
 }: Props & { address: unknown; onClick?: () => void }) {
-  const to = screenPath(address)
+  const to = portalPath(address)
   if (!to) return otherwise
   const look = 'inline-flex items-center gap-1.5 self-start rounded-compact font-semibold text-accent hover:underline'
   return (
@@ -34,7 +34,7 @@ export function ScreenLink({
 
 /** The same as a card's button. `about` tells apart, for a screen reader, the buttons of a list. */
 export function ScreenButton({ address, label, about }: { address: unknown; label: string; about?: string }) {
-  const to = screenPath(address)
+  const to = portalPath(address)
   if (!to) return null
   const look = buttonVariants({ size: 'sm', className: 'max-w-full print:hidden [&_svg]:size-3.5' })
   return (

@@ -1,5 +1,6 @@
 import { Link } from 'react-router'
 import { asNumber, asRecord, asText } from '#base/values.ts'
+import { portalPath } from '#core/addresses.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -10,7 +11,6 @@ import { useTexts } from '#locale/translate.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { PartBoundary } from '../PartBoundary.tsx'
 import { questionsAsked } from '../questions/questionsAsked.ts'
-import { screenPath } from '../screenPath.ts'
 import { WidgetCard } from './lazyViews.tsx'
 import { SectionLink } from './ScreenLinks.tsx'
 import { idText, type Result } from './toolResult.ts'
@@ -27,7 +27,7 @@ function countText(value: unknown): string {
 
 export function BatchResult({ r }: { r: Result }) {
   const t = useTexts(messageTexts)
-  const screen = screenPath(r.abrir)
+  const screen = portalPath(r.abrir)
   const counts = { total: countText(r.total), prepared: countText(r.prepared), issues: countText(r.issues) }
   return (
     <SummaryCard title={r.name} summary={t('msg.batch_counts', counts)}>

@@ -30,7 +30,7 @@ const DATA_FILE = /\.(csv|tsv|txt|json|md|markdown|xml|log)$/i
 const ANSWERED = {
   sent: { message: 'Consultando al asistente…', tone: 'info' },
   placed: { message: 'Cargado en el asistente', tone: 'info' },
-  refused: { message: 'Primero enviá o borrá lo que escribiste', tone: 'warn' },
+  refused: { message: 'Primero enviá o borrá tu mensaje', tone: 'warn' },
 } as const
 
 /** Sent only where the user's own click is beyond doubt. */

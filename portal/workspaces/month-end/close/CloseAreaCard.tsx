@@ -1,11 +1,11 @@
 import { Link } from 'react-router'
+import { portalPath } from '#core/addresses.ts'
 import type { CloseArea } from '#core/api/closeRecords.ts'
 import { Card, CardDescription, CardHeader, CardTitle } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ConfirmIcon } from '#locale/brivokUiIcons.ts'
 import { monthEndTexts } from '#locale/texts/monthEnd.ts'
 import { useTexts } from '#locale/translate.ts'
-import { screenPath } from '#messages/screenPath.ts'
 import { TEXT_LINK } from '../../shared/page/TextButton.tsx'
 import { levelTone } from '../closeTones.ts'
 import { closeAreaIcon } from './closeAreas.ts'
@@ -17,7 +17,7 @@ export function CloseAreaCard({ area, filter }: { area: CloseArea; filter: Sever
   const t = useTexts(monthEndTexts)
   const Drawing = closeAreaIcon(area.id)
   const tone = levelTone(area.estado)
-  const screen = screenPath(area.ruta)
+  const screen = portalPath(area.ruta)
   const findings = area.items ?? []
   const shown = findings.filter(({ tono }) => filter === 'todos' || tono === filter)
   return (

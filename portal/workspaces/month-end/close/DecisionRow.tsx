@@ -1,6 +1,7 @@
 import { type ReactNode, useId } from 'react'
 import { Link } from 'react-router'
 import { useCan } from '#core/access.ts'
+import { portalPath } from '#core/addresses.ts'
 import type { ClosingDecision, DecisionAction } from '#core/api/closeRecords.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -8,7 +9,6 @@ import { ArrowRightIcon, ClockIcon, ConfirmIcon } from '#locale/brivokUiIcons.ts
 import { formatCents } from '#locale/formatNumbers.ts'
 import { monthEndTexts } from '#locale/texts/monthEnd.ts'
 import { useTexts } from '#locale/translate.ts'
-import { screenPath } from '#messages/screenPath.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { closeAreaLabels } from './closeAreas.ts'
@@ -22,7 +22,7 @@ export function DecisionRow({ decision, writes, onDecide }: Props) {
   const titleId = useId()
   const { id, titulo, detalle, importeCentavos } = decision
   const area = closeAreaLabels.get(decision.area)
-  const screen = screenPath(decision.ruta)
+  const screen = portalPath(decision.ruta)
   const pending = decision.estado === 'pendiente'
 
   const button = (action: DecisionAction, label: string, icon?: ReactNode) => (

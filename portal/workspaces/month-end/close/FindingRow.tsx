@@ -1,10 +1,10 @@
 import { Link } from 'react-router'
+import { portalPath } from '#core/addresses.ts'
 import type { CloseFinding } from '#core/api/closeRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { screenPath } from '#messages/screenPath.ts'
 import { TEXT_LINK } from '../../shared/page/TextButton.tsx'
 import { FindingText } from '../FindingText.tsx'
 import { SeverityMark } from './SeverityMark.tsx'
@@ -13,7 +13,7 @@ type Props = { finding: CloseFinding; linkText?: string; icon?: Icon }
 
 export function FindingRow({ finding: { tono, texto, importe, ruta }, linkText, icon }: Props) {
   const t = useTexts(widgetTexts)
-  const screen = screenPath(ruta)
+  const screen = portalPath(ruta)
   return (
     <li className="flex items-start gap-2.5 py-2.5">
       <SeverityMark severity={tono} icon={icon} />
