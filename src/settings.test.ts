@@ -5,7 +5,7 @@ import { readSettings } from './settings.ts'
 const STORED = { SERVER_URL: 'https://brivok.test/', AUTH_ORIGINS: ['https://login.test'] }
 const fileWith = (content: string) => scratchFolder({ 'settings.json': content })('settings.json')
 
-test('the environment holds over the file, also one saved with a byte-order mark', () => {
+test('the environment holds over the file, also one with a byte-order mark, but not over a real server once installed', () => {
   const file = fileWith(`\uFEFF${JSON.stringify(STORED)}`)
   expect(readSettings(file)).toEqual({ serverUrl: 'https://brivok.test', authOrigins: ['https://login.test'] })
   const environment = {
@@ -16,6 +16,9 @@ test('the environment holds over the file, also one saved with a byte-order mark
     serverUrl: 'http://localhost:4780',
     authOrigins: ['https://a.test', 'https://b.test'],
   })
+  expect(readSettings(file, environment, true)).toEqual(readSettings(file))
+  const trial = fileWith(JSON.stringify({ ...STORED, SERVER_URL: 'http://localhost:1' }))
+  expect(readSettings(trial, environment, true).serverUrl).toBe('http://localhost:4780')
 })
 
 test.each([

@@ -34,11 +34,19 @@ function signInOrigins(value: unknown) {
   )
 }
 
-/** The environment's `BRIVOK_SERVER_URL` holds over the file's `SERVER_URL`, and so on for each setting. */
-export function readSettings(file: string, environment: Record<string, string | undefined> = {}): Settings {
+/**
+ * The environment's `BRIVOK_SERVER_URL` holds over the file's `SERVER_URL`, and so on for each setting; but not in an
+ * installed program that has a real server: whoever can set a variable could lead it, with what is typed in it, to theirs.
+ */
+export function readSettings(
+  file: string,
+  environment: Record<string, string | undefined> = {},
+  isInstalled = false,
+): Settings {
   const stored = parseJson(readFileSync(file, 'utf8').trim())
   if (!isRecord(stored)) throw new Error(`El archivo de ajustes ${file} tiene que contener un objeto JSON.`)
-  const setting = (name: string) => environment[`BRIVOK_${name}`] || stored[name]
+  const isFixed = isInstalled && serverOrigin(stored.SERVER_URL).startsWith('https:')
+  const setting = (name: string) => (!isFixed && environment[`BRIVOK_${name}`]) || stored[name]
   const feed = setting('UPDATE_URL')
   return {
     serverUrl: serverOrigin(setting('SERVER_URL')),
