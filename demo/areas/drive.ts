@@ -39,11 +39,12 @@ export default function drive(demo: Demo) {
     const { archivo, carpeta } = await c.req.json<Record<string, unknown>>()
     const secret = randomUUID()
     stored.set(secret, { file: findMade(demo, c.var.session, archivo).file, folder: asText(carpeta) })
-    return c.json({ link: new URL(`/__demo/drive/${secret}`, c.req.url).href, carpeta })
+    return c.json({ link: new URL(`/api/carpeta-de-ejemplo/${secret}`, c.req.url).href, carpeta })
   })
 
-  demo.site.get('/__demo/drive/:secret/file', (c) => fileResponse(linked(c).file))
-  demo.site.get('/__demo/drive/:secret', (c) => {
+  // In place of the service's own page. Of this server's pages the portal opens only its screens and what is under `/api`.
+  demo.openApi.get('/carpeta-de-ejemplo/:secret/file', (c) => fileResponse(linked(c).file))
+  demo.openApi.get('/carpeta-de-ejemplo/:secret', (c) => {
     const { file, folder } = linked(c)
     const body = html`<p>Esta carpeta es de la demostración: nada salió de este equipo.</p>
       <article><h2>${file.name}</h2><a href="${c.req.path}/file">Descargar</a></article>`
