@@ -18,10 +18,10 @@ type Options = FileTools & {
   onState(state: ComputerState): void
 }
 
-/** The window in which the user asked for access. */
 /** A name typed into the file dialog passes its filter, and opening a program would run it. */
 const OFFICE_FILE = /\.(docx|xlsx|pptx)$/i
 
+/** The window in which the user asked for access. */
 export type Owner = { chooseFiles(): Promise<string[]>; isClosed(): boolean }
 
 type Grant = {
