@@ -14,9 +14,9 @@ const amount = page.getByRole('textbox', { name: 'Importe' })
 const offline = () => Promise.reject(new TypeError('Failed to fetch'))
 const showing = (changes?: object) => () => ({ portal: { ...VIEW, ...changes } })
 
-/** What the server answers can be changed on the way. */
+/** What the server answers can be changed on the way. Of a notice's answer nothing is read. */
 async function open(view: () => unknown = showing(), cache?: QueryClient) {
-  const server = { view, submit: (): unknown => ({ envio: SUBMISSION }) }
+  const server = { view, submit: (): unknown => new Response(null, { status: 204 }) }
   const seen = fakeServer({
     'GET /api/public/portal/a%20b': () => server.view(),
     'POST /api/public/portal/a%20b/submit': () => server.submit(),

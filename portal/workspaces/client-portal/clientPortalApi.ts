@@ -31,7 +31,7 @@ const AFTER = { aprobar: 'aprobado', rechazar: 'rechazado' } as const
 export const clientPortalApi = {
   publico: (token: string, signal?: AbortSignal) => visitor.get(path`/${token}`, viewIn, { signal }),
   enviarPublico: (token: string, submission: NewSubmission) =>
-    visitor.post(path`/${token}/submit`, submission, recordIn<PortalSubmission>('envio'), {
+    visitor.post(path`/${token}/submit`, submission, anyReply, {
       fallback: (status) => `No pudimos enviar el aviso (Error ${status}).`,
     }),
 

@@ -1,4 +1,4 @@
-import { listIn, recordIn } from '#core/api/answers.ts'
+import { anyReply, listIn, recordIn } from '#core/api/answers.ts'
 import { createOperationalApi, path } from '../shared/operationalApi.ts'
 import type {
   CostingProject,
@@ -23,6 +23,5 @@ export const produccionApi = {
 
   proyectos: (signal?: AbortSignal) => get(path`/proyectos`, listIn<CostingProject>('proyectos'), { signal }),
   crearProyecto: (project: NewProject) => post(path`/proyectos`, project, recordIn<CostingProject>('proyecto')),
-  registrarEnProyecto: (id: string, entry: ProjectEntry) =>
-    post(path`/proyectos/${id}/registros`, entry, recordIn<ProjectEntry>('registro')),
+  registrarEnProyecto: (id: string, entry: ProjectEntry) => post(path`/proyectos/${id}/registros`, entry, anyReply),
 }

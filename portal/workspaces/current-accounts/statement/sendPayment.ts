@@ -1,4 +1,4 @@
-import { recordIn } from '#core/api/answers.ts'
+import { anyReply } from '#core/api/answers.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError } from '#core/api/errors.ts'
@@ -37,7 +37,7 @@ function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, metho
     montoCentavos: cents,
     referencia: reference,
   }
-  return purchases.post(path`/pagos`, body, recordIn('pago'), { ofChosenCompany: !documentId })
+  return purchases.post(path`/pagos`, body, anyReply, { ofChosenCompany: !documentId })
 }
 
 /** One attempt: a repeated request would be a second payment, and so would what a colleague has registered since. */
