@@ -43,7 +43,10 @@ export default function platformAccess(demo: Demo) {
   }
 
   demo.api.get('/connections/waiting', (c) => c.json(waitingOf(c.var.session.organisation, demo)))
-  demo.api.get('/connections/:platform/accounts', (c) => c.json(named(c).access.accounts))
+  // Their names are no secret, and whoever fetches data chooses among them.
+  demo.api.get('/connections/:platform/accounts', (c) =>
+    c.json(accessOf(demo, c.var.session.organisation, c.req.param('platform')).accounts),
+  )
 
   demo.api.put('/connections/:platform', async (c) => {
     const { access, fields, setConnected, fetchIfReady } = named(c)
