@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -9,10 +9,12 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CHOICE_BUTTON, MENU_ABOVE } from './toolLooks.ts'
 
+export const COMPANIES = queryOptions({ queryKey: ['sociedades'], queryFn: () => apiClient.sociedades() })
+
 /** The company that the message is about; an empty `value` means all that the application shows, which may be one. */
 export function CompanyPicker({ value, onChange }: { value: string; onChange: (id: string) => void }) {
   const t = useTexts(composerTexts)
-  const { data: companies } = useQuery({ queryKey: ['sociedades'], queryFn: () => apiClient.sociedades() })
+  const { data: companies } = useQuery(COMPANIES)
   const { empresa } = useCurrentUser() ?? {}
   if (!companies?.length) return null
   const shown = companies.find(({ id, nombre }) => id === empresa || nombre === empresa)

@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import {
   emitComposerDraft,
   emitComposerInsert,
+  pickCompany,
   queueComposerFiles,
   returnToComposer,
   withdrawFromComposer,
@@ -157,6 +158,18 @@ test('a message that comes back keeps its own company, and the next one has that
     await button('Enviar').click()
   }
   expect(onSend.mock.calls.map(([, , company]) => company)).toEqual(['log', undefined])
+})
+
+test.for([
+  ['log', 'log'],
+  ['one that is no longer there', undefined],
+])('who comes back to a conversation about %s asks about what is in sight', async ([picked = '', asked]) => {
+  pickCompany('c1', picked)
+  const { onSend } = await openComposer({ draftId: 'c1' })
+  await expect.element(button(asked ? 'Logística' : 'Todas las empresas')).toBeVisible()
+  await field.fill('Sí')
+  await button('Enviar').click()
+  expect(onSend.mock.lastCall?.[2]).toBe(asked)
 })
 
 test('while the application shows one company, the message does not claim to be about all', async () => {
