@@ -63,7 +63,10 @@ export const CompanySelector = memo(function CompanySelector() {
             <span
               className={classNames(
                 'truncate',
-                isNamed ? '@max-lg/bar:max-w-24 @max-lg/bar:text-caption' : '@max-lg/bar:hidden max-md:hidden',
+                // On two lines, since names that begin alike would else look the same.
+                isNamed
+                  ? '@max-lg/bar:line-clamp-2 @max-lg/bar:max-w-24 @max-lg/bar:whitespace-normal @max-lg/bar:text-left @max-lg/bar:text-caption'
+                  : '@max-lg/bar:hidden max-md:hidden',
               )}
             >
               {label}
