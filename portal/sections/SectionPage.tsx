@@ -6,6 +6,7 @@ import { useConversation } from '#conversations/conversationStore.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { PageHeading } from '#core/ui/PageHeading.tsx'
+import { ClosesWithCompany } from '#kit/fields/useLeaveCheck.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { DockRoom } from '#kit/sections/DockRoom.tsx'
@@ -76,7 +77,9 @@ function OpenSection({ id }: { id: string }) {
         <div className="relative -mt-13 flex min-w-0 flex-1 flex-col pt-13 print:contents">
           {/* A finger's room round a button at the edge would else let the page be pushed sideways. */}
           <div className="@container min-h-0 flex-1 scroll-pt-32 scroll-pb-24 overflow-y-auto overflow-x-hidden bg-page px-3 pb-24 md:px-6 print:overflow-visible print:pb-0">
-            {section && <SectionCanvas section={section} actions={actions} onFilters={setFiltros} />}
+            <ClosesWithCompany value>
+              {section && <SectionCanvas section={section} actions={actions} onFilters={setFiltros} />}
+            </ClosesWithCompany>
             {found.state === 'loading' && (
               <div className="pt-5">
                 <PageSkeleton variant="section" />

@@ -17,7 +17,6 @@ export type DraftOptions<Values extends object> = {
   message?: string
   busy?: boolean
   lastsOnPage?: boolean
-  ofCompany?: boolean
   /** The fields that begin with today's date. They follow it until something is typed, and then stay. */
   dates?: Array<keyof Values>
 }

@@ -14,7 +14,7 @@ type Form = {
   isLost?: () => Promise<boolean>
   /** The page's other views keep what was typed here: only leaving the page would lose it. */
   lastsOnPage?: boolean
-  /** It belongs to a record that another company does not have: choosing one in the top bar closes it. */
+  /** Choosing another company in the top bar closes it, although its place would stay: see `ClosesWithCompany`. */
   ofCompany?: boolean
   /** What would be lost; absent, it is what was typed. */
   message?: string
@@ -29,6 +29,9 @@ type Step = () => unknown
 /** The settings lie over a page, and a section's tab in one: leaving them drops their forms, and none of the page's. */
 type Place = 'page' | 'tab' | 'settings'
 export const FormPlace = createContext<Place>('page')
+
+/** What stands here is drawn anew for another company, and its forms lose what was typed. */
+export const ClosesWithCompany = createContext(false)
 
 function createLeaveCheck(form: Form, place: Place) {
   let passes = 0
@@ -111,10 +114,11 @@ export type LeaveForm = (step: () => void) => unknown
 /** While the form is `changed`, links, the way back and a reload ask first. */
 export function useLeaveCheck(form: Form): LeaveCheck {
   const place = use(FormPlace)
+  const ofCompany = use(ClosesWithCompany) || form.ofCompany
   const [check] = useState(() => createLeaveCheck(form, place))
   // The other kinds of effect end when another view hides the form, which still holds what was typed.
   useInsertionEffect(() => {
-    check.form = form
+    check.form = { ...form, ofCompany }
   })
   useInsertionEffect(() => {
     const warn = (event: Event) => check.guards() && event.preventDefault()

@@ -9,6 +9,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FailedLine } from '../actions/FailedLine.tsx'
+import { ClosesWithCompany } from '../fields/useLeaveCheck.ts'
 import { TableSkeleton } from './TableSkeleton.tsx'
 import { TopProgressBar } from './TopProgressBar.tsx'
 
@@ -154,7 +155,9 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
         </EmptyState>
       )}
       {data !== undefined && !nothing && (
-        <Activity mode={error ? 'hidden' : 'visible'}>{props.children(data)}</Activity>
+        <ClosesWithCompany value>
+          <Activity mode={error ? 'hidden' : 'visible'}>{props.children(data)}</Activity>
+        </ClosesWithCompany>
       )}
     </>
   )

@@ -1,10 +1,13 @@
-import { QueryClient } from '@tanstack/react-query'
+import { QueryClient, useQuery } from '@tanstack/react-query'
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { fetchCounted } from '#core/api/request.ts'
 import { asAction } from '#core/api/write.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
+import { useLeaveCheck } from '../fields/useLeaveCheck.ts'
+import { ScreenState } from '../loading/ScreenState.tsx'
 import { closeFromBar } from '../navStore.ts'
 import { CompanySelector } from './CompanySelector.tsx'
 import { selectCompany } from './sessionChanges.ts'
@@ -52,6 +55,38 @@ test("a refused change keeps everything; an accepted one drops the other company
   await expect.element(trigger('Sur')).toHaveFocus()
   await expect.poll(() => router.state.location.search).toBe('?tab=iva')
   expect(cache.getQueryData(['widget'])).toBeUndefined()
+})
+
+function Typed({ form }: { form: string }) {
+  useLeaveCheck({ changed: true, message: form })
+  return <p>{form}</p>
+}
+
+test('a form goes with the records that it stands among, and is asked about; one that stays is not', async () => {
+  fakeServer({
+    'GET /api/auth/me': { username: 'ana', org: 'cruz', empresas },
+    'POST /api/auth/company': { empresa: 's' },
+    'GET /api/suppliers': ['Papelera'],
+  })
+  const Suppliers = () => {
+    const query = useQuery({ queryKey: ['widget'], queryFn: () => fetch('/api/suppliers').then((sent) => sent.json()) })
+    return <ScreenState query={query}>{() => <Typed form="Con los registros." />}</ScreenState>
+  }
+  await renderScreen(
+    <>
+      <CompanySelector />
+      <Typed form="Al lado." />
+      <Suppliers />
+      <ConfirmDialogHost />
+    </>,
+  )
+  await expect.element(page.getByText('Con los registros.')).toBeVisible()
+  await trigger('Todas las empresas').click()
+  await page.getByRole('menuitemradio', { name: /^Sur/ }).click()
+  await expect.element(page.getByRole('dialog')).toMatchTextContent('Con los registros.')
+  await page.getByRole('button', { name: 'Descartar cambios' }).click()
+  await expect.element(trigger('Sur')).toBeVisible()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
 test('what is still being saved reaches the server before another company is chosen', async () => {

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import type { StaleKeys } from '#core/cacheKeys.ts'
+import { ClosesWithCompany } from '#kit/fields/useLeaveCheck.ts'
 import { ComingPage } from '#kit/loading/ComingPage.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
@@ -88,7 +89,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
         {!denied && !drawn && <ComingPage />}
         {!denied && drawn && props.instead}
         {!denied && drawn && !props.instead && (
-          <>
+          <ClosesWithCompany value={props.instead !== undefined}>
             <div className="grid gap-3 pb-1 empty:hidden">
               {tiles && <TileRow>{tiles}</TileRow>}
               <FiguresFailure queries={figures} />
@@ -106,7 +107,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
             >
               {props.children}
             </PageTabs>
-          </>
+          </ClosesWithCompany>
         )}
       </PageCanvas>
       {assistant && !denied && (
