@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { departureStore } from '#kit/topbar/departure.ts'
 import { resetUserData } from '#kit/topbar/sessionChanges.ts'
 import { businessToday } from '#locale/calendar.ts'
@@ -183,7 +184,10 @@ test('a newer stored version is replaced only with consent, and never one that h
   await expect.poll(posted).toMatchObject([1, 1, 1, 3].map((version) => ({ version, notes: 'OC 12' })))
 })
 
-test('a repeated invoice is a new one of today, and brings nothing that belonged to the first', async () => {
+test.for<[Partial<Customer>, number]>([
+  [{}, 1],
+  [{ vatCondition: 4, name: 'Ana Exenta' }, 6],
+])('a repeated invoice is a new one of today, for who is now %j, and keeps no date', async ([changed, type]) => {
   const taxes = [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: 300 }]
   const kept: Partial<Invoice> = { currency: 'USD', taxes }
   const issued = ownRow('Ana', {
@@ -195,9 +199,16 @@ test('a repeated invoice is a new one of today, and brings nothing that belonged
     sourceOrderId: 'ml-1',
     associatedId: 'otra',
   }).invoice
+  const buyer = { ...issued.customer, id: '7', vatCondition: 1 }
+  const customer = { ...buyer, ...changed }
   const { seen, router } = await openInvoicing(
     <InvoicingPage />,
-    { 'GET /setup': SETUP, 'GET /invoices/Ana': issued, 'POST /invoices': { ...issued, id: 'copia' } },
+    {
+      'GET /setup': SETUP,
+      'GET /invoices/Ana': { ...issued, customer: buyer },
+      'GET /customers/7': { customer, profile: { contacts: [], sites: [] }, balances: [], history: [] },
+      'POST /invoices': { ...issued, id: 'copia' },
+    },
     '/facturacion?invoice=Ana',
   )
   await button('Repetir').click()
@@ -207,8 +218,9 @@ test('a repeated invoice is a new one of today, and brings nothing that belonged
   const [sent] = seen.flatMap(({ method, body }) => (method === 'POST' ? [body] : []))
   expect(sent).toEqual({
     issuerId: 'real',
-    customer: issued.customer,
-    type: 1,
+    customer,
+    customerId: '7',
+    type,
     items: [{ ...ITEM, discountBp: 0 }],
     ...kept,
     date: businessToday(),

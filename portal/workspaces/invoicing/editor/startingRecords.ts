@@ -23,16 +23,13 @@ export const blankInvoice = (issuer: Issuer | undefined, customer?: Customer): I
   currency: 'ARS',
 })
 
-/** The same sale again, today. Due dates, service period and exchange rate belonged to the old one. */
-export function copyOfInvoice({
-  issuerId,
-  customer,
-  type,
-  concept,
-  currency,
-  notes,
-  items,
-  taxes,
-}: Invoice): InvoiceDraft {
+/**
+ * The same sale again, today, to the customer as he is now: who got the letter of his VAT condition gets that of the new
+ * one. Due dates, service period and exchange rate belonged to the old sale.
+ */
+export function copyOfInvoice(source: Invoice, issuer?: Issuer, customer = source.customer): InvoiceDraft {
+  const { issuerId, concept, currency, notes, items, taxes } = source
+  const usualType = (buyer?: Customer) => defaultVoucherType(issuer?.taxCondition, buyer?.vatCondition)
+  const type = source.type === usualType(source.customer) ? usualType(customer) : source.type
   return { issuerId, customer, type, concept, currency, notes, items, taxes, date: businessToday() }
 }

@@ -1,11 +1,14 @@
-import { useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import type { Invoice, InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { withTimeout } from '#core/api/timing.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import type { KeptInvoice } from '../editor/interrupted.ts'
 import { copyOfInvoice } from '../editor/startingRecords.ts'
+import { customerQuery } from '../parts/customerQuery.ts'
 import { type InvoicingTab, invoicingSearch, normalizeInvoicingTab } from './tabs.ts'
 import { discardNote, usePreparedNote } from './usePreparedNote.ts'
 
@@ -20,6 +23,21 @@ const LEAVING =
 type Editing = { record: InvoiceDraft; opening: string; place: string; unsaved?: boolean; corrects?: string }
 
 const placeOf = (address: URLSearchParams) => `${address.get('tab')} ${address.get('invoice')}`
+
+const LONGEST_LOOK_MS = 2000
+
+/** Where the customer cannot be read soon, he is taken for the one that he was. */
+async function copyForToday(cache: QueryClient, source: Invoice) {
+  const { issuerId, customer } = source
+  const read = () => cache.fetchQuery(customerQuery(customer?.id ?? ''))
+  const sheet = customer?.id ? await withTimeout(read, null, LONGEST_LOOK_MS).catch(() => undefined) : undefined
+  const issuers = cache.getQueryData<InvoicingSetup>(['invoicing', 'setup'])?.issuers
+  return copyOfInvoice(
+    source,
+    issuers?.find(({ id }) => id === issuerId),
+    sheet?.customer,
+  )
+}
 
 /** The ways between tabs, sheet and editor. Each that would drop typed changes asks first. They never change. */
 export function useInvoiceWays(busy: boolean) {
@@ -83,7 +101,8 @@ export function useInvoiceWays(busy: boolean) {
       resume: ({ corrects, untyped, ...record }: KeptInvoice) =>
         leave.ask(() => go('invoices', undefined, { record, unsaved: !untyped, corrects })),
       decline: (kept: KeptInvoice) => kept.corrects && discard(kept),
-      duplicate: (source: Invoice) => start(copyOfInvoice(source)),
+      duplicate: (source: Invoice) =>
+        leave.ask(async () => go('invoices', undefined, { record: await copyForToday(cache, source) })),
       edit: (invoice: Invoice) => show(invoice, { record: invoice }),
       /** Whoever has left the page meanwhile never sees the note. */
       editNote: (note: Invoice, corrects: string) =>
