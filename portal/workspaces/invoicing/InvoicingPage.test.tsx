@@ -96,6 +96,20 @@ test('what is typed in any tab is asked about before another company closes it',
   await expect.element(field('Nombre')).toHaveValue('Alquiler')
 })
 
+test("a link to another company's invoice says where that may be, and opens it among all companies", async () => {
+  let chosen = 'sur'
+  const { cache, router } = await openPage({
+    'GET /invoices/Ana': () => (chosen ? failing(404, 'No está.')() : ownRow('Ana').invoice),
+  })
+  cache.setQueryData(['me'], { org: 'cruz', empresa: chosen, empresas: [{ id: 'sur' }, { id: 'norte' }] })
+  await router.navigate('/facturacion?invoice=Ana')
+  await shows('No está. Puede ser de otra de tus empresas: elegí «Todas las empresas» arriba.')
+  chosen = ''
+  await applyCompanySwitch(cache, null)
+  await expect.element(button(/^Repetir$/)).toBeVisible()
+  expect(router.state.location.search).toBe('?invoice=Ana')
+})
+
 test('mail goes to the recipients that the question showed, even if the list changes behind it', async () => {
   const recipient = { to: 'ana@a.example', cc: ['b@a.example', 'c@a.example'] }
   const { pages, cache, posted } = await openPage({

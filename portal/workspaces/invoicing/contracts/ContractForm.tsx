@@ -73,7 +73,7 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
     if (!base) return
     picking.dismiss()
     const terms = { ...typed, endDate: typed.endDate || null }
-    if (!(await confirmDialog(saveQuestion(terms, base, setup.issuers)))) return
+    if (!(await confirmDialog(saveQuestion(terms, base, setup.issuers, 'base' in draft.typed)))) return
     const edited = initial && { id: initial.id, revision: initial.revision }
     onSave({ ...terms, ...edited, invoiceId: base.id, invoiceVersion: base.version, requestKey, confirmed: true })
   }

@@ -177,11 +177,12 @@ test('an edit that is refused because a colleague was first goes on over what th
 })
 
 test("the question names all that is signed, in the issuer's mode of today", () => {
-  const { message } = saveQuestion(CONTRACT, { ...BASE, issuerId: 'test' }, SETUP.issuers)
+  const { message } = saveQuestion(CONTRACT, { ...BASE, issuerId: 'test', state: 'draft' }, SETUP.issuers, true)
   expect(message.split('\n')).toEqual([
     'Ana · Resmas',
     expect.stringContaining('1.234,56 por período mensual, con los conceptos que revisaste.'),
     'Desde 01/01/2020, sin fecha de cierre. Primera fecha: 01/02/2020.',
     'Emitiremos automáticamente en prueba. Las fechas anteriores a hoy también se prepararán.',
+    'La factura de base sigue como borrador: descartala si no la vas a emitir.',
   ])
 })

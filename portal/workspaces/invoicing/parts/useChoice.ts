@@ -37,7 +37,7 @@ export function useLinkedChoice(parameter: (typeof LINKS)[number] | undefined): 
   return choice
 }
 
-/** For the page: another company does not have the records that were chosen, nor the open invoice. */
+/** For the page: another company does not have the records that were chosen, nor the open invoice. All of them do. */
 export function useLinksOfOneCompany() {
   const [address, setAddress] = useSearchParams()
   const company = useCurrentUser()?.empresa
@@ -47,7 +47,7 @@ export function useLinksOfOneCompany() {
     if (next.size !== address.size) setAddress(next, { replace: true })
   })
   useEffect(() => {
-    if (before.current !== undefined && before.current !== company) forget()
+    if (before.current !== undefined && before.current !== company && company) forget()
     before.current = company
   }, [company])
 }

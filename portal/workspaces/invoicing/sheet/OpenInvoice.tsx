@@ -1,5 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
+import { endSentence } from '#base/text.ts'
+import { errorMessage, hasStatus } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { useChosenCompany, useCurrentUser } from '#core/session.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
@@ -10,6 +13,8 @@ import type { SheetProps } from './SheetHeader.tsx'
 
 const POLL_MS = 5000
 
+const ELSEWHERE = 'Puede ser de otra de tus empresas: elegí «Todas las empresas» arriba.'
+
 /** Follows an invoice for as long as it is shown. A poll that fails leaves the sheet standing, with what is typed in it. */
 export function OpenInvoice({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id: string }) {
   const invoice = useQuery({
@@ -18,6 +23,9 @@ export function OpenInvoice({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id
     staleTime: 0,
     refetchInterval: ({ state }) => (state.data ? POLL_MS : false),
   })
+  const chosen = useChosenCompany()
+  const hasOthers = useCurrentUser()?.empresas?.some((company) => chosen && company !== chosen)
+  const isMissing = hasStatus(invoice.error, 404)
 
   if (invoice.data) {
     return (
@@ -29,7 +37,11 @@ export function OpenInvoice({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id
   }
   return invoice.error ? (
     <TitledCard title="No pudimos abrir el comprobante">
-      <FailedState error={invoice.error} onRetry={invoice.refetch}>
+      <FailedState
+        error={invoice.error}
+        message={isMissing && hasOthers ? `${endSentence(errorMessage(invoice.error))} ${ELSEWHERE}` : undefined}
+        onRetry={isMissing ? undefined : invoice.refetch}
+      >
         <ActionButton onClick={sheet.onBack}>{sheet.backLabel}</ActionButton>
       </FailedState>
     </TitledCard>
