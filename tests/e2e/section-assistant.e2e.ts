@@ -111,6 +111,24 @@ test.each(['in a worker', 'in the page'])('a large workbook is read %s, within t
   await dockOn(page).says(/marzo.csv tiene 5.001 filas/)
 })
 
+test('an imported file is of the company that the section shows, not of the one that was last asked about', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/s/ventas' })
+  const { page } = portal
+  const { handIn, send, says, field } = dockOn(page)
+  const companies: unknown[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/chat')) companies.push(request.postDataJSON().sociedad)
+  })
+  await field.click()
+  await page.locator('form').getByRole('button', { name: 'Todas las empresas' }).click()
+  await page.getByRole('menuitemradio', { name: /Logística/ }).click()
+  await send('Gracias')
+  await says('De nada')
+  await handIn('cobros.csv', 'a\n1')
+  await says(/cobros.csv tiene/)
+  expect(companies).toEqual(['logistica', undefined])
+})
+
 test('on a telephone, an import that cannot go says why, and one that is refused waits in the composer', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas', width: 390 })
   const { page } = portal
