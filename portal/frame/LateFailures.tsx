@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { LateFailureLines } from '#kit/actions/LateFailureLines.tsx'
 import { forgetFailures } from '#kit/actions/lateFailures.ts'
-import { TypingOffer } from '#kit/fields/TypingOffer.tsx'
+import { TypingOffer } from '#kit/unsaved/TypingOffer.tsx'
 
 /**
  * What failed after its screen was left, and what an interruption has left unsaved, above whatever screen there is now

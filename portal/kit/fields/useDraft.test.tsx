@@ -8,9 +8,9 @@ import { departureStore } from '#kit/topbar/departure.ts'
 import { fillStorage } from '#tests/support/fillStorage.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Dialog } from '../dialogs/Dialog.tsx'
+import { awaitOtherTabs } from '../unsaved/typedCopies.ts'
 import { SecretInput } from './SecretInput.tsx'
 import { ToggleChip } from './ToggleChip.tsx'
-import { awaitOtherTabs } from './typedCopies.ts'
 import { useDraft } from './useDraft.ts'
 
 const press = (name: string) => page.getByRole('button', { name }).click()

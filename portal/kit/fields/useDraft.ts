@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react'
 import { areSame, merged } from '#base/merged.ts'
 import { overNewest } from '#core/api/newest.ts'
+import { useKeptTyping } from '../unsaved/keptTyping.ts'
 import type { FieldChange } from './fieldChange.ts'
-import { useKeptTyping } from './keptTyping.ts'
 import { useLeaveCheck } from './useLeaveCheck.ts'
 
 /** What `useDraft` gives, for a part of the form. */

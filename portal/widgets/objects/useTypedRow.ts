@@ -1,5 +1,5 @@
-import { useKeptTyping } from '#kit/fields/keptTyping.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useKeptTyping } from '#kit/unsaved/keptTyping.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { Texts } from './fieldValues.ts'

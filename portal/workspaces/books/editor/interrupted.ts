@@ -1,7 +1,7 @@
 import { endSentence } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
-import { interruptedWork } from '#kit/fields/interrupted.ts'
+import { interruptedWork } from '#kit/unsaved/interrupted.ts'
 import { areRows } from '../../shared/checked.ts'
 import type { InterruptedKind } from '../../shared/forms/InterruptedWork.tsx'
 import type { TypedEntry } from './typedEntry.ts'

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
 import { createStore, type Store, useStore } from '#base/store.ts'
-import { forgetInterrupted, interruptedWork, useKeepInterrupted } from '#kit/fields/interrupted.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { departureStore } from '#kit/topbar/departure.ts'
+import { forgetInterrupted, interruptedWork, useKeepInterrupted } from '#kit/unsaved/interrupted.ts'
 import { areRows } from '../../shared/checked.ts'
 import { BLANK_TICKET, type Ticket } from './ticket.ts'
 

@@ -5,8 +5,8 @@ import type { CustomerProfile, CustomerSheet } from '#core/api/invoicing/custome
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { useKeptTyping } from '#kit/fields/keptTyping.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useKeptTyping } from '#kit/unsaved/keptTyping.ts'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 

@@ -1,5 +1,5 @@
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
-import { interruptedWork } from '#kit/fields/interrupted.ts'
+import { interruptedWork } from '#kit/unsaved/interrupted.ts'
 import { areRows } from '../../shared/checked.ts'
 import type { InterruptedKind } from '../../shared/forms/InterruptedWork.tsx'
 

@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react'
 import { newestRow, overNewest } from '#core/api/newest.ts'
-import { useKeptTyping } from '#kit/fields/keptTyping.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useKeptTyping } from '#kit/unsaved/keptTyping.ts'
 
 const LEAVING = 'Lo que cambiaste en este formulario todavía no se guardó.'
 

@@ -1,5 +1,5 @@
 import { asRecord } from '#base/values.ts'
-import { interruptedWork } from '#kit/fields/interrupted.ts'
+import { interruptedWork } from '#kit/unsaved/interrupted.ts'
 import { emptyMailForm, type MailForm } from '#messages/mailForm.ts'
 import { areRows } from '../../shared/checked.ts'
 import type { InterruptedKind } from '../../shared/forms/InterruptedWork.tsx'

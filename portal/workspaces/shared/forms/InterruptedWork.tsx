@@ -3,7 +3,7 @@ import { useStore } from '#base/store.ts'
 import { endSentence } from '#base/text.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
-import { forgetInterrupted, interruptedStore } from '#kit/fields/interrupted.ts'
+import { forgetInterrupted, interruptedStore } from '#kit/unsaved/interrupted.ts'
 
 type Kept<Work> = { id: string; work: Work }
 
