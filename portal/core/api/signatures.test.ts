@@ -29,7 +29,6 @@ const run = {
   change: { totalNetoCentavos: 99 },
 }
 const PAYMENT = { supplierId: 's', orderId: 'o', moneda: 'ARS', medio: 'otro', montoCentavos: 100 } as const
-const PAPER = { requiereDobleControl: false, retenciones: [], items: [{ orderId: 'o', montoCentavos: 100 }] }
 const ACCOUNT = { tipo: 'clientes', id: 'c', moneda: 'ARS' } as Parameters<typeof sendPayment>[0]
 const MAIL = { confirmed: true } as Parameters<typeof invoicingApi.send>[2]
 
@@ -73,21 +72,10 @@ test.each<[string, Signature]>([
     },
   ],
   [
-    'one more payment order',
-    {
-      reads: 'purchases/ordenes-pago',
-      shown: { id: '4' },
-      reply: (row) => ({ ordenesPago: [row] }),
-      change: { id: '5' },
-      sign: (shown) => purchasesApi.crearOrdenPago({ ...PAYMENT, ...PAPER }, [shown]),
-      sends: { path: '/api/purchases/ordenes-pago' },
-    },
-  ],
-  [
     "a supplier's payment",
     {
       reads: 'purchases/pagos',
-      shown: { id: '4' },
+      shown: { id: '4', supplierId: 's' },
       reply: (row) => ({ pagos: [row] }),
       change: { id: '5' },
       sign: (shown) => purchasesApi.registrarPago(PAYMENT, [shown]),

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -9,9 +8,8 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
-import { onceRead, type Writes } from '../../shared/page/useWrites.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
-import { shiftsQuery } from '../queries.ts'
 import type { CashMovement, CashShift } from '../records.ts'
 
 type Props = { shift: CashShift; writes: Writes }
@@ -68,7 +66,6 @@ export function ClosingForm({ shift, writes }: Props) {
     { cash: null as TypedAmount, notasCierre: '' },
     { name: `arqueo:${shift.id}`, busy: writes.running === 'close', lastsOnPage: true },
   )
-  const shifts = useQuery(shiftsQuery)
 
   async function close() {
     const { cash, notasCierre } = draft.values
@@ -82,7 +79,7 @@ export function ClosingForm({ shift, writes }: Props) {
     <FormCard
       title="Cerrar turno y arqueo"
       description="Ingresá el efectivo físico contado en caja para registrar la diferencia exacta."
-      writes={onceRead(writes, shifts)}
+      writes={writes}
       name="close"
       submitLabel="Cerrar turno"
       busyLabel="Cerrando…"

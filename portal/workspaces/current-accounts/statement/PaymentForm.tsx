@@ -13,7 +13,6 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { onEscape } from '#workspaces/shared/forms/onEscape.ts'
 import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
-import { onceRead } from '#workspaces/shared/page/useWrites.ts'
 import { accountKey } from '../accountControls.ts'
 import { useAccountTexts } from '../accountTexts.ts'
 import { RegistrationNotice } from './RegistrationNotice.tsx'
@@ -25,13 +24,13 @@ type Props = {
   documents: OpenDocument[]
   draft: PaymentDraft
   registrations: Registrations
-  statement: { isFetching: boolean }
   onConfirm: () => void
   onCancel: () => void
 }
 
-export function PaymentForm({ row, documents, draft, registrations, statement, onConfirm, onCancel }: Props) {
+export function PaymentForm({ row, documents, draft, registrations, onConfirm, onCancel }: Props) {
   const t = useAccountTexts()
+  const { writes } = registrations
   const amount = useRef<HTMLInputElement>(null)
   // Asked before anything is typed: the choice draws the whole section anew.
   const needsCompany = row.tipo === 'proveedores' && !draft.values.documentId && lacksCompany()
@@ -103,13 +102,7 @@ export function PaymentForm({ row, documents, draft, registrations, statement, o
           {t('c.cancelar')}
         </Button>
         {!needsCompany && (
-          <WriteButton
-            type="submit"
-            variant="dark"
-            writes={onceRead(registrations.writes, statement)}
-            name={accountKey(row)}
-            busyLabel={t('c.guardando')}
-          >
+          <WriteButton type="submit" variant="dark" writes={writes} name={accountKey(row)} busyLabel={t('c.guardando')}>
             {t('cc.confirm')}
           </WriteButton>
         )}

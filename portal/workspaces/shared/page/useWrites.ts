@@ -23,12 +23,3 @@ export function useWrites(keys: StaleKeys, aside?: string) {
 }
 
 export type Writes = ReturnType<typeof useWrites>
-
-/**
- * For a form whose call compares what its list shows with what is there now: until the list has been read again, one's own
- * last write would pass for a colleague's.
- */
-export const onceRead = ({ running, resting }: Pick<Writes, 'running' | 'resting'>, list: { isFetching: boolean }) => ({
-  running,
-  resting: resting || list.isFetching,
-})

@@ -10,7 +10,7 @@ import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import { catalogueQuery } from '../../shared/inventory/queries.ts'
 import type { PriceUpdate } from '../../shared/inventory/records.ts'
-import { onceRead, type Writes } from '../../shared/page/useWrites.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
 
 const questionFor = (percent: number, campo: PriceUpdate['campo'], category: string) => ({
   title: `¿${percent < 0 ? 'Bajamos' : 'Subimos'} un ${formatQuantity(Math.abs(percent))} % ${campo === 'precio' ? 'los precios de venta' : 'los costos'}?`,
@@ -44,7 +44,7 @@ export function PriceUpdateForm({ writes }: { writes: Writes }) {
     <FormCard
       title="Actualización masiva de precios o costos"
       description="Ajusta por porcentaje todos los productos activos (o de una categoría) que ya tengan importe cargado."
-      writes={onceRead(writes, catalogue)}
+      writes={writes}
       name="prices"
       variant="outline"
       submitLabel="Aplicar"
