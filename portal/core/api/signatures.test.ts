@@ -151,3 +151,18 @@ test.each<[string, Signature]>([
   await sign(shown as never).catch(() => {})
   expect(sent()).toMatchObject([sends])
 })
+
+test("one's own last payment is no colleague's, though the list does not show it yet", async () => {
+  const pagos: Row[] = []
+  const seen = fakeServer({
+    'GET /api/purchases/pagos': { pagos },
+    'POST /api/purchases/pagos'() {
+      const pago = { id: `own${pagos.length}`, supplierId: 's' }
+      pagos.push(pago)
+      return { pago }
+    },
+  })
+  await purchasesApi.registrarPago(PAYMENT, [])
+  await purchasesApi.registrarPago(PAYMENT, [])
+  expect(seen.filter(({ method }) => method === 'POST')).toHaveLength(2)
+})

@@ -51,6 +51,9 @@ const advance = (id: string, step: keyof typeof AFTER, body?: object) =>
     seenIn(ordenesPago, (order) => order.id === id && order.estado === AFTER[step]),
   )
 
+/** Of this tab. They are no colleague's, though a long list may take its time to show them. */
+const ownPayments: SupplierPayment[] = []
+
 export const purchasesApi = {
   proveedores: (q?: string, signal?: AbortSignal) =>
     get(withQuery(path`/proveedores`, { q }), listIn<Supplier>('proveedores'), { signal }),
@@ -72,14 +75,15 @@ export const purchasesApi = {
     ),
 
   pagos,
-  async registrarPago(payment: NewSupplierPayment, shown?: SupplierPayment[]) {
+  async registrarPago(payment: NewSupplierPayment, shown: SupplierPayment[] = []) {
     // Nothing takes a supplier's payment back. Read as the page reads it: of one supplier the server may tell older ones.
-    const now = await pagos()
-    mustHaveSeenAll(
-      now.filter(({ supplierId }) => supplierId === payment.supplierId),
-      shown,
-    )
-    return post(path`/pagos`, payment, recordIn<SupplierPayment>('pago'), { ofChosenCompany: !payment.orderId })
+    const now = (await pagos()).filter(({ supplierId }) => supplierId === payment.supplierId)
+    mustHaveSeenAll(now, [...shown, ...ownPayments])
+    const made = await post(path`/pagos`, payment, recordIn<SupplierPayment>('pago'), {
+      ofChosenCompany: !payment.orderId,
+    })
+    ownPayments.push(made)
+    return made
   },
 
   ordenesPago,

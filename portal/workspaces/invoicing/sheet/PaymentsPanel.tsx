@@ -149,7 +149,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
                 registered={list}
                 pending={balanceOf(invoice, list).pending}
                 run={run}
-                busy={busy || payments.isFetching}
+                busy={busy}
                 running={running}
                 onDone={() => setPaying(false)}
               />
