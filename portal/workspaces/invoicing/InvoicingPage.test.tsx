@@ -58,6 +58,8 @@ test('ticks outlast a further page and a refresh, which renews earlier pages too
   await button('Actualizar comprobantes').click()
   await expect.element(tick('Dora')).toBeVisible()
   await shows('2 comprobantes seleccionados')
+  await page.getByRole('checkbox', { name: /^Seleccionar todos/ }).click()
+  await shows('4 comprobantes seleccionados')
   await button('Limpiar selección').click()
   await expect.element(tick('Ana')).toHaveFocus()
 

@@ -76,7 +76,7 @@ function tickColumn({ rows, selection }: RowsProps, onSelection: SetSelection): 
         aria-label="Seleccionar todos los comprobantes enviables de esta página"
         checked={all}
         mixed={!all && selection.size > 0}
-        onChange={(on) => onSelection(on ? sendable : [])}
+        onChange={(on) => onSelection((ids) => (on ? [...ids, ...sendable] : []))}
         className="-my-0.5 print:hidden"
       />
     ) : (

@@ -30,7 +30,7 @@ function lacksRecipients(invoices: Invoice[]) {
   const more = names.length > NAMED ? ` y ${names.length - NAMED} más` : ''
   return new Error(
     endSentence(
-      `Todavía no enviamos nada. Destildamos ${counted(invoices.length, 'comprobante', 'comprobantes')} sin correo: para enviarlos, abrí cada uno y confirmá primero el correo del cliente. Falta el de ${names.slice(0, NAMED).join(', ')}${more}`,
+      `Todavía no enviamos nada. Destildamos ${counted(invoices.length, 'comprobante', 'comprobantes')} sin correo: para enviar uno así, abrilo y confirmá primero el correo del cliente. Falta el de ${names.slice(0, NAMED).join(', ')}${more}`,
     ),
   )
 }

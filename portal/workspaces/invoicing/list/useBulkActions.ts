@@ -19,6 +19,7 @@ export function useBulkActions({ run, running, fail }: InvoicingRunner, { select
     changed: Boolean(form.opening && form.reason.trim()),
     busy: running === 'credit notes',
     lastsOnPage: true,
+    ofCompany: true,
   })
 
   async function sendSelected() {
