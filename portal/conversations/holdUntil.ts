@@ -1,6 +1,6 @@
 import { createStore } from '#base/store.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
-import { returnToComposer } from './composerBus.ts'
+import { returnToComposer, withdrawFromComposer } from './composerBus.ts'
 import { lifeOf } from './conversationStore.ts'
 
 /** On a fast line nothing is to appear and go again. */
@@ -32,7 +32,9 @@ export async function holdUntil<Result>(ready: Promise<Result>, text: string, dr
   try {
     return await ready
   } finally {
-    letGo()
     if (life.aborted) await new Promise(() => {})
+    // The browser has kept the page, and shown it again: what stands in the field is on its way after all.
+    if (listening.signal.aborted) withdrawFromComposer(draftId, text)
+    letGo()
   }
 }

@@ -9,6 +9,7 @@ import {
   withdrawFromComposer,
 } from '#conversations/composerBus.ts'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
+import { holdUntil } from '#conversations/holdUntil.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { getQueue } from '#conversations/sendQueue.ts'
 import { unsentLine } from '#conversations/unsent.ts'
@@ -197,6 +198,17 @@ test('an answer that came back unsent is taken out again, unless the user has ch
   await field.fill('Dale, pero sin marzo')
   withdrawFromComposer('c1', 'Dale')
   await expect.element(field).toHaveValue('Dale, pero sin marzo')
+})
+
+test('a first message that goes out after all, since the browser has kept the page, does not stay in the field too', async () => {
+  await openComposer()
+  const made = Promise.withResolvers<void>()
+  const ready = holdUntil(made.promise, 'Hola')
+  dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }))
+  await expect.element(field).toHaveValue('Hola')
+  made.resolve()
+  await ready
+  await expect.element(field).toHaveValue('')
 })
 
 test('a queued message comes back to be edited and keeps its place, and Arrow up in the empty field brings the last one', async () => {

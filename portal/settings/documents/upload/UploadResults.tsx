@@ -69,7 +69,7 @@ export function UploadResults({ results, allSound }: Props) {
           {counts.map(({ outcome, label }) => (
             <ToggleChip key={outcome} pressed={outcome === only} onClick={() => setChosen(outcome)}>
               {outcome === 'failed' && <AlertCircleIcon className="size-4 text-bad" />}
-              <span>{label}</span>
+              {label}
             </ToggleChip>
           ))}
         </fieldset>
