@@ -1,10 +1,8 @@
-import { classNames } from '#core/ui/classNames.ts'
-
-type Props = { label: string; amount: string; note?: string; className?: string }
+type Props = { label: string; amount: string; note?: string }
 
 /** A figure of a `dl` inside a card, where a `StatTile` would be a card in a card. */
-export const AmountFact = ({ label, amount, note, className }: Props) => (
-  <div className={classNames('rounded-control bg-soft px-3.5 py-2.5', className)}>
+export const AmountFact = ({ label, amount, note }: Props) => (
+  <div className="rounded-control bg-soft px-3.5 py-2.5">
     <dt className="text-muted text-note">{label}</dt>
     <dd className="figures whitespace-nowrap font-bold text-card">{amount}</dd>
     {note && <dd className="text-caption text-muted">{note}</dd>}
