@@ -6,6 +6,7 @@ import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -142,11 +143,7 @@ export function LibrosPage() {
             onChange={({ target }) => void leaveForms('page', () => choose(target.value))}
             className="field h-8 w-46 @xl:max-w-60 grow rounded-compact text-compact @6xl:w-60"
           >
-            {listed.map(({ id, nombre }) => (
-              <option key={id} value={id}>
-                {nombre}
-              </option>
-            ))}
+            {optionsOf(listed.map(({ id, nombre }) => [id, nombre]))}
           </Select>
         ) : (
           <span className="truncate text-compact text-muted">{company?.nombre}</span>

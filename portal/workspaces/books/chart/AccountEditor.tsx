@@ -4,12 +4,13 @@ import { ledgerApi } from '#core/api/ledgerApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { accountTypeLabels, accountTypeOrder } from '../booksWords.ts'
+import { accountTypeLabels } from '../booksWords.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
 import { beforeWriting, chartQuery, useBookWrites } from '../queries.ts'
 import type { AccountEdit } from './useAccountActions.ts'
@@ -98,11 +99,7 @@ export function AccountEditor({
         </Field>
         <Field label="Tipo">
           <Select disabled={locked || Boolean(padre)} {...choice('tipo')}>
-            {accountTypeOrder.map((type) => (
-              <option key={type} value={type}>
-                {accountTypeLabels[type]}
-              </option>
-            ))}
+            {optionsOf(accountTypeLabels)}
           </Select>
         </Field>
         <Field label="Saldo normal">

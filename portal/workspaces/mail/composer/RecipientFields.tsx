@@ -4,6 +4,7 @@ import { joinFacts } from '#base/text.ts'
 import type { MailContact } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { MailForm } from '#messages/mailForm.ts'
 import { contactsQuery } from '../queries.ts'
@@ -16,11 +17,7 @@ export const HEAD_LABEL = '@md/mail:self-center'
 const ContactList = memo(function ContactList({ id, contacts }: { id: string; contacts?: MailContact[] }) {
   return (
     <datalist id={id}>
-      {contacts?.map(({ email, name }) => (
-        <option key={email} value={email}>
-          {joinFacts(name, email)}
-        </option>
-      ))}
+      {contacts && optionsOf(contacts.map(({ email, name }) => [email, joinFacts(name, email)]))}
     </datalist>
   )
 })
