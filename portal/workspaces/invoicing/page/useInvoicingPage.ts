@@ -62,12 +62,7 @@ export function useInvoicingPage() {
     if (opened) dismiss()
   }, [opened, dismiss])
 
-  const { onSelection } = vouchers
-  useEffect(() => {
-    if (!showsList) onSelection([])
-  }, [showsList, onSelection])
-
-  const openTab = async (next: InvoicingTab) => (await ways.toTab(next)) && onSelection([])
+  const openTab = async (next: InvoicingTab) => (await ways.toTab(next)) && vouchers.onSelection([])
   const newInvoice = (customer?: Customer) => ways.start(blankInvoice(setup.data?.issuers[0], customer))
 
   function showState(chosen: InvoiceState) {
