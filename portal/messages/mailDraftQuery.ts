@@ -13,7 +13,7 @@ function unreadable(): never {
   throw new Error('No pudimos leer la respuesta del servidor.')
 }
 
-export const listOf = <Row>(rows: Row[]): Row[] => (Array.isArray(rows) ? rows.filter(isRecord) : unreadable())
+const listOf = <Row>(rows: Row[]): Row[] => (Array.isArray(rows) ? rows.filter(isRecord) : unreadable())
 
 /** The assistant writes drafts too, and may leave any part of one out. */
 export const completed = (draft: OutgoingMailDraft): OutgoingMailDraft => ({

@@ -8,7 +8,6 @@ import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ArrowPathIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
-import { listOf } from '#messages/mailDraftQuery.ts'
 import { subjectOf } from '../mailWords.ts'
 
 const OPENING = 'Abriendo mensaje…'
@@ -46,10 +45,7 @@ export function ReceivedMail() {
   const [openId, setOpenId] = useState('')
   const query = useQuery({
     queryKey: ['personal-inbox-mail', cursor],
-    async queryFn() {
-      const { correos, siguiente } = await apiClient.personalMail(cursor)
-      return { correos: listOf(correos), siguiente }
-    },
+    queryFn: () => apiClient.personalMail(cursor),
   })
   const next = query.data?.siguiente
 
