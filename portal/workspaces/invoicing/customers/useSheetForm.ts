@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { merged } from '#base/merged.ts'
+import { areSame, merged } from '#base/merged.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import type { CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -18,24 +18,15 @@ const DEACTIVATING = {
   confirm: 'Desactivar',
 }
 
-const areSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+/** What is typed into a sheet. */
+const typedIn = ({ customer, profile }: CustomerSheet) => [customer, profile]
 const differ = (one: CustomerSheet, other: CustomerSheet) =>
-  !areSame([one.customer, one.profile], [other.customer, other.profile])
+  JSON.stringify(typedIn(one)) !== JSON.stringify(typedIn(other))
 
-/** `theirs` with the fields that `mine` has changed. Nothing where both changed the same field. */
-function mergeFields<Fields extends object>(base: Fields, mine: Fields, theirs: Fields) {
-  const changed = (Object.keys(mine) as Array<keyof Fields>).filter(
-    (name) => !areSame(mine[name], base[name]) && !areSame(mine[name], theirs[name]),
-  )
-  if (!changed.every((name) => areSame(theirs[name], base[name]))) return undefined
-  return { ...theirs, ...Object.fromEntries(changed.map((name) => [name, mine[name]])) }
-}
-
-function mergeSheets(base: CustomerSheet, mine: CustomerSheet, theirs: CustomerSheet): CustomerSheet | undefined {
-  const customer = mergeFields(base.customer, mine.customer, theirs.customer)
-  const profile = mergeFields(base.profile, mine.profile, theirs.profile)
-  const { parentName } = profile?.parentId === mine.profile.parentId ? mine : theirs
-  return customer && profile && { ...theirs, customer, profile, parentName }
+/** Nothing where both have changed the same field: then it matters whose changes go over the other's. */
+function joinedSheet(base: CustomerSheet, mine: CustomerSheet, theirs: CustomerSheet) {
+  const joined = merged(base, mine, theirs)
+  return areSame(typedIn(joined), typedIn(merged(base, theirs, mine))) ? joined : undefined
 }
 
 /** `sheet` is the newest that the server gave; `base` the one that was typed over, whose revision a save sends. */
@@ -53,7 +44,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
 
   const takeNewest = () => setForm({ base: sheet, typed: sheet })
   const outdated = sheet.revision !== base.revision
-  const joined = outdated && mergeSheets(base, typed, sheet)
+  const joined = outdated && joinedSheet(base, typed, sheet)
   if (joined) setForm({ base: sheet, typed: joined })
 
   const edit = (some: Partial<CustomerSheet>) => setForm({ base, typed: { ...typed, ...some } })
