@@ -4,10 +4,9 @@ import { ledgerApi } from '#core/api/ledgerApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
-import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
+import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { accountTypeLabels } from '../booksWords.ts'
@@ -98,15 +97,10 @@ export function AccountEditor({
           <TextInput autoFocus={locked} aria-label="Nombre de la cuenta" {...field('nombre')} />
         </Field>
         <Field label="Tipo">
-          <Select disabled={locked || Boolean(padre)} {...choice('tipo')}>
-            {optionsOf(accountTypeLabels)}
-          </Select>
+          <WordSelect disabled={locked || Boolean(padre)} {...choice('tipo')} words={accountTypeLabels} />
         </Field>
         <Field label="Saldo normal">
-          <Select disabled={locked} {...choice('naturaleza')}>
-            <option value="D">Deudor</option>
-            <option value="A">Acreedor</option>
-          </Select>
+          <WordSelect disabled={locked} {...choice('naturaleza')} words={{ D: 'Deudor', A: 'Acreedor' }} />
         </Field>
         <Field label="Rubro del estado contable">
           <TextInput {...field('rubroEeff')} />

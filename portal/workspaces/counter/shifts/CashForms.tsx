@@ -1,13 +1,13 @@
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
+import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
 import type { CashMovement, CashShift } from '../records.ts'
@@ -37,10 +37,7 @@ export function CashMovementForm({ shift, writes }: Props) {
       onSubmit={save}
     >
       <Field label="Tipo">
-        <Select {...draft.choice('tipo')}>
-          <option value="retiro">Retiro</option>
-          <option value="ingreso">Ingreso</option>
-        </Select>
+        <WordSelect {...draft.choice('tipo')} words={{ retiro: 'Retiro', ingreso: 'Ingreso' }} />
       </Field>
       <Field label="Importe ($)" required>
         <AmountInput {...draft.field('amount')} />

@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
-import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { formatQuantity, readQuantity } from '../../shared/figures.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
+import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import { catalogueQuery } from '../../shared/inventory/queries.ts'
 import type { PriceUpdate } from '../../shared/inventory/records.ts'
@@ -55,10 +55,7 @@ export function PriceUpdateForm({ writes }: { writes: Writes }) {
         <TextInput {...draft.field('categoria')} />
       </Field>
       <Field label="Qué cambia">
-        <Select {...draft.choice('campo')}>
-          <option value="precio">Precio de venta</option>
-          <option value="costo">Costo</option>
-        </Select>
+        <WordSelect {...draft.choice('campo')} words={{ precio: 'Precio de venta', costo: 'Costo' }} />
       </Field>
       <QuantityField label="% (ej. 10 o -5)" required {...draft.field('porcentaje')} />
     </FormCard>

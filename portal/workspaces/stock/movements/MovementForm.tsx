@@ -1,10 +1,10 @@
 import { Field } from '#kit/fields/Field.tsx'
-import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { formatQuantity, readQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
+import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { NewMovement } from '../../shared/inventory/records.ts'
@@ -55,11 +55,10 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       onSubmit={book}
     >
       <Field label="Tipo">
-        <Select {...draft.choice('tipo')}>
-          <option value="entrada">Entrada</option>
-          <option value="salida">Salida</option>
-          <option value="ajuste">Ajuste (+ o -)</option>
-        </Select>
+        <WordSelect
+          {...draft.choice('tipo')}
+          words={{ entrada: 'Entrada', salida: 'Salida', ajuste: 'Ajuste (+ o -)' }}
+        />
       </Field>
       <ProductField label="Producto" required {...draft.field('productId')} />
       <WarehouseField label="Depósito" {...draft.field('warehouseId')} />

@@ -1,9 +1,9 @@
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
-import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { ACCESS_FIELDS, NO_ACCESS, type StoreConnection, storesApi } from './storesApi.ts'
 
@@ -43,11 +43,10 @@ export function StoreForm({ writes, onSaved }: FormProps) {
       onSubmit={connect}
     >
       <Field label="Plataforma">
-        <Select {...draft.choice('provider')}>
-          <option value="tiendanube">Tiendanube</option>
-          <option value="shopify">Shopify</option>
-          <option value="woocommerce">WooCommerce</option>
-        </Select>
+        <WordSelect
+          {...draft.choice('provider')}
+          words={{ tiendanube: 'Tiendanube', shopify: 'Shopify', woocommerce: 'WooCommerce' }}
+        />
       </Field>
       <Field label="Nombre de la tienda" required>
         <TextInput {...draft.field('nombre')} />
