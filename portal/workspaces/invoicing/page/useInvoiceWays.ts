@@ -28,15 +28,12 @@ const LONGEST_LOOK_MS = 2000
 
 /** Where the customer cannot be read soon, he is taken for the one that he was. */
 async function copyForToday(cache: QueryClient, source: Invoice) {
-  const { issuerId, customer } = source
-  const read = () => cache.fetchQuery(customerQuery(customer?.id ?? ''))
-  const sheet = customer?.id ? await withTimeout(read, null, LONGEST_LOOK_MS).catch(() => undefined) : undefined
-  const issuers = cache.getQueryData<InvoicingSetup>(['invoicing', 'setup'])?.issuers
-  return copyOfInvoice(
-    source,
-    issuers?.find(({ id }) => id === issuerId),
-    sheet?.customer,
-  )
+  const id = source.customer?.id
+  const read = () => cache.fetchQuery(customerQuery(id ?? ''))
+  const sheet = id ? await withTimeout(read, null, LONGEST_LOOK_MS).catch(() => undefined) : undefined
+  const setup = cache.getQueryData<InvoicingSetup>(['invoicing', 'setup'])
+  const issuer = setup?.issuers.find((one) => one.id === source.issuerId)
+  return copyOfInvoice(source, issuer, sheet?.customer)
 }
 
 /** The ways between tabs, sheet and editor. Each that would drop typed changes asks first. They never change. */
