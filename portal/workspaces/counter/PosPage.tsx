@@ -82,8 +82,7 @@ export function PosPage() {
   const can = useCan()
   const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
   const view = usePageView<'mostrador' | 'caja' | 'ventas'>('mostrador')
-  // The next customer is not kept waiting for the lists.
-  const writes = useWrites(PAGE_KEYS, 'sale')
+  const writes = useWrites(PAGE_KEYS)
   const refreshing = useRefreshing(TILL_KEYS)
   const ticket = useTicket()
 

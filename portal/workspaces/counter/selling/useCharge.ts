@@ -77,7 +77,8 @@ export function useCharge(
         () => send(shift),
         (sale) => (sale ? charged(sale) : ''),
         undefined,
-        { looksFirst: true },
+        // The next customer is not kept waiting for the lists.
+        { looksFirst: true, readAside: true },
       )
     },
     /** What the cashier says about the sale that was found. */

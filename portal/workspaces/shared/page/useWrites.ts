@@ -2,11 +2,8 @@ import { useQueryClient } from '@tanstack/react-query'
 import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { type RunOptions, useAction } from '#kit/actions/useAction.ts'
 
-/**
- * The writes of one page: one at a time, one notice, and then `keys` (a constant) are read again. Only after the write
- * named `aside` may the next begin during that reading.
- */
-export function useWrites(keys: StaleKeys, aside?: string) {
+/** The writes of one page: one at a time, one notice, and then `keys` (a constant) are read again. */
+export function useWrites(keys: StaleKeys) {
   const cache = useQueryClient()
   const action = useAction()
 
@@ -16,8 +13,8 @@ export function useWrites(keys: StaleKeys, aside?: string) {
     write: () => Promise<Result>,
     notice?: string | ((result: Result) => string),
     fallback?: string,
-    more?: Pick<RunOptions<Result>, 'advice' | 'looksFirst'>,
-  ) => action.run(write, { name, notice, fallback, refresh: keys, readAside: name === aside, ...more })
+    more?: Pick<RunOptions<Result>, 'advice' | 'looksFirst' | 'readAside'>,
+  ) => action.run(write, { name, notice, fallback, refresh: keys, ...more })
 
   return { ...action, keys, run, refresh: () => refreshKeys(cache, keys), resting: action.busy }
 }
