@@ -12,7 +12,6 @@ test('a CSV of Windows keeps its accents and its ragged rows, and loses its blan
       ['1', '2'],
       ['3', '4', '5', '6'],
     ],
-    lines: [3, 5],
   })
 })
 
@@ -32,7 +31,7 @@ test('of a workbook, the first sheet that holds data is taken, and named when th
   })
   const [cover, data] = [{ ...sheet('Tapa', ' '), columns: [] }, sheet('Datos', 'Cliente')]
   const read = (...sheets: Sheet[]) => readImportFile(new File([new Uint8Array(writeWorkbook(sheets))], 'a.XLSX'))
-  const found = { encabezados: ['Cliente'], filas: [['Ana']], lines: [2] }
+  const found = { encabezados: ['Cliente'], filas: [['Ana']] }
   expect(await read(cover, data)).toEqual(found)
   expect(await read(cover, data, sheet('Más', 'Cliente'))).toEqual({ ...found, sheet: 'Datos' })
 })

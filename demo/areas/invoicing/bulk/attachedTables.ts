@@ -39,7 +39,7 @@ const DAYS_TO_CORRECT = 5
 /** What was read last from each row, by what it says. */
 const vouchersRead = stateOf((_: Company) => new Map<string, ListedVoucher>())
 
-function vouchersIn(company: Company, { encabezados, filas, lines }: ImportFile): ListedVoucher[] {
+function vouchersIn(company: Company, { encabezados, filas }: ImportFile): ListedVoucher[] {
   const { trade, demo } = company
   const known = vouchersRead(company, demo)
   // Many a spreadsheet has a title above its headings.
@@ -73,7 +73,7 @@ function vouchersIn(company: Company, { encabezados, filas, lines }: ImportFile)
         vatCondition: taxpayer?.vatCondition ?? 1,
         address: taxpayer?.address ?? '',
       },
-      reference: `Renglón ${lines[top + at]}`,
+      reference: `Renglón ${at + 1}`,
       date: demo.today(),
       currency: currencyOf(row[currency]),
       items: [item],
