@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useCan } from '#core/access.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import type { DataObject, SavedRow } from '#core/api/objectRecords.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -9,8 +10,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { createRow } from './createRow.ts'
-import { changedTexts, isEditable, type Texts } from './fieldValues.ts'
+import { changedTexts, changedValues, isEditable, type Texts } from './fieldValues.ts'
 import { SentForApproval } from './notes.tsx'
 import { OBJECT_KEYS } from './objectKeys.ts'
 import { RowForm } from './row/RowForm.tsx'
@@ -33,7 +33,7 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
     if (action.busy || (saved && !filled)) return
     setSaved(undefined)
     await action.run(async () => {
-      setSaved(await createRow(object, texts))
+      setSaved(await apiClient.createObjRow(object.clave, changedValues(texts)))
       // What was typed while the row was on its way belongs to the next one.
       setTexts((now) => Object.fromEntries(Object.entries(now).filter(([key, text]) => text !== texts[key])))
       if (form.contains(document.activeElement))

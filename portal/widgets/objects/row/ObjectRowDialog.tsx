@@ -15,7 +15,6 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
-import { createRow } from '../createRow.ts'
 import { changedTexts, changedValues, openingTexts, shownFields, titleOf } from '../fieldValues.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
@@ -70,7 +69,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   async function save() {
     let stays = false
     const send = async () => {
-      const reply = await (row ? update(row) : createRow(object, texts))
+      const reply = await (row ? update(row) : apiClient.createObjRow(object.clave, changedValues(texts)))
       stays = !reply || Boolean(reply.pendiente_creado)
       setAwaitsApproval(Boolean(reply?.pendiente_creado))
     }
