@@ -2,8 +2,6 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
-import { tellOtherTabs } from '#core/otherTabs.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { matchesQuery, RECONCILE_KEYS } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
@@ -20,18 +18,17 @@ export function useMatchDecisions(announce: (text: string) => void) {
   const [last, setLast] = useState<Decision>()
 
   const decide = useCallback(
-    (decision: Decision) =>
-      run(async () => {
-        const { match, action } = decision
+    async (decision: Decision) => {
+      const { match, action } = decision
+      function send() {
         // A copy: the focus takes a retry for a decision of its own.
         setLast({ ...decision })
-        const [sent] = await Promise.allSettled([apiClient.decideMatch(match.id, action)])
-        tellOtherTabs()
-        await refreshKeys(cache, RECONCILE_KEYS)
-        if (sent.status === 'rejected') throw sent.reason
-        const reading = cache.getQueryState(matchesQuery.queryKey)
-        announce(decisionAnnouncement(match, action, reading?.error ? undefined : reading?.data, t))
-      }),
+        return apiClient.decideMatch(match.id, action)
+      }
+      if (!(await run(send, { refresh: RECONCILE_KEYS }))) return
+      const reading = cache.getQueryState(matchesQuery.queryKey)
+      announce(decisionAnnouncement(match, action, reading?.isInvalidated ? undefined : reading?.data, t))
+    },
     [run, cache, announce, t],
   )
 
