@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { RecordMark } from '#core/api/boardRecords.ts'
 import type { Names, StaleKeys } from '#core/cacheKeys.ts'
@@ -13,16 +12,10 @@ export const UTILITY_KEYS = ['sp-resumen', 'sp-empresas', 'sp-facturas'] as cons
 /** Everything that says whether a bill is paid, wherever the mark was made. */
 const STALE: StaleKeys = ['widget', 'detalle', 'invoices-workspace', 'invoice-detail', ...UTILITY_KEYS]
 
-/** Sets or clears the mark by which a bill is paid by hand. `cause` is what was thrown, while `error` stands. */
+/** Sets or clears the mark by which a bill is paid by hand. */
 export function useMarkRecord() {
   const { run, busy, error, notice, dismiss } = useAction()
-  const [cause, setCause] = useState<unknown>()
-  const write = (mark: RecordMark) =>
-    apiClient.markRecord(mark).catch((failure: unknown) => {
-      setCause(failure)
-      throw failure
-    })
   const send = (mark: RecordMark, done?: string) =>
-    run(() => write(mark), { notice: done, refresh: STALE, readAside: true })
-  return { send, busy, error, cause, notice, dismiss }
+    run(() => apiClient.markRecord(mark), { notice: done, refresh: STALE, readAside: true })
+  return { send, busy, error, notice, dismiss }
 }
