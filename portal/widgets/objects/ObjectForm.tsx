@@ -1,9 +1,7 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DataObject, SavedRow } from '#core/api/objectRecords.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -18,7 +16,6 @@ import { useTypedRow } from './useTypedRow.ts'
 
 export function ObjectForm({ object, preview }: { object: DataObject; preview?: boolean }) {
   const t = useTexts(objectTexts)
-  const cache = useQueryClient()
   const can = useCan()
   const action = useAction()
   const [texts, setTexts] = useState<Texts>({})
@@ -28,19 +25,18 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
   useTypedRow({ name: `${object.clave}:formulario`, typed, resume: setTexts, busy: action.busy })
   if (!can('editar_datos')) return <EmptyState className="h-full">{t('o.no_edit')}</EmptyState>
 
-  async function save(form: HTMLFormElement) {
+  function save(form: HTMLFormElement) {
     // The second half of a double click finds the form emptied.
     if (action.busy || (saved && !filled)) return
     setSaved(undefined)
-    await action.run(async () => {
+    async function send() {
       setSaved(await apiClient.createObjRow(object.clave, changedValues(texts)))
       // What was typed while the row was on its way belongs to the next one.
       setTexts((now) => Object.fromEntries(Object.entries(now).filter(([key, text]) => text !== texts[key])))
       if (form.contains(document.activeElement))
         form.querySelector<HTMLElement>('input:enabled, button:enabled')?.focus()
-    })
-    // Not waited for: the next row may be sent while the tables are read again.
-    void refreshKeys(cache, OBJECT_KEYS)
+    }
+    void action.run(send, { refresh: OBJECT_KEYS, readAside: true })
   }
 
   return (
