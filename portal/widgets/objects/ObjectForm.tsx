@@ -5,34 +5,35 @@ import type { DataObject, SavedRow } from '#core/api/objectRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { changedTexts, changedValues, isEditable, type Texts } from './fieldValues.ts'
+import { changedValues, isEditable, openingTexts } from './fieldValues.ts'
 import { SentForApproval } from './notes.tsx'
 import { OBJECT_KEYS } from './objectKeys.ts'
 import { RowForm } from './row/RowForm.tsx'
-import { useTypedRow } from './useTypedRow.ts'
 
 export function ObjectForm({ object, preview }: { object: DataObject; preview?: boolean }) {
   const t = useTexts(objectTexts)
   const can = useCan()
   const action = useAction()
-  const [texts, setTexts] = useState<Texts>({})
   const [saved, setSaved] = useState<SavedRow>()
-  const typed = changedTexts(texts)
-  const filled = Object.keys(typed).length > 0
-  useTypedRow({ name: `${object.clave}:formulario`, typed, resume: setTexts, busy: action.busy })
+  const draft = useDraft(openingTexts(object), {
+    name: `fila:${object.clave}:formulario`,
+    message: t('object.leave'),
+    busy: action.busy,
+  })
   if (!can('editar_datos')) return <EmptyState className="h-full">{t('o.no_edit')}</EmptyState>
 
   function save(form: HTMLFormElement) {
     // The second half of a double click finds the form emptied.
-    if (action.busy || (saved && !filled)) return
+    if (action.busy || (saved && !draft.changed)) return
     setSaved(undefined)
     async function send() {
-      setSaved(await apiClient.createObjRow(object.clave, changedValues(texts)))
-      // What was typed while the row was on its way belongs to the next one.
-      setTexts((now) => Object.fromEntries(Object.entries(now).filter(([key, text]) => text !== texts[key])))
+      setSaved(await apiClient.createObjRow(object.clave, changedValues(draft.values)))
+      // What was typed while the row was on its way stays, and belongs to the next one.
+      draft.reset()
       if (form.contains(document.activeElement))
         form.querySelector<HTMLElement>('input:enabled, button:enabled')?.focus()
     }
@@ -43,8 +44,8 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
     <RowForm
       object={object}
       fields={object.campos.filter(isEditable)}
-      texts={texts}
-      onChange={setTexts}
+      texts={draft.values}
+      onChange={draft.change}
       onSubmit={save}
       disabled={preview}
     >

@@ -44,10 +44,9 @@ export const openingTexts = ({ campos }: DataObject, row?: ObjectRow): Texts =>
   Object.fromEntries(campos.map((field) => [field.clave, textOf(field, row?.valores[field.clave])]))
 
 /** Only what differs from a version that the server may hold, so that a colleague's change of another field stays. */
-export const changedTexts = (texts: Texts, held: Texts[] = [{}]): Texts =>
+export const changedValues = (texts: Texts, held: Texts[] = [{}]) =>
   Object.fromEntries(
-    Object.entries(texts).filter(([key, text]) => held.some((version) => text !== (version[key] ?? ''))),
+    Object.entries(texts)
+      .filter(([key, text]) => held.some((version) => text !== (version[key] ?? '')))
+      .map(([key, text]) => [key, text || null]),
   )
-
-export const changedValues = (texts: Texts, held?: Texts[]) =>
-  Object.fromEntries(Object.entries(changedTexts(texts, held)).map(([key, text]) => [key, text || null]))

@@ -8,6 +8,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { useDraft } from '#kit/fields/useDraft.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { TrashIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
@@ -15,10 +16,9 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
-import { changedTexts, changedValues, openingTexts, shownFields, titleOf } from '../fieldValues.ts'
+import { changedValues, openingTexts, shownFields, type Texts, titleOf } from '../fieldValues.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
-import { useTypedRow } from '../useTypedRow.ts'
 import { mayReplace, newsOf, wasRemoved } from './colleagues.ts'
 import { ObjectHistory } from './ObjectHistory.tsx'
 import { ObjectRelated } from './ObjectRelated.tsx'
@@ -41,27 +41,33 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   const form = useId()
   const action = useAction()
   const [tab, setTab] = useState<(typeof TABS)[number]>('datos')
-  const [opened] = useState(() => openingTexts(object, row))
-  const [texts, setTexts] = useState(opened)
   // A save whose answer was lost may have worked: a field that is typed back afterwards has to be sent too.
-  const maybeStored = useRef([opened])
+  const maybeStored = useRef<Texts[]>([])
   // From then on it only closes: a second save would make a second row, or ask for the same change again.
   const [awaitsApproval, setAwaitsApproval] = useState(false)
   // A colleague may remove it while it is open.
   const [removed, setRemoved] = useState(Boolean(row?.dada_de_baja))
   const canChange = editable && !removed && !awaitsApproval
+  // Closed sooner, it would have no place to tell of a failure.
+  const held = action.busy && !awaitsApproval && !action.error
   const user = useCurrentUser()
+  const draft = useDraft(openingTexts(object, row), {
+    name: `fila:${object.clave}:${row?.id ?? ''}`,
+    message: t('object.leave'),
+    busy: held,
+  })
+  const { base, values } = draft
 
   /** Gives nothing back where the colleague's change is to stay. */
   async function update(opened: ObjectRow) {
-    const changes = changedValues(texts, maybeStored.current)
+    const changes = changedValues(values, [base, ...maybeStored.current])
     const news = await newsOf(object, opened)
     setRemoved(wasRemoved(news))
     if (!(await mayReplace(news, object, Object.keys(changes), user))) return undefined
     try {
       return await apiClient.updateObjRow(object.clave, opened.id, changes)
     } catch (error) {
-      if (mayBeDone(error)) maybeStored.current.push(texts)
+      if (mayBeDone(error)) maybeStored.current.push(values)
       throw error
     }
   }
@@ -69,9 +75,10 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   async function save() {
     let stays = false
     const send = async () => {
-      const reply = await (row ? update(row) : apiClient.createObjRow(object.clave, changedValues(texts)))
+      const reply = await (row ? update(row) : apiClient.createObjRow(object.clave, changedValues(values)))
       stays = !reply || Boolean(reply.pendiente_creado)
       setAwaitsApproval(Boolean(reply?.pendiente_creado))
+      if (reply) draft.restart({})
     }
     if ((await action.run(send, { name: 'save', refresh: OBJECT_KEYS })) && !stays) onClose()
   }
@@ -80,20 +87,11 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
     const send = removed ? apiClient.restoreObjRow : apiClient.deleteObjRow
     if (!(await action.run(() => send(object.clave, id), { refresh: OBJECT_KEYS }))) return
     // What was typed before the removal came to light can be saved now.
-    if (removed && Object.keys(typed).length) setRemoved(false)
+    if (removed && draft.changed) setRemoved(false)
     else onClose()
   }
 
-  // Closed sooner, it would have no place to tell of a failure.
-  const held = action.busy && !awaitsApproval && !action.error
-  const typed = editable && !awaitsApproval ? changedTexts(texts, [opened]) : {}
-  const leave = useTypedRow({
-    name: `${object.clave}:${row?.id ?? ''}`,
-    typed,
-    resume: (kept) => setTexts((now) => ({ ...now, ...kept })),
-    busy: held,
-  })
-  const close = () => leave.ask(onClose)
+  const close = () => draft.leave.ask(onClose)
   const title = row ? (titleOf(object, row) ?? object.nombre) : t('o.new', { nombre: object.nombre })
   return (
     <Dialog
@@ -154,8 +152,8 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
           id={form}
           object={object}
           fields={shownFields(object)}
-          texts={texts}
-          onChange={setTexts}
+          texts={values}
+          onChange={draft.change}
           onSubmit={save}
           disabled={!canChange}
           autoFocus={!row}
