@@ -52,7 +52,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
   }, [isHeeded, dismiss])
   const formId = useId()
   const leave = useLeaveCheck({
-    changed: canEdit && (activityBegun || JSON.stringify(draft.values) !== JSON.stringify(opened)),
+    changed: canEdit && (activityBegun || draft.changed),
     // Closed under a save, the drawer would take a refusal and all that was typed with it.
     busy: writes.busy,
     message: 'Lo que escribiste en esta oportunidad y no guardaste se va a perder.',
