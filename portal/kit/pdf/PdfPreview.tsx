@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { hasStatus } from '#core/api/errors.ts'
-import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
+import { PageLanguage } from '#locale/language.ts'
+import { Pager } from '../lists/Pager.tsx'
 import { DocScanLoader } from '../loading/DocScanLoader.tsx'
 import { FailedState } from '../loading/ScreenState.tsx'
 import { usePdfDocument } from './usePdfDocument.ts'
@@ -20,33 +21,6 @@ function loadProblem(error: unknown, the: string): string {
   if (hasStatus(error, 403)) return 'No tenés permiso para ver este comprobante.'
   if (isLocked(error)) return 'Este PDF tiene contraseña. Descargalo para verlo.'
   return `No pudimos cargar ${the}. Volvé a intentar.`
-}
-
-/** As in the lists' `Pager`, a button that has just reached an end keeps the focus. */
-function Pager({ page, pages, onMove }: { page: number; pages: number; onMove: (page: number) => void }) {
-  return (
-    <div className="flex items-center gap-2">
-      <ActionButton
-        type="button"
-        size="sm"
-        aria-label="Página anterior"
-        aria-disabled={page <= 1}
-        onClick={() => page > 1 && onMove(page - 1)}
-      >
-        Anterior
-      </ActionButton>
-      <span aria-live="polite" className="figures text-muted text-note">{`${page} / ${pages}`}</span>
-      <ActionButton
-        type="button"
-        size="sm"
-        aria-label="Página siguiente"
-        aria-disabled={page >= pages}
-        onClick={() => page < pages && onMove(page + 1)}
-      >
-        Siguiente
-      </ActionButton>
-    </div>
-  )
 }
 
 type Props = {
@@ -101,7 +75,15 @@ function PdfPageView({
       {framed && (
         <div className="flex h-12 items-center justify-between gap-3 border-b px-4">
           <span className="truncate font-semibold text-compact">{title}</span>
-          {pdf && !problem && <Pager page={page} pages={pdf.numPages} onMove={move} />}
+          {pdf && !problem && (
+            <Pager
+              page={page}
+              pages={pdf.numPages}
+              onPage={move}
+              words={{ previous: 'Página anterior', next: 'Página siguiente', place: `${page} / ${pdf.numPages}` }}
+              className="print:flex"
+            />
+          )}
         </div>
       )}
       <div
@@ -114,11 +96,7 @@ function PdfPageView({
         )}
       >
         {problem ? (
-          <FailedState
-            message={problem}
-            onRetry={(simple && !flush) || isLocked(error) ? undefined : props.onRetry}
-            retryLabel="Volver a intentar"
-          />
+          <FailedState message={problem} onRetry={(simple && !flush) || isLocked(error) ? undefined : props.onRetry} />
         ) : (
           <>
             {status !== 'drawn' && <DocScanLoader label={words.reading} className="max-h-110" />}
@@ -143,5 +121,9 @@ function PdfPageView({
 /** One page at a time of a PDF of our server. The renderer is fetched when the first preview is shown. */
 export function PdfPreview(props: Props) {
   const [attempt, setAttempt] = useState(0)
-  return <PdfPageView key={`${attempt} ${props.src}`} {...props} onRetry={() => setAttempt(attempt + 1)} />
+  return (
+    <PageLanguage value="es">
+      <PdfPageView key={`${attempt} ${props.src}`} {...props} onRetry={() => setAttempt(attempt + 1)} />
+    </PageLanguage>
+  )
 }
