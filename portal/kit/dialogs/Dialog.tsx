@@ -1,6 +1,6 @@
 import { Dialog as Primitive } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
-import { dropSecondClick, onFirstClick } from '#base/press.ts'
+import { onFirstClick } from '#base/press.ts'
 import { useStore } from '#base/store.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
@@ -117,8 +117,7 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
           onPointerDown={() => {
             pressEndsPopup.current = floatingBoxIsOpen()
           }}
-          // The second half of the double click that has opened the modal neither closes it nor takes the focus out.
-          onMouseDown={dropSecondClick}
+          // The second half of a double click that has put a list away does not close the modal either.
           onClick={onFirstClick(() => pressEndsPopup.current || close())}
           className={classNames(dialogClasses.overlay, overlayClassName, takesOver)}
         />
