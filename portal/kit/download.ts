@@ -1,3 +1,4 @@
+import { spendPress } from '#base/press.ts'
 import { asRecord, asText, parseJson } from '#base/values.ts'
 import { apiPath } from '#core/addresses.ts'
 import { ApiError, AuthRequired, NetworkError } from '#core/api/errors.ts'
@@ -9,22 +10,10 @@ import { textsIn } from '#locale/translate.ts'
 /** Long enough for a "Save as" box: the file is read only once it has been answered. */
 const ADDRESS_LIFE_MS = 5 * 60_000
 
-/** As long as two clicks count as one. */
-const DOUBLE_CLICK_MS = 500
-
-let lastSaved = { file: '', at: -Infinity }
-
-/** A file is often ready before the second half of a double click, which would save it once more. */
-function isSavedAgain(content: Blob | string, name: string) {
-  const file = `${typeof content === 'string' ? content.length : content.size} ${name}`
-  const before = lastSaved
-  lastSaved = { file, at: performance.now() }
-  return file === before.file && lastSaved.at - before.at < DOUBLE_CLICK_MS
-}
-
 /** Hands something made in the page to the user as a file. */
 export function saveFile(content: Blob | string, name: string, type = 'text/plain;charset=utf-8') {
-  if (isSavedAgain(content, name)) return
+  // The second half of a double click would save it once more.
+  spendPress()
   const link = document.createElement('a')
   link.href = URL.createObjectURL(typeof content === 'string' ? new Blob([content], { type }) : content)
   link.download = name
