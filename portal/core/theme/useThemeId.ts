@@ -1,20 +1,9 @@
 import { useSyncExternalStore } from 'react'
 
-const listeners = new Set<() => void>()
-let observer: MutationObserver | undefined
-
 function subscribe(listener: () => void) {
-  if (!listeners.size) {
-    observer = new MutationObserver(() => {
-      for (const each of listeners) each()
-    })
-    observer.observe(document.documentElement, { attributeFilter: ['data-brivok-theme'] })
-  }
-  listeners.add(listener)
-  return () => {
-    listeners.delete(listener)
-    if (!listeners.size) observer?.disconnect()
-  }
+  const observer = new MutationObserver(listener)
+  observer.observe(document.documentElement, { attributeFilter: ['data-brivok-theme'] })
+  return () => observer.disconnect()
 }
 
 /** For drawings that have their colours baked in. Whatever takes the theme's variables needs neither hook. */
