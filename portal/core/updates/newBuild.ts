@@ -8,10 +8,7 @@ const LONGEST_LOOK_MS = 5000
 const ENTRY_SCRIPT = /<script\b[^>]*\btype=["']module["'][^>]*\bsrc=["'](\/assets\/[^"']+)["']/i
 
 const available = createStore(false)
-let started = false
-let running: string | undefined
 let lastCheck = 0
-let inFlight = false
 
 /** A build names its entry module after its content, so the name tells builds apart. */
 export function runningModuleScript(): string | undefined {
@@ -32,24 +29,19 @@ const lookAtServer = () => withTimeout(servedModuleScript, null, LONGEST_LOOK_MS
 
 /** Whether the server answers, and with another build: the files of this one are then gone for good. */
 export async function isReplaced(): Promise<boolean> {
-  const served = await lookAtServer()
+  const [served, running] = [await lookAtServer(), runningModuleScript()]
   return Boolean(served && running && served !== running)
 }
 
 export async function checkForNewBuild() {
   // The desktop program carries the portal in its own files and has an updater.
-  if (available.get() || inFlight || !running || desktopBridge()) return
+  if (available.get() || !runningModuleScript() || desktopBridge()) return
   if (Date.now() - lastCheck < MIN_SPACING_MS) return
-  inFlight = true
   lastCheck = Date.now()
   if (await isReplaced()) markNewBuildAvailable()
-  inFlight = false
 }
 
 export function startNewBuildWatcher() {
-  if (started) return
-  started = true
-  running = runningModuleScript()
   const checkIfSeen = () => document.hidden || void checkForNewBuild()
   setInterval(checkIfSeen, CHECK_EVERY_MS)
   addEventListener('focus', checkIfSeen)
