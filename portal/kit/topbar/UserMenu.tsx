@@ -33,22 +33,10 @@ export const UserMenu = memo(function UserMenu() {
   useFocusAfterRest(moving.busy, trigger)
 
   async function askToLeave() {
-    const givesUpTrial = () =>
-      confirmDialog({
-        title: t('nav.salir_prueba_titulo'),
-        message: t('nav.salir_prueba'),
-        confirm: t('nav.salir'),
-        danger: true,
-        language: t.language,
-      })
-    const discardsElsewhere = () =>
-      confirmDialog({
-        title: t('leave.title'),
-        message: t('leave.elsewhere'),
-        confirm: t('leave.discard'),
-        danger: true,
-        language: t.language,
-      })
+    const agrees = (title: string, message: string, confirm: string) =>
+      confirmDialog({ title, message, confirm, danger: true, language: t.language })
+    const givesUpTrial = () => agrees(t('nav.salir_prueba_titulo'), t('nav.salir_prueba'), t('nav.salir'))
+    const discardsElsewhere = () => agrees(t('leave.title'), t('leave.elsewhere'), t('leave.discard'))
     if (!(await (user?.invitado ? givesUpTrial() : allAgree(guardingChecks())))) return
     if (!(await isTypedElsewhere()) || (await discardsElsewhere())) await leave()
   }
