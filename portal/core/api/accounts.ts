@@ -15,7 +15,7 @@ import type {
   TwoStepStatus,
 } from './accountRecords.ts'
 import { anyRecord, anyReply, replyWith, rows } from './answers.ts'
-import { ask, del, get, patch, path, post, put } from './call.ts'
+import { ask, del, get, patch, path, post, put, removes } from './call.ts'
 import type { Newest } from './newest.ts'
 import { sessionCalls } from './session.ts'
 import type { Role, UserAccess } from './sessionRecords.ts'
@@ -85,10 +85,7 @@ export const accountCalls = {
   twoFactorRecovery: (code: string) => post(path`/auth/2fa/recovery`, { code }, { answer: recoveryCodes }),
   changePassword: (current: string, next: string) => post(path`/auth/password`, { current, next }),
   sessions,
-  dropSession: (id: string) =>
-    del(path`/auth/sessions/${id}`, undefined, {
-      seen: async () => (await sessions()).every((session) => session.id !== id),
-    }),
+  dropSession: (id: string) => del(path`/auth/sessions/${id}`, undefined, removes(id, sessions)),
   dropOtherSessions: () =>
     del(path`/auth/sessions/others`, undefined, {
       seen: async () => (await sessions()).every(({ current }) => current),

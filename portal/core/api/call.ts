@@ -8,7 +8,7 @@ import { verbsOf } from './verbs.ts'
 import { alters } from './write.ts'
 
 export { path, withQuery } from './path.ts'
-export { alters, sets } from './write.ts'
+export { alters, removes, sets } from './write.ts'
 
 export const { get, post, put, patch, del, ask } = verbsOf(apiRequest)
 

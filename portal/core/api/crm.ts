@@ -1,6 +1,6 @@
 import type { Cents } from '#locale/money.ts'
 import { replyWith } from './answers.ts'
-import { del, get, patch, path, post, sets } from './call.ts'
+import { del, get, patch, path, post, removes, sets } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
 import { workspaceCalls } from './workspaces.ts'
 
@@ -124,15 +124,11 @@ export const crmCalls = {
   crmCreateDeal: (deal: DealForm) => post(path`/crm/deals`, deal),
   crmUpdateDeal: (id: string, change: Partial<DealForm>) =>
     patch(path`/crm/deals/${id}`, change, sets<CrmDeal>({ id, ...change }, readDeals)),
-  crmArchiveDeal: (id: Id) =>
-    del(path`/crm/deals/${id}`, undefined, { seen: async () => (await readDeals()).every((deal) => deal.id !== id) }),
+  crmArchiveDeal: (id: Id) => del(path`/crm/deals/${id}`, undefined, removes(id, readDeals)),
   crmCreateActivity: (activity: ActivityForm) => post(path`/crm/activities`, activity),
   crmUpdateActivity: (id: Id, change: { done: boolean }) =>
     patch(path`/crm/activities/${id}`, change, {
       seen: async () => (await readActivities()).some((one) => one.id === id && one.done === change.done),
     }),
-  crmDeleteActivity: (id: Id) =>
-    del(path`/crm/activities/${id}`, undefined, {
-      seen: async () => (await readActivities()).every((activity) => activity.id !== id),
-    }),
+  crmDeleteActivity: (id: Id) => del(path`/crm/activities/${id}`, undefined, removes(id, readActivities)),
 }

@@ -1,5 +1,5 @@
 import { anyRecord, anyReply, names, replyWith, rows } from './answers.ts'
-import { del, get, patch, path, post, sets, withQuery } from './call.ts'
+import { del, get, patch, path, post, removes, sets, withQuery } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
 import type {
   ColumnMapping,
@@ -78,11 +78,7 @@ export const dataObjectCalls = {
   objPending: objectList<ObjectPendingChange>('pending'),
   /** What was decided waits no longer. */
   resolvePending: (id: Id, aprobar: boolean, motivo?: string) =>
-    post(
-      path`/object-pending/${id}`,
-      { aprobar, motivo },
-      { seen: async () => (await dataObjectCalls.objPending()).every((change) => change.id !== id) },
-    ),
+    post(path`/object-pending/${id}`, { aprobar, motivo }, removes(id, dataObjectCalls.objPending)),
   objRules: objectList<ObjectRule>('rules'),
   setObjRule: (id: string, change: Switch) =>
     patch(path`/object-rules/${id}`, change, sets<ObjectRule>({ id, ...change }, dataObjectCalls.objRules)),

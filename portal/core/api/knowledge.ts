@@ -1,5 +1,5 @@
 import { replyWith, rows } from './answers.ts'
-import { ask, del, get, patch, patchVersion, path, post, put, sets } from './call.ts'
+import { ask, del, get, patch, patchVersion, path, post, put, removes, sets } from './call.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
 import type {
   AssistantMemory,
@@ -48,6 +48,7 @@ const skills = () => get(path`/skills`, rows<Skill>)
 const aliases = () =>
   get(path`/aliases`, replyWith<StoreAliases>({ comercios: 'rows', cuentas: 'rows', terminales: 'rows' }))
 const mcpServers = () => get(path`/mcp`, replyWith<{ servidores: McpServer[] }>({ servidores: 'rows' }))
+const listedServers = async () => (await mcpServers()).servidores
 const isNamed = (one: { nombre: string; alcance?: string }) => (other: typeof one) =>
   other.nombre === one.nombre && other.alcance === one.alcance
 
@@ -120,15 +121,9 @@ export const knowledgeCalls = {
     post(
       path`/mcp`,
       { ...server, token },
-      sets<McpServer>(
-        { nombre: server.nombre.trim(), url: server.url.trim() },
-        async () => (await mcpServers()).servidores,
-      ),
+      sets<McpServer>({ nombre: server.nombre.trim(), url: server.url.trim() }, listedServers),
     ),
-  deleteMcpServer: (id: Id) =>
-    del(path`/mcp/${id}`, undefined, {
-      seen: async () => (await mcpServers()).servidores.every((server) => server.id !== id),
-    }),
+  deleteMcpServer: (id: Id) => del(path`/mcp/${id}`, undefined, removes(id, listedServers)),
   testMcpServer: (id: Id) =>
     ask(
       path`/mcp/${id}/probar`,

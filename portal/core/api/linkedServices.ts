@@ -1,5 +1,5 @@
 import { anyRecord, replyWith } from './answers.ts'
-import { ask, del, get, path, post } from './call.ts'
+import { ask, del, get, path, post, removes } from './call.ts'
 import type { AuthorizationPage, Download, Id } from './commonRecords.ts'
 
 export type MailAccountsStatus = {
@@ -43,10 +43,7 @@ export const linkedServiceCalls = {
       { url },
       { seen: async () => (await designs()).some(({ id }) => known.every((design) => design.id !== id)) },
     ),
-  removeFigmaDesign: (id: Id) =>
-    del(path`/figma/designs/${id}`, undefined, {
-      seen: async () => (await designs()).every((design) => design.id !== id),
-    }),
+  removeFigmaDesign: (id: Id) => del(path`/figma/designs/${id}`, undefined, removes(id, designs)),
   previewFigmaDesign: (id: Id) => get(path`/figma/designs/${id}`, replyWith<FigmaDesignPreview>({})),
   exportFigma: (reference: Id, format: string) =>
     ask(

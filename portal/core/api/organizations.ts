@@ -1,5 +1,5 @@
 import { listIn, names, replyWith } from './answers.ts'
-import { del, get, path, post } from './call.ts'
+import { del, get, path, post, removes } from './call.ts'
 import type { Id } from './commonRecords.ts'
 
 export type FirmCompany = { org_id: Id; nombre: string; actual?: boolean }
@@ -42,9 +42,6 @@ export const organizationCalls = {
   readAnnouncement: (id: Id) => post(path`/announcements/${id}/read`),
 
   connectedApps: () => get(path`/conectores/apps`, listIn<ConnectedAiApp>('apps')),
-  disconnectApp: (id: Id) =>
-    del(path`/conectores/apps/${id}`, undefined, {
-      seen: async () => (await organizationCalls.connectedApps()).every((app) => app.id !== id),
-    }),
+  disconnectApp: (id: Id) => del(path`/conectores/apps/${id}`, undefined, removes(id, organizationCalls.connectedApps)),
   connectorUsage: () => get(path`/conectores/auditoria`, listIn<ConnectorUsageEntry>('usos')),
 }

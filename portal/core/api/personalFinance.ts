@@ -1,7 +1,6 @@
 import type { Cents } from '#locale/money.ts'
-import { del, patch, path, post, put, sets } from './call.ts'
+import { del, patch, path, post, put, removes, sets } from './call.ts'
 import type { Id } from './commonRecords.ts'
-import type { RequestPath } from './path.ts'
 import type { PersonalFinanceWorkspaceData, PersonalSubscription } from './personalFinanceRecords.ts'
 import { workspaceCalls } from './workspaces.ts'
 
@@ -33,18 +32,14 @@ export type AccountForm = { name: string; kind: string; balanceCents: Cents; cur
 const readAccounts = async () => (await workspaceCalls.pfWorkspace()).accounts
 const readSubscriptions = async () => (await workspaceCalls.pfWorkspace()).subscriptions
 
-/** A deletion of a record that one of these lists holds. */
-const remove = (address: RequestPath, id: Id, readRows: () => Promise<Array<{ id: string }>>) =>
-  del(address, undefined, { seen: async () => (await readRows()).every((row) => row.id !== id) })
-
 export const personalFinanceCalls = {
   pfCreateMovement: (movement: MovementForm) => post(path`/personal-finance/movements`, movement),
   /** `mes` and `moneda` are those under which it is listed. */
   pfDeleteMovement: (id: Id, { mes, moneda }: Pick<PersonalFinanceWorkspaceData, 'mes' | 'moneda'>) =>
-    remove(
+    del(
       path`/personal-finance/movements/${id}`,
-      id,
-      async () => (await workspaceCalls.pfWorkspace({ mes, moneda })).movements,
+      undefined,
+      removes(id, async () => (await workspaceCalls.pfWorkspace({ mes, moneda })).movements),
     ),
   pfUpsertBudget: (budget: BudgetForm) =>
     put(path`/personal-finance/budgets`, budget, {
@@ -61,8 +56,9 @@ export const personalFinanceCalls = {
       { active },
       sets<PersonalSubscription>({ id, active }, readSubscriptions),
     ),
-  pfDeleteSubscription: (id: Id) => remove(path`/personal-finance/subscriptions/${id}`, id, readSubscriptions),
+  pfDeleteSubscription: (id: Id) =>
+    del(path`/personal-finance/subscriptions/${id}`, undefined, removes(id, readSubscriptions)),
   pfUpsertAccount: (account: AccountForm) =>
     put(path`/personal-finance/accounts`, account, sets<AccountForm>(account, readAccounts)),
-  pfDeleteAccount: (id: Id) => remove(path`/personal-finance/accounts/${id}`, id, readAccounts),
+  pfDeleteAccount: (id: Id) => del(path`/personal-finance/accounts/${id}`, undefined, removes(id, readAccounts)),
 }

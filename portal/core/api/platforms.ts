@@ -1,5 +1,5 @@
 import { anyRecord, anyReply, madeRecord, names, replyWith, rows } from './answers.ts'
-import { ask, del, get, patch, patchVersion, path, post, put, withQuery } from './call.ts'
+import { ask, del, get, patch, patchVersion, path, post, put, removes, withQuery } from './call.ts'
 import type { Fields, Id, VersionedChange } from './commonRecords.ts'
 import type { Newest } from './newest.ts'
 import type {
@@ -97,6 +97,5 @@ export const platformCalls = {
   schedules,
   /** `params` replace the stored ones whole. */
   updateSchedule: (id: Id, params: Newest<Fields>) => patch(path`/schedules/${id}`, { params }),
-  deleteSchedule: (id: Id) =>
-    del(path`/schedules/${id}`, undefined, { seen: async () => (await schedules()).every((one) => one.id !== id) }),
+  deleteSchedule: (id: Id) => del(path`/schedules/${id}`, undefined, removes(id, schedules)),
 }

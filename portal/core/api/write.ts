@@ -1,7 +1,7 @@
 import { areSame } from '#base/merged.ts'
 import { spendPress } from '#base/press.ts'
 import { queryClient } from '../queryClient.ts'
-import type { VersionedChange } from './commonRecords.ts'
+import type { Id, VersionedChange } from './commonRecords.ts'
 import { failureText, isOutage, RequestFailure, UnexpectedAnswer } from './errors.ts'
 import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
@@ -31,6 +31,11 @@ export const sets = <Row extends object>(fields: Partial<Row>, readRows: () => P
     const sent = Object.entries(fields).filter(([, value]) => value !== undefined)
     return (await readRows()).some((row) => sent.every(([name, value]) => areSame(row[name as keyof Row], value)))
   },
+})
+
+/** For a write that takes a row out of its list. */
+export const removes = (id: Id, readRows: () => Promise<ReadonlyArray<{ id: Id }>>): Kind => ({
+  seen: async () => (await readRows()).every((row) => row.id !== id),
 })
 
 /** For what can be paused, deleted, shared or, if it has versions, set back from `version`. */

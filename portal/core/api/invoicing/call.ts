@@ -4,7 +4,7 @@ import { verbsOf } from '../verbs.ts'
 import { invoicingRequest } from './invoicingRequest.ts'
 
 export { path, withQuery } from '../path.ts'
-export { sets } from '../write.ts'
+export { removes, sets } from '../write.ts'
 
 export const { get, post, put, patch, del, ask } = verbsOf(invoicingRequest)
 

@@ -1,7 +1,7 @@
 import { anyReply, madeRecord, replyWith, rows } from '../answers.ts'
 import { mustStillRead } from '../newest.ts'
 import { arcaVouchers, billingList, list } from './billingList.ts'
-import { del, get, path, post, put, sets, surely, withQuery } from './call.ts'
+import { del, get, path, post, put, removes, sets, surely, withQuery } from './call.ts'
 import type { AgingReport, BankMatchScan, CollectionBatchResult, CollectionRow } from './collectionRecords.ts'
 import type { HistoryEntry, Invoice, InvoiceDraft, InvoicePayment, NewPayment } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
@@ -88,6 +88,6 @@ export const invoiceCalls = {
     post(
       path`/collections/bank-matches/${id}/dismiss`,
       {},
-      { seen: async () => (await invoiceCalls.bankMatches()).pending.every((match) => match.id !== id) },
+      removes(id, async () => (await invoiceCalls.bankMatches()).pending),
     ),
 }
