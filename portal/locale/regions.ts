@@ -12,15 +12,13 @@ export type Region = {
 }
 
 function region(
-  ...[codigo, nombre, moneda, locale, zona, idFiscal, autoridad]: [
-    string,
-    string,
-    string,
-    string,
-    string,
-    string,
-    string,
-  ]
+  codigo: string,
+  nombre: string,
+  moneda: string,
+  locale: string,
+  zona: string,
+  idFiscal: string,
+  autoridad: string,
 ): Region {
   return { codigo, nombre, moneda, locale, zona, idioma: locale.slice(0, 2), idFiscal, autoridad }
 }
