@@ -39,7 +39,8 @@ const isForbiddenPage = ({ host, pathname }: URL) =>
 /** `secureOnly` is for what loads or starts by itself. */
 export function webAddress(value: unknown, { secureOnly = false } = {}): string | undefined {
   const url = typeof value === 'string' ? URL.parse(value) : null
-  if (url && isForbiddenPage(url)) return undefined
+  // The demonstration server checks addresses too, and has no page.
+  if (url && globalThis.document && isForbiddenPage(url)) return undefined
   return url?.protocol === 'https:' || (url?.protocol === 'http:' && !secureOnly) ? url.href : undefined
 }
 
