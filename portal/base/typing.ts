@@ -3,7 +3,8 @@ const TAKES_KEYS =
   'input, textarea, [contenteditable], [role=dialog], [role=alertdialog], [role=menu], [role=listbox], [role=combobox][aria-expanded=true]'
 
 /** What arrives by itself never takes the focus from there. */
-export const isFieldInUse = () => Boolean(document.activeElement?.closest(TAKES_KEYS))
+export const takesKeys = (element: Element | null) => Boolean(element?.closest(TAKES_KEYS))
+export const isFieldInUse = () => takesKeys(document.activeElement)
 
 /** Somebody is in the middle of a text, and a dialog that opens by itself would swallow the rest. */
 export const isWriting = () =>
