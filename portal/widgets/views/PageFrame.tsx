@@ -32,7 +32,8 @@ export function PageFrame({ host, onArrived, onHeard, onThief, ...props }: Props
   const hear = useEffectEvent(({ source, data }: MessageEvent) => {
     if (!source || source !== frame.current?.contentWindow) return
     onHeard?.()
-    answerPage(asRecord(data), { ...host, withOwnClick })
+    // Once the keyboard is back where it belongs: a question would else join what is being written there.
+    setTimeout(() => answerPage(asRecord(data), { ...host, withOwnClick }))
   })
 
   useEffect(() => {

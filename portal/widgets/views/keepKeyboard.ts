@@ -1,5 +1,4 @@
 import { takesKeys } from '#base/typing.ts'
-import { wasClicked } from './useOwnClick.ts'
 
 /** No hand is as quick, nor a page that begins each time it is told something with its first field. */
 const MOST_TIMES = 5
@@ -9,9 +8,8 @@ const HAND_MS = 300
 
 /**
  * A page can take the focus by script, and would hear what is typed elsewhere. Gives the keyboard back to the field that
- * had it, unless the user pressed in the page or came by Tab. One that takes it in a loop would still hear every second
- * letter: for that `onThief` is called. For some seconds after a click elsewhere, a page on which the pointer rests may
- * still pass for pressed.
+ * had it, unless the user came by Tab or may have pressed in the page, as when the pointer rests on it. One that takes it
+ * in a loop would still hear every second letter: for that `onThief` is called.
  */
 export function keepKeyboard(frame: HTMLElement, onThief: () => void): () => void {
   const listening = new AbortController()
@@ -21,16 +19,15 @@ export function keepKeyboard(frame: HTMLElement, onThief: () => void): () => voi
   let wroteAt = -Infinity
   /** The latest first. */
   let thefts: number[] = []
-  const isFocused = () => document.activeElement === frame
-  /** Nobody presses it under an open dialog. A finger hovers nowhere. */
-  const canBePressed = () =>
-    performance.now() - wroteAt > HAND_MS &&
+  /** Nobody reaches it under an open dialog. A finger hovers nowhere. */
+  const isMeant = () =>
     !frame.closest('[aria-hidden=true]') &&
-    (frame.matches(':hover') || matchMedia('(any-pointer: coarse)').matches)
+    (byTab ||
+      (performance.now() - wroteAt > HAND_MS &&
+        (frame.matches(':hover') || matchMedia('(any-pointer: coarse)').matches)))
 
-  async function giveBack() {
-    if (!isFocused() || byTab || !takesKeys(before) || (canBePressed() && (await wasClicked(frame))) || !isFocused())
-      return
+  function giveBack() {
+    if (document.activeElement !== frame || !takesKeys(before) || isMeant()) return
     const now = performance.now()
     thefts = [now, ...thefts.slice(0, MOST_TIMES)]
     if (now - (thefts[MOST_TIMES] ?? -Infinity) < WITHIN_MS) onThief()

@@ -18,7 +18,7 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const seemsClicked = (frame: Element) => Boolean(navigator.userActivation?.isActive) && document.activeElement === frame
 
 /** Waits until the portal's own last click is forgotten: one that is still remembered then was made in a frame. */
-export async function wasClicked(frame: Element, onWait = () => {}) {
+async function wasClicked(frame: Element, onWait: () => void) {
   const usedAt = portalUsedAt
   const left = usedAt + REMEMBERED_MS - performance.now()
   if (left > 0 && seemsClicked(frame)) {
