@@ -89,7 +89,10 @@ test('a page follows the theme, is heard only from its own frame, and sends only
     { prompt: 'donde cualquier página toma el teclado', autoSend: false },
     { prompt: 'con un clic adentro', autoSend: true },
   ])
-  expect(host.notify.mock.lastCall?.[0].message).toBe('Consultando al asistente…')
+  expect(host.notify.mock.calls.slice(-2).map(([{ message }]) => message)).toEqual([
+    'Consultando al asistente…',
+    'Salí del campo donde escribís y pedilo de nuevo',
+  ])
 })
 
 test('the keyboard goes into a page by a click or by Tab, and one that keeps taking it by itself is closed', async () => {

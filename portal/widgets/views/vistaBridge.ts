@@ -31,6 +31,7 @@ const ANSWERED = {
   sent: { message: 'Consultando al asistente…', tone: 'info' },
   placed: { message: 'Cargado en el asistente', tone: 'info' },
   refused: { message: 'Primero enviá o borrá tu mensaje', tone: 'warn' },
+  unheard: { message: 'Salí del campo donde escribís y pedilo de nuevo', tone: 'warn' },
 } as const
 
 /** Sent only where the user's own click is beyond doubt. */
@@ -40,8 +41,8 @@ function ask({ prompt, autoSend }: VistaBridgeMessage, { withOwnClick, notify }:
   withOwnClick(
     (byUser) => {
       // Whoever is writing has asked nothing, and would send this with the next Enter.
-      if (!byUser && isFieldInUse()) return
-      notify(ANSWERED[askFromView({ prompt: text, autoSend: byUser }) ?? 'placed'])
+      const isHeard = byUser || !isFieldInUse()
+      notify(ANSWERED[isHeard ? (askFromView({ prompt: text, autoSend: byUser }) ?? 'placed') : 'unheard'])
     },
     autoSend !== false && guardsKeyboard(),
   )
