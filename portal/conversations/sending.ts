@@ -5,7 +5,7 @@ import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { textsIn } from '#locale/translate.ts'
 import { type FollowEnd, RefusedMessage } from './closeTurn.ts'
-import { returnWithoutFiles } from './composerBus.ts'
+import { returnToComposer } from './composerBus.ts'
 import { getConversation, patchConversation, updateMessages } from './conversationStore.ts'
 import { deliver } from './delivery.ts'
 import { readChatStream } from './follow.ts'
@@ -110,8 +110,11 @@ async function askAgain(
 ): Promise<SendOutcome | undefined> {
   if (!question || getConversation(id).streaming) return undefined
   if (question.unconfirmed?.filesLost) {
+    // They did not outlast a reload, and it must not go without them.
     discardUnsent(id, question.id)
-    returnWithoutFiles(sender.draftId ?? id, question.text, question.unconfirmed.options)
+    const { sociedad, seccion, contexto } = question.unconfirmed.options
+    const reason = textsIn(getLanguage(), sendingTexts)('send.recovered_no_files')
+    returnToComposer(sender.draftId ?? id, { text: question.text, sociedad, origin: { seccion, contexto }, reason })
     return undefined
   }
   // What never left still knows the screen on which it was written.
