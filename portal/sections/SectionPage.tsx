@@ -40,7 +40,7 @@ function NotFound() {
 
 /** A component of its own, so that an answer's every word does not draw the page again. */
 function CreatedSectionOpener({ cid, draftId }: { cid: string; draftId: string }) {
-  useOpenCreatedSection(cid, useConversation(cid), { leavesPreview: true, draftId })
+  useOpenCreatedSection(cid, useConversation(cid), draftId)
   return null
 }
 

@@ -25,22 +25,16 @@ function newestCreatedSection({ messages, streaming }: Pick<ConversationState, '
   return streaming && answer?.role === 'assistant' ? answer.parts.map(sectionOf).findLast(Boolean) : undefined
 }
 
-type Options = {
-  leavesPreview?: boolean
-  /** Of the composer on this screen. */
-  draftId?: string
-}
-
 /**
  * Takes the user, once, to the section that the agent has just made; the conversation goes on in its assistant.
- * Whoever watches it being built in the live preview stays there, unless `leavesPreview`. So does whoever reads a file or
- * a task beside the answer, or has written something that is not sent yet: the answer has a link to the section.
+ * Whoever watches it being built in the chat's live preview stays there. So does whoever reads a file or a task beside the
+ * answer, or has written something that is not sent yet: the answer has a link to the section. Away from the chat,
+ * `draftId` names the composer on screen.
  */
-export function useOpenCreatedSection(id: string, conversation: ConversationState, options: Options = {}) {
-  const { leavesPreview = false, draftId = id } = options
+export function useOpenCreatedSection(id: string, conversation: ConversationState, draftId = id) {
   const navigate = useNavigate()
   const { pathname } = useLocation()
-  const watchedLive = useStudio(id)?.open && !leavesPreview
+  const watchedLive = useStudio(id)?.open && draftId === id
   const artifact = useArtifactPanel(id)
   const task = useTaskWorkspace(id)
   const section = watchedLive ? undefined : newestCreatedSection(conversation)
