@@ -1,5 +1,5 @@
 // What the two connection forms share: the dialog, the form round their fields, and what shows once they are saved.
-import { createContext, type FormEvent, type ReactNode, type RefObject, use, useLayoutEffect, useRef } from 'react'
+import { createContext, type FormEvent, type ReactNode, type RefObject, use, useImperativeHandle, useRef } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -19,11 +19,11 @@ export type DialogControl = { nombre: string; open: boolean; onOpenChange: (open
 type Leave = ReturnType<typeof useLeaveCheck>
 
 /** The form that closing the dialog would drop: it asks first, and stays while it saves. */
-const FormInside = createContext<RefObject<Leave | undefined>>({ current: undefined })
+const FormInside = createContext<RefObject<Leave | null>>({ current: null })
 
 export function CredentialDialog(props: DialogControl & { className?: string; children: ReactNode }) {
   const t = useTexts(credentialTexts)
-  const leave = useRef<Leave>(undefined)
+  const leave = useRef<Leave>(null)
   const close = () => props.onOpenChange(false)
   return (
     <Modal
@@ -54,13 +54,7 @@ export const SAVING = 'save'
 export function CredentialForm({ note, obstacle, action, leave, onSave, children }: FormProps) {
   const t = useTexts(commonTexts, connectionTexts)
   const saving = action.running === SAVING
-  const inside = use(FormInside)
-  useLayoutEffect(() => {
-    inside.current = leave
-    return () => {
-      inside.current = undefined
-    }
-  }, [inside, leave])
+  useImperativeHandle(use(FormInside), () => leave, [leave])
 
   function submit(event: FormEvent) {
     event.preventDefault()
