@@ -4,28 +4,20 @@ import { setSectionChat } from '#conversations/sectionChats.ts'
 import { portalPath } from '#core/addresses.ts'
 import { path } from '#core/api/path.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
-import { classNames } from '#core/ui/classNames.ts'
 import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 
 type Props = {
   label: string
-  className?: string
   /** Shown when the address leads to no screen. */
   otherwise?: ReactNode
 }
 
-export function ScreenLink({
-  address,
-  label,
-  className,
-  otherwise,
-  onClick,
-}: Props & { address: unknown; onClick?: () => void }) {
+export function ScreenLink({ address, label, otherwise, onClick }: Props & { address: unknown; onClick?: () => void }) {
   const to = portalPath(address)
   if (!to) return otherwise
   const look = 'inline-flex items-center gap-1.5 self-start rounded-compact font-semibold text-accent hover:underline'
   return (
-    <Link to={to} onClick={onClick} className={classNames(look, className)}>
+    <Link to={to} onClick={onClick} className={look}>
       {label}
       <ArrowRightIcon className="size-3.5" />
     </Link>
