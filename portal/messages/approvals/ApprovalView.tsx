@@ -1,4 +1,6 @@
 import { useRef } from 'react'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { DocumentTextIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
 import { approvalTexts } from '#locale/texts/agentWork.ts'
@@ -6,7 +8,6 @@ import { textsIn } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import { RetryLine } from '../cards/parts/RetryLine.tsx'
 import { Decisions } from './Decisions.tsx'
 import { OutcomeLine } from './OutcomeLine.tsx'
 import { isOpen } from './readApproval.ts'
@@ -61,20 +62,15 @@ export function ApprovalView({ l, reading, error, decide, readAgain, ...shown }:
           {pending && whilePending()}
           <OutcomeLine state={open && reading === 'gone' ? 'gone' : state} issues={issues} l={l} />
           {open && reading === 'failed' && (
-            <RetryLine
+            <FailedLine
+              lead={t('approval.unread')}
               onRetry={() => {
                 holdFocus()
                 readAgain()
               }}
-            >
-              {t('approval.unread')}
-            </RetryLine>
+            />
           )}
-          {error && (
-            <p role="alert" className="text-compact text-warn">
-              {error}
-            </p>
-          )}
+          <ActionLine error={error} />
         </div>
       </CardFrame>
     </div>

@@ -11,6 +11,7 @@ import { pollUntilFinal } from '#core/polling.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { EnvelopeIcon, PaperAirplaneIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
@@ -18,7 +19,6 @@ import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
 import { textsIn } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { recordsOf, textsOf } from '../cards/parts/cardValues.ts'
-import { RetryLine } from '../cards/parts/RetryLine.tsx'
 import { draftQuery } from '../mailDraftQuery.ts'
 import { OUTGOING_MAIL_QUERY_KEY } from '../mailForm.ts'
 import type { Result } from '../results/toolResult.ts'
@@ -83,7 +83,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
       </ul>
       {/* A send whose answer broke may have gone out all the same: then the state says so. */}
       <ActionLine error={((state ?? 'draft') === 'draft' && action.error) || draft?.error} />
-      {query.error && !isGone && <RetryLine onRetry={query.refetch}>{t('draft.unread')}</RetryLine>}
+      {query.error && !isGone && <FailedLine lead={t('draft.unread')} onRetry={query.refetch} />}
       <div className="flex flex-wrap items-center gap-2">
         <p
           ref={outcome}

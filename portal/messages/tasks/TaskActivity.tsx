@@ -3,13 +3,13 @@ import { describeToolDone } from '#conversations/tools/describeTool.ts'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
+import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ArrowDownIcon, CheckIcon, LockIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
 import { useLanguage } from '#locale/language.ts'
 import { taskTexts } from '#locale/texts/agentWork.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CardNote } from '../cards/parts/CardNote.tsx'
-import { RetryLine } from '../cards/parts/RetryLine.tsx'
 import { MarkdownLazy } from '../markdown/MarkdownLazy.tsx'
 import { type ActivityRow, activityKey } from './collectTaskActivity.ts'
 import { useFollowEnd } from './useFollowEnd.ts'
@@ -97,11 +97,7 @@ export function TaskActivity({ taskId, child, running }: { taskId: string; child
           </ActionButton>
         )}
       </div>
-      {retry && (
-        <RetryLine onRetry={retry} className="border-t px-4 py-3">
-          {t('work.unread')}
-        </RetryLine>
-      )}
+      {retry && <FailedLine lead={t('work.unread')} onRetry={retry} className="m-3" />}
     </>
   )
 }
