@@ -1,9 +1,12 @@
 import { type ReactNode, useEffect, useId, useState } from 'react'
+import { retryableImport } from '#core/retryableImport.ts'
 import { useThemeId } from '#core/theme/useThemeId.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { AddressLink } from '../AddressLink.tsx'
-import { drawDiagram } from './diagramRenderer.ts'
+import type { Diagram } from './diagramRenderer.ts'
+
+const fetchRenderer = retryableImport(() => import('./diagramRenderer.ts'))
 
 /** A diagram that is still being written is drawn only once its text rests. */
 const REST_MS = 400
@@ -12,13 +15,15 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
   const t = useTexts(messageTexts)
   const id = `mmd${useId().replace(/[^a-z\d]/gi, '')}`
   const theme = useThemeId()
-  const [diagram, setDiagram] = useState<Awaited<ReturnType<typeof drawDiagram>>>()
+  const [diagram, setDiagram] = useState<Diagram>()
 
   // The drawing has the theme's colours baked in.
   useEffect(() => {
     let current = true
     const timer = setTimeout(async () => {
-      const drawn = await drawDiagram(id, code).catch(() => undefined)
+      const drawn = await fetchRenderer()
+        .then(({ drawDiagram }) => drawDiagram(id, code))
+        .catch(() => undefined)
       if (current) setDiagram(drawn)
     }, REST_MS)
     return () => {

@@ -1,22 +1,8 @@
-import type { Mermaid } from 'mermaid'
+// Brings the library with it: never import it statically.
+import mermaid from 'mermaid'
 import { imageSource } from '#core/addresses.ts'
 
-let loading: Promise<Mermaid> | undefined
-
-/** A load that failed is forgotten, so the next diagram tries again. */
-function loadDiagramRenderer(): Promise<Mermaid> {
-  loading ??= import('mermaid').then(
-    ({ default: mermaid }) => {
-      mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, linkSchemes: [] })
-      return mermaid
-    },
-    (error) => {
-      loading = undefined
-      throw error
-    },
-  )
-  return loading
-}
+mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, linkSchemes: [] })
 
 function portalLook() {
   const root = document.documentElement
@@ -40,7 +26,7 @@ function portalLook() {
   return { theme: 'base', look: 'classic', fontFamily, themeVariables } as const
 }
 
-type Diagram = {
+export type Diagram = {
   svg: string
   /** The pictures from other hosts, which are not drawn: the label of each by its address. */
   outside: Map<string, string>
@@ -66,7 +52,6 @@ function withCheckedAddresses(svg: string): Diagram {
 
 /** The diagram as SVG markup, in the colours of the present theme. */
 export async function drawDiagram(id: string, code: string): Promise<Diagram> {
-  const mermaid = await loadDiagramRenderer()
   // On a phone a wide flow turns downwards, where shrinking it would make it unreadable.
   const availableWidth = innerWidth < 768 ? innerWidth : undefined
   const { svg } = await mermaid.render(id, code, { config: portalLook(), availableWidth })
