@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { readBase64 } from '#base/readBase64.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import type { CredentialField } from '#core/api/platformRecords.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { FileButton } from '#kit/fields/FileButton.tsx'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -39,11 +40,7 @@ export function CertificateFileField({ field, cargado, saved, onChange }: Props)
       <p role="status" className="wrap-anywhere min-w-0 flex-1 basis-40 text-muted">
         {cargado && name ? t('cred.file_ready', { name }) : saved && t('cred.file_stored')}
       </p>
-      {error && (
-        <p role="alert" className="basis-full text-bad">
-          {error}
-        </p>
-      )}
+      <ActionLine error={error} className="basis-full" />
     </div>
   )
 }

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import type { TaskWorkspaceSelection } from '#conversations/panels.ts'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { taskTexts } from '#locale/texts/agentWork.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -47,11 +48,7 @@ export function TaskWorkspaceBody({ selection }: { selection: TaskWorkspaceSelec
             <p className="whitespace-pre-wrap text-compact leading-5">{objective}</p>
           </ScrollBox>
         )}
-        {task.state === 'fallida' && task.error && (
-          <p role="alert" className="rounded-control bg-warn-soft px-3 py-2.5 text-compact text-warn">
-            {task.error}
-          </p>
-        )}
+        {task.state === 'fallida' && task.error && <Warning role="alert">{task.error}</Warning>}
       </div>
       <TaskActivity taskId={selection.taskId} child={task.child} running={task.state === 'en_curso'} />
     </>
