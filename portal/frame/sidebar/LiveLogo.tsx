@@ -2,6 +2,7 @@ import { Tooltip } from 'radix-ui'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { FLOATING_BOX } from '#kit/dialogs/floatingBox.ts'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useWorkingItems, type WorkingItem } from './useWorkingItems.ts'
@@ -16,12 +17,7 @@ function WorkingList({ items }: { items: WorkingItem[] }) {
           <InfinityLoader className="mt-px text-accent" />
           {text}
           {progress !== undefined && (
-            <div className="col-start-2 h-1 overflow-hidden rounded-full bg-soft">
-              <div
-                style={{ width: `${Math.max(LEAST_PROGRESS, progress)}%` }}
-                className="h-full rounded-full bg-accent transition-[width] duration-300"
-              />
-            </div>
+            <ProgressBar label={text} done={Math.max(LEAST_PROGRESS, progress)} className="col-start-2 h-1" />
           )}
         </li>
       ))}

@@ -222,7 +222,7 @@ test('tiles side by side keep their figures level when a label wraps', async () 
 
 test('a reconciliation with one open movement is not finished, and its views follow the arrow keys', async () => {
   await show([cardStep('conciliacion', { tarjeta: reconciliation })])
-  await expect.element(page.getByRole('img', { name: '99 % conciliado' })).toBeVisible()
+  await expect.element(page.getByRole('progressbar', { name: '99 % conciliado' })).toBeVisible()
   expect(words()).toMatch(/Sin cruzar: \$ 1\.215\.480,50.* 5\/3 Coop/)
   await button('Libro mayor · 2').click()
   expect(words()).toContain('— OP-00412 $ 900,00 — Sin descripción —')

@@ -1,5 +1,4 @@
-import { clamp } from '#base/values.ts'
-import { classNames } from '#core/ui/classNames.ts'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { ClockIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { CardWarning } from '../cards/parts/CardNote.tsx'
@@ -42,12 +41,12 @@ export function ReconciliationProgress(reconciliation: Reconciliation) {
           </p>
         )}
       </div>
-      <div role="img" aria-label={`${percentText(a.percent)} % conciliado`} className="-mt-1 h-2 rounded-full bg-ink/7">
-        <div
-          style={{ width: `${clamp(a.percent, 2, 100)}%` }}
-          className={classNames('h-full rounded-full', done ? 'bg-ok' : 'bg-accent')}
-        />
-      </div>
+      <ProgressBar
+        label={`${percentText(a.percent)} % conciliado`}
+        done={Math.max(2, a.percent)}
+        tone={done ? 'ok' : 'accent'}
+        className="-mt-1 h-2"
+      />
       <SummaryTiles columns={3}>
         <SummaryTile
           label="Coincidencias"
