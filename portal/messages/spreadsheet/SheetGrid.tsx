@@ -1,4 +1,5 @@
-import { useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { useMemo, useState } from 'react'
+import { useElementSize } from '#base/useElementSize.ts'
 import type { CellStyle, SheetData } from '#core/api/fileRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { columnLetters, SHEET_HEADER_HEIGHT, SHEET_ROWNUM_WIDTH } from '../files/sheetGrid.ts'
@@ -8,18 +9,6 @@ import { layOutSheet, rowsInSight } from './sheetLayout.ts'
 /** Frozen columns that take more of the width than this are let go: they would cover the others for good. */
 const MOST_FROZEN_SHARE = 0.7
 
-function useScroller() {
-  const ref = useRef<HTMLElement>(null)
-  const [scrollTop, setScrollTop] = useState(0)
-  const [size, setSize] = useState({ width: innerWidth, height: innerHeight })
-  useLayoutEffect(() => {
-    const observer = new ResizeObserver(([report]) => report && setSize(report.contentRect))
-    if (ref.current) observer.observe(ref.current)
-    return () => observer.disconnect()
-  }, [])
-  return { ref, scrollTop, size, onScroll: () => setScrollTop(ref.current?.scrollTop ?? 0) }
-}
-
 const gap = (height: number) => height > 0 && <tr style={{ height }} />
 
 type Props = { sheet: SheetData; styles: CellStyle[]; compact: boolean; label: string }
@@ -27,7 +16,8 @@ type Props = { sheet: SheetData; styles: CellStyle[]; compact: boolean; label: s
 /** Draws the frozen rows and those in sight; empty room stands for the rest. */
 export function SheetGrid({ sheet, styles, compact, label }: Props) {
   const layout = useMemo(() => layOutSheet(sheet, compact), [sheet, compact])
-  const { ref, scrollTop, size, onScroll } = useScroller()
+  const [ref, size] = useElementSize()
+  const [scrollTop, setScrollTop] = useState(0)
   const { first, last, above, below } = rowsInSight(layout, scrollTop, size.height)
 
   const wanted = sheet.congeladas?.columnas ?? 0
@@ -40,7 +30,7 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
       ref={ref}
       aria-label={label}
       tabIndex={compact ? undefined : 0}
-      onScroll={onScroll}
+      onScroll={({ currentTarget }) => setScrollTop(currentTarget.scrollTop)}
       className={classNames(
         '-outline-offset-2 [overflow-anchor:none]',
         compact ? 'h-75 overflow-hidden' : 'max-h-[68vh] overflow-auto',
