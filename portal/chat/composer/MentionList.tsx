@@ -1,3 +1,4 @@
+import { bringIntoView } from '#base/bringIntoView.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { composerTexts } from '#locale/texts/composer.ts'
@@ -14,8 +15,6 @@ export const mentionOptionId = (index: number) => `mention-${index}`
 
 const KEY = 'mr-1.5 rounded-sm bg-soft px-1.5 py-0.5 font-sans'
 const LIST_ROOM = 'min(288px, var(--radix-popover-content-available-height) - 36px)'
-
-const keepInSight = (option: HTMLElement | null) => option?.scrollIntoView({ block: 'nearest' })
 
 /** The focus never leaves the text area: its keys move through this list. */
 export function MentionList({ mentions }: { mentions: Mentions }) {
@@ -35,7 +34,7 @@ export function MentionList({ mentions }: { mentions: Mentions }) {
         {matches.map((platform, index) => (
           <div
             key={platform.platform}
-            ref={index === highlighted ? keepInSight : undefined}
+            ref={index === highlighted ? bringIntoView : undefined}
             id={mentionOptionId(index)}
             role="option"
             tabIndex={-1}

@@ -1,3 +1,4 @@
+import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
@@ -15,19 +16,13 @@ const turnTo = (tab: SettingsTabId) => leaveForms('settings', () => setSettingsT
 function LanguageSwitch() {
   const language = useLanguage()
   return (
-    <fieldset aria-label="Idioma / Language" className="flex shrink-0 gap-0.5 rounded-control bg-hover p-0.75">
+    <Segments roomy label="Idioma / Language" className="shrink-0">
       {LANGUAGES.map((code) => (
-        <button
-          key={code}
-          type="button"
-          aria-pressed={code === language}
-          onClick={() => setLanguage(code)}
-          className="touch-target h-7.5 flex-1 rounded-compact px-2.75 text-compact text-muted hover:text-ink aria-pressed:bg-surface aria-pressed:font-semibold aria-pressed:text-ink aria-pressed:shadow-card"
-        >
+        <Segment key={code} pressed={code === language} onClick={() => setLanguage(code)}>
           {code.toUpperCase()}
-        </button>
+        </Segment>
       ))}
-    </fieldset>
+    </Segments>
   )
 }
 
