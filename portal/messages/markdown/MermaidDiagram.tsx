@@ -6,7 +6,7 @@ import { useTexts } from '#locale/translate.ts'
 import { AddressLink } from '../AddressLink.tsx'
 import type { Diagram } from './diagramRenderer.ts'
 
-const fetchRenderer = retryableImport(() => import('./diagramRenderer.ts'))
+const loadDiagramRenderer = retryableImport(() => import('./diagramRenderer.ts'))
 
 /** A diagram that is still being written is drawn only once its text rests. */
 const REST_MS = 400
@@ -21,7 +21,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
   useEffect(() => {
     let current = true
     const timer = setTimeout(async () => {
-      const drawn = await fetchRenderer()
+      const drawn = await loadDiagramRenderer()
         .then(({ drawDiagram }) => drawDiagram(id, code))
         .catch(() => undefined)
       if (current) setDiagram(drawn)

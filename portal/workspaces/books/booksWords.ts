@@ -18,6 +18,8 @@ export const booksTabs = [
 
 export type BooksTab = (typeof booksTabs)[number]['value']
 
+export const accountTypeOrder = ['activo', 'pasivo', 'pn', 'ingreso', 'egreso'] as const
+
 export const accountTypeLabels: Record<AccountType, string> = {
   activo: 'Activo',
   pasivo: 'Pasivo',

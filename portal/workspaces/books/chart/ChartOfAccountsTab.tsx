@@ -10,7 +10,7 @@ import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { currentData } from '../../shared/page/reading.ts'
 import { accountSearch } from '../accountSearch.ts'
-import { accountTypeLabels } from '../booksWords.ts'
+import { accountTypeLabels, accountTypeOrder } from '../booksWords.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { BarNotice } from '../parts/notices.tsx'
 import { chartQuery } from '../queries.ts'
@@ -21,7 +21,7 @@ import { useAccountActions } from './useAccountActions.ts'
 
 const TYPE_CHIPS = [
   { value: '', label: 'Todas' },
-  ...Object.entries(accountTypeLabels).map(([value, label]) => ({ value, label })),
+  ...accountTypeOrder.map((value) => ({ value, label: accountTypeLabels[value] })),
 ]
 
 export function ChartOfAccountsTab({ sociedad, puedeEditar }: { sociedad: string; puedeEditar: boolean }) {
