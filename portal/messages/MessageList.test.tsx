@@ -145,7 +145,7 @@ test('an edit that the server refuses is back in the editor, and one that it tak
 })
 
 test('what was typed into an edit stays when others write meanwhile, and then goes as a new message', async () => {
-  const before = [asked('¿Ventas de mayo?'), answered(text('En mayo, poco.'))]
+  const before = [asked('¿Ventas de mayo?', { sociedad: 'log' }), answered(text('En mayo, poco.'))]
   const { posts } = await show(before, { 'POST /api/conversations/c1/chat': reply('En junio, más.') })
   await button('Editar mensaje').click()
   await userEvent.keyboard(' ¿Y junio?')
@@ -154,7 +154,7 @@ test('what was typed into an edit stays when others write meanwhile, and then go
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText('En junio, más.')).toBeVisible()
   await expect.element(page.getByText('En mayo, poco.')).toBeVisible()
-  expect(posts().at(-1)?.body).toMatchObject({ text: '¿Ventas de mayo? ¿Y junio?' })
+  expect(posts().at(-1)?.body).toMatchObject({ text: '¿Ventas de mayo? ¿Y junio?', sociedad: 'log' })
   expect(posts().at(-1)?.body).not.toHaveProperty('replace_last', true)
 })
 

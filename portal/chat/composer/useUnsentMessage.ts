@@ -63,8 +63,9 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
     draft.editAndFocus(text)
     attachments.bringBack(given.files ?? [])
     if (given.sociedad) {
-      companyBefore.current ??= company
-      setCompany(given.sociedad === chosenCompany ? '' : given.sociedad)
+      const own = given.sociedad === chosenCompany ? '' : given.sociedad
+      if (own !== company) companyBefore.current ??= company
+      setCompany(own)
     }
     from.current = { origin: given.origin, place: given.place }
   }

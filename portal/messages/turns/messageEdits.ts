@@ -1,4 +1,6 @@
 import { createStore, useStore } from '#base/store.ts'
+import { getConversation } from '#conversations/conversationStore.ts'
+import { isUserMessage } from '#conversations/messageParts.ts'
 import { sendMessage } from '#conversations/sending.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 
@@ -18,11 +20,16 @@ export const useMessageEdit = (turnId: string) =>
 
 export const setMessageEdit = openEdit.set
 
-/** Without `replaceLast` the text goes as a new message: others have written since, and theirs must stay. */
+/**
+ * Without `replaceLast` the text goes as a new message: others have written since, and theirs must stay. It is about the
+ * same company either way.
+ */
 export async function sendMessageEdit(conversationId: string, edit: MessageEdit, options: ChatSendOptions) {
-  const { text } = edit
+  const { text, turnId } = edit
   if (!text.trim()) return
   openEdit.set(undefined)
-  const outcome = await sendMessage(conversationId, text.trim(), options)
+  const questions = getConversation(conversationId).messages.filter(isUserMessage)
+  const sociedad = questions.find(({ id }) => String(id) === turnId)?.sociedad
+  const outcome = await sendMessage(conversationId, text.trim(), { sociedad, ...options })
   if (outcome.status === 'refused') openEdit.set({ ...edit, refusal: outcome.reason })
 }
