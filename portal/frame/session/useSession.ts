@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { type Query, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { localStore } from '#base/storage.ts'
 import { AuthRequired, onUnauthorised } from '#core/api/errors.ts'
@@ -6,6 +6,7 @@ import { type FrameUser, lastUser } from '#core/lastUser.ts'
 import { onCompanyChange } from '#core/otherTabs.ts'
 import { authStatusQuery, infoQuery, meQuery } from '#core/session.ts'
 import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
+import { guardingChecks } from '#kit/fields/useLeaveCheck.ts'
 import { departureStore, sessionMoves } from '#kit/topbar/departure.ts'
 import { untilAnswered } from '#kit/topbar/sessionChanges.ts'
 import { handOver, onChangeInOtherTab } from './lastUser.ts'
@@ -15,16 +16,20 @@ import { useForgetWithdrawn } from './useForgetWithdrawn.ts'
 const CHECK_MS = 60_000
 
 /**
- * Another tab may move the session to another company, whose name must not stand over the previous one's figures. Its
- * own figures could close a half-filled form, so they wait until it is known whether the frame goes down and keeps it.
+ * Another tab may move the session to another company, whose name must not stand over the previous one's figures, nor
+ * over its data in a form: all is read from nothing, unless that could close a half-filled form. This waits until it is
+ * known whether the frame goes down and keeps it.
  */
 function useRefreshWithCompany(company: string | undefined, unsettled: boolean) {
   const cache = useQueryClient()
   const shown = useRef(company)
   useEffect(() => {
     if (unsettled) return
-    if (shown.current && company && shown.current !== company)
-      void cache.invalidateQueries({ predicate: ({ queryKey }) => queryKey[0] !== 'me' }, { cancelRefetch: false })
+    if (shown.current && company && shown.current !== company) {
+      // What is pending has been emptied by a change in this tab.
+      const predicate = ({ queryKey, state }: Query) => queryKey[0] !== 'me' && state.status !== 'pending'
+      void (guardingChecks().length ? cache.invalidateQueries({ predicate }) : cache.resetQueries({ predicate }))
+    }
     shown.current = company
   }, [cache, company, unsettled])
 }
