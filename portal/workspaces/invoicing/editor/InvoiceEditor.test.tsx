@@ -233,6 +233,27 @@ test.for<[Partial<Customer>, number]>([
   })
 })
 
+test('a repeated invoice whose customer is read slowly takes the place of nothing that was begun meanwhile', async () => {
+  const read = Promise.withResolvers<object>()
+  const issued = ownRow('Ana', { items: [ITEM] }).invoice
+  const { cache } = await openInvoicing(
+    <InvoicingPage />,
+    {
+      'GET /setup': SETUP,
+      'GET /invoices/Ana': { ...issued, customer: { ...issued.customer, id: '7' } },
+      'GET /customers/7': () => read.promise,
+    },
+    '/facturacion?invoice=Ana',
+  )
+  await button('Repetir').click()
+  await button('Nuevo comprobante').click()
+  await field('Descripción').fill('Flete')
+  read.resolve({ customer: issued.customer, profile: { contacts: [], sites: [] }, balances: [], history: [] })
+  await expect.poll(() => cache.getQueryState(['invoicing', 'customer', '7'])?.status).toBe('success')
+  await expect.element(field('Observaciones (opcional)')).toBeVisible()
+  await expect.element(field('Descripción')).toHaveValue('Flete')
+})
+
 test('only a note of a credit invoice can annul it', async () => {
   const { posted } = await openEditor({ type: 203 })
   await field('Esta nota anula la factura de crédito original').click()

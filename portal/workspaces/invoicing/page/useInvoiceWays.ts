@@ -66,13 +66,13 @@ export function useInvoiceWays(busy: boolean) {
   })
 
   // Empty once the page is gone: an answer that comes late must not bring the user back to it.
-  const current = useRef<{ address: URLSearchParams; openedFrom: InvoicingTab }>(undefined)
+  const current = useRef<{ address: URLSearchParams; openedFrom: InvoicingTab; editor?: Editing }>(undefined)
   useLayoutEffect(() => {
-    current.current = { address, openedFrom }
+    current.current = { address, openedFrom, editor }
     return () => {
       current.current = undefined
     }
-  }, [address, openedFrom])
+  }, [address, openedFrom, editor])
 
   const ways = useMemo(() => {
     function go(tab: InvoicingTab, id?: string, editor?: Omit<Editing, 'opening' | 'place'>, replace = false) {
@@ -98,8 +98,12 @@ export function useInvoiceWays(busy: boolean) {
       resume: ({ corrects, untyped, ...record }: KeptInvoice) =>
         leave.ask(() => go('invoices', undefined, { record, unsaved: !untyped, corrects })),
       decline: (kept: KeptInvoice) => kept.corrects && discard(kept),
-      duplicate: (source: Invoice) =>
-        leave.ask(async () => go('invoices', undefined, { record: await copyForToday(cache, source) })),
+      async duplicate(source: Invoice) {
+        const from = current.current
+        const record = await copyForToday(cache, source)
+        // Whoever has gone on during the look is left there, with what is typed by now.
+        if (current.current === from) await start(record)
+      },
       edit: (invoice: Invoice) => show(invoice, { record: invoice }),
       /** Whoever has left the page meanwhile never sees the note. */
       editNote: (note: Invoice, corrects: string) =>
