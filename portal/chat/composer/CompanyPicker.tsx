@@ -29,7 +29,13 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
       >
         <CompaniesIcon />
         <span
-          className={classNames('truncate in-data-resting:sr-only', chosen ? '@max-xs:sr-only' : '@max-lg:sr-only')}
+          className={classNames(
+            'truncate in-data-resting:sr-only',
+            // On two lines, since names that begin alike would else look the same.
+            chosen
+              ? '@max-lg:line-clamp-2 @max-lg:whitespace-normal @max-lg:text-left @max-lg:text-caption @max-lg:leading-tight @max-xs:sr-only'
+              : '@max-lg:sr-only',
+          )}
         >
           {chosen?.nombre ?? everything}
         </span>
