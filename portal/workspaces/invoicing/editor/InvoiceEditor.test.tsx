@@ -1,7 +1,6 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
-import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { departureStore } from '#kit/topbar/departure.ts'
 import { resetUserData } from '#kit/topbar/sessionChanges.ts'
 import { businessToday } from '#locale/calendar.ts'
@@ -184,10 +183,12 @@ test('a newer stored version is replaced only with consent, and never one that h
   await expect.poll(posted).toMatchObject([1, 1, 1, 3].map((version) => ({ version, notes: 'OC 12' })))
 })
 
-test.for<[Partial<Customer>, number]>([
-  [{}, 1],
-  [{ vatCondition: 4, name: 'Ana Exenta' }, 6],
-])('a repeated invoice is a new one of today, for who is now %j, and keeps no date', async ([changed, type]) => {
+test.for([
+  [1, 1, 1],
+  [1, 4, 6],
+  // Never issued, it names the customer as he is now.
+  [4, 4, 6],
+])('a repeated "A" of VAT condition %i, now %i, is a new one of today, and keeps no date', async ([was, is, type]) => {
   const taxes = [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: 300 }]
   const kept: Partial<Invoice> = { currency: 'USD', taxes }
   const issued = ownRow('Ana', {
@@ -199,8 +200,8 @@ test.for<[Partial<Customer>, number]>([
     sourceOrderId: 'ml-1',
     associatedId: 'otra',
   }).invoice
-  const buyer = { ...issued.customer, id: '7', vatCondition: 1 }
-  const customer = { ...buyer, ...changed }
+  const buyer = { ...issued.customer, id: '7', vatCondition: was }
+  const customer = { ...buyer, name: 'Ana Paz', vatCondition: is }
   const { seen, router } = await openInvoicing(
     <InvoicingPage />,
     {

@@ -23,13 +23,17 @@ export const blankInvoice = (issuer: Issuer | undefined, customer?: Customer): I
   currency: 'ARS',
 })
 
+/** The letters that follow from both VAT conditions. Notes, credit invoices and exports were chosen by hand. */
+const PLAIN_INVOICES = [1, 6, 11]
+
 /**
- * The same sale again, today, to the customer as he is now: who got the letter of his VAT condition gets that of the new
- * one. Due dates, service period and exchange rate belonged to the old sale.
+ * The same sale again, today, to the customer as he is now, with the letter that he gets now. Due dates, service period
+ * and exchange rate belonged to the old sale.
  */
 export function copyOfInvoice(source: Invoice, issuer?: Issuer, customer = source.customer): InvoiceDraft {
   const { issuerId, concept, currency, notes, items, taxes } = source
-  const usualType = (buyer?: Customer) => defaultVoucherType(issuer?.taxCondition, buyer?.vatCondition)
-  const type = source.type === usualType(source.customer) ? usualType(customer) : source.type
+  // Not compared with the old customer: an invoice that was never issued names him as he is now.
+  const isKnown = issuer && customer?.vatCondition && PLAIN_INVOICES.includes(source.type)
+  const type = isKnown ? defaultVoucherType(issuer.taxCondition, customer.vatCondition) : source.type
   return { issuerId, customer, type, concept, currency, notes, items, taxes, date: businessToday() }
 }
