@@ -4,28 +4,19 @@ import { longMonthLabel, monthLabel } from '#locale/months.ts'
 import { reconciliationTexts } from '../reconciliationTexts.ts'
 import { formatCount, type Texts } from '../useReconciliationTexts.ts'
 
-/** Naming a month or grouping a number builds a formatter, and a matrix asks for the same few hundreds of times. */
-function remembering<Key>(write: (key: Key) => string) {
-  const written = new Map<Key, string>()
-  return (key: Key) => {
-    if (!written.has(key)) written.set(key, write(key))
-    return written.get(key) as string
-  }
-}
-
 /** What the dashboard's views say alike. It is made once, so that a search redraws no card and no row. */
 export function dashboardWords(tipo: ReconciliationType, t: Texts) {
   const texts = reconciliationTexts(tipo, t.language)
   const locale = numberLocale(t.language)
-  const count = remembering((n: number) => formatCount(n, t))
+  const count = (n: number) => formatCount(n, t)
   return {
     t,
     tipo,
     texts,
     count,
     sides: { a: texts.sideATab, b: texts.sideBTab },
-    shortMonth: remembering((month: string) => monthLabel(month, locale)),
-    longMonth: remembering((month: string) => longMonthLabel(month, locale)),
+    shortMonth: (month: string) => monthLabel(month, locale),
+    longMonth: (month: string) => longMonthLabel(month, locale),
     noMovements: t.pair('Sin movimientos cargados', 'No transactions loaded'),
     allReconciled: t.pair('Todo conciliado en ambos lados', 'Fully reconciled on both sides'),
     toConfirm: (n: number) => t.pair('{n} por confirmar', '{n} to confirm', { n: count(n) }),
