@@ -1,4 +1,3 @@
-import { useEffect, useRef } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { DialogHeader, Modal } from '#kit/dialogs/Dialog.tsx'
@@ -17,7 +16,6 @@ type Props = InWorkspace & { shown: DialogMode; findRefuge: () => HTMLElement | 
 /** One dialog whose content changes, so that going from a list to a group and back opens and closes nothing. */
 export function WorkspaceDialog({ workspace, shown, findRefuge }: Props) {
   const t = useReconciliationTexts()
-  const surface = useRef<HTMLDivElement>(null)
   const { mode } = shown
   const titles = {
     manual: t.pair('Conciliación manual', 'Manual reconciliation'),
@@ -28,18 +26,12 @@ export function WorkspaceDialog({ workspace, shown, findRefuge }: Props) {
     proceso: t.pair('Conciliación en vivo', 'Reconciliation live'),
   }
 
-  // The button that led to another mode is gone with the old one.
-  useEffect(() => {
-    if (!surface.current?.contains(document.activeElement)) surface.current?.focus({ preventScroll: true })
-  }, [mode])
-
   const size = classNames(
     mode !== 'historial' && mode !== 'proceso' && 'w-[min(920px,94vw)]',
     (mode === 'conciliaciones' || mode === 'reglas' || mode === 'proceso') && 'h-[min(760px,92dvh)]',
   )
   return (
     <Modal
-      ref={surface}
       onClose={workspace.dialog.close}
       findRefuge={findRefuge}
       className={classNames(dialogClasses.content, '@container', size)}

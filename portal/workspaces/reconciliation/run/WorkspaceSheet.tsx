@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useRef } from 'react'
+import type { ReactNode } from 'react'
+import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'
 
 const SHEET = '@container flex flex-col gap-3 rounded-card bg-surface p-3 outline-none md:p-4'
@@ -12,13 +13,7 @@ type Props = { title: string; expanded: boolean; onShrink: () => void; children:
 
 /** A card on the page, or a layer over the whole window. The content is drawn anew when it changes place. */
 export function WorkspaceSheet({ title, expanded, onShrink, children }: Props) {
-  const card = useRef<HTMLElement>(null)
-  const wasExpanded = useRef(false)
-  useEffect(() => {
-    if (wasExpanded.current) card.current?.focus({ preventScroll: true })
-    wasExpanded.current = expanded
-  }, [expanded])
-
+  const card = useFocusAfterSwitch<HTMLElement>(expanded)
   if (!expanded) {
     return (
       <section ref={card} tabIndex={-1} aria-label={title} className={`${SHEET} shadow-card`}>
