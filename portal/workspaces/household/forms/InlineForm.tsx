@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
+import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { onEscape } from '#workspaces/shared/forms/onEscape.ts'
@@ -8,17 +9,8 @@ import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 /** Whether a card's form is open. The control that opens it bears `openerId`, and gets the keyboard back. */
 export function useInlineForm() {
   const openerId = useId()
-  const element = useRef<HTMLFormElement>(null)
   const [open, setOpen] = useState(false)
-
-  function close() {
-    // A save may end when the person is already somewhere else.
-    const focused = document.activeElement
-    if (focused === document.body || element.current?.contains(focused)) document.getElementById(openerId)?.focus()
-    setOpen(false)
-  }
-
-  return { openerId, element, open, setOpen, close }
+  return { openerId, open, setOpen, close: () => setOpen(false) }
 }
 
 type Form = ReturnType<typeof useInlineForm>
@@ -49,12 +41,14 @@ type Props = FormProps & {
 
 /** Draw it only while `form.open`, and keep its draft outside. */
 export function InlineForm({ form, label, writes, submitLabel = 'Guardar', ...props }: Props) {
-  const { openerId, element, close } = form
+  const { openerId, close } = form
+  const element = useRef<HTMLFormElement>(null)
+  useFocusAfterClose(() => document.getElementById(openerId))
   useEffect(() => {
     element.current?.querySelector('input')?.focus({ preventScroll: true })
     // With its margin below, its buttons come clear of the docked assistant.
     element.current?.scrollIntoView({ block: 'nearest' })
-  }, [element])
+  }, [])
   return (
     <form
       ref={element}
