@@ -1,4 +1,5 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
+import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { useExpiry } from '#base/useExpiry.ts'
 import { ThumbUpIcon } from '#locale/brivokUiIcons.ts'
 import { feedbackTexts } from '#locale/texts/feedback.ts'
@@ -14,7 +15,7 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
   const t = useTexts(feedbackTexts)
   const { valor, record, saving, failed } = useAnswerVote(cid, fromEnd)
   const [stage, setStage] = useState<'asking' | 'thanking'>()
-  const thumbDown = useRef<HTMLButtonElement>(null)
+  const thumbDown = useFocusAfterSwitch<HTMLButtonElement>(stage === 'asking')
 
   useExpiry(stage === 'thanking', THANKS_MS, () => setStage(undefined))
 
@@ -26,12 +27,6 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
   function pressThumbDown() {
     if (valor === 'no_util') vote(null)
     else setStage(stage === 'asking' ? undefined : 'asking')
-  }
-
-  function leaveForm(next?: 'thanking') {
-    const button = thumbDown.current
-    if (button?.parentElement?.contains(document.activeElement)) button.focus({ preventScroll: true })
-    setStage(next)
   }
 
   return (
@@ -63,8 +58,8 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
         <div className="order-last basis-full">
           <ReasonForm
             saving={saving}
-            onSend={async (verdict) => (await record(verdict)) && leaveForm('thanking')}
-            onCancel={() => leaveForm()}
+            onSend={async (verdict) => (await record(verdict)) && setStage('thanking')}
+            onCancel={() => setStage(undefined)}
           />
         </div>
       )}
