@@ -1,4 +1,5 @@
-import { useMemo, useRef, useState } from 'react'
+import { useMemo, useState } from 'react'
+import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import type { CrmWorkspaceData } from '#core/api/crm.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -26,14 +27,11 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
   const { taskFilter, activityFormOpen } = controls
   const listed = useMemo(() => activitiesUnder(data.activities, taskFilter, data.hoy), [data, taskFilter])
   const { list, reached: rows } = useReachedItems(listed)
-  const toggle = useRef<HTMLButtonElement>(null)
+  const toggle = useFocusAfterSwitch<HTMLButtonElement>(activityFormOpen)
   // A form that was left open takes no focus when the view comes back.
   const [openedHere, setOpenedHere] = useState(false)
 
-  function closeForm() {
-    change({ activityFormOpen: false })
-    toggle.current?.focus()
-  }
+  const closeForm = () => change({ activityFormOpen: false })
   function leaveSaved() {
     draft.reset()
     closeForm()
