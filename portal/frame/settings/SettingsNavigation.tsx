@@ -1,3 +1,4 @@
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
@@ -78,11 +79,7 @@ export function SettingsBar({ groups, current }: Props) {
       >
         {groups.map(({ label, tabs }) => (
           <optgroup key={label} label={t(label)}>
-            {tabs.map((tab) => (
-              <option key={tab.id} value={tab.id}>
-                {t(tab.label)}
-              </option>
-            ))}
+            {optionsOf(tabs.map((tab) => [tab.id, t(tab.label)]))}
           </optgroup>
         ))}
       </Select>

@@ -8,6 +8,7 @@ import { isOutage } from '#core/api/errors.ts'
 import type { ExportVersion } from '#core/api/fileRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
@@ -37,9 +38,7 @@ function VersionSelect(props: { versions: ExportVersion[]; value: string; onChoo
         onChange={({ target }) => props.onChoose(target.value)}
         className="field figures h-8 w-auto rounded-compact text-compact"
       >
-        {props.versions.map(({ id, creado }, index) => (
-          <option key={id} value={id}>{`v${index + 1} · ${formatAnyDate(creado)}`}</option>
-        ))}
+        {optionsOf(props.versions.map(({ id, creado }, index) => [id, `v${index + 1} · ${formatAnyDate(creado)}`]))}
       </Select>
     </span>
   )

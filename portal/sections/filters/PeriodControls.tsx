@@ -1,6 +1,7 @@
 import { bringIntoView } from '#base/bringIntoView.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { CalendarDaysIcon } from '#locale/brivokUiIcons.ts'
@@ -103,11 +104,7 @@ export function PeriodControls(editor: FilterEditor) {
         className={controlLook(listed, '@5xl:w-55 w-48')}
       >
         <option value="">{t(chosenBeside ? 'board.more_periods' : 'board.default_period')}</option>
-        {MORE_PERIODS.map(([value, text]) => (
-          <option key={value} value={value}>
-            {t(text)}
-          </option>
-        ))}
+        {optionsOf(MORE_PERIODS.map(([value, text]) => [value, t(text)]))}
       </Select>
       {listed === 'rango' && <RangeInputs {...editor} />}
       <DateKind {...editor} className="@lg:@max-5xl:hidden" />

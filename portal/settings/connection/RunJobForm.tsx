@@ -9,6 +9,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -52,11 +53,7 @@ export function RunJobForm({ connector: { platform, params, conectada } }: { con
           <Field label={t('conn.account')}>
             <Select value={values.cuenta ?? ''} onChange={({ target }) => set('cuenta', target.value)}>
               <option value="">{t('conn.all_accounts')}</option>
-              {accounts.map(({ cuenta, nombre }) => (
-                <option key={cuenta} value={cuenta}>
-                  {nombre}
-                </option>
-              ))}
+              {optionsOf(accounts.map(({ cuenta, nombre }) => [cuenta, nombre]))}
             </Select>
           </Field>
         )}

@@ -3,6 +3,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { CreatedAlert, WidgetRecord } from '#core/api/boardRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
@@ -53,11 +54,7 @@ export function KpiAlertDialog({ w, isFiltered, onClose }: Props) {
     >
       <Field label={t('act.when')}>
         <Select value={cuando} onChange={({ target }) => setCuando(target.value === 'menor' ? 'menor' : 'mayor')}>
-          {Object.entries(DIRECTIONS).map(([value, label]) => (
-            <option key={value} value={value}>
-              {t(label)}
-            </option>
-          ))}
+          {optionsOf(Object.entries(DIRECTIONS).map(([value, label]) => [value, t(label)]))}
         </Select>
       </Field>
       <Field

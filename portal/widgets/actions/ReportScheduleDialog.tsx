@@ -3,6 +3,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { formatHour } from '#locale/formatDates.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
@@ -16,12 +17,6 @@ const MONTH_DAYS = Array.from({ length: 28 }, (_, before) => before + 1)
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour)
 
 const FIRST_PLAN = { frecuencia: 'semanal', dia: 1, hora: 8, archivo: 'pdf', canales: [] as string[] }
-
-const option = (value: string | number, label: string) => (
-  <option key={value} value={value}>
-    {label}
-  </option>
-)
 
 type Props = { sectionId: string; titulo: string; onClose: () => void }
 
@@ -61,29 +56,26 @@ export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
     >
       <Field label={t('act.freq')} className={isDaily ? 'col-span-full' : 'max-sm:col-span-full'}>
         <Select value={plan.frecuencia} onChange={({ target }) => change({ frecuencia: target.value, dia: 1 })}>
-          {option('diaria', t('act.daily'))}
-          {option('semanal', t('act.weekly'))}
-          {option('mensual', t('act.monthly'))}
+          {optionsOf({ diaria: t('act.daily'), semanal: t('act.weekly'), mensual: t('act.monthly') })}
         </Select>
       </Field>
       {!isDaily && (
         <Field label={t('act.day')} className="max-sm:col-span-full">
           <Select value={plan.dia} onChange={({ target }) => change({ dia: Number(target.value) })}>
             {plan.frecuencia === 'semanal'
-              ? WEEKDAYS.map((day) => option(day, t(`act.d${day}`)))
-              : MONTH_DAYS.map((day) => option(day, `${t('act.day_n')} ${day}`))}
+              ? optionsOf(WEEKDAYS.map((day) => [day, t(`act.d${day}`)]))
+              : optionsOf(MONTH_DAYS.map((day) => [day, `${t('act.day_n')} ${day}`]))}
           </Select>
         </Field>
       )}
       <Field label={t('act.hour')}>
         <Select value={plan.hora} onChange={({ target }) => change({ hora: Number(target.value) })}>
-          {HOURS.map((hour) => option(hour, formatHour(hour)))}
+          {optionsOf(HOURS.map((hour) => [hour, formatHour(hour)]))}
         </Select>
       </Field>
       <Field label={t('act.file')}>
         <Select value={plan.archivo} onChange={({ target }) => change({ archivo: target.value })}>
-          {option('pdf', 'PDF')}
-          {option('xlsx', 'Excel')}
+          {optionsOf({ pdf: 'PDF', xlsx: 'Excel' })}
         </Select>
       </Field>
       <ChannelPicker

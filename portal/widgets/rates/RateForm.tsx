@@ -6,6 +6,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -69,11 +70,7 @@ export function RateForm() {
         <TextInput value={moneda} onChange={(text) => draft.field('moneda').onChange(text.toUpperCase().slice(0, 3))} />
       </Field>
       <Field label={t('f.rate_type')} className="w-32 max-sm:grow">
-        <Select {...draft.choice('tipo')}>
-          {RATE_TYPES.map((type) => (
-            <option key={type}>{type}</option>
-          ))}
-        </Select>
+        <Select {...draft.choice('tipo')}>{optionsOf(RATE_TYPES.map((type) => [type, type]))}</Select>
       </Field>
       <Field label={t('w.date')} className="w-36 max-sm:grow">
         <DateInput {...draft.choice('fecha')} />

@@ -6,6 +6,7 @@ import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { WayOut } from '#kit/actions/WayOut.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
@@ -97,11 +98,7 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
         }}
       >
         <option value="">Elegí un cliente</option>
-        {offered.map((customer) => (
-          <option key={customer.id} value={customer.id}>
-            {joinFacts(customer.name, documentText(customer))}
-          </option>
-        ))}
+        {optionsOf(offered.map((customer) => [customer.id, joinFacts(customer.name, documentText(customer))]))}
       </Select>
       <div className="-mt-1 min-h-4.5 text-caption text-muted">
         {found.isLoading && <p role="status">Buscando clientes…</p>}

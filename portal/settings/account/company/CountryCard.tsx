@@ -4,6 +4,7 @@ import { applyRegion } from '#core/applyRegion.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
@@ -45,11 +46,7 @@ export function CountryCard({ personal }: { personal: boolean }) {
               busy={action.busy}
               onChange={({ target }) => action.run(() => save(target.value))}
             >
-              {paises.map(({ codigo, nombre }) => (
-                <option key={codigo} value={codigo}>
-                  {nombre}
-                </option>
-              ))}
+              {optionsOf(paises.map(({ codigo, nombre }) => [codigo, nombre]))}
             </Select>
           </Field>
         )}

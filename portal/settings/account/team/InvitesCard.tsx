@@ -8,6 +8,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { closeSettings } from '#kit/navStore.ts'
@@ -30,11 +31,7 @@ function InviteForm({ busy, onCreate }: { busy: boolean; onCreate: (role: Role, 
         {/* An administrator sees every company, so whoever is invited to one comes as a member. */}
         <Select value={company} onChange={({ target }) => setChoice({ company: target.value, role: 'member' })}>
           <option value="">Todas las empresas</option>
-          {companies.map(({ id, nombre }) => (
-            <option key={id} value={id}>
-              {nombre}
-            </option>
-          ))}
+          {optionsOf(companies.map(({ id, nombre }) => [id, nombre]))}
         </Select>
       </Field>
       <Field label={t('acc.invite_role')} className="flex-1 basis-40">

@@ -1,5 +1,6 @@
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { formatHour } from '#locale/formatDates.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
@@ -42,11 +43,7 @@ export function ChannelEvents({ draft: { eventos, hora_resumen }, names, onChang
             value={hora_resumen}
             onChange={({ target }) => onChange({ hora_resumen: Number(target.value) })}
           >
-            {HOURS.map((hour) => (
-              <option key={hour} value={hour}>
-                {formatHour(hour)}
-              </option>
-            ))}
+            {optionsOf(HOURS.map((hour) => [hour, formatHour(hour)]))}
           </Select>
         </Field>
       )}

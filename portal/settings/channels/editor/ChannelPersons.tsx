@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import type { ChannelPerson } from '#core/api/channelRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { LABEL_CLASS } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
@@ -49,11 +50,7 @@ export function ChannelPersons({ hint, placeholder, persons, onChange }: Props) 
             {usuario && !users.some(({ username }) => username === usuario) && (
               <option value={usuario}>{usuario}</option>
             )}
-            {users.map(({ username, name }) => (
-              <option key={username} value={username}>
-                {name ? `${name} (${username})` : username}
-              </option>
-            ))}
+            {optionsOf(users.map(({ username, name }) => [username, name ? `${name} (${username})` : username]))}
           </Select>
           <IconButton label={t('ch.remove')} title={t('ch.remove')} onClick={() => onChange(persons.toSpliced(at, 1))}>
             <TrashIcon />

@@ -1,4 +1,5 @@
 import type { ObjectRow } from '#core/api/objectRecords.ts'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -64,11 +65,7 @@ export function BoardCard({
           className={MOVE_LOOK}
         >
           <option value="">{t('o.move_to')}</option>
-          {elsewhere?.map((option) => (
-            <option key={option} value={option}>
-              {option}
-            </option>
-          ))}
+          {elsewhere && optionsOf(elsewhere.map((option) => [option, option]))}
         </Select>
       )}
     </li>

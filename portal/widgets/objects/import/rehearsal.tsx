@@ -1,4 +1,5 @@
 import type { ColumnMapping, DataObject, ImportTable, ObjectImportReply, ObjectValue } from '#core/api/objectRecords.ts'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { Refreshing } from '#kit/loading/ScreenState.tsx'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
@@ -43,11 +44,7 @@ export function ColumnChoices({ object, table, mapping, onAssign, busy }: Choice
               onChange={({ target }) => onAssign(column, target.value)}
             >
               <option value="">{t('o.ignore')}</option>
-              {fields.map(({ clave, nombre, requerido }) => (
-                <option key={clave} value={clave}>
-                  {requerido ? `${nombre} *` : nombre}
-                </option>
-              ))}
+              {optionsOf(fields.map(({ clave, nombre, requerido }) => [clave, requerido ? `${nombre} *` : nombre]))}
             </Select>
             <span className="col-span-full truncate text-caption text-muted">{endsOf(table.filas, column)}</span>
           </div>

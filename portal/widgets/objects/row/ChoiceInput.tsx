@@ -1,4 +1,5 @@
 import { useMemo } from 'react'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 
@@ -18,11 +19,7 @@ type Props = InputProps & {
 export function ChoiceInput({ value, onChange, disabled, choices, strangerLabel = value }: Props) {
   const options = useMemo(() => {
     const stranger: Choice[] = value && !choices.some(([known]) => known === value) ? [[value, strangerLabel]] : []
-    return [['', MISSING], ...stranger, ...choices].map(([choice, label]) => (
-      <option key={choice} value={choice}>
-        {label}
-      </option>
-    ))
+    return optionsOf([['', MISSING], ...stranger, ...choices])
   }, [choices, value, strangerLabel])
   return (
     <Select

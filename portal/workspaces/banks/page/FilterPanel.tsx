@@ -3,6 +3,7 @@ import type { BanksData } from '#core/api/bankRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { TextButton } from '../../shared/page/TextButton.tsx'
@@ -36,31 +37,24 @@ export function FilterPanel({ banks, choices }: { banks: Banks; choices: BanksDa
         <Field label="Banco" className="@max-xl:col-span-2">
           <Select value={banco} onChange={({ target }) => change({ banco: target.value, cuenta: '' })}>
             <option value="">Todos los bancos</option>
-            {choices.bancos.map(({ plataforma, nombre }) => (
-              <option key={plataforma} value={plataforma}>
-                {nombre}
-              </option>
-            ))}
+            {optionsOf(choices.bancos.map(({ plataforma, nombre }) => [plataforma, nombre]))}
           </Select>
         </Field>
         <Field label="Cuenta" className="@max-4xl:col-span-2">
           <Select value={cuenta} onChange={({ target }) => change({ cuenta: target.value })}>
             <option value="">Todas las cuentas</option>
-            {accounts.map((account) => (
-              <option key={account.key} value={account.key}>
-                {joinFacts(account.banco, account.empresa, account.cuenta, account.moneda)}
-              </option>
-            ))}
+            {optionsOf(
+              accounts.map((account) => [
+                account.key,
+                joinFacts(account.banco, account.empresa, account.cuenta, account.moneda),
+              ]),
+            )}
           </Select>
         </Field>
         <Field label="Moneda" className="@max-xl:col-span-2">
           <Select value={moneda} onChange={({ target }) => change({ moneda: target.value })}>
             <option value="">Todas</option>
-            {[...new Set(choices.cuentas.map((account) => account.moneda))].map((code) => (
-              <option key={code} value={code}>
-                {code}
-              </option>
-            ))}
+            {optionsOf([...new Set(choices.cuentas.map((account) => account.moneda))].map((code) => [code, code]))}
           </Select>
         </Field>
         <Field label="Desde">

@@ -1,5 +1,6 @@
 import { memo, useId } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { nextObligationState, OBLIGATION_STATES, obligationState } from './firmRules.ts'
 import type { FilingObligation, ObligationState } from './records.ts'
@@ -14,11 +15,7 @@ const LOOKS: Record<ObligationState, string> = {
   no_aplica: 'bg-soft text-muted',
 }
 
-const OPTIONS = OBLIGATION_STATES.map(({ value, label }) => (
-  <option key={value} value={value}>
-    {label}
-  </option>
-))
+const OPTIONS = optionsOf(OBLIGATION_STATES.map(({ value, label }) => [value, label]))
 
 type Props = {
   obligation: FilingObligation

@@ -38,15 +38,7 @@ type Props = {
 export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus, onSaved, onCancel }: Props) {
   const { values, field, choice } = draft
   const writes = useWrites(CRM_KEYS)
-  const dealOptions = useMemo(
-    () =>
-      deals?.map(({ id, title }) => (
-        <option key={id} value={id}>
-          {title}
-        </option>
-      )),
-    [deals],
-  )
+  const dealOptions = useMemo(() => deals && optionsOf(deals.map(({ id, title }) => [id, title])), [deals])
   // A filter may have taken the chosen deal off the list: what is sent is what the field shows.
   const dealId = !deals || deals.some(({ id }) => id === values.dealId) ? values.dealId : ''
 

@@ -3,6 +3,7 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { NumberInput } from '#kit/fields/NumberInput.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import type { useDraft } from '#kit/fields/useDraft.ts'
@@ -45,11 +46,7 @@ export function DealFields({ draft, disabled, isNew }: Props) {
       )}
       <Field label="Etapa" className={HALF}>
         <Select value={values.stage} onChange={({ target }) => chooseStage(target.value as CrmStage)}>
-          {CRM_STAGES.map(({ id, label }) => (
-            <option key={id} value={id}>
-              {label}
-            </option>
-          ))}
+          {optionsOf(CRM_STAGES.map(({ id, label }) => [id, label]))}
         </Select>
       </Field>
       <Field label="Probabilidad (%)" className={HALF}>
@@ -58,9 +55,7 @@ export function DealFields({ draft, disabled, isNew }: Props) {
       </Field>
       <Field label="Moneda" className="col-span-2">
         <Select {...choice('currency')}>
-          {withChosen(CURRENCIES, values.currency).map((code) => (
-            <option key={code}>{code}</option>
-          ))}
+          {optionsOf(withChosen(CURRENCIES, values.currency).map((code) => [code, code]))}
         </Select>
       </Field>
       <Field label="Importe estimado" className="col-span-4">

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { ChartFrame } from '#widgets/charts/ChartFrame.tsx'
@@ -48,11 +49,7 @@ export function MonthlyTrend({ runs, shown, months, words }: Props) {
           className="field h-8 w-46 rounded-compact text-compact"
         >
           <option value={ALL}>{t.pair('Todas (consolidado)', 'All (consolidated)')}</option>
-          {runs.map(({ corrida, nombre }) => (
-            <option key={corrida} value={corrida}>
-              {nombre}
-            </option>
-          ))}
+          {optionsOf(runs.map(({ corrida, nombre }) => [corrida, nombre]))}
         </Select>
       }
     >
