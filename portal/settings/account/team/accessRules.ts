@@ -1,4 +1,5 @@
 import { areSame } from '#base/merged.ts'
+import { joinFacts } from '#base/text.ts'
 import { toggled } from '#base/values.ts'
 import type { AccessMeta } from '#core/api/accountRecords.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
@@ -84,11 +85,9 @@ export function accessSummary(
 ): string {
   const t = textsIn(language, accessTexts, accountTexts)
   const { perfil, plataformas, comercios } = grantOf(access)
-  return [
+  return joinFacts(
     profiles?.[perfil]?.nombre || knownText(`perf.${perfil}`, language) || perfil,
     plataformas && `${plataformas.length} ${t(plataformas.length === 1 ? 'acc.n_platform' : 'acc.n_platforms')}`,
     comercios && `${comercios.length} ${t('acc.n_stores', { n: comercios.length })}`,
-  ]
-    .filter(Boolean)
-    .join(' · ')
+  )
 }

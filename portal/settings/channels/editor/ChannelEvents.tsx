@@ -1,3 +1,4 @@
+import { toggled } from '#base/values.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
@@ -24,9 +25,7 @@ export function ChannelEvents({ draft: { eventos, hora_resumen }, names, onChang
             // The server's names are Spanish.
             label={(t.language === 'es' && names[id]) || t(`ch.ev_${id}`)}
             checked={eventos.includes(id)}
-            onChange={(ticked) =>
-              onChange({ eventos: ticked ? [...eventos, id] : eventos.filter((one) => one !== id) })
-            }
+            onChange={() => onChange({ eventos: toggled(eventos, id) })}
             className="rounded-card border border-line px-3 py-1.25 text-compact has-checked:border-transparent has-checked:bg-accent-soft has-checked:text-accent"
           />
         ))}

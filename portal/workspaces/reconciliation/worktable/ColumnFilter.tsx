@@ -1,4 +1,5 @@
 import { memo } from 'react'
+import { toggled } from '#base/values.ts'
 import type { WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { Menu, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -32,8 +33,6 @@ function Choices({
 }: FilterProps & { title: string }) {
   const t = useReconciliationTexts()
   const chosen = chosenValues(state, column)
-  const toggle = (value: string, on: boolean) =>
-    onStateChange(withValues(state, column, on ? [...chosen, value] : chosen.filter((other) => other !== value)))
   return (
     <>
       <TextInput
@@ -57,7 +56,7 @@ function Choices({
                 key={value}
                 label={valueLabel(String(value), column, labels, t, currency)}
                 checked={chosen.includes(value)}
-                onCheckedChange={(on) => toggle(value, on)}
+                onCheckedChange={() => onStateChange(withValues(state, column, toggled(chosen, value)))}
               />
             ))}
           </div>
