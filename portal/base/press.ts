@@ -5,24 +5,12 @@ let spent = false
 let pressedAt = 0
 let isDown = false
 
-/** A press that wrote to the server, or took a row out of a list, does nothing more. The next one counts again. */
+/** The press that is being answered has done its work, and does nothing more. The next one counts again. */
 export function spendPress() {
   spent = true
 }
 
-const isSecondClick = ({ detail }: Pick<MouseEvent, 'detail'>) => detail > 1
-
-/** An `onClick` that hears only the first half of a double click. */
-export function onFirstClick<Click extends Pick<MouseEvent, 'detail'>>(act?: (click: Click) => unknown) {
-  return (click: Click) => {
-    if (!isSecondClick(click)) act?.(click)
-  }
-}
-
-/** The same for a submit button or a link, whose click is answered elsewhere. */
-export function dropSecondClick(click: Pick<MouseEvent, 'detail' | 'preventDefault'>) {
-  if (isSecondClick(click)) click.preventDefault()
-}
+const isSecondClick = ({ detail }: MouseEvent) => detail > 1
 
 /** A hand moves so far in the middle of a click, and selects a letter on the way. */
 const SHAKE_PX = 8
@@ -46,7 +34,7 @@ function drop(event: Event) {
 function hearMouseDown(click: MouseEvent) {
   pressedAt = click.clientX
   isDown = click.button === 0
-  if (spent) dropSecondClick(click)
+  if (spent && isSecondClick(click)) click.preventDefault()
 }
 
 function hearMouseUp() {

@@ -1,6 +1,6 @@
 import { Dialog as Primitive } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
-import { onFirstClick } from '#base/press.ts'
+import { spendPress } from '#base/press.ts'
 import { useStore } from '#base/store.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
@@ -118,7 +118,7 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
             pressEndsPopup.current = floatingBoxIsOpen()
           }}
           // The second half of a double click that has put a list away does not close the modal either.
-          onClick={onFirstClick(() => pressEndsPopup.current || close())}
+          onClick={() => (pressEndsPopup.current ? spendPress() : close())}
           className={classNames(dialogClasses.overlay, overlayClassName, takesOver)}
         />
         <Surface

@@ -1,4 +1,4 @@
-import { dropSecondClick } from '#base/press.ts'
+import { spendPress } from '#base/press.ts'
 import { apiPath, webAddress } from '#core/addresses.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
@@ -27,7 +27,7 @@ export function DownloadLink({ address, name, wordClassName, ...look }: Props) {
       download={name}
       aria-label={word}
       title={word}
-      onClick={dropSecondClick}
+      onClick={spendPress}
       className={buttonVariants(look)}
       {...apart}
     >

@@ -1,5 +1,4 @@
 import { type ReactNode, useId } from 'react'
-import { onFirstClick } from '#base/press.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 
@@ -30,8 +29,7 @@ export function ForgettableNote({ text, marks, label, title = label, busy, onFor
           title={title}
           aria-describedby={id}
           aria-disabled={busy}
-          // The first half of a double click may have brought the next note under the pointer.
-          onClick={onFirstClick(() => busy || onForget())}
+          onClick={() => busy || onForget()}
           className="size-7 aria-disabled:opacity-50 [&_svg]:size-3.5"
         >
           <CloseIcon />

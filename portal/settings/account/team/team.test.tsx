@@ -192,12 +192,13 @@ test('the second half of a double click does nothing to the row that has slid un
     'GET /api/auth/users': [{ username: 'leo', name: 'Leo', role: 'member' }],
     'PATCH /api/auth/users/leo': {},
   })
-  await expect.element(button('Suspender')).toBeVisible()
+  await button('Suspender').click()
+  await expect.element(button('Hacer admin')).toHaveAttribute('aria-disabled', 'false')
   button('Hacer admin')
     .element()
     .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }))
   await button('Suspender').click()
-  await expect.poll(sent).toEqual([{ disabled: true }])
+  await expect.poll(sent).toEqual([{ disabled: true }, { disabled: true }])
 })
 
 test.for([
