@@ -42,20 +42,18 @@ export const rows = <Row>(answer: unknown) => (KINDS.rows(answer) ? (answer as R
 /** A list of names, which is better read without a bad row than not at all. */
 export const names = <Row>(answer: unknown) => (Array.isArray(answer) ? (answer.filter(isRecord) as Row[]) : undefined)
 
-const fieldOf =
-  <Found>(kind: keyof typeof KINDS) =>
-  (field: string): AnswerCheck<Found> =>
-  (answer) => {
-    const found = asRecord(answer)[field]
-    return KINDS[kind](found) ? (found as Found) : undefined
-  }
-
 /** The server may leave out a list that has nothing in it, but an error is no empty list. */
 export const listIn =
   <Row>(field: string): AnswerCheck<Row[]> =>
   (answer) =>
-    isRecord(answer) && answer[field] == null && !answer.error ? [] : fieldOf<Row[]>('rows')(field)(answer)
-export const recordIn: <Found>(field: string) => AnswerCheck<Found> = fieldOf('made')
+    isRecord(answer) ? rows(answer[field] ?? (answer.error ? undefined : [])) : undefined
+
+export const recordIn =
+  <Found>(field: string): AnswerCheck<Found> =>
+  (answer) => {
+    const found = asRecord(answer)[field]
+    return KINDS.made(found) ? (found as Found) : undefined
+  }
 
 /** The whole answer, when it has these fields: `replyWith<Result>({ creados: 'number' })`. An empty one is none. */
 export const replyWith =
