@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react'
-import { flushSync } from 'react-dom'
 import { useExpiry } from '#base/useExpiry.ts'
 import { asNumber, clamp } from '#base/values.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
@@ -7,8 +6,6 @@ import { classNames } from '#core/ui/classNames.ts'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
-import { kitTexts } from '#locale/texts/kit.ts'
-import { useTexts } from '#locale/translate.ts'
 import { vistaUrl } from '../vistaSupport.ts'
 import { PageFrame } from './PageFrame.tsx'
 import { PageNotice } from './PageNotice.tsx'
@@ -29,18 +26,13 @@ const LEAST_WHILE_LOADING = 420
  * two, and the browser's "back" gets no step through the versions.
  */
 export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
-  const t = useTexts(kitTexts)
   const [height, setHeight] = useState(() => clamp(asNumber(alto) ?? 380, 160, 3200))
   const [reloads, setReloads] = useState(0)
   const wanted = vistaUrl(id, filtros, rev, reloads)
-  const { shown, error, reportsOf } = usePageVersion(wanted, t('kit.load_failed'))
+  const { shown, error, reportsOf } = usePageVersion(wanted)
   const [notice, notify] = useState<VistaNotice>()
   useExpiry(notice, notice?.waits ? WAITING_MS : NOTICE_MS, () => notify(undefined))
-  const [theft, setTheft] = useState<Error>()
-  function reload() {
-    setTheft(undefined)
-    setReloads((count) => count + 1)
-  }
+  const reload = () => setReloads((count) => count + 1)
   const refreshedAt = useRef(-Infinity)
   const hostOf = (address: string) => ({
     id,
@@ -54,8 +46,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
     },
   })
   const stale = shown !== wanted
-  const failure = theft ?? error
-  if (failure) return <FailedState error={failure} onRetry={reload} className="rounded-card border bg-surface" />
+  if (error) return <FailedState error={error} onRetry={reload} className="rounded-card border bg-surface" />
 
   return (
     <div
@@ -75,8 +66,6 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
             src={address}
             title={title}
             host={hostOf(address)}
-            // At once: its frame must be gone before the keyboard goes back.
-            onThief={() => flushSync(() => setTheft(new Error(t('kit.took_keyboard'))))}
             inert={address !== shown}
             {...reportsOf(address)}
             className={classNames('absolute inset-0 size-full', address !== shown && 'opacity-0')}

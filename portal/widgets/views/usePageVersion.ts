@@ -1,5 +1,8 @@
 import { useEffect, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { fetchFile } from '#kit/download.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
 
 /** For a page that has loaded to take on the theme, which it is sent only then. */
 const DRESSING_MS = 80
@@ -24,39 +27,46 @@ function useRefusal(address: string) {
  * Which address is in sight: none at first, and the one before until the wanted one has arrived.
  * A frame "loads" a server's error just as it loads a page, so for one that has said nothing the server is asked.
  */
-export function usePageVersion(wanted: string, failureText: string) {
+export function usePageVersion(wanted: string) {
+  const t = useTexts(kitTexts)
   const [arrived, setArrived] = useState<string>()
   const [shown, setShown] = useState<string>()
   const [failure, setFailure] = useState<{ address: string; error: unknown }>()
   const refused = useRefusal(wanted)
   const lastHeard = useRef<string>(undefined)
 
+  function fail(error: unknown) {
+    setShown(undefined)
+    setFailure({ address: wanted, error })
+  }
+
   useEffect(() => {
     setFailure(undefined)
     if (arrived !== wanted) return
     let current = true
     const timer = setTimeout(async () => {
+      const failureText = t('kit.load_failed')
       try {
         if (lastHeard.current !== wanted) await fetchFile(wanted, failureText)
         if (refused.current) throw new Error(failureText)
         if (current) setShown(wanted)
       } catch (error) {
-        if (!current) return
-        setShown(undefined)
-        setFailure({ address: wanted, error })
+        if (current) fail(error)
       }
     }, DRESSING_MS)
     return () => {
       current = false
       clearTimeout(timer)
     }
-  }, [arrived, wanted, failureText, refused])
+  }, [arrived, wanted, t, refused])
 
   const reportsOf = (address: string) => ({
     onArrived: () => address === wanted && setArrived(address),
     onHeard() {
       if (address === wanted) lastHeard.current = address
     },
+    // At once: its frame must be gone before the keyboard goes back.
+    onThief: () => flushSync(() => fail(new Error(t('kit.took_keyboard')))),
   })
 
   return { shown, error: failure?.address === wanted ? failure.error : undefined, reportsOf }
