@@ -109,7 +109,7 @@ export const settingsTexts = defineTexts({
       'Outra pessoa excluiu isto enquanto você editava. Se você salvar, será criado de novo com o que está aqui; as senhas e chaves salvas precisam ser digitadas outra vez.',
     ],
     'set.borrar_prog_q': [
-      'Los datos de {name} van a dejar de traerse solos cada día. Después no vas a poder volver a programarlo acá.',
+      'Los datos de {name} van a dejar de traerse solos cada día. Desde acá no se puede volver a programar.',
       'Data from {name} will no longer come in automatically every day. You cannot schedule it again here.',
       'Os dados de {name} deixarão de ser buscados sozinhos a cada dia. Aqui não é possível programar de novo.',
     ],
