@@ -62,9 +62,6 @@ declare module '@tanstack/react-query' {
 /** Everything under a first word, or under the beginning of a key. */
 export type StaleKeys = readonly (CacheName | CacheKey)[]
 
-const keyFilters = (keys: StaleKeys) =>
-  keys.map((key) => ({ queryKey: typeof key === 'string' ? ([key] as const) : key }))
-
 /** Not what is read once and for all. */
 export const ages = ({ options }: Query) => !('staleTime' in options && options.staleTime === Number.POSITIVE_INFINITY)
 
@@ -74,7 +71,7 @@ export const ages = ({ options }: Query) => !('staleTime' in options && options.
  */
 export async function refreshKeys(cache: QueryClient, keys: StaleKeys) {
   void cache.invalidateQueries({ type: 'inactive', predicate: ages, refetchType: 'none' })
-  const filters = keyFilters(keys)
+  const filters = keys.map((key) => ({ queryKey: typeof key === 'string' ? ([key] as const) : key }))
   // A first load that is still on its way would count as fresh, without what was just written.
   await Promise.all(filters.map((filter) => cache.cancelQueries(filter)))
   await Promise.all(filters.map((filter) => cache.invalidateQueries(filter)))
