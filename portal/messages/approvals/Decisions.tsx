@@ -1,5 +1,6 @@
 import { type ComponentProps, useEffect, useState } from 'react'
 import { Button } from '#core/ui/Button.tsx'
+import { Warning } from '#kit/actions/Warning.tsx'
 import type { Language } from '#locale/language.ts'
 import { approvalTexts } from '#locale/texts/agentWork.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -32,11 +33,7 @@ function AlikeRequests({ approval, heldBack, l }: Pick<Props, 'approval' | 'held
           </CardRows>
         </ScrollBox>
       )}
-      {heldBack && (
-        <p role="alert" className="text-compact text-warn">
-          {t('approval.more_came')}
-        </p>
-      )}
+      {heldBack && <Warning role="alert">{t('approval.more_came')}</Warning>}
     </>
   )
 }

@@ -6,9 +6,10 @@ import { refreshKeys } from '#core/cacheKeys.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { AlertCircleIcon, LockIcon } from '#locale/brivokUiIcons.ts'
+import { LockIcon } from '#locale/brivokUiIcons.ts'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
+import { CardWarning } from '../cards/parts/CardNote.tsx'
 import {
   CONNECTION_KEYS,
   CredentialDialog,
@@ -35,12 +36,7 @@ function ChallengeWarning({ fields }: Pick<Props, 'fields'>) {
   const t = useTexts(credentialTexts)
   const labels = challengeLabels(fields)
   if (!labels.length) return null
-  return (
-    <p className="-mt-2 flex gap-2 rounded-control bg-warn-soft px-3 py-2.5 text-note text-warn">
-      <AlertCircleIcon className="mt-px" />
-      {t('cred.challenge', { list: labels.join(t.pick(' y ', ' and ', ' e ')) })}
-    </p>
-  )
+  return <CardWarning>{t('cred.challenge', { list: labels.join(t.pick(' y ', ' and ', ' e ')) })}</CardWarning>
 }
 
 function PlatformForm({ platform, fields, valores, onSaved }: Omit<Props, 'nombre' | 'cid'>) {

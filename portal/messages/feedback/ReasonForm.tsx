@@ -1,5 +1,6 @@
 import { type FormEvent, useEffect, useId, useRef, useState } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
+import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { feedbackTexts } from '#locale/texts/feedback.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -43,17 +44,13 @@ export function ReasonForm({ saving, onSend, onCancel }: Props) {
       </p>
       <div className="flex flex-wrap gap-1.5">
         {FEEDBACK_REASONS.map((reason) => (
-          <ActionButton
+          <ToggleChip
             key={reason}
-            type="button"
-            size="sm"
-            variant={reason === motivo ? 'secondary' : 'outline'}
-            aria-pressed={reason === motivo}
+            pressed={reason === motivo}
             onClick={() => setMotivo(reason === motivo ? undefined : reason)}
-            className="rounded-full"
           >
             {t(`fb.${reason}`)}
-          </ActionButton>
+          </ToggleChip>
         ))}
       </div>
       <textarea

@@ -1,8 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
-import { errorMessage } from '#core/api/errors.ts'
 import type { ObjectRow, ObjectRows } from '#core/api/objectRecords.ts'
-import { WayOut } from '#kit/actions/WayOut.tsx'
+import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -41,12 +40,7 @@ export function ObjectRelationPicker({ target, ...input }: InputProps & { target
   return (
     <>
       <ChoiceInput {...input} choices={data ?? []} strangerLabel="…" disabled={input.disabled || !data} />
-      {error && !data && (
-        <p role="alert" className="wrap-anywhere text-bad text-caption">
-          {errorMessage(error, t('kit.load_failed'))}
-          <WayOut onClick={refetch} />
-        </p>
-      )}
+      {error && !data && <FailedLine lead={t('kit.load_failed')} error={error} onRetry={refetch} className="mt-1" />}
     </>
   )
 }
