@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { ActionButton } from '#core/ui/Button.tsx'
+import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { Overline } from '../cards/parts/CardFrame.tsx'
@@ -20,16 +20,9 @@ export function PendingView(reconciliation: Reconciliation) {
     <>
       <div className="flex flex-wrap items-center gap-1.5">
         {(['a', 'b'] as const).map((side) => (
-          <ActionButton
-            key={side}
-            type="button"
-            size="sm"
-            variant={side === shown ? 'secondary' : 'outline'}
-            aria-pressed={side === shown}
-            onClick={() => setShown(side)}
-          >
+          <ToggleChip key={side} pressed={side === shown} onClick={() => setShown(side)}>
             {reconciliation[side].label} · {formatNumber(reconciliation[side].unpaired)}
-          </ActionButton>
+          </ToggleChip>
         ))}
         <p className="@md:ml-auto text-caption text-muted">Principales importes sin cruzar</p>
       </div>

@@ -1,4 +1,5 @@
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -29,15 +30,13 @@ export function GalleryFilters({ query, categories, onChange }: Props) {
       {categories.length > 1 && (
         <fieldset aria-label={t('tpl.category')} className="flex min-w-0 flex-wrap gap-1.5">
           {['', ...categories].map((category) => (
-            <button
+            <ToggleChip
               key={category}
-              type="button"
-              aria-pressed={category === query.category}
+              pressed={category === query.category}
               onClick={() => onChange({ ...query, category: category === query.category ? '' : category })}
-              className="touch-target h-7 rounded-full border px-3 text-caption text-muted transition-colors not-aria-pressed:hover:bg-hover aria-pressed:border-accent/20 aria-pressed:bg-accent-soft aria-pressed:text-accent"
             >
               {category || t('tpl.all_categories')}
-            </button>
+            </ToggleChip>
           ))}
         </fieldset>
       )}

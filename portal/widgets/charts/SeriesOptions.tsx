@@ -1,5 +1,5 @@
-import { ActionButton } from '#core/ui/Button.tsx'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
+import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { chartTexts } from '#locale/texts/charts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Disclosure } from '../Disclosure.tsx'
@@ -35,16 +35,9 @@ export function SeriesOptions({ kind, xs, visual, view, change }: Props) {
           ))}
         </Segments>
         {switches.map((name) => (
-          <ActionButton
-            key={name}
-            type="button"
-            size="sm"
-            variant={view[name] ? 'secondary' : 'outline'}
-            aria-pressed={view[name]}
-            onClick={() => change({ [name]: !view[name] })}
-          >
+          <ToggleChip key={name} pressed={view[name]} onClick={() => change({ [name]: !view[name] })}>
             {t(`chart.${name}`)}
-          </ActionButton>
+          </ToggleChip>
         ))}
       </div>
     </Disclosure>
