@@ -15,7 +15,7 @@ test('the guide leads to the cash projection, and every other question gets its 
     page.locator('[data-card]', { has: page.getByRole('heading', { name: title }) })
 
   await chat.send('¿Qué podés hacer?')
-  await page.getByRole('textbox', { name: 'Buscar capacidades' }).fill('proyeccion')
+  await page.getByRole('searchbox', { name: 'Buscar capacidades' }).fill('proyeccion')
   await page.getByRole('button', { name: /Cómo viene la caja/ }).click()
   const company = companyOf(demo.organisations[0] as Organisation, demo)
   const pesos = sumOf(company.money.accounts, (one) => (one.currency === 'ARS' ? (balanceOf(company, one) ?? 0) : 0))

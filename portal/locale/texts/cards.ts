@@ -142,7 +142,6 @@ export const cardTexts = defineTexts({
       'Search a capability (e.g. reconciliation, invoices, taxes, Excel)…',
       'Busque uma capacidade (ex. conciliação, faturas, impostos, Excel)…',
     ],
-    'guide.clear': ['Limpiar búsqueda', 'Clear search', 'Limpar busca'],
     'guide.try': ['Probá ahora en un clic', 'Try right now in one click', 'Experimente agora em um clique'],
     'guide.categories': ['Categorías', 'Categories', 'Categorias'],
     'guide.all': ['Todas', 'All', 'Todas'],

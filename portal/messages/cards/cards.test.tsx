@@ -241,7 +241,7 @@ test('the guide is searched without accents, returns to its area, and sends an e
     button(/^“/)
       .elements()
       .map((example) => example.getAttribute('title'))
-  const search = page.getByRole('textbox')
+  const search = page.getByRole('searchbox')
   await search.fill('CONCILIACION')
   expect(examples()).toEqual(['Cruzar mayo', 'Certificar mayo'])
   await search.fill('debito')

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
-import { IconButton } from '#core/ui/Button.tsx'
-import { CloseIcon, SearchIcon, SparklesIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { SparklesIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame, Overline } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
@@ -35,10 +35,6 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
     setSearch(text)
     setSelected(place)
   }
-  function clear() {
-    show('')
-    field.current?.focus()
-  }
 
   return (
     <CardFrame
@@ -53,23 +49,13 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
       }
     >
       <GuideStatus status={datos.estado} l={l} />
-      <div className="field flex items-center gap-2 pr-0.5">
-        <SearchIcon className="text-muted" />
-        <input
-          ref={field}
-          aria-label={t('guide.search')}
-          placeholder={t('guide.search_hint')}
-          autoComplete="off"
-          value={search}
-          onChange={(event) => show(event.target.value)}
-          className="h-full min-w-0 flex-1 text-ellipsis outline-none"
-        />
-        {search && (
-          <IconButton label={t('guide.clear')} onClick={clear}>
-            <CloseIcon />
-          </IconButton>
-        )}
-      </div>
+      <SearchBox
+        ref={field}
+        label={t('guide.search')}
+        placeholder={t('guide.search_hint')}
+        value={search}
+        onChange={show}
+      />
       {featured.length > 0 && (
         <div className="space-y-2">
           <Overline>{t('guide.try')}</Overline>

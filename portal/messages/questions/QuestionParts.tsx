@@ -1,6 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
+import { TextInput } from '#kit/fields/TextInput.tsx'
 import { CheckIcon, HelpIcon } from '#locale/brivokUiIcons.ts'
 import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -97,13 +98,12 @@ type FreeAnswerProps = { pregunta: string; value: string; onChange: (value: stri
 export function FreeAnswer({ pregunta, value, onChange, onEnter }: FreeAnswerProps) {
   const placeholder = useTexts(questionTexts)('q.otra')
   return (
-    <input
-      className="field max-md:h-11"
+    <TextInput
+      className="max-md:h-11"
       aria-label={`${pregunta}: ${placeholder}`}
       placeholder={placeholder}
-      autoComplete="off"
       value={value}
-      onChange={(event) => onChange(event.target.value)}
+      onChange={onChange}
       onKeyDown={({ key, nativeEvent }) => key === 'Enter' && !nativeEvent.isComposing && onEnter()}
     />
   )
