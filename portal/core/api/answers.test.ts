@@ -60,6 +60,11 @@ test.each([
   expect(taken.filter(([, data]) => !isUsable(data))).toEqual([])
 })
 
+test('an empty body is no empty list', async () => {
+  fakeServer({ 'GET /api/conectores/apps': () => new Response('') })
+  await expect(apiClient.connectedApps()).rejects.toThrow(UnexpectedAnswer)
+})
+
 test.each<[request: string, write: () => Promise<unknown>, answer?: object]>([
   ['PUT /system/announcements', () => apiClient.saveAnnouncement({} as Newest<EditedAnnouncement>)],
   ['POST /ledger/asientos', () => ledgerApi.guardarAsiento('sur', {} as EntryForm)],

@@ -103,7 +103,7 @@ async function fetchAnswer(path: RequestPath, options: RequestInit, retries: num
   }
 }
 
-function dataOf({ status, ok, body = {} }: Answer, path: RequestPath): unknown {
+function dataOf({ status, ok, body }: Answer, path: RequestPath): unknown {
   if (status === 401 && !AUTH_EXEMPT_PATHS.includes(path)) throw new AuthRequired()
   if (ok && !(isRecord(body) && 'error' in body && !('id' in body))) return body
   const refusal = asRecord(body)
@@ -119,7 +119,9 @@ export function apiRequest<Reply>(
 ): Promise<Reply> {
   const retries = IDEMPOTENT_METHODS.includes(method) && !kind.once && !kind.secret ? MAX_RETRIES : 0
   const content = body !== undefined && jsonBody(body)
-  const send = async (until = signal) =>
-    dataIn(dataOf(await fetchAnswer(path, { method, signal: until, ...content }, retries), path), answer)
+  const send = async (until = signal) => {
+    const reply = await fetchAnswer(path, { method, signal: until, ...content }, retries)
+    return dataIn(dataOf(reply, path), answer, method !== 'GET')
+  }
   return method === 'GET' ? withTimeout(send, signal) : asWrite(send, method, kind)
 }
