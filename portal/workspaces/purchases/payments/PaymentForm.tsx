@@ -22,7 +22,7 @@ export function PaymentForm({ writes, onSaved }: FormProps) {
   )
   const { orderId, monto, owed, ...asChosen } = draft.values
   const imputed = useQuery(ordersQuery).data?.find(({ id }) => id === orderId)
-  const paid = useQuery(paymentsQuery)
+  const { data: paid } = useQuery(paymentsQuery)
 
   /** Proposes what the order still owes in that currency, and never touches an amount that was typed. */
   function propose(moneda: string, order?: PurchaseOrder) {
@@ -37,13 +37,10 @@ export function PaymentForm({ writes, onSaved }: FormProps) {
 
   async function register() {
     if (typeof monto !== 'number') return
+    const payment = { ...asChosen, orderId: orderId || null, montoCentavos: monto, referencia: '' }
     const registered = await writes.run(
       'payment',
-      () =>
-        purchasesApi.registrarPago(
-          { ...asChosen, orderId: orderId || null, montoCentavos: monto, referencia: '' },
-          paid.data,
-        ),
+      () => purchasesApi.registrarPago(payment, paid),
       ({ montoCentavos, moneda, proveedorNombre }) =>
         endSentence(`Pago de ${centsToMoney(montoCentavos, moneda)} registrado para ${proveedorNombre}`),
     )
