@@ -31,7 +31,6 @@ export function MovementsTab({ banks }: { banks: Banks }) {
   // A new page is drawn between the frames of the scrolling, and the next is not asked for before that.
   const drawn = useDeferredValue(shown)
   const loading = list.footer.loading || drawn !== shown
-
   const among = list.footer.hasMore ? `, de los ${formatNumber(list.rows.length)} cargados` : ''
 
   return (

@@ -30,7 +30,7 @@ function lacksRecipients(invoices: Invoice[]) {
   const more = names.length > NAMED ? ` y ${names.length - NAMED} más` : ''
   return new Error(
     endSentence(
-      `Todavía no enviamos nada. Destildamos ${counted(invoices.length, 'comprobante', 'comprobantes')} sin correo: para enviar uno así, abrilo y confirmá primero el correo del cliente. Falta el de ${names.slice(0, NAMED).join(', ')}${more}`,
+      `Todavía no enviamos nada. Destildamos los comprobantes sin correo: abrí cada uno y confirmá primero el correo del cliente. Falta el de ${names.slice(0, NAMED).join(', ')}${more}`,
     ),
   )
 }
@@ -57,7 +57,7 @@ export async function mailInvoices(invoices: Invoice[], untick: (ids: Set<string
     throw lacksRecipients(unready)
   }
   const agreed = await confirmDialog({
-    title: `Enviar comprobantes seleccionados (${invoices.length})`,
+    title: 'Enviar comprobantes seleccionados',
     message: `Vamos a enviar el PDF de cada comprobante a estos destinatarios, con el diseño de la empresa:\n\n${lines.join('\n')}`,
     confirm: 'Confirmar envíos',
   })
