@@ -27,7 +27,7 @@ export type ListedVoucher = {
 }
 
 /** A draft that was thrown away may be loaded again. */
-export const isLoaded = ({ invoice }: ListedVoucher) => Boolean(invoice) && invoice?.state !== 'cancelled'
+export const isLoaded = ({ invoice }: ListedVoucher) => invoice !== undefined && invoice.state !== 'cancelled'
 
 /** `setAside` has the reasons of the lines that are no voucher: the heading, then those at the file's end. */
 export type Listing = { id: string; name: string; reader: string; vouchers: ListedVoucher[]; setAside: string[] }

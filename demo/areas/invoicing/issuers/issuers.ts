@@ -77,7 +77,8 @@ function companyWith({ company, trade, session }: Office, { taxId, name }: Pick<
   // What was entered before the first one stands under the organisation's own id.
   const isFirst = !trade.issuers.length
   const added = { id: isFirst ? id : nextId('empresa', companies), nombre: name }
-  companies.splice(isFirst ? 0 : companies.length, 1, added)
+  if (isFirst) companies[0] = added
+  else companies.push(added)
   // With another company chosen, the next steps would not find this one.
   if (session.company) session.company = added.id
   return added.id

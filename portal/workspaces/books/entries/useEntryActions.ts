@@ -54,10 +54,7 @@ export function useEntryActions(sociedad: string) {
     post: (shown: EntrySummary) =>
       writes.run(
         `post ${shown.id}`,
-        async () => {
-          await mustBeAsListed(shown)
-          return ledgerApi.contabilizar(sociedad, shown.id)
-        },
+        () => mustBeAsListed(shown).then(() => ledgerApi.contabilizar(sociedad, shown.id)),
         ({ numero }) => `Contabilizamos el asiento ${numero}.`,
       ),
 
