@@ -105,7 +105,7 @@ test("a link to another company's invoice says where that may be, and opens it a
   })
   cache.setQueryData(['me'], { org: 'cruz', empresa: chosen, empresas: [{ id: 'sur' }, { id: 'norte' }] })
   await router.navigate('/facturacion?invoice=Ana')
-  await shows('No está. Puede ser de otra de tus empresas: elegí «Todas las empresas» arriba.')
+  await shows('Puede ser de otra de tus empresas: elegí «Todas las empresas» arriba.')
   chosen = ''
   await applyCompanySwitch(cache, null)
   await expect.element(button(/^Repetir$/)).toBeVisible()

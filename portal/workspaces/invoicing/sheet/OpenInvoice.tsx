@@ -1,8 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { endSentence } from '#base/text.ts'
-import { errorMessage, hasStatus } from '#core/api/errors.ts'
+import { isNotFound } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import { useChosenCompany, useCurrentUser } from '#core/session.ts'
+import { useCurrentUser } from '#core/session.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
@@ -23,9 +22,9 @@ export function OpenInvoice({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id
     staleTime: 0,
     refetchInterval: ({ state }) => (state.data ? POLL_MS : false),
   })
-  const chosen = useChosenCompany()
-  const hasOthers = useCurrentUser()?.empresas?.some((company) => chosen && company !== chosen)
-  const isMissing = hasStatus(invoice.error, 404)
+  const { empresa, empresas = [] } = useCurrentUser() ?? {}
+  const hasOthers = empresa && empresas.length > 1
+  const isMissing = isNotFound(invoice.error)
 
   if (invoice.data) {
     return (
@@ -36,12 +35,8 @@ export function OpenInvoice({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id
     )
   }
   return invoice.error ? (
-    <TitledCard title="No pudimos abrir el comprobante">
-      <FailedState
-        error={invoice.error}
-        message={isMissing && hasOthers ? `${endSentence(errorMessage(invoice.error))} ${ELSEWHERE}` : undefined}
-        onRetry={isMissing ? undefined : invoice.refetch}
-      >
+    <TitledCard title="No pudimos abrir el comprobante" description={isMissing && hasOthers && ELSEWHERE}>
+      <FailedState error={invoice.error} onRetry={isMissing ? undefined : invoice.refetch}>
         <ActionButton onClick={sheet.onBack}>{sheet.backLabel}</ActionButton>
       </FailedState>
     </TitledCard>
