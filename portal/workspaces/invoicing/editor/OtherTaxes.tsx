@@ -16,15 +16,8 @@ import type { InvoiceForm } from './useInvoiceForm.ts'
 
 const BLANK_TAX = { id: 99, description: '', baseCents: null, amountCents: null, rateBp: null }
 
-export function OtherTaxes({
-  form: {
-    invoice: { taxes },
-    currency,
-    change,
-  },
-}: {
-  form: InvoiceForm
-}) {
+export function OtherTaxes({ form: { invoice, currency, change } }: { form: InvoiceForm }) {
+  const { taxes } = invoice
   const [added, setAdded] = useState<number>()
   const [stopped, setStopped] = useState(false)
   const addButton = useRef<HTMLButtonElement>(null)
