@@ -57,7 +57,7 @@ export async function mailInvoices(invoices: Invoice[], untick: (ids: Set<string
     throw lacksRecipients(unready)
   }
   const agreed = await confirmDialog({
-    title: 'Enviar comprobantes seleccionados',
+    title: `Enviar comprobantes seleccionados (${invoices.length})`,
     message: `Vamos a enviar el PDF de cada comprobante a estos destinatarios, con el diseño de la empresa:\n\n${lines.join('\n')}`,
     confirm: 'Confirmar envíos',
   })
