@@ -46,16 +46,6 @@ export const kitTexts = defineTexts({
     'pager.previous': ['Anterior', 'Previous', 'Anterior'],
     'pager.next': ['Siguiente', 'Next', 'Próxima'],
     'kit.loading_more': ['Cargando más…', 'Loading more…', 'Carregando mais…'],
-    'kit.list_changed': [
-      'La lista cambió mientras la leíamos. Volvé a exportarla.',
-      'The list changed while we were reading it. Export it again.',
-      'A lista mudou enquanto era lida. Exporte-a novamente.',
-    ],
-    'kit.rows_missing': [
-      'Al archivo le {n|falta|faltan} {n} de las {total} filas que cuenta el servidor.',
-      'The file lacks {n} of the {total} rows that the server counts.',
-      'Ao arquivo {n|falta|faltam} {n} das {total} linhas que o servidor conta.',
-    ],
     'kit.load_more': ['Cargar más', 'Load more', 'Carregar mais'],
     'kit.all_loaded': ['Todo cargado', 'All loaded', 'Tudo carregado'],
     'kit.close_detail': ['Cerrar detalle', 'Close details', 'Fechar detalhe'],
@@ -70,7 +60,6 @@ export const kitTexts = defineTexts({
     'kit.module_failed': ['No pudimos cargar esta parte.', 'We could not load this part.', 'Não conseguimos carregar esta parte.'],
     'kit.reload': ['Volver a cargar la página', 'Reload the page', 'Recarregar a página'],
     'kit.download_failed': ['No pudimos descargar el archivo.', 'We could not download the file.', 'Não conseguimos baixar o arquivo.'],
-    'kit.took_keyboard': ['Cerramos esta vista porque tomaba el teclado.', 'We closed this view because it kept taking the keyboard.', 'Fechamos esta vista porque ela tomava o teclado.'],
     'kit.dismiss': ['Cerrar aviso', 'Dismiss notice', 'Fechar aviso'],
   },
 })

@@ -146,6 +146,7 @@ export const widgetTexts = defineTexts({
     'w.map_no_value': ['sin datos', 'no data', 'sem dados'],
   },
   own: {
+    'w.took_keyboard': ['Cerramos esta vista porque tomaba el teclado.', 'We closed this view because it kept taking the keyboard.', 'Fechamos esta vista porque ela tomava o teclado.'],
     'w.est_recibido': ['Recibido', 'Received', 'Recebido'],
     'widget.needs_taxes': ['Necesitás permiso para ver impuestos y comisiones', 'You need permission to view taxes and fees', 'Você precisa de permissão para ver impostos e taxas'],
     'widget.needs_reconciliation': ['Necesitás permiso para ver la conciliación', 'You need permission to view reconciliation', 'Você precisa de permissão para ver a conciliação'],

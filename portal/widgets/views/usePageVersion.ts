@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { fetchFile } from '#kit/download.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /** For a page that has loaded to take on the theme, which it is sent only then. */
@@ -28,7 +29,7 @@ function useRefusal(address: string) {
  * A frame "loads" a server's error just as it loads a page, so for one that has said nothing the server is asked.
  */
 export function usePageVersion(wanted: string) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(kitTexts, widgetTexts)
   const [arrived, setArrived] = useState<string>()
   const [shown, setShown] = useState<string>()
   const [failure, setFailure] = useState<{ address: string; error: unknown }>()
@@ -66,7 +67,7 @@ export function usePageVersion(wanted: string) {
       if (address === wanted) lastHeard.current = address
     },
     // At once: its frame must be gone before the keyboard goes back.
-    onThief: () => flushSync(() => fail(new Error(t('kit.took_keyboard')))),
+    onThief: () => flushSync(() => fail(new Error(t('w.took_keyboard')))),
   })
 
   return { shown, error: failure?.address === wanted ? failure.error : undefined, reportsOf }
