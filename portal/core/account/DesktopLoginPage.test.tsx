@@ -1,6 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { departureStore } from '#kit/topbar/departure.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DesktopLoginPage } from './DesktopLoginPage.tsx'
@@ -61,7 +60,6 @@ test('somebody else signs in with an account of their own, once nothing is lost 
     'POST /api/auth/logout': () => logout.promise,
   })
   const signedOut = () => seen.some(({ path }) => path === '/api/auth/logout')
-  onTestFinished(() => departureStore.set(null))
   const otherTab = new BroadcastChannel('brivok.written')
   onTestFinished(() => otherTab.close())
   otherTab.onmessage = ({ data }) => data === 'typed?' && otherTab.postMessage('typed')
