@@ -1,6 +1,4 @@
 import { createStore, useStore } from '#base/store.ts'
-import { getConversation } from '#conversations/conversationStore.ts'
-import { isUserMessage } from '#conversations/messageParts.ts'
 import { sendMessage } from '#conversations/sending.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 
@@ -20,16 +18,11 @@ export const useMessageEdit = (turnId: string) =>
 
 export const setMessageEdit = openEdit.set
 
-/**
- * Without `replaceLast` the text goes as a new message: others have written since, and theirs must stay. It is about the
- * same company either way.
- */
+/** Without `replaceLast` the text goes as a new message: others have written since, and theirs must stay. */
 export async function sendMessageEdit(conversationId: string, edit: MessageEdit, options: ChatSendOptions) {
-  const { text, turnId } = edit
+  const { text } = edit
   if (!text.trim()) return
   openEdit.set(undefined)
-  const questions = getConversation(conversationId).messages.filter(isUserMessage)
-  const sociedad = questions.find(({ id }) => String(id) === turnId)?.sociedad
-  const outcome = await sendMessage(conversationId, text.trim(), { sociedad, ...options })
+  const outcome = await sendMessage(conversationId, text.trim(), options)
   if (outcome.status === 'refused') openEdit.set({ ...edit, refusal: outcome.reason })
 }
