@@ -33,8 +33,9 @@ type Props<Row> = {
   rows: readonly Row[]
   /** Looked for in `nombre` and `clave`, whatever its case and accents. */
   search?: string
-  /** The sort at the start. Without it the rows keep the server's order. */
+  /** The sort at the start; with `onSort`, the present one. Without it the rows keep the server's order. */
   sort?: Sort
+  onSort?: (sort: Sort) => void
   missing?: Missing
   /** Makes the rows lead to their operations. */
   onPick?: (row: Row) => void
@@ -49,8 +50,9 @@ type Props<Row> = {
 export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   const { label, rows, search = '', missing = 'lowest', onPick, pickHint, fitsFrom } = props
   const t = useTexts(analyticsTexts)
-  const [sort, setSort] = useState(props.sort)
+  const [ownSort, setOwnSort] = useState(props.sort)
   const [box, width] = useElementWidth()
+  const sort = props.onSort ? props.sort : ownSort
   const sortValue = props.columns.find(({ key }) => key === sort?.key)?.sort
 
   const shown = useMemo(() => {
@@ -94,7 +96,7 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
         rows={shown}
         rowKey={({ clave }) => clave}
         sortState={sort}
-        onSort={(next) => next && setSort(next)}
+        onSort={(next) => next && (props.onSort ?? setOwnSort)(next)}
         onRowClick={onPick}
         className={isTight ? `${TABLE_EDGES} ${TIGHT}` : TABLE_EDGES}
       />
