@@ -7,6 +7,9 @@ type Figure = number | null | undefined
 export const centsToMoney = (cents: Cents | null | undefined, currency?: string | null) =>
   typeof cents === 'number' ? formatMoneyWithSign(cents / 100, currency || 'ARS') : MISSING
 
+/** Of an account's key, the digits that tell it from the others. */
+export const cbuEnding = (cbu?: string | null) => cbu && `CBU …${cbu.slice(-4)}`
+
 export const formatQuantity = (quantity: Figure) => (typeof quantity === 'number' ? formatNumber(quantity, 3) : MISSING)
 
 /** A typed quantity or percentage, never money: a comma or a point is the decimal mark. Null when it is no number. */

@@ -5,10 +5,11 @@ import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
+import { cbuEnding } from '../../shared/figures.ts'
 import { TextButton } from '../../shared/page/TextButton.tsx'
 import { BankLogo } from '../BankLogo.tsx'
 import { currencyLabel, formatBalance, formatFullTimestamp, formatUpdatedAt } from '../bankWords.ts'
-import { cbuEnding, staleDays } from './accountRules.ts'
+import { staleDays } from './accountRules.ts'
 import { ShareBar } from './ShareBar.tsx'
 
 const COPIED_MS = 1800
@@ -23,7 +24,7 @@ function balanceStatus(account: BankAccount) {
 
 function Holder({ account }: Pick<Props, 'account'>) {
   const { empresa, cuenta, numeroCuenta, alias, cbu } = account
-  const codes = joinFacts(alias && numeroCuenta !== cuenta && numeroCuenta, cbuEnding(account))
+  const codes = joinFacts(alias && numeroCuenta !== cuenta && numeroCuenta, cbuEnding(cbu))
   return (
     <div className="text-muted text-note *:truncate">
       {empresa && <p className="font-semibold text-ink">{empresa}</p>}

@@ -29,5 +29,3 @@ export function searchAccounts(accounts: readonly BankAccount[], search: string)
     finds(banco, empresa, cuenta, numeroCuenta, cbu, alias, moneda),
   )
 }
-
-export const cbuEnding = ({ cbu }: BankAccount) => cbu && `CBU …${cbu.slice(-4)}`

@@ -1,9 +1,10 @@
 import { joinFacts } from '#base/text.ts'
 import type { BankAccount } from '#core/api/bankRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
+import { cbuEnding } from '../../shared/figures.ts'
 import { TextButton } from '../../shared/page/TextButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { accountShare, byBalance, cbuEnding, staleDays } from '../accounts/accountRules.ts'
+import { accountShare, byBalance, staleDays } from '../accounts/accountRules.ts'
 import { ShareBar } from '../accounts/ShareBar.tsx'
 import { BankLogo } from '../BankLogo.tsx'
 import { countAccounts, currencyLabel, formatBalance, formatFullTimestamp, formatUpdatedAt } from '../bankWords.ts'
@@ -28,7 +29,7 @@ function BalanceRow({ account, share, onOpen }: Opening & { account: BankAccount
         {/* The name gives way: the digits tell two accounts of one bank apart. */}
         <span title={joinFacts(cuenta, cbu && `CBU ${cbu}`)} className="flex gap-1 text-caption text-muted">
           <span className="truncate">{cuenta && cbu ? `${cuenta} ·` : cuenta}</span>
-          <span className="shrink-0">{cbuEnding(account)}</span>
+          <span className="shrink-0">{cbuEnding(cbu)}</span>
         </span>
       </span>
       <span className="figures text-right *:block">

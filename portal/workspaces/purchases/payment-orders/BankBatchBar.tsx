@@ -1,6 +1,7 @@
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
 import { WayOut } from '#kit/actions/WayOut.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { saveFile } from '#kit/download.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
@@ -13,6 +14,7 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 import { purchasesApi } from '../purchasesApi.ts'
 import type { BankBatch, BankBatchRequest } from '../records.ts'
 import { BANK_BATCH_FORMATS } from '../words.ts'
+import { askOfNewAccounts } from './paymentOrderSteps.ts'
 import type { BatchSelection } from './useBatchSelection.ts'
 
 const COMPACT = 'h-8 rounded-compact text-compact @max-xl:w-full'
@@ -51,6 +53,11 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
     return `${saved} ${cantidad === 1 ? 'Marcala como pagada, o saldrá' : 'Marcalas como pagadas, o saldrán'} también en el próximo lote.`
   }
 
+  async function save() {
+    const asked = askOfNewAccounts(selection.chosen, 'Descargar igual')
+    if (!asked || (await confirmDialog(asked))) await writes.run('batch', download, notice)
+  }
+
   return (
     <Card className="sticky top-(--bar-height) z-9 flex shadow-float! flex-wrap items-center gap-2 px-4.5 py-3 print:hidden">
       <div role="status" className="grid min-h-10 grow basis-80 content-center">
@@ -85,13 +92,7 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
         />
       )}
       <div className="flex gap-2">
-        <WriteButton
-          compact
-          writes={writes}
-          name="batch"
-          busyLabel="Generando…"
-          onClick={() => writes.run('batch', download, notice)}
-        >
+        <WriteButton compact writes={writes} name="batch" busyLabel="Generando…" onClick={save}>
           <DownloadIcon />
           Descargar lote
         </WriteButton>

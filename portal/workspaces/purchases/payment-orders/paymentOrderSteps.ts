@@ -9,6 +9,19 @@ export const awaitsApproval = ({ estado }: PaymentOrder) => estado === 'pendient
 const isPayable = ({ estado, requiereDobleControl }: PaymentOrder) =>
   estado === 'aprobada' || (estado === 'borrador' && requiereDobleControl === false)
 
+/** Nobody sees that twenty-two digits are others than before. Undefined while they are the same. */
+export function askOfNewAccounts(orders: PaymentOrder[], confirm: string) {
+  const changed = orders.filter(
+    ({ medio, proveedorCbu, cbuLeido }) => medio === 'transferencia' && (proveedorCbu || '') !== cbuLeido,
+  )
+  if (!changed.length) return undefined
+  const lines = changed.map(
+    ({ numero, proveedorNombre, proveedorCbu, cbuLeido }) =>
+      `Orden #${numero}, de ${proveedorNombre}\nAntes: ${cbuLeido || 'sin CBU'}\nAhora: ${proveedorCbu || 'sin CBU'}`,
+  )
+  return { title: 'Cambió la cuenta de destino', message: lines.join('\n\n'), confirm }
+}
+
 /** Who may approve whose order is the server's to say. A rejection needs a reason, and so a form of its own. */
 export const PAYMENT_ORDER_STEPS: Step<PaymentOrder>[] = [
   {
@@ -28,6 +41,7 @@ export const PAYMENT_ORDER_STEPS: Step<PaymentOrder>[] = [
     icon: ShieldCheckIcon,
     permission: 'aprobar_datos',
     offered: awaitsApproval,
+    question: (order) => askOfNewAccounts([order], 'Aprobar igual'),
     send: purchasesApi.aprobarOrdenPago,
     notice: ({ numero }) => `Orden de pago #${numero} aprobada y lista para pagar o exportar en lote bancario.`,
   },
