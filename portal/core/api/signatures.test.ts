@@ -29,6 +29,8 @@ const run = {
   change: { totalNetoCentavos: 99 },
 }
 const PAYMENT = { supplierId: 's', orderId: 'o', moneda: 'ARS', medio: 'otro', montoCentavos: 100 } as const
+const mayGo = async () => true
+const COLLECTION = { documentId: 'f', cents: 100, date: '2026-06-18', method: 'otro', reference: 'x', mayGo }
 const ACCOUNT = { tipo: 'clientes', id: 'c', moneda: 'ARS' } as Parameters<typeof sendPayment>[0]
 const MAIL = { confirmed: true } as Parameters<typeof invoicingApi.send>[2]
 
@@ -78,7 +80,7 @@ test.each<[string, Signature]>([
       shown: { id: '4', supplierId: 's' },
       reply: (row) => ({ pagos: [row] }),
       change: { id: '5' },
-      sign: (shown) => purchasesApi.registrarPago(PAYMENT, [shown]),
+      sign: (shown) => purchasesApi.registrarPago(PAYMENT, mayGo, [shown]),
       sends: { body: PAYMENT },
     },
   ],
@@ -89,10 +91,7 @@ test.each<[string, Signature]>([
       shown: { id: '4' },
       reply: (row) => ({ contraparte: {}, abiertos: [], movimientos: [row] }),
       change: { id: '5' },
-      sign: (shown) =>
-        sendPayment(ACCOUNT, { documentId: 'f', cents: 100, date: '2026-06-18', method: 'otro', reference: 'x' }, {
-          movimientos: [shown],
-        } as never),
+      sign: (shown) => sendPayment(ACCOUNT, COLLECTION, { movimientos: [shown] } as never),
       sends: { path: '/api/invoicing/invoices/f/payments' },
     },
   ],
@@ -162,7 +161,7 @@ test("one's own last payment is no colleague's, though the list does not show it
       return { pago }
     },
   })
-  await purchasesApi.registrarPago(PAYMENT, [])
-  await purchasesApi.registrarPago(PAYMENT, [])
+  await purchasesApi.registrarPago(PAYMENT, mayGo)
+  await purchasesApi.registrarPago(PAYMENT, mayGo)
   expect(seen.filter(({ method }) => method === 'POST')).toHaveLength(2)
 })

@@ -6,6 +6,9 @@ import { failureText, isOutage, RequestFailure, UnexpectedAnswer } from './error
 import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
 
+/** Whether what was typed may go to the company that is chosen by now: `mayGoToChosen` of its draft. */
+export type MayGo = () => Promise<boolean>
+
 /** What a call says of itself where its verb does not say it. `Reply` is what its `answer` gives. */
 export type Kind<Reply = unknown> = {
   /** A PUT or DELETE that would add or remove one more with every attempt. */
@@ -17,7 +20,7 @@ export type Kind<Reply = unknown> = {
   /** Sent as a write, it changes nothing: a search, an export. */
   reads?: boolean
   /** Its record belongs to one company, which it does not name: the server takes the one chosen in the top bar. */
-  ofChosenCompany?: boolean
+  ofChosenCompany?: MayGo | false
   /**
    * For a lost answer: what the write would have answered, or where nobody reads that, whether the server holds what was
    * sent. It rejects where "no" might mean "not yet", as with money.
@@ -52,6 +55,9 @@ export const alters = (
   },
 })
 
+/** Whoever was asked has thought better of it: nothing was sent, and nothing has failed. */
+export class GivenUp extends Error {}
+
 let openActions = 0
 
 /** For what reaches people: whoever calls this tells how the task ended, or answers for their not having to know. */
@@ -79,6 +85,7 @@ const LONGEST_LOOK_MS = 5000
  */
 export async function asWrite<Reply>(send: () => Promise<Reply>, method: string, kind: Kind<Reply>): Promise<Reply> {
   if (kind.reads) return send()
+  if (kind.ofChosenCompany && !(await kind.ofChosenCompany())) throw new GivenUp()
   if (kind.ofChosenCompany && lacksCompany()) throw new Error(failureText('c.que_empresa'))
   if (import.meta.env.MODE === 'test' && !openActions && globalThis.document)
     throw new Error('Nobody is told how this write ends. Run it in useAction')

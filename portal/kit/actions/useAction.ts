@@ -4,7 +4,7 @@ import { spendPress } from '#base/press.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { errorMessage, mayBeDone } from '#core/api/errors.ts'
 import { abortableDelay } from '#core/api/timing.ts'
-import { asAction } from '#core/api/write.ts'
+import { asAction, GivenUp } from '#core/api/write.ts'
 import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
 import { queryClient } from '#core/queryClient.ts'
@@ -126,7 +126,7 @@ export function useAction() {
       if (worked) {
         unanswered.current.delete(name)
         setOutcome({ notice: wordsFor(notice, sent.value) })
-      } else {
+      } else if (!(sent.reason instanceof GivenUp)) {
         const { reason } = sent
         const error = errorMessage(reason, fallback, advice)
         if (mayBeDone(reason) && reason.doubt === 'double' && !looksFirst) unanswered.current.set(name, advice)

@@ -1,6 +1,7 @@
 import { asRecord } from '#base/values.ts'
 import { portalPath } from '#core/addresses.ts'
 import { type AnswerCheck, anyReply, listIn, recordIn, replyWith } from '#core/api/answers.ts'
+import type { MayGo } from '#core/api/write.ts'
 import { createOperationalApi, path, seenIn } from '../shared/operationalApi.ts'
 import type {
   ClientPortalView,
@@ -37,9 +38,9 @@ export const clientPortalApi = {
 
   enlaces: (signal?: AbortSignal) => get(path`/enlaces`, listIn<PortalLink>('enlaces'), { signal }),
   /** An account to pay into is one company's, and so must be the debt beside it. */
-  crearEnlace: (link: NewPortalLink) =>
+  crearEnlace: (link: NewPortalLink, mayGo: MayGo) =>
     post(path`/enlaces`, link, createdLink, {
-      ofChosenCompany: Boolean(link.cbuCobro || link.aliasCobro || link.linkPagoUrl),
+      ofChosenCompany: Boolean(link.cbuCobro || link.aliasCobro || link.linkPagoUrl) && mayGo,
     }),
   revocarEnlace: (id: string) =>
     post(

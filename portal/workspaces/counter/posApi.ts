@@ -44,6 +44,7 @@ export const posApi = {
 
   facturarVenta: (id: string, options: { emitirAhora?: boolean } = {}) =>
     post(path`/ventas/${id}/facturar`, options, replyWith<InvoicedSale>({ venta: 'record', factura: 'record' }), {
-      ofChosenCompany: true,
+      // Nothing is typed for it.
+      ofChosenCompany: async () => true,
     }),
 }

@@ -179,12 +179,15 @@ test('a payment on account does not wait in the form to be made again', async ()
   await expect.element(amount).toHaveValue('')
 })
 
+const empresas = [
+  { id: 'a', nombre: 'Norte' },
+  { id: 'b', nombre: 'Sur' },
+]
+const chooseCompany = (empresa: string | null) =>
+  queryClient.setQueryData<Partial<CurrentUser>>(['me'], { empresa, empresas })
+
 test('with several companies and none chosen, a payment on account asks for one before anything is typed', async () => {
-  const companies = [
-    { id: 'a', nombre: 'A' },
-    { id: 'b', nombre: 'B' },
-  ]
-  queryClient.setQueryData<Partial<CurrentUser>>(['me'], { empresa: null, empresas: companies })
+  chooseCompany(null)
   onTestFinished(() => queryClient.clear())
   await openForm(account('Alba', { tipo: 'proveedores' }), () => [LATE], {})
   await expect.element(amount).toBeVisible()
@@ -192,6 +195,25 @@ test('with several companies and none chosen, a payment on account asks for one 
   await page.getByRole('option', { name: /^A cuenta/ }).click()
   await expect.element(page.getByText(/^Esto es de una sola empresa/)).toBeVisible()
   expect(amount.query()).toBeNull()
+})
+
+test('a payment on account goes to a company that another tab has chosen only on purpose, and is asked about once', async () => {
+  chooseCompany('a')
+  onTestFinished(() => queryClient.clear())
+  const refused = { [PAY]: failing(409, 'Mes cerrado.') }
+  const posted = await openForm(account('Alba', { tipo: 'proveedores' }), () => [], refused)
+  await amount.fill('77')
+  chooseCompany('b')
+  await button('Confirmar').click()
+  await expect.element(page.getByRole('dialog')).toMatchTextContent(/en Sur.*con Norte/)
+  await button('Cancelar').last().click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect([posted(), alert.query()]).toEqual([[], null])
+  await button('Confirmar').click()
+  await button('Registrar').click()
+  await expect.element(alert).toMatchTextContent('Mes cerrado.')
+  await button('Confirmar').click()
+  await expect.poll(posted).toHaveLength(2)
 })
 
 test("a supplier's payment names the order that it pays", async () => {

@@ -4,11 +4,19 @@ import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccou
 import { ApiError } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { mustHaveSeenAll } from '#core/api/newest.ts'
+import type { MayGo } from '#core/api/write.ts'
 import type { Cents } from '#locale/money.ts'
 import { createOperationalApi, path } from '#workspaces/shared/operationalApi.ts'
 
 /** Without a `documentId` it is a payment on account, which only a supplier takes. */
-export type Payment = { documentId?: string; cents: Cents; date: string; method: string; reference: string }
+export type Payment = {
+  documentId?: string
+  cents: Cents
+  date: string
+  method: string
+  reference: string
+  mayGo: MayGo
+}
 
 const purchases = createOperationalApi(path`/purchases`)
 
@@ -27,7 +35,7 @@ async function collect({ documentId = '', cents, date, method, reference }: Paym
   }
 }
 
-function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, method, reference }: Payment) {
+function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, method, reference, mayGo }: Payment) {
   const body = {
     supplierId: id,
     orderId: documentId || undefined,
@@ -37,7 +45,7 @@ function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, metho
     montoCentavos: cents,
     referencia: reference,
   }
-  return purchases.post(path`/pagos`, body, anyReply, { ofChosenCompany: !documentId })
+  return purchases.post(path`/pagos`, body, anyReply, { ofChosenCompany: !documentId && mayGo })
 }
 
 /** One attempt: a repeated request would be a second payment, and so would what a colleague has registered since. */
