@@ -27,14 +27,22 @@ test('a customer opens a link without an account, reports a payment, sees it app
   await using portal = await openPortal({ as: 'admin', path: '/portal-clientes', today: '2026-06-26' })
   const office = portal.page
   await office.getByRole('textbox', { name: 'Contraparte' }).fill('Textil Once')
-  await office.getByRole('textbox', { name: 'Alias' }).fill('cruz.del.sur')
+  const alias = office.getByRole('textbox', { name: 'Alias' })
+  await alias.fill('cruz.del.sur')
   const create = office.getByRole('button', { name: 'Crear enlace' })
   await create.click()
   await office.getByText(/^Esto es de una sola empresa/).waitFor()
-  await office.getByRole('button', { name: /^Empresa seleccionada/ }).click()
-  await office.getByRole('menuitemradio', { name: /^Cruz del Sur Insumos/ }).click()
+  async function chooseCompany(name: string) {
+    await office.getByRole('button', { name: /^Empresa seleccionada/ }).click()
+    await office.getByRole('menuitemradio', { name }).click()
+  }
+  await chooseCompany('Cruz del Sur Insumos')
   await create.click()
   const address = await office.getByText(`${portal.origin}/portal/`).innerText()
+  // The account stays for the next link, but no customer of the other company may be asked to pay into it.
+  expect(await alias.inputValue()).toBe('cruz.del.sur')
+  await chooseCompany('Cruz del Sur Logística')
+  await expect.poll(() => alias.inputValue()).toBe('')
 
   const { context, closeContext } = await openContext({ locale: 'en-US', viewport: { width: 390, height: 800 } })
   onTestFinished(closeContext)

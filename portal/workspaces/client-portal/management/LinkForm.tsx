@@ -9,6 +9,7 @@ import { readQuantity } from '../../shared/figures.ts'
 import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
+import { useOnOtherCompany } from '../../shared/forms/useOnOtherCompany.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { PortalParty } from '../records.ts'
@@ -16,12 +17,11 @@ import type { CreatedLink } from './CreatedLinkStrip.tsx'
 
 const USUAL_DAYS = 30
 const NOBODY = { contraparteNombre: '', contraparteCuit: '' }
+const NO_ACCOUNT = { cbuCobro: '', aliasCobro: '', linkPagoUrl: '' }
 const BLANK = {
   ...NOBODY,
+  ...NO_ACCOUNT,
   tipo: 'cliente' as PortalParty,
-  cbuCobro: '',
-  aliasCobro: '',
-  linkPagoUrl: '',
   diasVigencia: String(USUAL_DAYS),
 }
 
@@ -37,6 +37,7 @@ function completed(typed: string) {
 
 export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (link: CreatedLink) => void }) {
   const draft = useDraft(BLANK, { name: 'enlace-portal', busy: writes.running === 'link', lastsOnPage: true })
+  useOnOtherCompany(() => draft.changed || draft.fill(NO_ACCOUNT))
 
   function create() {
     const diasVigencia = readQuantity(draft.values.diasVigencia) || USUAL_DAYS

@@ -8,6 +8,7 @@ import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { counted } from '../../shared/counted.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { CbuInput } from '../../shared/forms/CbuInput.tsx'
+import { useOnOtherCompany } from '../../shared/forms/useOnOtherCompany.ts'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -35,6 +36,7 @@ function Misfits({ count, one, many, drop }: { count: number; one: string; many:
 export function BankBatchBar({ selection, writes }: { selection: BatchSelection; writes: Writes }) {
   const { ids, clear } = selection
   const draft = useDraft({ formato: 'interbanking' as BankBatchRequest['formato'], cbuOrigen: '' }, { asks: false })
+  useOnOtherCompany(() => draft.fill({ cbuOrigen: '' }))
   const { formato } = draft.values
   const namesAccount = formato !== 'csv_estandar'
   if (!ids.length) return null
