@@ -1,6 +1,7 @@
 import { anyRecord, anyReply, names, replyWith, rows } from './answers.ts'
 import { del, get, patch, path, post, removes, sets, withQuery } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
+import { mustStillRead } from './newest.ts'
 import type {
   ColumnMapping,
   HistoryEntry,
@@ -77,8 +78,11 @@ export const dataObjectCalls = {
     patch(path`/object-sources/${id}`, change, sets<ObjectSource>({ id, ...change }, dataObjectCalls.objSources)),
   objPending: objectList<ObjectPendingChange>('pending'),
   /** What was decided waits no longer. */
-  resolvePending: (id: Id, aprobar: boolean, motivo?: string) =>
-    post(path`/object-pending/${id}`, { aprobar, motivo }, removes(id, dataObjectCalls.objPending)),
+  async resolvePending(shown: ObjectPendingChange, aprobar: boolean, motivo?: string) {
+    // It would replace what a colleague has put into the row meanwhile.
+    if (aprobar) await mustStillRead(shown, dataObjectCalls.objPending, ['cambios'])
+    return post(path`/object-pending/${shown.id}`, { aprobar, motivo }, removes(shown.id, dataObjectCalls.objPending))
+  },
   objRules: objectList<ObjectRule>('rules'),
   setObjRule: (id: string, change: Switch) =>
     patch(path`/object-rules/${id}`, change, sets<ObjectRule>({ id, ...change }, dataObjectCalls.objRules)),

@@ -7,6 +7,7 @@ import type { Channel, ScheduledReport } from './channelRecords.ts'
 import type { CrmActivity, CrmDeal } from './crm.ts'
 import { failureText } from './errors.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
+import type { ObjectPendingChange } from './objectRecords.ts'
 import type { PersonalSubscription } from './personalFinanceRecords.ts'
 import type { ScraperRecord } from './platformRecords.ts'
 
@@ -59,7 +60,14 @@ test.each([
   ['a wider widget', 'admin', () => apiClient.updateWidget('presupuesto-cotizaciones', { ancho: 1 })],
   ['a paused flow', 'admin', () => apiClient.setObjRule('aviso-ganado', { activo: false })],
   ['a paused source', 'admin', () => apiClient.setObjSource('hojas-de-ruta', { activo: false })],
-  ['an approved change', 'admin', () => apiClient.resolvePending('cambio-1', true)],
+  [
+    'an approved change',
+    'admin',
+    async () => {
+      const [change] = (await apiClient.objPending()) as [ObjectPendingChange]
+      await apiClient.resolvePending(change, true)
+    },
+  ],
   ['an approved format of invoices', 'admin', () => invoicingApi.approveDesign('dis-4', 1)],
   [
     'a draft that was given up',

@@ -185,6 +185,21 @@ test.each([
   expect(found).toEqual(offered)
 })
 
+test("a change is not approved over a colleague's newer value that nobody has seen", async () => {
+  const waiting = (antes: string) => [
+    { id: 'c', titulo: 'Abono 7', cambios: [{ campo: 'Etapa', antes, despues: 'C' }] },
+  ]
+  let now = 'A'
+  const { seen } = await open({ 'GET /api/object-pending': () => waiting(now) }, ['aprobar_datos'])
+  await button('Por aprobar').click()
+  await expect.element(dialog).toMatchTextContent('Etapa: A → C')
+  now = 'B'
+  await button('Aprobar').click()
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Esto cambió desde que lo abriste')
+  await expect.element(dialog).toMatchTextContent('Etapa: B → C')
+  expect(writes(seen)).toEqual([])
+})
+
 test('a new row stays as typed after a failure, and once it waits for approval the dialog only closes', async () => {
   const answers = [failing(500, 'Se cayó.')(), { pendiente_creado: true }]
   const { seen } = await open({ [`POST ${ROWS}`]: () => answers.shift() })

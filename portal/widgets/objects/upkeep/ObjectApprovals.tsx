@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import type { ObjectPendingChange } from '#core/api/objectRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
@@ -21,8 +22,8 @@ export function ObjectApprovals({ object, onClose }: UpkeepProps) {
     queryFn: () => apiClient.objPending(clave),
     staleTime: 0,
   })
-  const decide = (id: string, approve: boolean) =>
-    run(() => apiClient.resolvePending(id, approve), { name: id, refresh: OBJECT_KEYS })
+  const decide = (change: ObjectPendingChange, approve: boolean) =>
+    run(() => apiClient.resolvePending(change, approve), { name: change.id, refresh: OBJECT_KEYS })
 
   return (
     <ListDialog
@@ -33,19 +34,19 @@ export function ObjectApprovals({ object, onClose }: UpkeepProps) {
       error={error}
       onClose={onClose}
     >
-      {({ id, titulo, solicitante, creado, cambios }) => (
+      {(change) => (
         <>
           <p className="text-compact text-muted">
-            <b className="font-semibold text-ink">{titulo}</b>
-            {` · ${solicitante || MISSING} · ${formatDateTime(creado)}`}
+            <b className="font-semibold text-ink">{change.titulo}</b>
+            {` · ${change.solicitante || MISSING} · ${formatDateTime(change.creado)}`}
           </p>
-          <ChangeLines object={object} changes={cambios} />
+          <ChangeLines object={object} changes={change.cambios} />
           {can('aprobar_datos') && (
             <div className="mt-2.5 flex gap-2">
-              <ItemButton variant="dark" busy={busy} onPress={() => decide(id, true)}>
+              <ItemButton variant="dark" busy={busy} onPress={() => decide(change, true)}>
                 {t('o.approve')}
               </ItemButton>
-              <ItemButton className="border-bad/35 text-bad" busy={busy} onPress={() => decide(id, false)}>
+              <ItemButton className="border-bad/35 text-bad" busy={busy} onPress={() => decide(change, false)}>
                 {t('o.reject')}
               </ItemButton>
             </div>
