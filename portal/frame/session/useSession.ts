@@ -9,7 +9,7 @@ import { authStatusQuery, infoQuery, meQuery } from '#core/session.ts'
 import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
 import { guardingChecks } from '#kit/fields/useLeaveCheck.ts'
 import { departureStore, sessionMoves } from '#kit/topbar/departure.ts'
-import { untilAnswered } from '#kit/topbar/sessionChanges.ts'
+import { changesClients, untilAnswered } from '#kit/topbar/sessionChanges.ts'
 import { handOver, onChangeInOtherTab } from './lastUser.ts'
 import { useClientChange } from './useClientChange.ts'
 import { useForgetWithdrawn } from './useForgetWithdrawn.ts'
@@ -73,7 +73,9 @@ export function useSession(): Session {
   }, [refetch])
   const clientChange = useClientChange()
   const isNewName = admitted !== undefined && admitted.org !== org
-  useRefreshWithCompany(me && `${org}:${me.empresa ?? ''}`, isNewName || clientChange.unsettled)
+  // Only for somebody who changes clients may another one stand under a new name: else the workspace was renamed.
+  const client = changesClients(me?.username) ? org : ''
+  useRefreshWithCompany(me && `${client}:${me.empresa ?? ''}`, isNewName || clientChange.unsettled)
   useForgetWithdrawn(me)
 
   useEffect(() => {
