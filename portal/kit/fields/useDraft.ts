@@ -24,7 +24,7 @@ export type DraftOptions<Values extends object> = {
   message?: string
   busy?: boolean
   lastsOnPage?: boolean
-  /** The fields that begin with today's date. They follow it until something is typed, and then stay. */
+  /** The fields that begin with today's date, or the first of a list. They follow it until something is typed, and then stay. */
   dates?: Array<keyof Values>
 }
 

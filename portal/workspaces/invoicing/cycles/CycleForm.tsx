@@ -31,7 +31,7 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
       to: '',
       requireDualControl: false,
     },
-    { name: 'ciclo', busy },
+    { name: 'ciclo', busy, dates: ['issuerId'] },
   )
 
   async function create() {
