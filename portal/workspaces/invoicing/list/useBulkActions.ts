@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useCan } from '#core/access.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { counted } from '../../shared/counted.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -10,6 +11,7 @@ const FRESH_FORM = { opening: 0, reason: '', percent: '100' }
 
 /** What can be done with the ticked invoices. Each action keeps those that were ticked when it began. */
 export function useBulkActions({ run, running, fail }: InvoicingRunner, { selected, onSelection }: VoucherList) {
+  const can = useCan()
   const [form, setForm] = useState(FRESH_FORM)
   const change = (fields: Partial<typeof form>) => setForm((held) => ({ ...held, ...fields }))
   // Or the next tick would bring it back, and push the rows away under the pointer.
@@ -26,7 +28,8 @@ export function useBulkActions({ run, running, fail }: InvoicingRunner, { select
     const untick = (gone: Set<string>) => onSelection((ids) => ids.filter((id) => !gone.has(id)))
     if (!(await mailInvoices(selected, untick))) return undefined
     onSelection([])
-    return `Estamos enviando ${counted(selected.length, 'comprobante', 'comprobantes')} por correo. Si alguno no llega, lo ves en «Correo», pestaña «Facturación».`
+    const place = can('enviar_correos') ? '«Correo», pestaña «Facturación»' : 'la pestaña «Correo» de cada uno'
+    return `Estamos enviando ${counted(selected.length, 'comprobante', 'comprobantes')} por correo. Si alguno no llega, lo ves en ${place}.`
   }
 
   function submit() {
