@@ -16,7 +16,8 @@ export const invitesQuery = queryOptions({ queryKey: ['auth-invites'], queryFn: 
 export const accessMetaQuery = queryOptions({
   queryKey: ['access-meta'],
   queryFn: () => apiClient.accessMeta(),
-  staleTime: 60_000,
+  // Somebody may have joined, or a colleague changed their rights, since it was read.
+  refetchOnMount: 'always',
 })
 export const connectedAppsQuery = queryOptions({
   queryKey: ['connected-apps'],

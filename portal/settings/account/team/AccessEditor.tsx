@@ -66,8 +66,7 @@ export function AccessEditor({ username, acceso, meta, leaving, onDone }: Props)
   const t = useTexts(accessTexts, accountTexts, commonTexts)
   const action = useAction()
   const limits = useDataLimits()
-  // A colleague may have changed it since the list was read.
-  useQuery({ ...accessMetaQuery, refetchOnMount: 'always' })
+  useQuery(accessMetaQuery)
   const draft = useDraft(grantOf(acceso), {
     name: `permisos:${username}`,
     message: t('access.leave', { username }),

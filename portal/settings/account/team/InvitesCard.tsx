@@ -72,7 +72,7 @@ export function InvitesCard() {
 
   async function revoke(id: string) {
     const write = () => apiClient.revokeInvite(id, cache.getQueryData(teamQuery.queryKey)?.length)
-    const revoked = await revocation.run(write, { refresh: ['auth-invites', 'auth-users'] })
+    const revoked = await revocation.run(write, { refresh: ['auth-invites', 'auth-users', 'access-meta'] })
     if (revoked && link?.earlier?.includes(id) === false) setLink((shown) => (shown === link ? undefined : shown))
   }
 
