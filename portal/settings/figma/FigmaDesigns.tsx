@@ -105,8 +105,9 @@ export function FigmaDesigns({ designs, ...actions }: Props) {
   const mayChange = useCan()('conexiones')
   const [opened, setOpened] = useState<string>()
 
-  async function remove(id: string) {
-    const question = { title: t('figma.remove'), message: t('figma.remove_q'), confirm: t('figma.remove_yes') }
+  async function remove({ id, name }: FigmaDesign) {
+    const message = `${name}\n\n${t('figma.remove_q')}`
+    const question = { title: t('figma.remove'), message, confirm: t('figma.remove_yes') }
     if (!actions.busy && (await confirmDialog(question))) await actions.run(() => apiClient.removeFigmaDesign(id))
   }
 
@@ -146,7 +147,7 @@ export function FigmaDesigns({ designs, ...actions }: Props) {
                     label={t('figma.remove')}
                     title={t('figma.remove')}
                     aria-disabled={actions.busy}
-                    onClick={() => remove(id)}
+                    onClick={() => remove(design)}
                   >
                     <TrashIcon />
                   </IconButton>

@@ -275,6 +275,7 @@ test('a group that changed while its question stood open is not confirmed', asyn
   await choose('Ver cruces')
   await expect.element(page.getByRole('dialog')).toMatchTextContent(/Banco\$\s10,50Contable\$\s4,00/)
   await button('Confirmar coincidencia').click()
+  await expect.element(page.getByRole('dialog').last()).toMatchTextContent(/^Conciliación 7 .*10,50/)
   server.groups = [{ ...SAMPLE_GROUP, confirmado: false, revision_grupo: 'v4' }]
   await button('Confirmar').click()
   await expect.element(page.getByRole('dialog').getByRole('alert')).toMatchTextContent('La conciliación cambió.')

@@ -70,8 +70,10 @@ export function ConnectedAppsCard({ admin }: { admin: boolean }) {
   const apps = useQuery(connectedAppsQuery)
   const { run, busy, error } = useAction()
 
-  async function disconnect({ id, nombre }: ConnectedAiApp) {
-    const question = { title: nombre, message: t('aiApps.sure'), confirm: t('aiApps.off'), danger: true }
+  async function disconnect({ id, nombre, conectada }: ConnectedAiApp) {
+    // One app may be connected from several computers.
+    const title = `${nombre} · ${t('aiApps.since')} ${formatDateTime(conectada)}`
+    const question = { title, message: t('aiApps.sure'), confirm: t('aiApps.off'), danger: true }
     if (!busy && (await confirmDialog(question)))
       await run(() => apiClient.disconnectApp(id), { refresh: ['connected-apps'] })
   }

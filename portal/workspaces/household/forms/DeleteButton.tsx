@@ -6,7 +6,7 @@ import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 type Props = {
   writes: Writes
   label: string
-  /** The record's name, which tells a screen reader one row's button from the next. */
+  /** Tells the record from its neighbours: in the question, and to a screen reader. */
   of: string
   /** A question first, for what is more than the row shows. */
   ask?: string
@@ -16,7 +16,7 @@ type Props = {
 
 export function DeleteButton({ writes, label, of, ask, remove, failure }: Props) {
   async function onClick() {
-    if (ask && !(await confirmDialog({ message: ask, confirm: 'Eliminar', danger: true }))) return
+    if (ask && !(await confirmDialog({ title: of, message: ask, confirm: 'Eliminar', danger: true }))) return
     await writes.run('delete', remove, undefined, failure)
   }
   return (

@@ -58,14 +58,14 @@ const deleteColumn = (writes: Writes, shown: ViewProps['data']): DataTableColumn
   header: <span className="sr-only">Acciones</span>,
   align: 'right',
   controls: true,
-  render: ({ id, title, installmentsTotal }) => (
+  render: ({ id, title, installmentsTotal, monthImpactCents, currency }) => (
     <DeleteButton
       writes={writes}
       label="Eliminar movimiento"
-      of={title}
+      of={joinFacts(title, money(monthImpactCents, currency))}
       ask={
         installmentsTotal > 1
-          ? `Se elimina la compra «${title}» entera: sus ${installmentsTotal} cuotas, también las de otros meses.`
+          ? `Se elimina la compra entera: sus ${installmentsTotal} cuotas, también las de otros meses.`
           : undefined
       }
       remove={() => apiClient.pfDeleteMovement(id, shown)}

@@ -16,11 +16,11 @@ import { ConnectionList } from './ConnectionList.tsx'
 import { Introduction } from './Introduction.tsx'
 import { ReceivedDocuments } from './ReceivedDocuments.tsx'
 
-const RENEWING = {
+const renewalQuestion = (name: string) => ({
   title: 'Renovar acceso',
-  message: 'La clave anterior dejará de funcionar. Actualizala en tu sistema para seguir recibiendo documentos.',
+  message: `${name}\n\nLa clave anterior dejará de funcionar. Actualizala en tu sistema para seguir recibiendo documentos.`,
   confirm: 'Renovar clave',
-}
+})
 
 const authorising = ({ autoEmit }: ConnectionTerms) => ({
   title: 'Confirmar automatización',
@@ -85,7 +85,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   }
 
   async function renew({ id, name }: ApiConnection) {
-    if (!(await confirmDialog(RENEWING))) return
+    if (!(await confirmDialog(renewalQuestion(name)))) return
     await run(
       `renew ${id}`,
       async () => {

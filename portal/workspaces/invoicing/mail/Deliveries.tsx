@@ -7,6 +7,7 @@ import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { withCopies } from './recipients.ts'
 
 const DELIVERY_STATE_LABELS: Record<string, [string, PillTone]> = {
   queued: ['Esperando envío', 'accent'],
@@ -28,14 +29,18 @@ const DELIVERY_STATUS_LABELS: Record<string, string> = {
 const RETRIED_STATES = ['failed', 'review', 'cancelled']
 
 /** One in `review` may have gone out: only someone who has looked can say that it did not. */
-const retryQuestion = ({ state, to }: MailDelivery) =>
-  state === 'review'
+const retryQuestion = (delivery: MailDelivery) =>
+  delivery.state === 'review'
     ? {
         title: 'Comprobar antes de reenviar',
-        message: `Revisá Enviados en tu correo. Confirmá solamente si el comprobante NO fue enviado a ${to}.`,
+        message: `Revisá Enviados en tu correo. Confirmá solamente si el comprobante NO fue enviado a ${withCopies(delivery)}.`,
         confirm: 'Revisé y no se envió',
       }
-    : { title: 'Reintentar envío', message: `Vamos a volver a enviar el PDF a ${to}.`, confirm: 'Reintentar envío' }
+    : {
+        title: 'Reintentar envío',
+        message: `Vamos a volver a enviar el PDF a ${withCopies(delivery)}.`,
+        confirm: 'Reintentar envío',
+      }
 
 function StatePill({ state, deliveryStatus = '' }: MailDelivery) {
   const [label, tone] = DELIVERY_STATE_LABELS[state] ?? ['Revisar envío', 'warn']

@@ -18,7 +18,7 @@ import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingR
 import { Deliveries } from './Deliveries.tsx'
 import { LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
 import { RecipientForm } from './RecipientForm.tsx'
-import { isSentTo } from './recipients.ts'
+import { isSentTo, withCopies } from './recipients.ts'
 
 const POLL_MS = 5000
 
@@ -43,10 +43,9 @@ function SendForm({ id, design, mail: { recipient, items }, action, unread, read
 
   async function send() {
     if (!recipient) return
-    const copies = recipient.cc?.length ? `, con copia a ${recipient.cc.join(', ')}` : ''
     const agreed = await confirmDialog({
       title: 'Enviar comprobante',
-      message: `Vamos a enviar el PDF a ${recipient.to}${copies}. Usaremos el diseño que elegiste para la vista previa.`,
+      message: `Vamos a enviar el PDF a ${withCopies(recipient)}. Usaremos el diseño que elegiste para la vista previa.`,
       confirm: 'Enviar por correo',
     })
     if (!agreed) return

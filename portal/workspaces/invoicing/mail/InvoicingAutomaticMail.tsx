@@ -16,12 +16,11 @@ import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
 
-const QUESTION = {
+const activationQuestion = (issuer = '') => ({
   title: 'Enviar al emitir',
-  message:
-    'Cada comprobante real autorizado se enviará desde tu correo configurado al destinatario confirmado del cliente. Los comprobantes de prueba no se envían. Solo activalo si tenés autorización para escribirles.',
+  message: `${issuer}\n\nCada comprobante real autorizado se enviará desde tu correo configurado al destinatario confirmado del cliente. Los comprobantes de prueba no se envían. Solo activalo si tenés autorización para escribirles.`,
   confirm: 'Activar envío automático',
-}
+})
 
 const formOf = ({ designId, note }: DeliverySettings) => ({ designId: designId ?? '', note: note ?? '' })
 
@@ -33,7 +32,8 @@ function Preferences({ issuerId, setup, settings }: Props & { settings: Delivery
   const mayChange = setup.canConnect && setup.canSend && setup.canExport
 
   async function save(autoSend: boolean) {
-    if (autoSend && !(await confirmDialog(QUESTION))) return
+    const issuer = setup.issuers.find(({ id }) => id === issuerId)
+    if (autoSend && !(await confirmDialog(activationQuestion(issuer?.name)))) return
     const send = async () => {
       const { designId, note } = await draft.over(async () => formOf(await invoicingApi.deliverySettings(issuerId)))
       const look = { designId: designId || null, note }

@@ -2,6 +2,8 @@ import type { MailDelivery, MailRecipient } from '#core/api/invoicing/invoiceRec
 
 const addressesOf = ({ to, cc }: MailRecipient) => [to, ...(cc ?? [])].join()
 
+export const withCopies = ({ to, cc }: MailRecipient) => (cc?.length ? `${to}, con copia a ${cc.join(', ')}` : to)
+
 /** Also where it failed: the same again is a retry of that delivery. */
 export const isSentTo = (recipient: MailRecipient | null, deliveries: MailDelivery[]) =>
   recipient !== null && deliveries.some((delivery) => addressesOf(delivery) === addressesOf(recipient))

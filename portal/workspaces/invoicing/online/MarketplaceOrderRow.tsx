@@ -13,12 +13,11 @@ import { commerceApi } from './commerceApi.ts'
 import { OrderLines, type OrderProps } from './OrderLines.tsx'
 import { nameOrder, orderAmount, orderStatus } from './orderWords.ts'
 
-const REFRESHING = {
+const refreshQuestion = (id: string) => ({
   title: 'Actualizar borrador',
-  message:
-    'Volveremos a tomar los datos y precios del pedido original. Los cambios que hiciste en sus conceptos se reemplazarán.',
+  message: `Pedido ${id}\n\nVolveremos a tomar los datos y precios del pedido original. Los cambios que hiciste en sus conceptos se reemplazarán.`,
   confirm: 'Actualizar borrador',
-}
+})
 
 /** Where five columns do not fit, a row becomes a card. */
 const CARD_WHEN_NARROW =
@@ -37,7 +36,7 @@ function Voucher({ order: { id, status, invoiceId, invoiceState }, accountId, se
       if (isMounted()) await navigate(invoiceAddress(draft.id))
     })
   async function refresh() {
-    if (!(await confirmDialog(REFRESHING))) return
+    if (!(await confirmDialog(refreshQuestion(id)))) return
     await action.run(() => send(true))
   }
 

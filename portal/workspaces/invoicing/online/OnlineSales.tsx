@@ -22,12 +22,11 @@ import { useCommerceAction } from './useCommerceAction.ts'
 /** The desktop program learns of a new account only so: the authorisation ends in the system's browser. */
 const POLL_MS = 5000
 
-const DISCONNECTING = {
+const disconnectQuestion = (name: string) => ({
   title: 'Desconectar Mercado Libre',
-  message:
-    'Dejaremos de actualizar esta cuenta y detendremos los comprobantes pendientes que dependen de ella. Los documentos emitidos se conservan.',
+  message: `${name}\n\nDejaremos de actualizar esta cuenta y detendremos los comprobantes pendientes que dependen de ella. Los documentos emitidos se conservan.`,
   confirm: 'Desconectar',
-}
+})
 
 const connect = () =>
   authorise({
@@ -47,8 +46,8 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
   // Remembered, so that a poll which brings another account to the front does not change the panel under the user.
   if (account && account.id !== chosenId) setChosenId(account.id)
 
-  async function disconnect(id: string) {
-    if (!(await confirmDialog(DISCONNECTING))) return
+  async function disconnect({ id, name }: { id: string; name: string }) {
+    if (!(await confirmDialog(disconnectQuestion(name)))) return
     await action.run(() => commerceApi.disconnect(id))
   }
 
@@ -83,7 +82,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
                 Conectar cuenta de Mercado Libre
               </Button>
               {account && (
-                <Button disabled={action.busy} onClick={() => disconnect(account.id)}>
+                <Button disabled={action.busy} onClick={() => disconnect(account)}>
                   Desconectar
                 </Button>
               )}

@@ -1,3 +1,4 @@
+import { centsToMoney } from '../../shared/figures.ts'
 import type { Step } from '../parts/steps.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
 import type { PurchaseOrder } from '../records.ts'
@@ -11,9 +12,9 @@ export const ORDER_STEPS: Step<PurchaseOrder>[] = [
     permission: 'editar_datos',
     offered: ({ estado }) => estado === 'enviada' || estado === 'borrador',
     // Its own "Cancelar" leaves the order as it is, so the question needs another word.
-    question: ({ numero }) => ({
+    question: ({ numero, proveedorNombre, totalCentavos, moneda }) => ({
       title: `¿Damos de baja la orden #${numero}?`,
-      message: 'Una orden dada de baja no se puede recuperar.',
+      message: `${proveedorNombre} · ${centsToMoney(totalCentavos, moneda)}. Una orden dada de baja no se puede recuperar.`,
       confirm: 'Dar de baja',
       danger: true,
     }),
