@@ -34,6 +34,9 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
     { name: 'ciclo', busy, dates: ['issuerId'] },
   )
 
+  // Another company's issuers may have come while it was typed.
+  const isOffered = issuers.some(({ id }) => id === values.issuerId)
+
   async function create() {
     const { id } = await invoicingApi.createCycle({ ...values, requestKey })
     restart({ name: '' })
@@ -50,7 +53,9 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
         <div className="grid @4xl:grid-cols-[1fr_1fr_10rem_10rem_auto] @md:grid-cols-2 grid-cols-1 items-start gap-3">
           <NameField label="Nombre" placeholder="Abonos de octubre" {...field('name')} />
           <Field label="Empresa" required>
-            <Select {...choice('issuerId')}>{namedOptions(issuers, 'Elegí una empresa')}</Select>
+            <Select {...choice('issuerId')} value={isOffered ? values.issuerId : ''}>
+              {namedOptions(issuers, 'Elegí una empresa')}
+            </Select>
           </Field>
           <Field label="Fecha desde" required>
             <DateInput {...choice('from')} />

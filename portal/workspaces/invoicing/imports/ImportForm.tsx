@@ -63,6 +63,8 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
   const [file, setFile] = useState<ImportOptions['files'][number]>()
   const { files = [], readers = [], hasMore = false } = options.data ?? {}
   const offered = file && !files.some(({ id }) => id === file.id) ? [file, ...files] : files
+  // Another company's issuers may have come while it was typed.
+  const isOffered = issuers.some(({ id }) => id === values.issuerId)
   const usable = files.length > 0 && readers.length > 0
 
   async function prepare() {
@@ -82,7 +84,8 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
             <NameField label="Nombre del lote" {...field('name')} />
             <Field label="Emisor" required>
               <Select
-                value={values.issuerId}
+                value={isOffered ? values.issuerId : ''}
+                placeholder="Elegí un emisor"
                 onChange={({ target }) => change(issuedBy(issuers.find(({ id }) => id === target.value)))}
               >
                 {namedOptions(issuers)}
