@@ -1,5 +1,6 @@
 import { discardDrafts, loadDraft, NEW_CHAT, saveDraft, swapDrafts } from '#core/drafts.ts'
 import { clearAttention } from './attention.ts'
+import { forgetPicks } from './companies.ts'
 import { emptyComposerBus } from './composerBus.ts'
 import { removeConversations } from './conversationStore.ts'
 import { clearTaskWorkspace, closeArtifactPanel } from './panels.ts'
@@ -32,6 +33,7 @@ export function emptyChatRuntime(departure: Departure) {
     forgetSectionChats()
   }
   emptyComposerBus()
+  forgetPicks()
   studioStore.set(new Map())
   closeArtifactPanel()
   clearTaskWorkspace()

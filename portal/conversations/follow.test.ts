@@ -36,7 +36,7 @@ const REPLY = [
 ]
 
 const SHOWN = [
-  { role: 'user', text: '¿Quién debe?', dbId: 7 },
+  { role: 'user', text: '¿Quién debe?', sociedad: '', dbId: 7 },
   { role: 'user', text: 'Y en dólares', dbId: 9 },
   {
     role: 'assistant',

@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
-import { useCurrentUser } from '#core/session.ts'
+import { useChosenCompany } from '#core/session.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Menu, MenuContent, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { ChevronDownIcon, CompaniesIcon } from '#locale/brivokUiIcons.ts'
@@ -15,10 +15,9 @@ export const COMPANIES = queryOptions({ queryKey: ['sociedades'], queryFn: () =>
 export function CompanyPicker({ value, onChange }: { value: string; onChange: (id: string) => void }) {
   const t = useTexts(composerTexts)
   const { data: companies } = useQuery(COMPANIES)
-  const { empresa } = useCurrentUser() ?? {}
+  const shown = useChosenCompany()
   if (!companies?.length) return null
-  const shown = companies.find(({ id, nombre }) => id === empresa || nombre === empresa)
-  const others = companies.filter((company) => company !== shown)
+  const others = companies.filter(({ id }) => id !== shown?.id)
   const chosen = others.find(({ id }) => id === value)
   const everything = shown?.nombre ?? t('composer.all_companies')
   return (

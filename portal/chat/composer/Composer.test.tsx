@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { pickCompany } from '#conversations/companies.ts'
 import {
   emitComposerDraft,
   emitComposerInsert,
-  pickCompany,
   queueComposerFiles,
   returnToComposer,
   withdrawFromComposer,
@@ -174,7 +174,8 @@ test.for([
 })
 
 test('while the application shows one company, the message does not claim to be about all', async () => {
-  await openComposer({}, { 'GET /api/auth/me': { username: 'ana', org: 'sur', empresa: 'log' } })
+  const empresas = [{ id: 'log', nombre: 'Logística' }]
+  await openComposer({}, { 'GET /api/auth/me': { username: 'ana', org: 'sur', empresa: 'log', empresas } })
   await expect.element(button('Logística')).toBeVisible()
 })
 

@@ -1,4 +1,5 @@
 import { useCallback, useRef } from 'react'
+import { companyOf } from '#conversations/companies.ts'
 import { returnToComposer, withdrawFromComposer } from '#conversations/composerBus.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 
@@ -6,7 +7,7 @@ import type { SendOutcome } from '#conversations/messageTypes.ts'
  * Sends what the user chose in a card or a dock. The dock leaves when the send begins, with whatever was typed into it,
  * so a refused answer goes to the composer. Answered anew in the dock, it must not stay there to be sent once more.
  */
-export function useChoose(draftId: string, send: (text: string) => Promise<SendOutcome>) {
+export function useChoose(cid: string, send: (text: string) => Promise<SendOutcome>, draftId = cid) {
   const refused = useRef('')
   return useCallback(
     async (text: string) => {
@@ -15,8 +16,8 @@ export function useChoose(draftId: string, send: (text: string) => Promise<SendO
       const outcome = await send(text)
       if (outcome.status !== 'refused') return
       refused.current = text
-      returnToComposer(draftId, { text, reason: outcome.reason })
+      returnToComposer(draftId, { text, sociedad: companyOf(cid), reason: outcome.reason })
     },
-    [draftId, send],
+    [cid, draftId, send],
   )
 }

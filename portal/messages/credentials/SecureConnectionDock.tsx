@@ -1,12 +1,12 @@
 import { useState } from 'react'
 import { asRecord, asText } from '#base/values.ts'
+import { findOpenStep } from '#conversations/findOpenStep.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Dock, DockHeader } from '../questions/Dock.tsx'
-import { findOpenStep } from '../questions/findOpenStep.ts'
 
 const SecureConnectionCard = lazyComponent(() => import('./SecureConnectionCard.tsx'), 'SecureConnectionCard')
 

@@ -1,4 +1,5 @@
 import { Activity, useId, useState } from 'react'
+import { findOpenStep } from '#conversations/findOpenStep.ts'
 import type { ChatMessage, ToolPart } from '#conversations/messageTypes.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -6,7 +7,6 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Dock, DockHeader } from './Dock.tsx'
-import { findOpenStep } from './findOpenStep.ts'
 import { offersOptions, QuestionPrompt, questionCount } from './QuestionPrompt.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
 

@@ -25,8 +25,9 @@ export function AssistantPanels({ cid, working, screen, transcript, onReplyClose
   const [closedAt, setClosedAt] = useState<string>()
   const sender = useCallback(() => senderOf(screen), [screen])
   const choose = useChoose(
-    draftIdOf(screen.storageKey),
+    cid,
     useCallback((text) => sendMessage(cid, text, senderOf(screen)), [cid, screen]),
+    draftIdOf(screen.storageKey),
   )
   const shown = { cid, conversation, screen }
 

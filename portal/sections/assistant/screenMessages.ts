@@ -1,5 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { pickCompany, pickedCompany } from '#conversations/composerBus.ts'
+import { pickCompany, pickedCompany } from '#conversations/companies.ts'
 import { whenLoaded } from '#conversations/conversationStore.ts'
 import { heldMessages, holdUntil } from '#conversations/holdUntil.ts'
 import { loadConversation } from '#conversations/loading.ts'

@@ -1,4 +1,4 @@
-import type { ChatMessage, ToolPart } from '#conversations/messageTypes.ts'
+import type { ChatMessage, ToolPart } from './messageTypes.ts'
 
 /** The last such step since the user last wrote. Its `key` is new for every new step. */
 export function findOpenStep(messages: ChatMessage[], matches: (step: ToolPart) => boolean) {

@@ -1,0 +1,19 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
+import { onComposerReturn } from '#conversations/composerBus.ts'
+import { patchConversation } from '#conversations/conversationStore.ts'
+import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
+import { newAnswer, toolPart } from '#conversations/messageParts.ts'
+import { useChoose } from './useChoose.ts'
+
+test('an answer that is refused comes back for the company of its question', async () => {
+  onTestFinished(() => emptyChatRuntime({ of: 'user' }))
+  const asked = { id: 1, role: 'user', at: 0, text: 'Conectá un banco', sociedad: 'log' } as const
+  const question = newAnswer({ parts: [toolPart({ name: 'ofrecer_opciones', ok: true })] })
+  patchConversation('c1', { messages: [asked, question] })
+  const { result } = await renderHook(() => useChoose('c1', async () => ({ status: 'refused', reason: 'Sin cupo.' })))
+  await result.current('Banco Macro')
+  const returned = vi.fn()
+  onComposerReturn('c1', returned)()
+  expect(returned.mock.calls).toMatchObject([[{ text: 'Banco Macro', sociedad: 'log' }]])
+})
