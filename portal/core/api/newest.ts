@@ -35,12 +35,26 @@ export function mustBeAsShown(now: unknown, shown: unknown, sentence = failureTe
 }
 
 /**
- * Before one more row is added to a list, as a payment is: one that nobody here has seen may be the very same, from a
- * colleague. The order of the rows, and what else a server tells of them, do not matter.
+ * What stood beside a form when somebody began to type. It is read anew under the open form, and nobody is told: only
+ * `useDraft` makes this. A check that refuses has told them, so from then on it counts as that check has read it.
  */
-export function mustHaveSeenAll(now: Array<{ id: string }>, shown: Array<{ id: string }> = []) {
-  const seen = new Set(shown.map(({ id }) => id))
-  const unseen = now.filter(({ id }) => !seen.has(id))
+export type Begun<Shown> = { shown?: Shown }
+
+/** `mustBeAsShown` for what was typed. */
+export function mustBeAsBegun<Shown>(now: Shown, begun: Begun<Shown>) {
+  const { shown } = begun
+  begun.shown = now
+  mustBeAsShown(now, shown)
+}
+
+/**
+ * Before one more row is added to a list, as a payment is: one that was not there yet may be the very same, from a
+ * colleague. `begun` holds ids: their order, and what else a server tells of the rows, do not matter.
+ */
+export function mustHaveSeenAll(now: Array<{ id: string }>, begun: Begun<string[]>) {
+  const seen = new Set(begun.shown)
+  const unseen = now.flatMap(({ id }) => (seen.has(id) ? [] : id))
+  begun.shown = [...seen, ...unseen]
   mustBeAsShown(unseen, [])
 }
 

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { fakeServer } from '#tests/support/fakeServer.ts'
-import { posApi } from '#workspaces/counter/posApi.ts'
+import { expectedIn, posApi } from '#workspaces/counter/posApi.ts'
 import { sendPayment } from '#workspaces/current-accounts/statement/sendPayment.ts'
 import { payrollApi } from '#workspaces/payroll/payrollApi.ts'
 import { purchasesApi } from '#workspaces/purchases/purchasesApi.ts'
-import { inventoryApi } from '#workspaces/shared/inventory/inventoryApi.ts'
+import { inventoryApi, pricesOf } from '#workspaces/shared/inventory/inventoryApi.ts'
 import { apiClient } from './apiClient.ts'
 import { failureText } from './errors.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
@@ -80,7 +80,7 @@ test.each<[string, Signature]>([
       shown: { id: '4', supplierId: 's' },
       reply: (row) => ({ pagos: [row] }),
       change: { id: '5' },
-      sign: (shown) => purchasesApi.registrarPago(PAYMENT, mayGo, [shown]),
+      sign: ({ id }: Row) => purchasesApi.registrarPago(PAYMENT, mayGo, { shown: [id] }),
       sends: { body: PAYMENT },
     },
   ],
@@ -91,7 +91,7 @@ test.each<[string, Signature]>([
       shown: { id: '4' },
       reply: (row) => ({ contraparte: {}, abiertos: [], movimientos: [row] }),
       change: { id: '5' },
-      sign: (shown) => sendPayment(ACCOUNT, COLLECTION, { movimientos: [shown] } as never),
+      sign: ({ id }: Row) => sendPayment(ACCOUNT, COLLECTION, { shown: [id] }),
       sends: { path: '/api/invoicing/invoices/f/payments' },
     },
   ],
@@ -100,9 +100,10 @@ test.each<[string, Signature]>([
     {
       reads: 'inventory/productos',
       shown: { id: '4', precioCentavos: 100 },
-      reply: (row) => ({ productos: [{ id: 'new', precioCentavos: 1 }, row] }),
+      reply: (row) => ({ productos: [row] }),
       change: { precioCentavos: 110 },
-      sign: (shown) => inventoryApi.actualizarPreciosMasivo({ campo: 'precio', porcentaje: 10 }, [shown]),
+      sign: (shown) =>
+        inventoryApi.actualizarPreciosMasivo({ campo: 'precio', porcentaje: 10 }, { shown: pricesOf([shown]) }),
       sends: { body: { campo: 'precio', porcentaje: 10 } },
     },
   ],
@@ -135,7 +136,8 @@ test.each<[string, Signature]>([
       shown: { id: '4', efectivoEsperadoCentavos: 100 },
       reply: (row) => ({ turnos: [row] }),
       change: { efectivoEsperadoCentavos: 300 },
-      sign: (shown) => posApi.cerrarTurno(shown, { efectivoContadoCentavos: 100, notasCierre: '' }),
+      sign: (shown) =>
+        posApi.cerrarTurno('4', { efectivoContadoCentavos: 100, notasCierre: '' }, { shown: expectedIn(shown) }),
       sends: { path: '/api/pos/turnos/4/cerrar' },
     },
   ],
@@ -161,7 +163,7 @@ test("one's own last payment is no colleague's, though the list does not show it
       return { pago }
     },
   })
-  await purchasesApi.registrarPago(PAYMENT, mayGo)
-  await purchasesApi.registrarPago(PAYMENT, mayGo)
+  await purchasesApi.registrarPago(PAYMENT, mayGo, {})
+  await purchasesApi.registrarPago(PAYMENT, mayGo, {})
   expect(seen.filter(({ method }) => method === 'POST')).toHaveLength(2)
 })

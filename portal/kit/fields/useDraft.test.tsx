@@ -133,7 +133,9 @@ test("today's date stays in a form that somebody has begun to fill, also after a
   await expect.element(date).toHaveValue('2027-01-02')
 })
 
-test('what a lost session cuts short is offered where it was typed, without its secrets', async () => {
+test('what a lost session cuts short is offered where it was typed, without its secrets, and knows what it began from', async () => {
+  let payments = ['1']
+  let begun: unknown
   function Page() {
     const [shown, setShown] = useState(true)
     return (
@@ -145,16 +147,18 @@ test('what a lost session cuts short is offered where it was typed, without its 
     )
   }
   function Access() {
-    const draft = useDraft(STORED, { name: 'acceso' })
+    const draft = useDraft(STORED, { name: 'acceso', shown: payments })
     return (
       <>
         <TextInput aria-label="Servidor" {...draft.field('host')} />
         <SecretInput aria-label="Clave" {...draft.field('key')} />
+        <input type="button" value="Guardar" onClick={() => (begun = draft.begun.shown)} />
       </>
     )
   }
   await renderScreen(<Page />)
   await page.getByLabelText('Servidor').fill('nuevo.test')
+  payments = ['1', '2']
   await page.getByLabelText('Clave').fill('secreta')
   departureStore.set({ of: 'session', setupRequired: false })
   await press('Cambiar')
@@ -165,6 +169,8 @@ test('what a lost session cuts short is offered where it was typed, without its 
   await press('Recuperarlo')
   await expect.element(page.getByLabelText('Servidor')).toHaveValue('nuevo.test')
   await expect.element(page.getByRole('status')).not.toBeInTheDocument()
+  await press('Guardar')
+  expect(begun).toEqual(['1'])
 })
 
 test('a form in a dialog is offered there what was cut short: nothing below it can be pressed', async () => {

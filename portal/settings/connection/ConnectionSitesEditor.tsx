@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { mustBeAsShown, overNewest } from '#core/api/newest.ts'
+import { mustBeAsBegun, overNewest } from '#core/api/newest.ts'
 import type { ConnectionSiteList } from '#core/api/platformRecords.ts'
 import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -28,14 +28,14 @@ type Props = {
 function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Props) {
   const t = useTexts(siteTexts)
   const action = useAction()
-  const { values, field, reset } = useDraft({ typed: '' }, { name: `sitio:${platform}` })
+  const { values, field, reset, begun } = useDraft({ typed: '' }, { name: `sitio:${platform}`, shown: sitios })
   const typed = values.typed.trim()
   const hosts = [...new Set(sitios)]
 
   /** A save may confirm the whole list: a site that nobody has confirmed must have been shown. */
   async function readSites() {
     const now = await apiClient.connectionSites(platform)
-    if (!now.confirmados) mustBeAsShown(now.sitios, sitios)
+    if (!now.confirmados) mustBeAsBegun(now.sitios, begun)
     return now.sitios
   }
   const save = (list: string[], notice?: string) =>

@@ -1,6 +1,6 @@
 import { asRecord } from '#base/values.ts'
 import { type AnswerCheck, listIn, recordIn, replyWith } from '#core/api/answers.ts'
-import { mustHaveSeenAll, mustStillRead } from '#core/api/newest.ts'
+import { type Begun, mustHaveSeenAll, mustStillRead } from '#core/api/newest.ts'
 import { apiUrl } from '#core/api/path.ts'
 import type { MayGo } from '#core/api/write.ts'
 import { createOperationalApi, path, seenIn, withQuery } from '../shared/operationalApi.ts'
@@ -53,7 +53,7 @@ const advance = (id: string, step: keyof typeof AFTER, body?: object) =>
   )
 
 /** Of this tab. They are no colleague's, though a long list may take its time to show them. */
-const ownPayments: SupplierPayment[] = []
+const ownPayments = new Set<string>()
 
 export const purchasesApi = {
   proveedores: (q?: string, signal?: AbortSignal) =>
@@ -77,14 +77,16 @@ export const purchasesApi = {
     ),
 
   pagos,
-  async registrarPago(payment: NewSupplierPayment, mayGo: MayGo, shown: SupplierPayment[] = []) {
+  async registrarPago(payment: NewSupplierPayment, mayGo: MayGo, begun: Begun<string[]>) {
     // Nothing takes a supplier's payment back. Read as the page reads it: of one supplier the server may tell older ones.
-    const now = (await pagos()).filter(({ supplierId }) => supplierId === payment.supplierId)
-    mustHaveSeenAll(now, [...shown, ...ownPayments])
+    const now = (await pagos()).filter(
+      ({ id, supplierId }) => supplierId === payment.supplierId && !ownPayments.has(id),
+    )
+    mustHaveSeenAll(now, begun)
     const made = await post(path`/pagos`, payment, recordIn<SupplierPayment>('pago'), {
       ofChosenCompany: !payment.orderId && mayGo,
     })
-    ownPayments.push(made)
+    ownPayments.add(made.id)
     return made
   },
 

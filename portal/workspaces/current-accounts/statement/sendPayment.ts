@@ -1,9 +1,9 @@
 import { anyReply } from '#core/api/answers.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
+import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import { mustHaveSeenAll } from '#core/api/newest.ts'
+import { type Begun, mustHaveSeenAll } from '#core/api/newest.ts'
 import type { MayGo } from '#core/api/write.ts'
 import type { Cents } from '#locale/money.ts'
 import { createOperationalApi, path } from '#workspaces/shared/operationalApi.ts'
@@ -49,7 +49,7 @@ function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, metho
 }
 
 /** One attempt: a repeated request would be a second payment, and so would what a colleague has registered since. */
-export async function sendPayment(row: CurrentAccountRow, payment: Payment, shown?: AccountStatement) {
-  mustHaveSeenAll((await apiClient.currentAccountStatement(row)).movimientos, shown?.movimientos)
+export async function sendPayment(row: CurrentAccountRow, payment: Payment, begun: Begun<string[]>) {
+  mustHaveSeenAll((await apiClient.currentAccountStatement(row)).movimientos, begun)
   await (row.tipo === 'clientes' ? collect(payment) : pay(row, payment))
 }

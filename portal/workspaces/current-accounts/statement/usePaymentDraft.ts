@@ -16,11 +16,11 @@ export function usePaymentDraft(
   open: OpenDocument[],
   isReading: boolean,
   today: string,
-  leaving: { asks: boolean; busy: boolean },
+  options: { asks: boolean; busy: boolean; shown?: string[] },
   onSettled: () => void,
 ) {
   const blank: Values = { cents: null, date: today, method: METHODS[0], reference: '' }
-  const draft = useDraft(blank, { ...leaving, dates: ['date'] })
+  const draft = useDraft(blank, { ...options, dates: ['date'] })
   const { documentId, cents } = draft.values
   const find = (id?: string) => open.find((document) => document.id === id)
   const wholeOf = (document?: OpenDocument) => ({

@@ -1,5 +1,5 @@
 import { anyReply, listIn, recordIn, replyWith } from '#core/api/answers.ts'
-import { mustBeAsShown } from '#core/api/newest.ts'
+import { type Begun, mustBeAsBegun } from '#core/api/newest.ts'
 import { createOperationalApi, path, withQuery } from '../operationalApi.ts'
 import type {
   NewMovement,
@@ -22,6 +22,10 @@ function save<Saved>(list: string, field: string, record: { id?: string }) {
   return record.id ? put(path`/${list}/${record.id}`, record, saved) : post(path`/${list}`, record, saved)
 }
 
+/** All that one raise of the prices may have changed before another. */
+export const pricesOf = (products: StockProduct[]) =>
+  Object.fromEntries(products.map(({ id, precioCentavos, costoCentavos }) => [id, [precioCentavos, costoCentavos]]))
+
 export const inventoryApi = {
   resumen: (signal?: AbortSignal) =>
     get(path`/resumen`, replyWith<StockSummary>({ productosActivos: 'number', valorizacion: 'rows' }), { signal }),
@@ -38,14 +42,9 @@ export const inventoryApi = {
 
   guardarProducto: (product: NewProduct & { id?: string }) => save<StockProduct>('productos', 'producto', product),
 
-  async actualizarPreciosMasivo(update: PriceUpdate, shown: StockProduct[] = []) {
+  async actualizarPreciosMasivo(update: PriceUpdate, begun: Begun<ReturnType<typeof pricesOf>>) {
     // A colleague may have changed them already, and both percentages would count.
-    const field = update.campo === 'precio' ? 'precioCentavos' : 'costoCentavos'
-    const now = new Map((await inventoryApi.productos()).map((product) => [product.id, product[field]]))
-    mustBeAsShown(
-      shown.map(({ id }) => now.get(id)),
-      shown.map((product) => product[field]),
-    )
+    mustBeAsBegun(pricesOf(await inventoryApi.productos()), begun)
     const answer = replyWith<{ actualizados: number }>({ actualizados: 'number' })
     return post(path`/productos/precios-masivos`, update, answer)
   },
