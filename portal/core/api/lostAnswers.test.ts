@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { createDemoApp } from '#demo/app.ts'
 import { clientPortalApi } from '#workspaces/client-portal/clientPortalApi.ts'
+import type { PortalSubmission } from '#workspaces/client-portal/records.ts'
 import { apiClient } from './apiClient.ts'
 import type { Channel, ScheduledReport } from './channelRecords.ts'
 import type { CrmActivity, CrmDeal } from './crm.ts'
@@ -169,8 +170,8 @@ test.each([
     "a customer's notice that was approved",
     'admin',
     async () => {
-      const { id = '' } = (await clientPortalApi.envios()).find(({ estado }) => estado === 'pendiente') ?? {}
-      expect(await clientPortalApi.revisarEnvio(id, 'aprobar')).toMatchObject({ id, estado: 'aprobado' })
+      const sent = (await clientPortalApi.envios()).find(({ estado }) => estado === 'pendiente') as PortalSubmission
+      expect(await clientPortalApi.revisarEnvio(sent, 'aprobar')).toMatchObject({ estado: 'aprobado' })
     },
   ],
   ['a new client company', 'contador', () => apiClient.estudioSumar('Vivero Sur')],

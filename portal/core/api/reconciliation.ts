@@ -77,10 +77,15 @@ export const reconciliationCalls = {
   reconcileControlExcepcion: (change: OpenItem & { causa?: string; estado?: string }) =>
     post(path`/reconcile/control/excepcion`, change, ONCE_ONLY),
   reconcileControlLote: (changes: Fields) => post(path`/reconcile/control/excepciones-lote`, changes),
-  reconcileControlAjusteAsiento: (adjustment: Adjustment) =>
-    post(path`/reconcile/control/ajuste-asiento`, adjustment, {
+  async reconcileControlAjusteAsiento(adjustment: Adjustment, kind: string) {
+    // A colleague who goes through the same list may have posted it.
+    const { items } = await reconciliationCalls.reconcileControlCentro(adjustment.corridaId, kind)
+    const now = items.find(({ lado, rowId }) => lado === adjustment.lado && rowId === adjustment.rowId)
+    mustBeAsShown(Boolean(now?.ledgerEntryId), false)
+    return post(path`/reconcile/control/ajuste-asiento`, adjustment, {
       answer: replyWith<{ asiento: { numero: number } }>({ asiento: 'made' }),
-    }),
+    })
+  },
   reconcileControlRollForward: (runs: RollForward) =>
     post(path`/reconcile/control/roll-forward`, runs, {
       answer: replyWith<{ arrastradas: number }>({ arrastradas: 'number' }),

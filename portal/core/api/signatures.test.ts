@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { fakeServer } from '#tests/support/fakeServer.ts'
+import { clientPortalApi } from '#workspaces/client-portal/clientPortalApi.ts'
 import { expectedIn, posApi } from '#workspaces/counter/posApi.ts'
 import { sendPayment } from '#workspaces/current-accounts/statement/sendPayment.ts'
 import { payrollApi } from '#workspaces/payroll/payrollApi.ts'
@@ -63,6 +64,17 @@ test.each<[string, Signature]>([
     },
   ],
   [
+    'an adjusting entry',
+    {
+      reads: 'reconcile/control/centro',
+      shown: { id: '4', lado: 'banco', rowId: '7', ledgerEntryId: '' },
+      reply: (row) => ({ items: [row], aging: [], porCausa: [], auditoria: [] }),
+      change: { ledgerEntryId: 'a' },
+      sign: (shown) => apiClient.reconcileControlAjusteAsiento(shown, 'banco'),
+      sends: { path: '/api/reconcile/control/ajuste-asiento' },
+    },
+  ],
+  [
     'a payment order',
     {
       reads: 'purchases/ordenes-pago',
@@ -71,6 +83,28 @@ test.each<[string, Signature]>([
       change: { proveedorCbu: '0170' },
       sign: purchasesApi.aprobarOrdenPago,
       sends: { path: '/api/purchases/ordenes-pago/4/aprobar' },
+    },
+  ],
+  [
+    'a payment order that was paid',
+    {
+      reads: 'purchases/ordenes-pago',
+      shown: { id: '4', estado: 'aprobada', netoCentavos: 100 },
+      reply: (row) => ({ ordenesPago: [row] }),
+      change: { estado: 'pagada' },
+      sign: purchasesApi.pagarOrdenPago,
+      sends: { path: '/api/purchases/ordenes-pago/4/pagar', body: {} },
+    },
+  ],
+  [
+    "a customer's notice of payment",
+    {
+      reads: 'portal/envios',
+      shown: { id: '4', estado: 'pendiente' },
+      reply: (row) => ({ envios: [row] }),
+      change: { estado: 'aprobado' },
+      sign: (shown) => clientPortalApi.revisarEnvio(shown, 'aprobar'),
+      sends: { path: '/api/portal/envios/4/revisar' },
     },
   ],
   [
@@ -119,14 +153,14 @@ test.each<[string, Signature]>([
     },
   ],
   [
-    'a bank credit with what was withheld',
+    'a bank credit',
     {
       reads: 'invoicing/collections/bank-matches',
       shown: { id: '4', outstandingCents: 100 },
       reply: (row) => ({ pending: [row], recentApplied: [] }),
       change: { outstandingCents: 200 },
-      sign: (shown) => invoicingApi.confirmBankMatch(shown, { includeWithholding: true }),
-      sends: { path: '/api/invoicing/collections/bank-matches/4/confirm', body: { includeWithholding: true } },
+      sign: (shown) => invoicingApi.confirmBankMatch(shown, { includeWithholding: false }),
+      sends: { path: '/api/invoicing/collections/bank-matches/4/confirm', body: { includeWithholding: false } },
     },
   ],
   [

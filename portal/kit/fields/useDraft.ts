@@ -26,7 +26,7 @@ export type DraftOptions<Values extends object, Shown = unknown> = {
   lastsOnPage?: boolean
   /** The fields that begin with today's date, or the first of a list. They follow it until something is typed, and then stay. */
   dates?: Array<keyof Values>
-  /** What the write is right for, and may change meanwhile. Little of it: it is kept with the text. See `begun`. */
+  /** What a colleague may change, and the write is right only as it stood. It is kept with the text. See `begun`. */
   shown?: Shown
 }
 

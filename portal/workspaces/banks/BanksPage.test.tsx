@@ -127,8 +127,10 @@ test("a refusal shows in its own drawer, and a paid credit is not offered for it
   await button('Confirmar cobro').click()
   await expect.element(drawer.getByRole('alert')).toMatchTextContent('La factura está anulada.')
 
-  answers[`POST ${MATCHES}/Beto/confirm`] = {}
-  answers[`GET ${MATCHES}`] = { pending: [match('Ana')], recentApplied: [] }
+  answers[`POST ${MATCHES}/Beto/confirm`] = () => {
+    answers[`GET ${MATCHES}`] = { pending: [match('Ana')], recentApplied: [] }
+    return {}
+  }
   await button('Confirmar cobro').dblClick()
   await expect.element(drawer.getByRole('status')).toMatchTextContent('Cobro imputado en Factura A 0003-12.')
   await expect.element(button('Confirmar cobro')).not.toBeInTheDocument()

@@ -1,6 +1,7 @@
 import { asRecord } from '#base/values.ts'
 import { portalPath } from '#core/addresses.ts'
 import { type AnswerCheck, anyReply, listIn, recordIn, replyWith } from '#core/api/answers.ts'
+import { mustStillRead } from '#core/api/newest.ts'
 import type { MayGo } from '#core/api/write.ts'
 import { createOperationalApi, path, seenIn } from '../shared/operationalApi.ts'
 import type {
@@ -51,13 +52,16 @@ export const clientPortalApi = {
     ),
 
   envios: (signal?: AbortSignal) => get(path`/envios`, listIn<PortalSubmission>('envios'), { signal }),
-  revisarEnvio: (id: string, accion: ReviewAction) =>
-    post(
-      path`/envios/${id}/revisar`,
+  async revisarEnvio(shown: PortalSubmission, accion: ReviewAction) {
+    // An approval may book the payment, and a colleague may have given it.
+    await mustStillRead(shown, clientPortalApi.envios, ['estado'])
+    return post(
+      path`/envios/${shown.id}/revisar`,
       { accion },
       recordIn<PortalSubmission>('envio'),
-      seenIn(clientPortalApi.envios, (sent) => sent.id === id && sent.estado === AFTER[accion]),
-    ),
+      seenIn(clientPortalApi.envios, (sent) => sent.id === shown.id && sent.estado === AFTER[accion]),
+    )
+  },
 
   reglasDunning: (signal?: AbortSignal) => get(path`/dunning`, listIn<DunningRule>('reglas'), { signal }),
   guardarReglaDunning: (rule: NewDunningRule) => post(path`/dunning`, rule, anyReply),

@@ -2,7 +2,6 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { AuthRequired, NetworkError, UnexpectedAnswer } from '../errors.ts'
 import { invoicingApi } from './invoicingApi.ts'
-import type { BankMatch } from './listRecords.ts'
 
 afterEach(() => vi.useRealTimers())
 
@@ -14,7 +13,6 @@ test.each<[string, () => Promise<unknown>, unknown?]>([
   ],
   ['POST /invoices', () => invoicingApi.draft({ type: 1 }), { type: 1 }],
   ['PUT /invoices/7', () => invoicingApi.draft({ id: '7' }), { id: '7' }],
-  ['POST /collections/bank-matches/m/confirm', () => invoicingApi.confirmBankMatch({ id: 'm' } as BankMatch), {}],
   ['GET /cycles/c?exceptions=false&page=1', () => invoicingApi.cycle('c')],
   ['GET /aging', () => invoicingApi.aging()],
   ['GET /customers?q=&active=all', () => invoicingApi.customers({ q: '', active: 'all' })],

@@ -48,7 +48,7 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
         writes={writes}
         about={`el aviso de ${sent.contraparteNombre} por ${amountOf(sent)}`}
         tone={tone}
-        write={() => clientPortalApi.revisarEnvio(sent.id, action)}
+        write={() => clientPortalApi.revisarEnvio(sent, action)}
         notice={reviewed}
       >
         {label}

@@ -53,12 +53,15 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
       writes.run(
         `adjust ${exceptionKey(item)}`,
         () =>
-          apiClient.reconcileControlAjusteAsiento({
-            ...sent(item),
-            cuentaBanco: cuentaBanco.trim(),
-            cuentaContrapartida: cuentaContrapartida.trim(),
-            glosa: glosa.trim(),
-          }),
+          apiClient.reconcileControlAjusteAsiento(
+            {
+              ...sent(item),
+              cuentaBanco: cuentaBanco.trim(),
+              cuentaContrapartida: cuentaContrapartida.trim(),
+              glosa: glosa.trim(),
+            },
+            serverType(run.tipo),
+          ),
         ({ asiento }) =>
           t.pair('Asiento de ajuste #{n} contabilizado en Libros.', 'Adjusting entry #{n} posted in Ledger.', {
             n: asiento?.numero ?? MISSING,
