@@ -1,6 +1,7 @@
 import { beforeEach } from 'vitest'
 import { cdp } from 'vitest/browser'
-import { departureStore, sessionMoves } from '#kit/topbar/departure.ts'
+import { sessionMoves } from '#core/api/sessionMoves.ts'
+import { departureStore } from '#kit/topbar/departure.ts'
 import { setLanguage } from '#locale/language.ts'
 import '../../portal/styles/portal.css'
 

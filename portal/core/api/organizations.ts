@@ -34,7 +34,7 @@ export const organizationCalls = {
     const seen = async () => (await read()).find((company) => !before.includes(company.org_id))
     return post(path`/estudio/empresas`, { nombre }, { seen, answer: replyWith<FirmCompany>({ nombre: 'text' }) })
   },
-  estudioCambiar: (orgId: Id) => post(path`/estudio/cambiar`, { org_id: orgId }),
+  estudioCambiar: (orgId: Id) => post(path`/estudio/cambiar`, { org_id: orgId }, { reads: true }),
   sociedades: () => get(path`/sociedades`, names<Company>),
 
   announcements: () =>

@@ -3,7 +3,8 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { anyReply } from './answers.ts'
 import { ask, del, get, path, post, put } from './call.ts'
 import { AuthRequired, errorMessage, mayBeDone, NetworkError, withReason } from './errors.ts'
-import { writesAnswered } from './request.ts'
+import { restDuring } from './sessionMoves.ts'
+import { asAction } from './write.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -44,15 +45,33 @@ test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST or 
 test('what waits for the writes under way also waits for their next attempt and the next write, but not for a lost answer', async () => {
   fakeServer({ 'POST /api/x': () => new Promise((answer) => setTimeout(answer, 2000, {})) })
   void post(path`/x`).then(() => post(path`/x`))
-  expect((await outcome(writesAnswered())).ms).toBeGreaterThanOrEqual(4000)
+  expect((await outcome(restDuring(async () => {}))).ms).toBeGreaterThanOrEqual(4000)
 
   const seen = fakeServer({ 'DELETE /api/x': () => (seen.length <= 5 ? failing(503)() : {}) })
   void del(path`/x`)
-  expect((await outcome(writesAnswered().then(() => seen.length))).result).toBe(6)
+  expect((await outcome(restDuring(async () => seen.length))).result).toBe(6)
 
   fakeServer({ 'POST /api/x': () => new Promise(() => {}) })
   void post(path`/x`)
-  expect((await outcome(writesAnswered())).ms).toBeLessThan(11_000)
+  expect((await outcome(restDuring(async () => {}))).ms).toBeLessThan(11_000)
+})
+
+test('what began in one company is not sent in the next, be it read first or repeated', async () => {
+  const after = (ms: number, answer: () => Response) => () =>
+    new Promise((send) => setTimeout(() => send(answer()), ms))
+  const seen = fakeServer({
+    'GET /api/x': after(12_000, () => Response.json({})),
+    'PUT /api/x': after(15_000, failing(504)),
+  })
+  const readFirst = asAction(() => get(path`/x`, anyReply).then(() => post(path`/x`)))
+  const repeated = asAction(() => put(path`/x`))
+  void restDuring(async () => {})
+  const ends = await outcome(Promise.allSettled([readFirst, repeated]))
+  expect(ends.result).toMatchObject([
+    { reason: { message: expect.stringMatching(/^La empresa cambió/) } },
+    { reason: { doubt: 'harmless' } },
+  ])
+  expect(seen.map(({ method }) => method)).toEqual(['GET', 'PUT'])
 })
 
 test('an abort between two attempts ends the request with its reason', async () => {

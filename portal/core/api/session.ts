@@ -25,7 +25,7 @@ export const sessionCalls = {
   },
   logout: () => post(path`/auth/logout`, undefined, { seen: async () => !(await authStatus()).user }),
   selectCompany: (empresa: string | null) =>
-    post(path`/auth/company`, { empresa }, { answer: replyWith<{ empresa: string | null }>({}) }),
+    post(path`/auth/company`, { empresa }, { reads: true, answer: replyWith<{ empresa: string | null }>({}) }),
   region,
   saveRegion: (pais: string) =>
     put(

@@ -18,6 +18,8 @@ const HARMLESS = [
     'companyPreview',
     'companyDiscover',
   ],
+  // Whoever calls them looks where the session is.
+  ...['selectCompany', 'estudioCambiar'],
   // Until they are confirmed.
   ...['sendWidget', 'importObjRows', 'scan'],
 ]

@@ -3,6 +3,7 @@ import { spendPress } from '#base/press.ts'
 import { queryClient } from '../queryClient.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
 import { failureText, isOutage, RequestFailure, UnexpectedAnswer } from './errors.ts'
+import { companyStays } from './sessionMoves.ts'
 import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
 
@@ -17,7 +18,7 @@ export type Kind<Reply = unknown> = {
   secret?: boolean
   /** A POST that carries a key by which the server knows it again. */
   keyed?: boolean
-  /** Sent as a write, it changes nothing: a search, an export. */
+  /** Sent as a write, it changes no record: a search, an export, the way to another company. */
   reads?: boolean
   /** Its record belongs to one company, which it does not name: the server takes the one chosen in the top bar. */
   ofChosenCompany?: MayGo | false
@@ -58,15 +59,17 @@ export const alters = (
 /** Whoever was asked has thought better of it: nothing was sent, and nothing has failed. */
 export class GivenUp extends Error {}
 
-let openActions = 0
+/** For each one, whether the session is still with the company in which it began. */
+const openActions = new Set<() => boolean>()
 
 /** For what reaches people: whoever calls this tells how the task ended, or answers for their not having to know. */
 export async function asAction<Result>(task: () => Promise<Result>): Promise<Result> {
-  openActions += 1
+  const stays = companyStays()
+  openActions.add(stays)
   try {
     return await task()
   } finally {
-    openActions -= 1
+    openActions.delete(stays)
   }
 }
 
@@ -87,14 +90,18 @@ export async function asWrite<Reply>(send: () => Promise<Reply>, method: string,
   if (kind.reads) return send()
   if (kind.ofChosenCompany && !(await kind.ofChosenCompany())) throw new GivenUp()
   if (kind.ofChosenCompany && lacksCompany()) throw new Error(failureText('c.que_empresa'))
-  if (import.meta.env.MODE === 'test' && !openActions && globalThis.document)
+  if (import.meta.env.MODE === 'test' && !openActions.size && globalThis.document)
     throw new Error('Nobody is told how this write ends. Run it in useAction')
+  // It was read, or asked about, in the company before.
+  if (openActions.size && ![...openActions].some((stays) => stays())) throw new Error(failureText('c.otra_empresa'))
+  const stays = companyStays()
   spendPress()
   try {
     return await send()
   } catch (error) {
     if (!(error instanceof RequestFailure) || !isOutage(error)) throw error
-    const look = kind.seen && withTimeout(kind.seen, null, LONGEST_LOOK_MS)
+    // The next company's records do not tell.
+    const look = stays() && kind.seen ? withTimeout(kind.seen, null, LONGEST_LOOK_MS) : undefined
     const found = await look?.then((seen) => ({ seen })).catch(() => undefined)
     if (found?.seen) return found.seen
     if (!found) error.doubt = kind.once || (method === 'POST' && !kind.keyed) ? 'double' : 'harmless'

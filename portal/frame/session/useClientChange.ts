@@ -1,6 +1,8 @@
-import { useEffect, useState } from 'react'
+import { useRef, useState } from 'react'
+import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { departureStore, sessionMoves } from '#kit/topbar/departure.ts'
+import { restDuring } from '#core/api/sessionMoves.ts'
+import { departureStore } from '#kit/topbar/departure.ts'
 import { untilAnswered } from '#kit/topbar/sessionChanges.ts'
 
 /**
@@ -9,27 +11,26 @@ import { untilAnswered } from '#kit/topbar/sessionChanges.ts'
  * `unsettled` holds until it is known. Meanwhile what stands on screen may belong to the client that was left.
  */
 export function useClientChange() {
-  const [formerName, setFormerName] = useState<string>()
+  const isMounted = useIsMounted()
+  const [unsettled, setUnsettled] = useState(false)
+  const formerName = useRef('')
 
-  useEffect(() => {
-    if (!formerName) return
-    let current = true
-    async function follow() {
-      const { empresas } = await untilAnswered(apiClient.estudio)
-      const from = empresas.find(({ nombre, actual }) => nombre === formerName && !actual)
-      const to = empresas.find(({ actual }) => actual)
-      if (current && from && to) {
-        departureStore.set({ of: 'company', from: String(from.org_id), to: String(to.org_id), elsewhere: true })
-      }
-    }
-    const settle = () => current && setFormerName(undefined)
-    sessionMoves.set(true)
-    follow().then(settle, settle)
-    return () => {
-      current = false
-      sessionMoves.set(false)
-    }
-  }, [formerName])
+  async function follow() {
+    const { empresas } = await untilAnswered(apiClient.estudio)
+    const from = empresas.find(({ nombre, actual }) => nombre === formerName.current && !actual)
+    const to = empresas.find(({ actual }) => actual)
+    if (isMounted() && from && to)
+      departureStore.set({ of: 'company', from: String(from.org_id), to: String(to.org_id), elsewhere: true })
+  }
 
-  return { check: (name: string) => setFormerName((waiting) => waiting ?? name), unsettled: formerName !== undefined }
+  async function check(name: string) {
+    if (formerName.current) return
+    formerName.current = name
+    setUnsettled(true)
+    await restDuring(follow).catch(() => {})
+    formerName.current = ''
+    setUnsettled(false)
+  }
+
+  return { check, unsettled }
 }

@@ -1,14 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { path, post } from '#core/api/call.ts'
+import { restDuring } from '#core/api/sessionMoves.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
 import { Dialog } from '../dialogs/Dialog.tsx'
 import { ActionLine } from './ActionLine.tsx'
-import { useLateFailures } from './lateFailures.ts'
+import { forgetFailures, useLateFailures } from './lateFailures.ts'
 import { useAction } from './useAction.ts'
 
 /** Each write takes its row away, and the next one moves under the pointer and takes the focus. */
@@ -83,29 +84,38 @@ test.each([
   await expect.element(page.getByText(asked)).toBeVisible()
 })
 
-test('a refusal that finds its screen gone is told elsewhere, under its name', async () => {
-  const answer = Promise.withResolvers()
-  fakeServer({ 'POST /api/Ana': () => answer.promise })
-  function Frame() {
-    const [open, setOpen] = useState(true)
-    const failures = useLateFailures()
-    return (
-      <main>
-        {open && <h1>Sueldos</h1>}
-        {open && <Rows />}
-        <button type="button" onClick={() => setOpen(false)}>
-          Salir
-        </button>
-        <p>{failures.map(({ screen, error }) => `${screen}: ${error}`)}</p>
-      </main>
-    )
-  }
-  await renderScreen(<Frame />)
-  await approve.click()
-  await page.getByRole('button', { name: 'Salir' }).click()
-  answer.resolve(failing(409, 'Ya está cerrada.')())
-  await expect.element(page.getByText('Sueldos: Ya está cerrada.')).toBeVisible()
-})
+test.each(['finds its screen gone', 'loses it to another company'])(
+  'a refusal that %s is told elsewhere, under its name',
+  async (way) => {
+    onTestFinished(forgetFailures)
+    const answer = Promise.withResolvers()
+    fakeServer({ 'POST /api/Ana': () => answer.promise })
+    function Frame() {
+      const [open, setOpen] = useState(true)
+      const failures = useLateFailures()
+      return (
+        <main>
+          {open && <h1>Sueldos</h1>}
+          {open && <Rows />}
+          <button type="button" onClick={() => setOpen(false)}>
+            Salir
+          </button>
+          <p>{failures.map(({ screen, error }) => `${screen}: ${error}`)}</p>
+        </main>
+      )
+    }
+    await renderScreen(<Frame />)
+    await approve.click()
+    const leave = () => page.getByRole('button', { name: 'Salir' }).click()
+    const refuse = () => answer.resolve(failing(409, 'Ya está cerrada.')())
+    if (way === 'finds its screen gone') await leave().then(refuse)
+    else {
+      refuse()
+      await restDuring(() => new Promise((later) => setTimeout(later, 300)).then(leave))
+    }
+    await expect.element(page.getByText('Sueldos: Ya está cerrada.')).toBeVisible()
+  },
+)
 
 test('a refusal that goes with its row, which the next reading has taken away, is told in the dialog that held it', async () => {
   let rows = 1

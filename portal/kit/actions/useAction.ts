@@ -3,6 +3,7 @@ import { use, useCallback, useEffect, useRef, useState } from 'react'
 import { spendPress } from '#base/press.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { errorMessage, mayBeDone } from '#core/api/errors.ts'
+import { sessionMoves } from '#core/api/sessionMoves.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import { asAction, GivenUp } from '#core/api/write.ts'
 import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
@@ -65,6 +66,12 @@ function wordsFor<Result>(notice: RunOptions<Result>['notice'], result: Result) 
   } catch {
     return undefined
   }
+}
+
+/** The reading may take away the row in which a failure stands, and a move to another company the whole screen. */
+async function drawn() {
+  do await abortableDelay(100)
+  while (sessionMoves.get())
 }
 
 let underWay = 0
@@ -136,8 +143,7 @@ export function useAction() {
       const reading = refresh && refreshKeys(cache, refresh)
       if (refresh) tellOtherTabs()
       if (reading && !readAside) await Promise.race([reading, new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
-      // Only once it is drawn: the reading may have taken away the row in which the failure stood.
-      if (tell) setTimeout(() => isMounted() || tell(), 100)
+      if (tell) void drawn().then(() => isMounted() || tell())
       taken.current = false
       setRunning(undefined)
       return worked

@@ -20,12 +20,6 @@ export function tellTyped() {
   if (departure?.of === 'session') departure.typed = true
 }
 
-/**
- * True from the request that moves the session to another company until it is known where the session is. What is
- * pressed meanwhile could be done in either, so the frame rests.
- */
-export const sessionMoves = createStore(false)
-
 const LONGEST_WAIT_MS = 5000
 const lastSteps = new Set<() => Promise<unknown>>()
 

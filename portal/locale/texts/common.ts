@@ -58,6 +58,11 @@ export const commonTexts = defineTexts({
       'This belongs to one company. Choose which in the bar at the top, and try again.',
       'Isto é de uma só empresa. Escolha qual na barra do topo e tente de novo.',
     ],
+    'c.otra_empresa': [
+      'La empresa cambió antes de que esto terminara. Volvé a la anterior y revisá qué falta.',
+      'The company changed before this had ended. Go back to the last one and check what is missing.',
+      'A empresa mudou antes de isto terminar. Volte à anterior e confira o que falta.',
+    ],
     'c.demora': ['La consulta está tardando demasiado. Volvé a intentar.', 'This is taking too long. Try again.', 'A consulta está demorando demais. Tente novamente.'],
     'c.copiar_fallo': ['No se pudo copiar.', 'Could not copy.', 'Não foi possível copiar.'],
   },

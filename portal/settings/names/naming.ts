@@ -47,7 +47,7 @@ export function createNaming(cache: QueryClient) {
       () => readNames(alias),
       ({ nombre, grupo }) => ({ tipo, valor, nombre, grupo: grupo || null }),
     )
-    await asAction(() => apiClient.setAlias(sent))
+    await apiClient.setAlias(sent)
     const named = { nombre: sent.nombre, grupo: sent.grupo }
     // A reading that began before the save would bring the old name back.
     await cache.cancelQueries(aliasesQuery)
@@ -67,7 +67,7 @@ export function createNaming(cache: QueryClient) {
   async function send(alias: StoreAlias, known: Names, names: Names, after?: Promise<void>) {
     // Two saves of a row must not overtake each other.
     await after
-    const outcome: Save = await store(alias, known, names).then(
+    const outcome: Save = await asAction(() => store(alias, known, names)).then(
       () => ({ state: 'saved' }),
       (error) => ({ state: 'failed', reason: errorMessage(error) }),
     )

@@ -2,6 +2,7 @@ import { readBase64 } from '#base/readBase64.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DocumentUploadFile, DocumentUploadResult } from '#core/api/documentRecords.ts'
 import { errorMessage } from '#core/api/errors.ts'
+import { keepCompanyFor } from '#core/api/sessionMoves.ts'
 import { asAction } from '#core/api/write.ts'
 import { attachmentKind, attachmentLimit } from '#core/chat/attachments.ts'
 import { getLanguage } from '#locale/language.ts'
@@ -55,9 +56,9 @@ async function send(files: DocumentUploadFile[]) {
 
 /** One request. Never rejects, and leaves no file without a result. */
 export async function sendFiles(files: File[]): Promise<DocumentUploadResult[]> {
-  const prepared = await Promise.all(
-    files.map((file) => prepare(file).catch(() => failure(file, texts()('doc.unreadable')))),
-  )
+  const reading = files.map((file) => prepare(file).catch(() => failure(file, texts()('doc.unreadable'))))
+  // They were chosen for the company of this moment.
+  const prepared = await keepCompanyFor(Promise.all(reading))
   const ready = prepared.filter((one) => 'name' in one)
   return [...prepared.filter((one) => 'archivo' in one), ...(ready.length ? await send(ready) : [])]
 }

@@ -1,0 +1,54 @@
+import { QueryClient } from '@tanstack/react-query'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { sessionMoves } from '#core/api/sessionMoves.ts'
+import { meQuery } from '#core/session.ts'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { followMoves, selectCompany } from './sessionChanges.ts'
+
+const cache = new QueryClient()
+/** What the bar names while the frame is awake. */
+const awakeIn = () => (sessionMoves.get() ? 'resting' : cache.getQueryData(meQuery.queryKey)?.empresa)
+
+beforeEach(() => {
+  cache.setQueryData(['me'], { username: 'ana', empresa: 'norte' })
+  onTestFinished(followMoves(cache))
+})
+
+function openOtherTab() {
+  const otherTab = new BroadcastChannel('brivok.written')
+  onTestFinished(() => otherTab.close())
+  return otherTab
+}
+
+test('of two tabs that move at once, the first rests until it names the company of the second', async () => {
+  const otherTab = openOtherTab()
+  const { promise: moved, resolve: end } = Promise.withResolvers<void>()
+  fakeServer({
+    'POST /api/auth/company': () => {
+      otherTab.postMessage('goes')
+      void navigator.locks.request('brivok:session', () => moved)
+      return { empresa: 'sur' }
+    },
+    'GET /api/auth/me': { username: 'ana', empresa: 'este' },
+  })
+  const seen = new Set<unknown>()
+  onTestFinished(sessionMoves.subscribe(() => seen.add(awakeIn())))
+  await selectCompany(cache, 'sur')
+  setTimeout(() => {
+    otherTab.postMessage('went')
+    end()
+  }, 200)
+  await expect.poll(awakeIn).toBe('este')
+  expect([...seen]).toEqual(['resting', 'este'])
+})
+
+test('a tab that is closed while it moves the session may have sent its request, so the others ask later', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const asked = fakeServer({ 'GET /api/auth/me': { username: 'ana', empresa: 'sur' } })
+  openOtherTab().postMessage('goes')
+  await expect.poll(awakeIn).toBe('resting')
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(asked).toEqual([])
+  await expect.poll(() => vi.advanceTimersByTimeAsync(1000).then(awakeIn)).toBe('sur')
+})
