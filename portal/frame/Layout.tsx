@@ -40,7 +40,7 @@ function SessionGate() {
           <GuestBanner />
         </ErrorBoundary>
       )}
-      {moving && <SlowNotice />}
+      {moving && <SlowNotice text="c.cambio_lento" />}
       {session.state === 'checking' && <FrameSkeleton />}
       {session.state === 'unreachable' && <Unreachable retry={session.retry} />}
       {session.state === 'open' && <AppShell key={session.user.userKey} user={session.user} introduce={!cameAsGuest} />}

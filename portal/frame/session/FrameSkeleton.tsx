@@ -2,12 +2,12 @@ import { useHasPassed } from '#base/useHasPassed.ts'
 import { useLastTheme } from '#core/theme/useLastTheme.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
-import { useTexts } from '#locale/translate.ts'
+import { type TextKey, useTexts } from '#locale/translate.ts'
 
 const SLOW_MS = 4000
 
 /** On a dead network the session is asked for during a whole minute before the frame gives up. */
-export function SlowNotice() {
+export function SlowNotice({ text = 'c.conexion_lenta' }: { text?: TextKey<typeof commonTexts> }) {
   const t = useTexts(commonTexts)
   if (!useHasPassed(SLOW_MS)) return null
   return (
@@ -15,7 +15,7 @@ export function SlowNotice() {
       role="status"
       className="absolute inset-x-0 bottom-8 z-menu mx-auto w-fit rounded-full bg-surface px-4 py-2 text-muted shadow-float"
     >
-      {t('c.conexion_lenta')}
+      {t(text)}
     </p>
   )
 }

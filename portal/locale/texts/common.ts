@@ -35,6 +35,7 @@ export const commonTexts = defineTexts({
       'Sem conexão com o servidor. Verifique sua internet e tente novamente.',
     ],
     'c.conexion_lenta': ['Seguimos intentando. Revisá tu conexión.', 'Still trying. Check your connection.', 'Continuamos tentando. Verifique sua conexão.'],
+    'c.cambio_lento': ['Seguimos cambiando de empresa.', 'Still changing company.', 'Continuamos trocando de empresa.'],
     'c.actualizando': [
       'Estamos actualizando BRIVOK. Probá de nuevo en unos segundos.',
       'We are updating BRIVOK. Try again in a few seconds.',
