@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { path, post } from '#core/api/call.ts'
 import { restDuring } from '#core/api/sessionMoves.ts'
@@ -84,38 +84,55 @@ test.each([
   await expect.element(page.getByText(asked)).toBeVisible()
 })
 
+/** A screen that can be left, and what is told once it has gone. */
+function Frame() {
+  const [open, setOpen] = useState(true)
+  const failures = useLateFailures()
+  return (
+    <main>
+      {open && <h1>Sueldos</h1>}
+      {open && <Rows />}
+      <button type="button" onClick={() => setOpen(false)}>
+        Salir
+      </button>
+      <output>{failures.map(({ screen, error }) => `${screen}: ${error}`)}</output>
+    </main>
+  )
+}
+const leave = () => page.getByRole('button', { name: 'Salir' }).click()
+const told = page.getByRole('status')
+
 test.each(['finds its screen gone', 'loses it to another company'])(
   'a refusal that %s is told elsewhere, under its name',
   async (way) => {
-    onTestFinished(forgetFailures)
     const answer = Promise.withResolvers()
     fakeServer({ 'POST /api/Ana': () => answer.promise })
-    function Frame() {
-      const [open, setOpen] = useState(true)
-      const failures = useLateFailures()
-      return (
-        <main>
-          {open && <h1>Sueldos</h1>}
-          {open && <Rows />}
-          <button type="button" onClick={() => setOpen(false)}>
-            Salir
-          </button>
-          <p>{failures.map(({ screen, error }) => `${screen}: ${error}`)}</p>
-        </main>
-      )
-    }
     await renderScreen(<Frame />)
     await approve.click()
-    const leave = () => page.getByRole('button', { name: 'Salir' }).click()
     const refuse = () => answer.resolve(failing(409, 'Ya está cerrada.')())
     if (way === 'finds its screen gone') await leave().then(refuse)
     else {
       refuse()
       await restDuring(() => new Promise((later) => setTimeout(later, 300)).then(leave))
     }
-    await expect.element(page.getByText('Sueldos: Ya está cerrada.')).toBeVisible()
+    await expect.element(told).toHaveTextContent('Sueldos: Ya está cerrada.')
   },
 )
+
+test('a refusal that comes once its user has gone is not told to the next one', async () => {
+  const answers = [Promise.withResolvers(), Promise.withResolvers()]
+  const seen = fakeServer({ 'POST /api/Ana': () => answers[seen.length - 1]?.promise })
+  const { unmount } = await renderScreen(<Frame />)
+  await approve.click()
+  await unmount()
+  forgetFailures()
+  await renderScreen(<Frame />)
+  await approve.click()
+  await leave()
+  answers[0]?.resolve(failing(409, 'Es de Ana.')())
+  answers[1]?.resolve(failing(409, 'Ya está cerrada.')())
+  await expect.element(told).toHaveTextContent('Sueldos: Ya está cerrada.')
+})
 
 test('a refusal that goes with its row, which the next reading has taken away, is told in the dialog that held it', async () => {
   let rows = 1

@@ -13,7 +13,7 @@ import { screenLanguage } from '#locale/language.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { textsIn } from '#locale/translate.ts'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
-import { screenName, tellLater } from './lateFailures.ts'
+import { lateTeller, tellLater } from './lateFailures.ts'
 
 /** A reading that takes longer goes on by itself: it must not lock the screen. */
 const LONGEST_WAIT_MS = 3000
@@ -124,7 +124,7 @@ export function useAction() {
         taken.current = false
         return false
       }
-      const screen = screenName()
+      const tellElsewhere = lateTeller()
       setRunning(name)
       setOutcome({})
       const [sent] = await Promise.allSettled([asAction(async () => task())])
@@ -138,7 +138,7 @@ export function useAction() {
         const error = errorMessage(reason, fallback, advice)
         if (mayBeDone(reason) && reason.doubt === 'double' && !looksFirst) unanswered.current.set(name, advice)
         setOutcome({ error, doubtful: mayBeDone(reason) })
-        if (!tells) tell = () => tellLater(screen, error, reason)
+        if (!tells) tell = () => tellElsewhere(error, reason)
       }
       const reading = refresh && refreshKeys(cache, refresh)
       if (refresh) tellOtherTabs()

@@ -9,7 +9,7 @@ import { mustBeAsShown } from '#core/api/newest.ts'
 import { asAction } from '#core/api/write.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { tellOtherTabs } from '#core/otherTabs.ts'
-import { screenName, tellLater } from '#kit/actions/lateFailures.ts'
+import { lateTeller } from '#kit/actions/lateFailures.ts'
 import { CRM_KEYS, stageOf } from '#workspaces/shared/crm.ts'
 
 /** A board may be hours old, and the next stage of what it shows would reopen a deal that a colleague has closed since. */
@@ -34,13 +34,13 @@ export function useQuickActions() {
       spendPress()
       setBusy((ids) => [...ids, id])
       setError(undefined)
-      const screen = screenName()
+      const tellLater = lateTeller()
       const worked = await asAction(write).then(
         () => true,
         (reason) => {
           const failure = errorMessage(reason, fallback)
           setError(failure)
-          if (!isMounted()) tellLater(screen, failure, reason)
+          if (!isMounted()) tellLater(failure, reason)
           return false
         },
       )
