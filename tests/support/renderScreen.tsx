@@ -1,7 +1,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { Tooltip } from 'radix-ui'
-import type { ReactNode } from 'react'
-import { createMemoryRouter } from 'react-router'
+import { type ReactNode, useEffect } from 'react'
+import { createMemoryRouter, type Location, Outlet, useLocation } from 'react-router'
 import { RouterProvider } from 'react-router/dom'
 import { render } from 'vitest-browser-react'
 
@@ -10,13 +10,19 @@ type Options = { at?: string; route?: string; cache?: QueryClient }
 /** Draws a component under the providers of the portal, with a cache and a router of its own. */
 export async function renderScreen(element: ReactNode, options: Options = {}) {
   const { at = '/', route = '*', cache = new QueryClient({ defaultOptions: { queries: { retry: false } } }) } = options
-  const router = createMemoryRouter(
-    [
-      { path: route, element },
-      { path: '*', element: null },
-    ],
-    { initialEntries: [at] },
-  )
+  let drawn: Location | undefined
+  function Place() {
+    const location = useLocation()
+    useEffect(() => {
+      drawn = location
+    }, [location])
+    return <Outlet />
+  }
+  const children = [
+    { path: route, element },
+    { path: '*', element: null },
+  ]
+  const router = createMemoryRouter([{ element: <Place />, children }], { initialEntries: [at] })
   const screen = await render(
     <QueryClientProvider client={cache}>
       <Tooltip.Provider>
@@ -26,5 +32,7 @@ export async function renderScreen(element: ReactNode, options: Options = {}) {
   )
   // As in the frame: a docked assistant then stands at the screen's foot, not over whatever is at the window's.
   screen.container.style.position = 'relative'
-  return Object.assign(screen, { router, cache })
+  /** Where the screen is: on a busy machine the router is ahead of it. */
+  const drawnAt = () => drawn
+  return Object.assign(screen, { router, cache, drawnAt })
 }

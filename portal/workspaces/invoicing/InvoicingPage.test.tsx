@@ -254,6 +254,7 @@ test('an invoice opened from a cycle leads back to what was left there', async (
   const { router } = await openPage(answers, '/facturacion?tab=cycles')
   await button(/^Junio/).click()
   await button('Ver pendientes').click()
+  await expect.element(button('Ver ejemplos')).toBeVisible()
   await button(/^Ana$/).click()
   await button('Volver a ciclos').click()
   await expect.element(button('Ver ejemplos')).toBeVisible()

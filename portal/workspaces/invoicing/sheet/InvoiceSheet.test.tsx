@@ -450,6 +450,7 @@ test('polls leave a typed recipient alone, and a delivery in review is repeated 
   await answer('Revisé y no se envió')
   await shows('Esperando envío')
   // The button is gone, and the keyboard goes on in the panel.
+  await expect.poll(() => document.activeElement).not.toBe(document.body)
   await userEvent.keyboard('{Tab}')
   await expect.element(field('Correo del cliente')).toHaveFocus()
   await button('Actualizar destinatario').click()
