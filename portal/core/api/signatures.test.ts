@@ -25,7 +25,7 @@ type Signature = {
 
 const run = {
   reads: 'payroll/liquidaciones',
-  shown: { id: '4', cantidadEmpleados: 2, totalBrutoCentavos: 20, totalNetoCentavos: 10 },
+  shown: { id: '4', estado: 'aprobada', cantidadEmpleados: 2, totalBrutoCentavos: 20, totalNetoCentavos: 10 },
   reply: (row: Row) => ({ liquidaciones: [row] }),
   change: { totalNetoCentavos: 99 },
 }
@@ -51,7 +51,15 @@ test.each<[string, Signature]>([
     'a payroll',
     { ...run, sign: payrollApi.aprobarLiquidacion, sends: { path: '/api/payroll/liquidaciones/4/aprobar' } },
   ],
-  ['paid wages', { ...run, sign: payrollApi.pagarLiquidacion, sends: { path: '/api/payroll/liquidaciones/4/pagar' } }],
+  [
+    'paid wages',
+    {
+      ...run,
+      change: { estado: 'pagada' },
+      sign: payrollApi.pagarLiquidacion,
+      sends: { path: '/api/payroll/liquidaciones/4/pagar' },
+    },
+  ],
   [
     'a certified period',
     {
