@@ -15,7 +15,7 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 import { purchasesApi } from '../purchasesApi.ts'
 import type { BankBatch, BankBatchRequest } from '../records.ts'
 import { BANK_BATCH_FORMATS } from '../words.ts'
-import { askOfNewAccounts } from './paymentOrderSteps.ts'
+import { agreeToAccounts, askOfNewAccounts } from './paymentOrderSteps.ts'
 import type { BatchSelection } from './useBatchSelection.ts'
 
 const COMPACT = 'h-8 rounded-compact text-compact @max-xl:w-full'
@@ -57,7 +57,9 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
 
   async function save() {
     const asked = askOfNewAccounts(selection.chosen, 'Descargar igual')
-    if (!asked || (await confirmDialog(asked))) await writes.run('batch', download, notice)
+    if (asked && !(await confirmDialog(asked))) return
+    agreeToAccounts(selection.chosen)
+    await writes.run('batch', download, notice)
   }
 
   return (

@@ -9,10 +9,19 @@ export const awaitsApproval = ({ estado }: PaymentOrder) => estado === 'pendient
 const isPayable = ({ estado, requiereDobleControl }: PaymentOrder) =>
   estado === 'aprobada' || (estado === 'borrador' && requiereDobleControl === false)
 
+const accountOf = ({ id, proveedorCbu }: PaymentOrder) => `${id} ${proveedorCbu}`
+const agreed = new Set<string>()
+
+/** After the question: nobody is asked about the same digits again. */
+export function agreeToAccounts(orders: PaymentOrder[]) {
+  for (const order of orders) agreed.add(accountOf(order))
+}
+
 /** Nobody sees that twenty-two digits are others than before. Undefined while they are the same. */
 export function askOfNewAccounts(orders: PaymentOrder[], confirm: string) {
   const changed = orders.filter(
-    ({ medio, proveedorCbu, cbuLeido }) => medio === 'transferencia' && (proveedorCbu || '') !== cbuLeido,
+    (order) =>
+      order.medio === 'transferencia' && (order.proveedorCbu || '') !== order.cbuLeido && !agreed.has(accountOf(order)),
   )
   if (!changed.length) return undefined
   const lines = changed.map(
@@ -42,7 +51,10 @@ export const PAYMENT_ORDER_STEPS: Step<PaymentOrder>[] = [
     permission: 'aprobar_datos',
     offered: awaitsApproval,
     question: (order) => askOfNewAccounts([order], 'Aprobar igual'),
-    send: purchasesApi.aprobarOrdenPago,
+    send(order) {
+      agreeToAccounts([order])
+      return purchasesApi.aprobarOrdenPago(order)
+    },
     notice: ({ numero }) => `Orden de pago #${numero} aprobada y lista para pagar o exportar en lote bancario.`,
   },
   {
