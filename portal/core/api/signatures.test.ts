@@ -61,6 +61,17 @@ test.each<[string, Signature]>([
     },
   ],
   [
+    'a paid expense claim',
+    {
+      reads: 'payroll/gastos',
+      shown: { id: '4', estado: 'aprobada' },
+      reply: (row) => ({ gastos: [row] }),
+      change: { estado: 'reembolsada' },
+      sign: (shown) => payrollApi.resolverGasto(shown, 'reembolsar'),
+      sends: { path: '/api/payroll/gastos/4/reembolsar' },
+    },
+  ],
+  [
     'a certified period',
     {
       reads: 'reconcile/control/centro',

@@ -25,7 +25,7 @@ function ClaimActions({ claim, writes }: { claim: ExpenseClaim; writes: Writes }
   const resolve = (action: Verdict | 'reembolsar') =>
     writes.run(
       `${action} ${claim.id}`,
-      () => payrollApi.resolverGasto(claim.id, action),
+      () => payrollApi.resolverGasto(claim, action),
       'Rendición de gasto actualizada.',
     )
   if (claim.estado !== 'aprobada' || !can('editar_datos'))

@@ -76,11 +76,14 @@ export const payrollApi = {
 
   gastos,
   crearGasto: (claim: NewClaim) => post(path`/gastos`, claim, anyReply),
-  resolverGasto: (id: string, action: Verdict | 'reembolsar') =>
-    post(
-      path`/gastos/${id}/${action}`,
+  async resolverGasto(shown: ExpenseClaim, action: Verdict | 'reembolsar') {
+    // A colleague may have paid it.
+    await mustStillRead(shown, gastos, ['estado'])
+    return post(
+      path`/gastos/${shown.id}/${action}`,
       undefined,
       anyReply,
-      seenIn(gastos, (claim) => claim.id === id && claim.estado === AFTER[action]),
-    ),
+      seenIn(gastos, (claim) => claim.id === shown.id && claim.estado === AFTER[action]),
+    )
+  },
 }
