@@ -55,6 +55,12 @@ test("a refused change keeps everything; an accepted one drops the other company
   await expect.element(trigger('Sur')).toHaveFocus()
   await expect.poll(() => router.state.location.search).toBe('?tab=iva')
   expect(cache.getQueryData(['widget'])).toBeUndefined()
+
+  cache.setQueryData(['widget'], 2000)
+  await trigger('Sur').click()
+  await page.getByRole('menuitemradio', { name: /^Sur/ }).click()
+  await expect.element(trigger('Sur')).toHaveAttribute('aria-disabled', 'false')
+  expect(cache.getQueryData(['widget'])).toBe(2000)
 })
 
 function Typed({ form }: { form: string }) {
