@@ -19,15 +19,17 @@ export function useClientChange() {
     const { empresas } = await untilAnswered(apiClient.estudio)
     const from = empresas.find(({ nombre, actual }) => nombre === formerName.current && !actual)
     const to = empresas.find(({ actual }) => actual)
-    if (isMounted() && from && to)
-      departureStore.set({ of: 'company', from: String(from.org_id), to: String(to.org_id), elsewhere: true })
+    if (!isMounted() || !from || !to) return
+    const departure = { of: 'company', from: String(from.org_id), to: String(to.org_id), elsewhere: true } as const
+    await restDuring(async () => departureStore.set(departure))
   }
 
-  async function check(name: string) {
+  /** Whoever has never changed clients works on: a new name of their workspace ends nothing that is under way. */
+  async function check(name: string, hasClients: boolean) {
     if (formerName.current) return
     formerName.current = name
     setUnsettled(true)
-    await restDuring(follow).catch(() => {})
+    await (hasClients ? restDuring(follow) : follow()).catch(() => {})
     formerName.current = ''
     setUnsettled(false)
   }

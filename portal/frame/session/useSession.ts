@@ -59,8 +59,8 @@ export function useSession(): Session {
   const clientChange = useClientChange()
   const isNewName = admitted !== undefined && admitted.org !== org
   // Only for somebody who changes clients may another one stand under a new name: else the workspace was renamed.
-  const client = changesClients(me?.username) ? org : ''
-  useRefreshWithCompany(me && `${client}:${me.empresa ?? ''}`, isNewName || clientChange.unsettled)
+  const hasClients = changesClients(me?.username)
+  useRefreshWithCompany(me && `${hasClients ? org : ''}:${me.empresa ?? ''}`, isNewName || clientChange.unsettled)
   useForgetWithdrawn(me)
 
   useEffect(() => {
@@ -75,7 +75,8 @@ export function useSession(): Session {
     if (!userKey || (admitted?.userKey === userKey && admitted.org === org && admitted.invitado === invitado)) return
     const user = { userKey, org, invitado }
     const previous = admitted ?? lastUser()
-    if (previous?.userKey === userKey && previous.org && previous.org !== org) clientChange.check(previous.org)
+    if (previous?.userKey === userKey && previous.org && previous.org !== org)
+      clientChange.check(previous.org, hasClients)
     handOver(cache, user, previous)
     localStore.set(SESSION_HINT_KEY, '1')
     setAdmitted(user)

@@ -118,8 +118,9 @@ export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
     return empresas.find(({ org_id, actual }) => actual && org_id === orgId)?.org_id
   }
   await restDuring(async () => {
-    await moveSession(move, look)
+    // Before the move, since the other tabs look at it as soon as they hear of the end.
     localStore.set(clientsKey(cache.getQueryData(meQuery.queryKey)?.username), '1')
+    await moveSession(move, look)
     departureStore.set({ of: 'company', from: String(current?.org_id), to: String(orgId) })
   })
 }
