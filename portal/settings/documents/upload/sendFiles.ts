@@ -45,7 +45,7 @@ async function prepare(file: File): Promise<DocumentUploadFile> {
 
 async function send(files: DocumentUploadFile[]) {
   try {
-    const { resultados } = await asAction(() => apiClient.uploadDocuments(files))
+    const { resultados } = await apiClient.uploadDocuments(files)
     if (resultados.length >= files.length) return resultados
     const unreported = files.filter(({ name }) => !resultados.some(({ archivo }) => archivo === name))
     return [...resultados, ...unreported.map((file) => failure(file, texts()('doc.unreported')))]
@@ -55,10 +55,11 @@ async function send(files: DocumentUploadFile[]) {
 }
 
 /** One request. Never rejects, and leaves no file without a result. */
-export async function sendFiles(files: File[]): Promise<DocumentUploadResult[]> {
-  const reading = files.map((file) => prepare(file).catch(() => failure(file, texts()('doc.unreadable'))))
-  // They were chosen for the company of this moment.
-  const prepared = await keepCompanyFor(Promise.all(reading))
-  const ready = prepared.filter((one) => 'name' in one)
-  return [...prepared.filter((one) => 'archivo' in one), ...(ready.length ? await send(ready) : [])]
-}
+export const sendFiles = (files: File[]): Promise<DocumentUploadResult[]> =>
+  // They were chosen for the company of this moment, and a cloud drive may take minutes to bring them.
+  asAction(async () => {
+    const reading = files.map((file) => prepare(file).catch(() => failure(file, texts()('doc.unreadable'))))
+    const prepared = await keepCompanyFor(Promise.all(reading))
+    const ready = prepared.filter((one) => 'name' in one)
+    return [...prepared.filter((one) => 'archivo' in one), ...(ready.length ? await send(ready) : [])]
+  })

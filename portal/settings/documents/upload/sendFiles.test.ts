@@ -1,0 +1,20 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { restDuring } from '#core/api/sessionMoves.ts'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { sendFiles } from './sendFiles.ts'
+
+test('a file that its cloud drive brings after a change of company is not sent to the next one', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const asked = fakeServer({ 'POST /api/documents/upload': { resultados: [] } })
+  const file = new File([], 'luz.xml')
+  const { promise, resolve: bring } = Promise.withResolvers<ArrayBuffer>()
+  file.arrayBuffer = () => promise
+  const sending = sendFiles([file])
+  const moving = restDuring(async () => {})
+  await vi.advanceTimersByTimeAsync(30_000)
+  await moving
+  bring(new ArrayBuffer())
+  expect(await sending).toEqual([{ archivo: 'luz.xml', error: expect.stringMatching(/^La empresa cambió/) }])
+  expect(asked).toEqual([])
+})
