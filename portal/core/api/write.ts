@@ -59,6 +59,12 @@ export const alters = (
 /** Whoever was asked has thought better of it: nothing was sent, and nothing has failed. */
 export class GivenUp extends Error {}
 
+/** Asks before a look at what the company holds. The write that follows need not ask again. */
+export async function askFirst(mayGo: MayGo | false): Promise<MayGo | false> {
+  if (mayGo && !(await mayGo())) throw new GivenUp()
+  return mayGo && (async () => true)
+}
+
 /** For each one, whether the session is still with the company in which it began. */
 const openActions = new Set<() => boolean>()
 

@@ -155,6 +155,8 @@ export function useDraft<Values extends object, Shown = unknown>(
       // Another tab may have gone on while the question was open.
       mustBeAsShown(chosenCompany()?.id, chosen.id)
       setForm((now) => ({ ...now, company: chosen }))
+      // What stood beside the form at first was the other company's.
+      begun.shown = shown
       return true
     },
     /**

@@ -2,7 +2,7 @@ import { asRecord } from '#base/values.ts'
 import { type AnswerCheck, listIn, recordIn, replyWith } from '#core/api/answers.ts'
 import { type Begun, mustHaveSeenAll, mustStillRead } from '#core/api/newest.ts'
 import { apiUrl } from '#core/api/path.ts'
-import type { MayGo } from '#core/api/write.ts'
+import { askFirst, type MayGo } from '#core/api/write.ts'
 import { createOperationalApi, path, seenIn, withQuery } from '../shared/operationalApi.ts'
 import type {
   BankBatch,
@@ -78,14 +78,13 @@ export const purchasesApi = {
 
   pagos,
   async registrarPago(payment: NewSupplierPayment, mayGo: MayGo, begun: Begun<string[]>) {
+    const ofChosenCompany = await askFirst(!payment.orderId && mayGo)
     // Nothing takes a supplier's payment back. Read as the page reads it: of one supplier the server may tell older ones.
     const now = (await pagos()).filter(
       ({ id, supplierId }) => supplierId === payment.supplierId && !ownPayments.has(id),
     )
     mustHaveSeenAll(now, begun)
-    const made = await post(path`/pagos`, payment, recordIn<SupplierPayment>('pago'), {
-      ofChosenCompany: !payment.orderId && mayGo,
-    })
+    const made = await post(path`/pagos`, payment, recordIn<SupplierPayment>('pago'), { ofChosenCompany })
     ownPayments.add(made.id)
     return made
   },

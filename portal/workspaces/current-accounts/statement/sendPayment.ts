@@ -4,7 +4,7 @@ import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { type Begun, mustHaveSeenAll } from '#core/api/newest.ts'
-import type { MayGo } from '#core/api/write.ts'
+import { askFirst, type MayGo } from '#core/api/write.ts'
 import type { Cents } from '#locale/money.ts'
 import { createOperationalApi, path } from '#workspaces/shared/operationalApi.ts'
 
@@ -15,7 +15,7 @@ export type Payment = {
   date: string
   method: string
   reference: string
-  mayGo: MayGo
+  mayGo: MayGo | false
 }
 
 const purchases = createOperationalApi(path`/purchases`)
@@ -45,11 +45,12 @@ function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, metho
     montoCentavos: cents,
     referencia: reference,
   }
-  return purchases.post(path`/pagos`, body, anyReply, { ofChosenCompany: !documentId && mayGo })
+  return purchases.post(path`/pagos`, body, anyReply, { ofChosenCompany: mayGo })
 }
 
 /** One attempt: a repeated request would be a second payment, and so would what a colleague has registered since. */
 export async function sendPayment(row: CurrentAccountRow, payment: Payment, begun: Begun<string[]>) {
+  const mayGo = await askFirst(!payment.documentId && payment.mayGo)
   mustHaveSeenAll((await apiClient.currentAccountStatement(row)).movimientos, begun)
-  await (row.tipo === 'clientes' ? collect(payment) : pay(row, payment))
+  await (row.tipo === 'clientes' ? collect(payment) : pay(row, { ...payment, mayGo }))
 }
