@@ -34,6 +34,9 @@ test('goods of a new supplier are ordered, received, approved by somebody else, 
   await see(/^Esto es de una sola empresa/)
   await press(/^Empresa seleccionada/)
   await page.getByRole('menuitemradio', { name: 'Cruz del Sur Logística' }).click()
+  // The form is held back until the new company's suppliers are there.
+  await page.getByRole('button', { name: /^Empresa seleccionada: Cruz del Sur Logística/ }).waitFor()
+  await page.getByRole('combobox', { name: 'Proveedor' }).filter({ hasText: 'Cartones Oeste' }).waitFor()
   await press('Crear orden')
   await see(/creada por \$\s181\.500,00/)
   await page
