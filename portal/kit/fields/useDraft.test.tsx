@@ -103,7 +103,7 @@ test("today's date stays in a form that somebody has begun to fill, also after a
     )
   }
   function Payment() {
-    const draft = useDraft({ date: today, reference: '' }, { name: 'cobro', dates: ['date'] })
+    const draft = useDraft({ date: today, reference: '' }, { name: 'cobro', presets: ['date'] })
     return (
       <>
         <TextInput aria-label="Fecha" {...draft.field('date')} />

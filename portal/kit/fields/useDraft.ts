@@ -24,8 +24,8 @@ export type DraftOptions<Values extends object, Shown = unknown> = {
   message?: string
   busy?: boolean
   lastsOnPage?: boolean
-  /** The fields that begin with today's date, or the first of a list. They follow it until something is typed, and then stay. */
-  dates?: Array<keyof Values>
+  /** The fields that begin with today or the first of a list. They follow that until something is typed, and then stay. */
+  presets?: Array<keyof Values>
   /** What a colleague may change, and the write is right only as it stood. It is kept with the text. See `begun`. */
   shown?: Shown
 }
@@ -44,7 +44,7 @@ function pick<Values extends object>(values: Values, names: Array<keyof Values>)
  */
 export function useDraft<Values extends object, Shown = unknown>(
   stored: Values,
-  { name, asks = true, dates = [], shown, ...leaving }: DraftOptions<Values, Shown> = {},
+  { name, asks = true, presets = [], shown, ...leaving }: DraftOptions<Values, Shown> = {},
 ) {
   // `base` is what the typing began from, and `begun` whether it had when the form was last drawn.
   const [form, setForm] = useState<Form<Values>>({ stored, base: stored, values: stored, begun: false })
@@ -56,7 +56,7 @@ export function useDraft<Values extends object, Shown = unknown>(
   const changed = namesOf(typed).length > 0
 
   // With the first letter today's date is read once more: nothing may have been drawn since yesterday.
-  const followed = form.begun ? { ...stored, ...pick(form.stored, dates) } : stored
+  const followed = form.begun ? { ...stored, ...pick(form.stored, presets) } : stored
   const renewed = namesOf(followed).filter((field) => !areSame(followed[field], form.stored[field]))
   if (renewed.length) {
     const [before, mine, now] = [base, values, followed].map((record) => pick(record, renewed))
@@ -85,7 +85,7 @@ export function useDraft<Values extends object, Shown = unknown>(
       return open.length
         ? {
             base: pick<Values>(base, open),
-            typed: pick<Values>(values, [...open, ...dates]),
+            typed: pick<Values>(values, [...open, ...presets]),
             company,
             shown: begun.shown,
           }

@@ -29,7 +29,7 @@ export function RateForm() {
   const action = useAction()
   const draft = useDraft(
     { moneda: 'USD', tipo: 'oficial', fecha: businessToday(), valor: '' },
-    { name: 'cotizacion', busy: action.running === 'typed', message: t('rates.leave'), dates: ['fecha'] },
+    { name: 'cotizacion', busy: action.running === 'typed', message: t('rates.leave'), presets: ['fecha'] },
   )
   const { moneda, tipo, valor } = draft.values
 

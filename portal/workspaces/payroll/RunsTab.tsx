@@ -17,7 +17,7 @@ import { RunCard } from './RunCard.tsx'
 function RunForm({ writes }: { writes: Writes }) {
   const draft = useDraft(
     { periodo: monthOf(businessToday()), moneda: 'ARS' },
-    { name: 'sueldos-liquidacion', busy: writes.running === 'run', lastsOnPage: true, dates: ['periodo'] },
+    { name: 'sueldos-liquidacion', busy: writes.running === 'run', lastsOnPage: true, presets: ['periodo'] },
   )
 
   async function create() {

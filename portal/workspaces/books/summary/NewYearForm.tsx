@@ -12,7 +12,7 @@ import { FilterRow, PeriodFields } from '../parts/filters.tsx'
 export function NewYearForm({ sociedad, writes }: { sociedad: string; writes: Writes }) {
   const draft = useDraft(
     { ...currentYearRange(), nombre: '' },
-    { name: `ejercicio-${sociedad}`, busy: writes.running === 'year', dates: ['desde', 'hasta'] },
+    { name: `ejercicio-${sociedad}`, busy: writes.running === 'year', presets: ['desde', 'hasta'] },
   )
   const { desde, hasta, nombre } = draft.values
 

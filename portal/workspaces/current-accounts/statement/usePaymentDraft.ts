@@ -20,7 +20,7 @@ export function usePaymentDraft(
   onSettled: () => void,
 ) {
   const blank: Values = { cents: null, date: today, method: METHODS[0], reference: '' }
-  const draft = useDraft(blank, { ...options, dates: ['date'] })
+  const draft = useDraft(blank, { ...options, presets: ['date'] })
   const { documentId, cents } = draft.values
   const find = (id?: string) => open.find((document) => document.id === id)
   const wholeOf = (document?: OpenDocument) => ({

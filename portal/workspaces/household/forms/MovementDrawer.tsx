@@ -30,7 +30,7 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
     asks: open,
     busy: writes.busy,
     lastsOnPage: true,
-    dates: ['date'],
+    presets: ['date'],
   })
 
   async function saveMovement(event: SyntheticEvent<HTMLFormElement>) {

@@ -56,7 +56,7 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
     name: `abono:${initial?.id ?? customerId ?? ''}`,
     message: LEAVING,
     busy,
-    dates: initial ? [] : ['nextDate', 'startDate'],
+    presets: initial ? [] : ['nextDate', 'startDate'],
   })
   const { field, choice, change, requestKey, leave } = draft
   const { base, ...typed } = draft.values

@@ -31,7 +31,7 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
       to: '',
       requireDualControl: false,
     },
-    { name: 'ciclo', busy, dates: ['issuerId'] },
+    { name: 'ciclo', busy, presets: ['issuerId'] },
   )
 
   // Another company's issuers may have come while it was typed.

@@ -57,7 +57,7 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
   })
   const { values, field, choice, change, restart } = useDraft(
     { name: '', script: '', ...issuedBy(issuers[0]) },
-    { name: 'importacion', busy, dates: ['issuerId', 'type'] },
+    { name: 'importacion', busy, presets: ['issuerId', 'type'] },
   )
   // With its name, so that it stays on offer while other pages of files are looked at.
   const [file, setFile] = useState<ImportOptions['files'][number]>()

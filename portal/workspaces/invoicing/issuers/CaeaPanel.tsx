@@ -45,7 +45,7 @@ function CaeaCodes({ issuerId }: { issuerId: string }) {
 export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerId: string; canEmit: boolean }) {
   const action = useCardRunner(page)
   const [askedFor, setAskedFor] = useState<string>()
-  const draft = useDraft(fortnightOf(businessToday()), { asks: false, dates: ['period', 'order'] })
+  const draft = useDraft(fortnightOf(businessToday()), { asks: false, presets: ['period', 'order'] })
   const { period, order } = draft.values
 
   function request() {

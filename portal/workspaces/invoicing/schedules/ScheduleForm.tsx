@@ -56,7 +56,7 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
       nextDate: businessToday(),
       autoEmit: false,
     },
-    { name: 'programacion', busy, dates: ['nextDate'] },
+    { name: 'programacion', busy, presets: ['nextDate'] },
   )
   const { base, ...terms } = values
   const picking = useAction()

@@ -44,7 +44,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, running, 
       name: '',
       withheld: null as TypedAmount,
     },
-    { name: `cobro:${invoice.id}`, busy: running === action, dates: ['date'], shown },
+    { name: `cobro:${invoice.id}`, busy: running === action, presets: ['date'], shown },
   )
   const { amount, date, reference, name, withheld } = draft.values
   const rest = pending - (typeof withheld === 'number' ? withheld : 0)
