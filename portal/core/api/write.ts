@@ -94,7 +94,7 @@ const LONGEST_LOOK_MS = 5000
  */
 export async function asWrite<Reply>(send: () => Promise<Reply>, method: string, kind: Kind<Reply>): Promise<Reply> {
   if (kind.reads) return send()
-  if (kind.ofChosenCompany && !(await kind.ofChosenCompany())) throw new GivenUp()
+  if (kind.ofChosenCompany) await askFirst(kind.ofChosenCompany)
   if (kind.ofChosenCompany && lacksCompany()) throw new Error(failureText('c.que_empresa'))
   if (import.meta.env.MODE === 'test' && !openActions.size && globalThis.document)
     throw new Error('Nobody is told how this write ends. Run it in useAction')
