@@ -35,8 +35,8 @@ export function mustBeAsShown(now: unknown, shown: unknown, sentence = failureTe
 }
 
 /**
- * What stood beside a form when somebody began to type. It is read anew under the open form, and nobody is told: only
- * `useDraft` makes this. A check that refuses has told them, so from then on it counts as that check has read it.
+ * What stood beside a form when somebody began to type, as `useDraft` keeps it: it is read anew under the open form, and
+ * nobody is told. A check that refuses has told them, so from then on it counts as that check has read it.
  */
 export type Begun<Shown> = { shown?: Shown }
 
