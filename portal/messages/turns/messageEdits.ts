@@ -20,9 +20,9 @@ export const setMessageEdit = openEdit.set
 
 /** Without `replaceLast` the text goes as a new message: others have written since, and theirs must stay. */
 export async function sendMessageEdit(conversationId: string, edit: MessageEdit, options: ChatSendOptions) {
-  const { text } = edit
-  if (!text.trim()) return
+  const text = edit.text.trim()
+  if (!text) return
   openEdit.set(undefined)
-  const outcome = await sendMessage(conversationId, text.trim(), options)
+  const outcome = await sendMessage(conversationId, text, options)
   if (outcome.status === 'refused') openEdit.set({ ...edit, refusal: outcome.reason })
 }
