@@ -81,7 +81,7 @@ export const reconciliationCalls = {
     // A colleague who goes through the same list may have posted it.
     const { items } = await reconciliationCalls.reconcileControlCentro(adjustment.corridaId, kind)
     const now = items.find(({ lado, rowId }) => lado === adjustment.lado && rowId === adjustment.rowId)
-    mustBeAsShown(Boolean(now?.ledgerEntryId), false)
+    mustBeAsShown(now && Boolean(now.ledgerEntryId), false)
     return post(path`/reconcile/control/ajuste-asiento`, adjustment, {
       answer: replyWith<{ asiento: { numero: number } }>({ asiento: 'made' }),
     })
