@@ -20,5 +20,5 @@ export async function openWithRights(
   })
   cache.setQueryData(['me'], me)
   const { unmount } = await renderScreen(screen, { cache })
-  return { unmount, seen, posted: () => seen.filter(({ method }) => method === 'POST') }
+  return { cache, unmount, seen, posted: () => seen.filter(({ method }) => method === 'POST') }
 }

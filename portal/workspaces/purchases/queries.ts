@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { STOCK_KEYS } from '../shared/inventory/queries.ts'
+import { noteNewOrders } from './payment-orders/paymentOrderSteps.ts'
 import { purchasesApi } from './purchasesApi.ts'
-import type { PaymentOrder } from './records.ts'
 
 export const PURCHASES_KEYS = ['pur-proveedores', 'pur-ordenes', 'pur-ordenes-pago', 'pur-pagos'] as const
 
@@ -22,18 +22,13 @@ export const ordersQuery = queryOptions({
   queryFn: ({ signal }) => purchasesApi.ordenes('', signal),
 })
 
-/**
- * An order goes to the account that its supplier has now. It keeps the one that was read here first, also during a long
- * look at another page: whoever sends money must hear of the change.
- */
 export const paymentOrdersQuery = queryOptions({
   queryKey: ['pur-ordenes-pago'],
-  async queryFn({ client, queryKey, signal }) {
+  async queryFn({ signal }) {
     const orders = await purchasesApi.ordenesPago('', signal)
-    const read = new Map(client.getQueryData<PaymentOrder[]>(queryKey)?.map(({ id, cbuLeido }) => [id, cbuLeido]))
-    return orders.map((order) => ({ ...order, cbuLeido: read.get(order.id) ?? (order.proveedorCbu || '') }))
+    noteNewOrders(orders)
+    return orders
   },
-  gcTime: Number.POSITIVE_INFINITY,
 })
 
 export const paymentsQuery = queryOptions({

@@ -95,8 +95,6 @@ export type PaymentOrder = Paper &
     numero: number
     proveedorCuit?: string
     proveedorCbu?: string
-    /** The page's own: the account that was read first. */
-    cbuLeido?: string
     estado: keyof typeof PAYMENT_ORDER_STATES
     /** It must be approved before it is paid. */
     requiereDobleControl: boolean

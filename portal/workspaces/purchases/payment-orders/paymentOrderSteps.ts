@@ -9,24 +9,25 @@ export const awaitsApproval = ({ estado }: PaymentOrder) => estado === 'pendient
 const isPayable = ({ estado, requiereDobleControl }: PaymentOrder) =>
   estado === 'aprobada' || (estado === 'borrador' && requiereDobleControl === false)
 
-const accountOf = ({ id, proveedorCbu }: PaymentOrder) => `${id} ${proveedorCbu}`
-const agreed = new Set<string>()
+/** By order: the account that was read first, or agreed to since. It outlasts a look at another page or company. */
+const knownAccounts = new Map<string, string>()
 
-/** After the question: nobody is asked about the same digits again. */
 export function agreeToAccounts(orders: PaymentOrder[]) {
-  for (const order of orders) agreed.add(accountOf(order))
+  for (const { id, proveedorCbu } of orders) knownAccounts.set(id, proveedorCbu || '')
 }
+
+export const noteNewOrders = (orders: PaymentOrder[]) =>
+  agreeToAccounts(orders.filter(({ id }) => !knownAccounts.has(id)))
 
 /** Nobody sees that twenty-two digits are others than before. Undefined while they are the same. */
 export function askOfNewAccounts(orders: PaymentOrder[], confirm: string) {
   const changed = orders.filter(
-    (order) =>
-      order.medio === 'transferencia' && (order.proveedorCbu || '') !== order.cbuLeido && !agreed.has(accountOf(order)),
+    ({ id, medio, proveedorCbu }) => medio === 'transferencia' && (proveedorCbu || '') !== knownAccounts.get(id),
   )
   if (!changed.length) return undefined
   const lines = changed.map(
-    ({ numero, proveedorNombre, proveedorCbu, cbuLeido }) =>
-      `Orden #${numero}, de ${proveedorNombre}\nAntes: ${cbuLeido || 'sin CBU'}\nAhora: ${proveedorCbu || 'sin CBU'}`,
+    ({ id, numero, proveedorNombre, proveedorCbu }) =>
+      `Orden #${numero}, de ${proveedorNombre}\nAntes: ${knownAccounts.get(id) || 'sin CBU'}\nAhora: ${proveedorCbu || 'sin CBU'}`,
   )
   return { title: 'Cambió la cuenta de destino', message: lines.join('\n\n'), confirm }
 }
