@@ -1,13 +1,18 @@
 // A quick server answers between the halves of a double click, or while Enter is still held. What follows of that press
 // would land on the next step, on the opposite action, or on the row that has moved up.
 
+import { steadyRows } from './steadyRows.ts'
+
 let spent = false
+let pressedOn: Element | null = null
 let pressedAt = 0
 let isDown = false
 
 /** The press that is being answered has done its work, and does nothing more. The next one counts again. */
 export function spendPress() {
   spent = true
+  if (pressedOn) steadyRows(pressedOn)
+  pressedOn = null
 }
 
 const isSecondClick = ({ detail }: MouseEvent) => detail > 1
@@ -45,6 +50,7 @@ function hearClick(click: MouseEvent) {
   if (spent && isSecondClick(click)) drop(click)
   // A click without a count comes from a key, or from the program.
   if (click.detail === 1) spent = false
+  pressedOn = click.detail && click.target instanceof Element ? click.target : null
 }
 
 function hearKey(key: KeyboardEvent) {

@@ -6,6 +6,7 @@ import type { McpServer } from '#core/api/knowledge.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
@@ -146,7 +147,9 @@ export function McpServersPanel() {
     <div lang="es" className="flex flex-col gap-4">
       <ToolServers action={action} />
       <Plugins action={action} />
-      <ActionLine {...action} comesIntoView />
+      <StaysInSight>
+        <ActionLine {...action} />
+      </StaysInSight>
     </div>
   )
 }

@@ -3,6 +3,7 @@ import { searchText } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { TableColumn, TablePayload, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 import type { DataTableColumn } from '#kit/table/columns.ts'
@@ -89,7 +90,9 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
 
   return (
     <div ref={card}>
-      <ActionLine error={marks.error} comesIntoView className="mb-2" />
+      <StaysInSight>
+        <ActionLine error={marks.error} className="mb-2" />
+      </StaysInSight>
       <RecordsToolbar
         {...view}
         groupBy={grouped?.clave ?? ''}

@@ -1,6 +1,7 @@
 import { useId, useState } from 'react'
 import type { PersonalFinanceWorkspaceData } from '#core/api/personalFinanceRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
+import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { Kept } from '#kit/page/Kept.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
@@ -47,10 +48,9 @@ export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWo
             onChange={openView}
           />
         </HouseholdToolbar>
-        {/* The button that was pressed may be far down a list. */}
-        <div className="sticky top-[calc(var(--section-bar-height,0px)+0.5rem)] z-9 rounded-control bg-surface empty:hidden print:hidden">
+        <StaysInSight>
           <WriteNotice writes={writes} />
-        </div>
+        </StaysInSight>
         <div role="tabpanel" id={`${id}-panel`} aria-labelledby={`${id}-tab-${view}`}>
           {!source.data && (
             <Card className="overflow-clip">

@@ -2,6 +2,7 @@ import { useCallback, useState } from 'react'
 import type { CrmDeal, CrmStage, CrmWorkspaceData } from '#core/api/crm.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
 import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
@@ -93,7 +94,6 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
         change={change}
         onNew={() => setTarget({ stage: 'lead' })}
       />
-      <ActionLine error={actions.error} comesIntoView className="scroll-mt-48" />
       {saved && (
         <ActionLine
           notice={`Guardamos «${saved.title}» en ${stageOf(saved.stage).label}, en ${saved.currency}. No se ve acá por la moneda o los filtros elegidos.`}
@@ -101,13 +101,18 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
         />
       )}
       <Overview source={source}>{(data) => <PipelineFigures data={data} />}</Overview>
-      {source.data ? (
-        <WorkspaceBody source={source}>{chosenView}</WorkspaceBody>
-      ) : (
-        <Card className="overflow-clip">
+      <div className="flex flex-col gap-3.5">
+        <StaysInSight>
+          <ActionLine error={actions.error} />
+        </StaysInSight>
+        {source.data ? (
           <WorkspaceBody source={source}>{chosenView}</WorkspaceBody>
-        </Card>
-      )}
+        ) : (
+          <Card className="overflow-clip">
+            <WorkspaceBody source={source}>{chosenView}</WorkspaceBody>
+          </Card>
+        )}
+      </div>
       {target && (
         <DealDrawer
           key={target.id ?? target.stage}

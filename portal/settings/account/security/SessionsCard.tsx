@@ -3,6 +3,7 @@ import type { AuthSession } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ComputerIcon } from '#locale/brivokUiIcons.ts'
@@ -68,7 +69,9 @@ export function SessionsCard() {
           </>
         )}
       </ScreenState>
-      <ActionLine error={error} comesIntoView />
+      <StaysInSight>
+        <ActionLine error={error} />
+      </StaysInSight>
     </PaneCard>
   )
 }

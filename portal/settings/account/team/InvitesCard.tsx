@@ -6,6 +6,7 @@ import type { Role } from '#core/api/sessionRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
@@ -116,7 +117,9 @@ export function InvitesCard() {
           </PaneRows>
         )}
       </ScreenState>
-      <ActionLine error={revocation.error} comesIntoView />
+      <StaysInSight>
+        <ActionLine error={revocation.error} />
+      </StaysInSight>
     </div>
   )
 }

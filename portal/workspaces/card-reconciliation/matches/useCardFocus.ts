@@ -1,15 +1,10 @@
 import { useCallback, useLayoutEffect, useRef, useState } from 'react'
+import { bringToFocus } from '#base/bringIntoView.ts'
 import { clamp } from '#base/values.ts'
 import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import type { Decision } from './useMatchDecisions.ts'
 
 export type Direction = 'first' | 'last' | 'next' | 'prev'
-
-function bringToFocus(card: HTMLElement | undefined) {
-  card?.focus({ preventScroll: true })
-  // Whoever decided with the mouse is looking at the next card, not at where this one went.
-  if (card?.matches(':focus-visible')) card.scrollIntoView({ block: 'nearest' })
-}
 
 /** The list's one tab stop, the moves between cards, and where the focus goes when a decision has changed the list. */
 export function useCardFocus(shown: SettlementMatch[], decision: Decision | undefined, busy: boolean) {

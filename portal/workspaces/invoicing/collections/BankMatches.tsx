@@ -2,10 +2,11 @@ import { useQuery } from '@tanstack/react-query'
 import type { BankMatchScan } from '#core/api/invoicing/collectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { counted } from '../../shared/counted.ts'
-import { Outcome } from '../parts/Outcome.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
@@ -63,21 +64,25 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
         </div>
       }
     >
-      <Outcome {...runner} />
-      <ReadingFailure query={matches} lead="No pudimos leer los cobros detectados." />
-      {data?.pending.length ? (
-        <ul aria-label="Cobros detectados" className="divide-y rounded-control border">
-          {data.pending.map((match) => (
-            <BankMatchRow key={match.id} match={match} canEdit={canEdit} card={runner} />
-          ))}
-        </ul>
-      ) : (
-        !matches.error && (
-          <p className="text-compact text-muted">
-            {data ? nothingPending(data.recentApplied?.length) : 'Cargando los cobros detectados…'}
-          </p>
-        )
-      )}
+      <div className="flex flex-col gap-3">
+        <StaysInSight>
+          <ActionLine {...runner} />
+        </StaysInSight>
+        <ReadingFailure query={matches} lead="No pudimos leer los cobros detectados." />
+        {data?.pending.length ? (
+          <ul aria-label="Cobros detectados" className="divide-y rounded-control border">
+            {data.pending.map((match) => (
+              <BankMatchRow key={match.id} match={match} canEdit={canEdit} card={runner} />
+            ))}
+          </ul>
+        ) : (
+          !matches.error && (
+            <p className="text-compact text-muted">
+              {data ? nothingPending(data.recentApplied?.length) : 'Cargando los cobros detectados…'}
+            </p>
+          )
+        )}
+      </div>
       {Boolean(data?.pending.length) && !canEdit && (
         <p className="text-compact text-muted">
           Para registrarlos como cobros, pedile el permiso a un administrador de tu empresa.

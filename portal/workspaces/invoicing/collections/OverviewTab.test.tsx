@@ -93,6 +93,22 @@ test('a failed confirmation is told in its card, also when the row has gone sinc
   expect(posted()).toEqual([{ includeWithholding: true }])
 })
 
+test('a confirmation far down is told in sight, and leaves the next row under the hand', async () => {
+  const pending = Array.from({ length: 20 }, (_, place) => ({ ...MATCH, id: `m${place}` }))
+  await open({
+    'GET /collections/bank-matches': () => ({ pending, recentApplied: [] }),
+    'POST /collections/bank-matches/m14/confirm': () => void pending.splice(14, 1),
+  })
+  await expect.element(button('Descartar').nth(19)).toBeInTheDocument()
+  const next = button('Descartar').nth(15).element()
+  next.scrollIntoView({ block: 'center' })
+  const place = next.getBoundingClientRect().top
+  await button('Con retención').nth(14).click()
+  await expect.element(page.getByText(/^Imputamos/)).toBeInViewport()
+  await expect.element(button('Descartar').nth(19)).not.toBeInTheDocument()
+  expect(next.getBoundingClientRect().top).toBe(place)
+})
+
 test('nothing billed is nothing collected, and more than all counts as all', async () => {
   const balance = { currency: 'ARS', billedCents: 0, collectedCents: 500, pendingCents: 0 }
   const balances = [balance, { ...balance, currency: 'USD', billedCents: 400 }]

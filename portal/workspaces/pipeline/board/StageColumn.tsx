@@ -1,4 +1,5 @@
 import { useDeferredValue, useEffect, useRef } from 'react'
+import { bringToFocus } from '#base/bringIntoView.ts'
 import type { CrmDeal, CrmStage, CrmStageSummary } from '#core/api/crm.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -36,7 +37,8 @@ function useCards(deals: readonly CrmDeal[], arrival: Arrival | undefined) {
   useEffect(() => {
     if (place < 0 || greeted.current === arrival) return
     greeted.current = arrival
-    if (document.activeElement === document.body) list.current?.children[place]?.querySelector('button')?.focus()
+    if (document.activeElement === document.body)
+      bringToFocus(list.current?.querySelectorAll<HTMLElement>('li > :first-child')[place])
   }, [arrival, place, list])
   return { list, cards: reached }
 }

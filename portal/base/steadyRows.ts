@@ -1,0 +1,169 @@
+// The answer to a press comes while the hand is on its way to the next row. Its notice would push the list down, and a row
+// that is done would pull the others up: the next press would hit another record than the one it was meant for.
+
+const ROWS = ':is(tr, li, article):not(aside *)'
+/** So many on each side of the hand are looked at: a list may have hundreds. */
+const NEAR = 6
+/** What changes later is no answer. */
+const LONGEST_ANSWER_MS = 30_000
+
+type Place = {
+  /** The row under the hand. */
+  hand: Element
+  list: Element
+  listTop: number
+  /** Where the rows near the hand lie in their list. */
+  tops: Map<Element, number>
+  scroller: Element
+  scrolledTo: number
+}
+
+/** As it was when the hand came, or when the page last changed. */
+let place: Place | undefined
+/** They keep the room of what has gone, until the hand has gone too. */
+const gaps = new Set<HTMLElement>()
+let sentAt = 0
+/** What the hand itself opens or closes may move the rest. */
+let isOwnChange = false
+/** A form that closes with its press leaves no gap. */
+let isInForm = false
+let changes: MutationObserver | undefined
+let listening: AbortController | undefined
+
+const topOf = (element: Element) => element.getBoundingClientRect().top
+const listOf = (row: Element | null) => (row?.matches('tr') ? row.closest('table') : row?.parentElement)
+const rowsOf = (list: Element) => [...(list instanceof HTMLTableElement ? list.rows : list.children)]
+const isAwaited = () => performance.now() - sentAt < LONGEST_ANSWER_MS
+
+/** What scrolls the page or the dialog. Nothing where that minds its own place, as the chat does. */
+function findScroller(list: Element) {
+  let scroller = document.scrollingElement
+  for (let box = list.parentElement; box; box = box.parentElement) {
+    const { overflowY, overflowAnchor } = getComputedStyle(box)
+    if (overflowAnchor === 'none') return null
+    if (overflowY === 'auto' || overflowY === 'scroll') scroller = box
+  }
+  return scroller
+}
+
+function hold(hand: Element | null) {
+  const list = listOf(hand)
+  const scroller = list && findScroller(list)
+  place = undefined
+  if (!hand || !scroller) return
+  const listTop = topOf(list)
+  const rows = rowsOf(list)
+  const at = rows.indexOf(hand)
+  const tops = new Map(rows.slice(Math.max(0, at - NEAR), at + NEAR).map((row) => [row, topOf(row) - listTop]))
+  place = { hand, list, listTop, tops, scroller, scrolledTo: scroller.scrollTop }
+}
+
+function scrollTo(scroller: Element, end: number) {
+  scroller.scrollTop = end
+  if (scroller.scrollTop > end - 1) return
+  // A short page has no room to scroll: something reaches beyond its foot.
+  const reach = document.createElement('div')
+  reach.className = 'print:hidden'
+  reach.style.cssText = `position: relative; top: ${end + scroller.clientHeight}px; height: 1px; margin-bottom: -1px`
+  scroller.prepend(reach)
+  scroller.scrollTop = end
+}
+
+/** `risen` gives way by as much as `missing` tells. */
+function leaveGap(risen: Element | undefined, missing: () => number) {
+  const gap = document.createElement(risen?.tagName ?? 'li')
+  const height = missing()
+  gap.style.cssText = `visibility: hidden; grid-column: 1 / -1; height: ${height}px`
+  risen?.before(gap)
+  // The list adds a line or a margin of its own.
+  gap.style.height = `${height + missing()}px`
+  gaps.add(gap)
+}
+
+function keepPlace(mayLeaveGap = !isInForm) {
+  if (!place?.list.checkVisibility()) return
+  const { hand, list, listTop, tops, scroller, scrolledTo } = place
+  const { scrollTop, clientHeight, scrollHeight } = scroller
+  // On purpose, or by the browser, which then keeps the place itself. A page that has become shorter moves as well.
+  const hasScrolled = scrollTop > scrolledTo || (scrollTop < scrolledTo && scrollTop + clientHeight < scrollHeight - 1)
+  const missing = (row: Element) => Math.round((tops.get(row) ?? 0) + topOf(list) - topOf(row))
+
+  const known = [...tops.keys()]
+  const [first, next] = known.slice(known.indexOf(hand)).filter((row) => row.isConnected)
+  // Sorted elsewhere, or made smaller by its answer, a row leaves the hand to the next one.
+  const isAlone = first && next && missing(first) !== missing(next)
+  const row = isAlone ? next : first
+  if (row && mayLeaveGap && missing(row) > 0) {
+    const rows = rowsOf(list)
+    const stayed = known.slice(0, known.indexOf(row)).findLast((each) => each.isConnected && !missing(each))
+    const risen = stayed ? rows[rows.indexOf(stayed) + 1] : rows.find((each) => tops.has(each))
+    leaveGap(risen, () => missing(row))
+  }
+  const distance = topOf(list) - listTop - (row && !isAlone ? missing(row) : 0)
+  if (!hasScrolled && Math.abs(distance) >= 1) scrollTo(scroller, scroller.scrollTop + distance)
+  if (row) hold(row)
+}
+
+function closeGaps(mayClose = (_: DOMRect) => true) {
+  for (const gap of gaps) {
+    if (!mayClose(gap.getBoundingClientRect())) continue
+    gap.remove()
+    gaps.delete(gap)
+  }
+}
+
+function letGo() {
+  if (!gaps.size) return
+  closeGaps()
+  keepPlace(false)
+  changes?.takeRecords()
+}
+
+function rest() {
+  letGo()
+  changes?.disconnect()
+  listening?.abort()
+  listening = undefined
+}
+
+function follow(target: EventTarget | null) {
+  if (!(target instanceof Element)) return
+  if (!isAwaited() && !gaps.size) return rest()
+  const row = target.closest(ROWS)
+  const { bottom, left, right } = target.getBoundingClientRect()
+  // What lies above or beside it does not move.
+  if (!row) closeGaps((gap) => bottom <= gap.top || right <= gap.left || left >= gap.right)
+  if (row || !place?.list.contains(target)) hold(row)
+  changes?.takeRecords()
+}
+
+function hearChange() {
+  if (isOwnChange && place) hold(place.hand)
+  else if (isAwaited()) keepPlace()
+  changes?.takeRecords()
+}
+
+function hearClick() {
+  isOwnChange = true
+  setTimeout(() => {
+    isOwnChange = false
+  })
+}
+
+/** After a press that sends something, until the next key, the rows keep their place under the hand. */
+export function steadyRows(pressed: Element) {
+  sentAt = performance.now()
+  isOwnChange = false
+  isInForm = pressed.closest('form') !== null
+  follow(pressed)
+  if (listening) return
+  listening = new AbortController()
+  const options = { capture: true, passive: true, signal: listening.signal }
+  changes = new MutationObserver(hearChange)
+  changes.observe(document.body, { childList: true, characterData: true, subtree: true })
+  addEventListener('pointerover', ({ target }) => follow(target), options)
+  addEventListener('scroll', () => place && hold(place.hand), options)
+  addEventListener('click', hearClick, options)
+  for (const event of ['wheel', 'touchmove']) addEventListener(event, letGo, options)
+  for (const event of ['keydown', 'dragstart']) addEventListener(event, rest, options)
+}
