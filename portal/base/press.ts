@@ -1,8 +1,6 @@
 // A quick server answers between the halves of a double click, or while Enter is still held. What follows of that press
 // would land on the next step, on the opposite action, or on the row that has moved up.
 
-import { steadyRows } from './steadyRows.ts'
-
 let spent = false
 let pressedOn: Element | null = null
 let pressedAt = 0
@@ -11,8 +9,10 @@ let isDown = false
 /** The press that is being answered has done its work, and does nothing more. The next one counts again. */
 export function spendPress() {
   spent = true
-  if (pressedOn) steadyRows(pressedOn)
+  const pressed = pressedOn
   pressedOn = null
+  // The first screen fetches none of it, and it is there before the answer. Without it the rows move as they like.
+  if (pressed) import('./steadyRows.ts').then(({ steadyRows }) => steadyRows(pressed)).catch(() => {})
 }
 
 const isSecondClick = ({ detail }: MouseEvent) => detail > 1

@@ -1,5 +1,6 @@
 import { beforeEach } from 'vitest'
 import { cdp } from 'vitest/browser'
+import '#base/steadyRows.ts'
 import { sessionMoves } from '#core/api/sessionMoves.ts'
 import { forgetFailures } from '#kit/actions/lateFailures.ts'
 import { departureStore } from '#kit/topbar/departure.ts'

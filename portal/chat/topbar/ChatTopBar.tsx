@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
 import { useParams } from 'react-router'
 import { useConversation, useConversationStatus } from '#conversations/conversationStore.ts'
 import { conversationsQuery } from '#core/queries.ts'
@@ -6,15 +7,18 @@ import { infoQuery } from '#core/session.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { PageHeading } from '#core/ui/PageHeading.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 import { SearchIcon, TestModeIcon } from '#locale/brivokUiIcons.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { StudioToggle } from '../studio/Studio.tsx'
-import { ConversationSearch } from './ConversationSearch.tsx'
 import { PanelToggles } from './PanelToggles.tsx'
 import { useSearchBox } from './useSearchBox.ts'
+
+const ConversationSearch = lazyComponent(() => import('./ConversationSearch.tsx'), 'ConversationSearch')
 
 /** Reads the messages here, so that the bar is not drawn again with each piece of an answer. */
 function OpenSearch({ id, onClose }: { id: string; onClose: () => void }) {
@@ -31,6 +35,10 @@ export function ChatTopBar() {
   const title = listedTitle || announcedTitle || t(id ? 'screen.transcript' : 'nav.nueva')
   const testMode = useQuery(infoQuery).data?.testMode
   const [searching, setSearching] = useSearchBox(id)
+  // A new chat has nothing to search. Whoever opens the search types at once.
+  useEffect(() => {
+    if (id) void ConversationSearch.preload()
+  }, [id])
 
   const actions = (
     <>
@@ -61,7 +69,11 @@ export function ChatTopBar() {
           </Pill>
         )}
       </TopBar>
-      {id && searching && <OpenSearch id={id} onClose={() => setSearching(false)} />}
+      {id && searching && (
+        <ErrorBoundary>
+          <OpenSearch id={id} onClose={() => setSearching(false)} />
+        </ErrorBoundary>
+      )}
     </div>
   )
 }
