@@ -21,3 +21,20 @@ test.each<[string, (screen: Element, pressed: Element) => void]>([
   answer(screen, pressed)
   await expect.poll(() => next.getBoundingClientRect().top).toBe(before)
 })
+
+test('the room under a short page goes with the notice that took it', async () => {
+  const screen = document.createElement('div')
+  onTestFinished(() => screen.remove())
+  screen.style.cssText = 'height: 400px; overflow: auto'
+  screen.innerHTML = '<ul><li><button>Aprobar</button></li></ul>'
+  const notice = document.createElement('button')
+  notice.append('Cerrar')
+  notice.onclick = () => notice.remove()
+  screen.querySelector('button')?.addEventListener('click', spendPress)
+  document.body.append(screen)
+  await page.getByRole('button').click()
+  screen.prepend(notice)
+  await expect.poll(() => screen.scrollTop).toBeGreaterThan(0)
+  await page.getByRole('button', { name: 'Cerrar' }).click()
+  await expect.poll(() => screen.scrollHeight).toBe(screen.clientHeight)
+})

@@ -61,11 +61,13 @@ function hold(hand: Element | null) {
 function scrollTo(scroller: Element, end: number) {
   scroller.scrollTop = end
   if (scroller.scrollTop > end - 1) return
-  // A short page has no room to scroll: something reaches beyond its foot.
+  // A short page has no room to scroll: something behind it reaches beyond its foot.
   const reach = document.createElement('div')
+  const height = end + scroller.clientHeight
   reach.className = 'print:hidden'
-  reach.style.cssText = `position: relative; top: ${end + scroller.clientHeight}px; height: 1px; margin-bottom: -1px`
+  reach.style.cssText = `visibility: hidden; flex: none; height: ${height}px; margin-bottom: -${height}px`
   scroller.prepend(reach)
+  gaps.add(reach)
   scroller.scrollTop = end
 }
 
@@ -139,6 +141,7 @@ function follow(target: EventTarget | null) {
 
 function hearChange() {
   if (isOwnChange && place) hold(place.hand)
+  else if (isOwnChange) closeGaps()
   else if (isAwaited()) keepPlace()
   changes?.takeRecords()
 }
