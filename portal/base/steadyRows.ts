@@ -128,6 +128,10 @@ function rest() {
   listening = undefined
 }
 
+function forget() {
+  place = undefined
+}
+
 function follow(target: EventTarget | null) {
   if (!(target instanceof Element)) return
   if (!isAwaited() && !gaps.size) return rest()
@@ -153,8 +157,9 @@ function hearClick() {
   })
 }
 
-/** After a press that sends something, until the next key, the rows keep their place under the hand. */
+/** After a press that sends something from a row, until the next key, the rows keep their place under the hand. */
 export function steadyRows(pressed: Element) {
+  if (!pressed.closest(ROWS)) return rest()
   sentAt = performance.now()
   isOwnChange = false
   isInForm = pressed.closest('form') !== null
@@ -168,5 +173,7 @@ export function steadyRows(pressed: Element) {
   addEventListener('scroll', () => place && hold(place.hand), options)
   addEventListener('click', hearClick, options)
   for (const event of ['wheel', 'touchmove']) addEventListener(event, letGo, options)
-  for (const event of ['keydown', 'dragstart']) addEventListener(event, rest, options)
+  for (const event of ['keydown', 'dragend']) addEventListener(event, rest, options)
+  // What is dragged is on its way to a place that must not move either.
+  addEventListener('dragstart', forget, options)
 }
