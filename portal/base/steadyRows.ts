@@ -25,6 +25,10 @@ const gaps = new Set<HTMLElement>()
 let sentAt = 0
 /** What the hand itself opens or closes may move the rest. */
 let isOwnChange = false
+/** The row of the last press on the page itself. What is answered in a dialog is about it. */
+let asking: Element | null = null
+/** The hand comes back from the dialog, over whatever lies between. */
+let isComingBack = false
 /** A form that closes with its press leaves no gap. */
 let isInForm = false
 let changes: MutationObserver | undefined
@@ -75,6 +79,7 @@ function scrollTo(scroller: Element, end: number) {
 function leaveGap(risen: Element | undefined, missing: () => number) {
   const gap = document.createElement(risen?.tagName ?? 'li')
   const height = missing()
+  gap.className = 'print:hidden'
   gap.style.cssText = `visibility: hidden; grid-column: 1 / -1; height: ${height}px`
   risen?.before(gap)
   // The list adds a line or a margin of its own.
@@ -139,7 +144,8 @@ function follow(target: EventTarget | null) {
   const { bottom, left, right } = target.getBoundingClientRect()
   // What lies above or beside it does not move.
   if (!row) closeGaps((gap) => bottom <= gap.top || right <= gap.left || left >= gap.right)
-  if (row || !place?.list.contains(target)) hold(row)
+  if (row || !(isComingBack || place?.list.contains(target))) hold(row)
+  if (row) isComingBack = false
   changes?.takeRecords()
 }
 
@@ -159,11 +165,16 @@ function hearClick() {
 
 /** After a press that sends something from a row, until the next key, the rows keep their place under the hand. */
 export function steadyRows(pressed: Element) {
-  if (!pressed.closest(ROWS)) return rest()
+  const row = pressed.closest(ROWS)
+  if (row || !pressed.closest('[role=dialog]')) {
+    asking = row
+    isInForm = pressed.closest('form') !== null
+  }
+  if (!asking) return rest()
   sentAt = performance.now()
   isOwnChange = false
-  isInForm = pressed.closest('form') !== null
-  follow(pressed)
+  follow(asking)
+  isComingBack = !row
   if (listening) return
   listening = new AbortController()
   const options = { capture: true, passive: true, signal: listening.signal }
