@@ -5,7 +5,7 @@ import { scrollBehavior } from '#base/useMediaQuery.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { CloseIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
-import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { announceReader } from '#messages/readerInteraction.ts'
@@ -34,7 +34,7 @@ function moveWithArrows(event: KeyboardEvent) {
 type Props = { messages: ChatMessage[]; more: boolean; onClose: () => void }
 
 export function ConversationSearch({ messages, more, onClose }: Props) {
-  const t = useTexts(commonTexts, chatScreenTexts)
+  const t = useTexts(chatTexts, commonTexts)
   const [query, setQuery] = useState('')
   const field = useRef<HTMLInputElement>(null)
   const hits = useMemo(() => searchMessages(messages, query), [messages, query])

@@ -1,4 +1,5 @@
 import { authTexts } from '#locale/texts/auth.ts'
+import { newPasswordTexts } from '#locale/texts/newPassword.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { InviteInfo } from '../api/accountRecords.ts'
 import { apiClient } from '../api/apiClient.ts'
@@ -13,7 +14,7 @@ import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useMoveOn } from './useMoveOn.ts'
 
 function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
-  const t = useTexts(authTexts)
+  const t = useTexts(authTexts, newPasswordTexts)
   const moveOn = useMoveOn()
   const form = useAccountForm({
     initial: { name: '', username: '', password: '' },

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
 import { useParams } from 'react-router'
-import { authTexts } from '#locale/texts/auth.ts'
 import { commonTexts } from '#locale/texts/common.ts'
+import { newPasswordTexts } from '#locale/texts/newPassword.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ApiError, errorMessage, hasStatus } from '../api/errors.ts'
 import { AuthAlert, AuthLinkRow, AuthNote } from './shell/AuthControls.tsx'
@@ -28,7 +28,7 @@ type Props<Info> = {
 
 /** Asks the server what the address's token stands for, and shows the page only for one that still works. */
 export function OneTimeLink<Info>({ kind, read, children }: Props<Info>) {
-  const t = useTexts(commonTexts, authTexts)
+  const t = useTexts(commonTexts, newPasswordTexts)
   const { token = '' } = useParams()
   const link = useQuery({
     queryKey: [kind, token],

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react'
 import { authTexts } from '#locale/texts/auth.ts'
+import { newPasswordTexts } from '#locale/texts/newPassword.ts'
 import { useTexts } from '#locale/translate.ts'
 import { AuthField } from './shell/AuthField.tsx'
 import { USERNAME_FIELD } from './useAccountForm.ts'
@@ -10,7 +11,7 @@ type Props = {
 
 /** Whom a new account is for: the name, and the address to sign in with. */
 export function PersonFields({ field }: Props) {
-  const t = useTexts(authTexts)
+  const t = useTexts(authTexts, newPasswordTexts)
   return (
     <>
       <AuthField

@@ -1,4 +1,4 @@
-import { authTexts } from '#locale/texts/auth.ts'
+import { newPasswordTexts } from '#locale/texts/newPassword.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { isLinkSpent, OneTimeLink } from './OneTimeLink.tsx'
@@ -11,7 +11,7 @@ import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useMoveOn } from './useMoveOn.ts'
 
 function NewPasswordForm({ token, username }: { token: string; username: string }) {
-  const t = useTexts(authTexts)
+  const t = useTexts(newPasswordTexts)
   const moveOn = useMoveOn()
   const form = useAccountForm({
     initial: { password: '', repeated: '' },

@@ -1,5 +1,6 @@
 import { Navigate } from 'react-router'
 import { authTexts } from '#locale/texts/auth.ts'
+import { newPasswordTexts } from '#locale/texts/newPassword.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { PersonFields } from './PersonFields.tsx'
@@ -15,7 +16,7 @@ import { useMoveOn } from './useMoveOn.ts'
 
 /** The first company and its administrator, on a server that has no account yet. */
 export function SetupPage() {
-  const t = useTexts(authTexts)
+  const t = useTexts(authTexts, newPasswordTexts)
   const { pending, status } = useAuthStatus()
   const moveOn = useMoveOn()
   const form = useAccountForm({

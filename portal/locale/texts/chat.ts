@@ -97,5 +97,15 @@ export const chatTexts = defineTexts({
       'O progresso aparece aqui. Você pode continuar usando o BRIVOK enquanto isso.',
     ],
     'screen.recap': ['Dónde quedamos', 'Where we left off', 'Onde paramos'],
+    'find.field': ['Buscar en esta conversación', 'Search this conversation', 'Buscar nesta conversa'],
+    'find.too_short': ['Escribí al menos dos letras.', 'Type at least two letters.', 'Digite pelo menos duas letras.'],
+    'find.none': ['No hay coincidencias en los mensajes cargados.', 'No matches in the loaded messages.', 'Não há resultados nas mensagens carregadas.'],
+    'find.hit_user': ['Tú · Turno {n}', 'You · Turn {n}', 'Você · Turno {n}'],
+    'find.hit_assistant': ['Asistente · Turno {n}', 'Assistant · Turn {n}', 'Assistente · Turno {n}'],
+    'find.loaded_only': [
+      'Se buscan los mensajes cargados; subí para cargar más.',
+      'Only loaded messages are searched; scroll up to load more.',
+      'Só as mensagens carregadas são buscadas; role para cima para carregar mais.',
+    ],
   },
 })

@@ -22,15 +22,5 @@ export const chatScreenTexts = defineTexts({
     'screen.question': ['¿En qué trabajamos hoy?', 'What are we working on today?', 'No que vamos trabalhar hoje?'],
     'screen.transcript': ['Conversación', 'Conversation', 'Conversa'],
     'find.toggle': ['Buscar en la conversación', 'Search the conversation', 'Buscar na conversa'],
-    'find.field': ['Buscar en esta conversación', 'Search this conversation', 'Buscar nesta conversa'],
-    'find.too_short': ['Escribí al menos dos letras.', 'Type at least two letters.', 'Digite pelo menos duas letras.'],
-    'find.none': ['No hay coincidencias en los mensajes cargados.', 'No matches in the loaded messages.', 'Não há resultados nas mensagens carregadas.'],
-    'find.hit_user': ['Tú · Turno {n}', 'You · Turn {n}', 'Você · Turno {n}'],
-    'find.hit_assistant': ['Asistente · Turno {n}', 'Assistant · Turn {n}', 'Assistente · Turno {n}'],
-    'find.loaded_only': [
-      'Se buscan los mensajes cargados; subí para cargar más.',
-      'Only loaded messages are searched; scroll up to load more.',
-      'Só as mensagens carregadas são buscadas; role para cima para carregar mais.',
-    ],
   },
 })
