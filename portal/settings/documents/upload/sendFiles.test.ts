@@ -1,9 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { restDuring } from '#core/api/sessionMoves.ts'
+import { asAction } from '#core/api/write.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { sendFiles } from './sendFiles.ts'
 
-test('a file that its cloud drive brings after a change of company is not sent to the next one', async () => {
+test('a file that its cloud drive brings after a change of company is not sent to the next one, though much is saved there', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
   const asked = fakeServer({ 'POST /api/documents/upload': { resultados: [] } })
@@ -14,6 +15,9 @@ test('a file that its cloud drive brings after a change of company is not sent t
   const moving = restDuring(async () => {})
   await vi.advanceTimersByTimeAsync(30_000)
   await moving
+  const { promise: saved, resolve: save } = Promise.withResolvers<void>()
+  onTestFinished(() => save())
+  void asAction(() => saved)
   bring(new ArrayBuffer())
   expect(await sending).toEqual([{ archivo: 'luz.xml', error: expect.stringMatching(/^La empresa cambió/) }])
   expect(asked).toEqual([])

@@ -1,8 +1,8 @@
 import { readBase64 } from '#base/readBase64.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DocumentUploadFile, DocumentUploadResult } from '#core/api/documentRecords.ts'
-import { errorMessage } from '#core/api/errors.ts'
-import { keepCompanyFor } from '#core/api/sessionMoves.ts'
+import { errorMessage, failureText } from '#core/api/errors.ts'
+import { companyStays, keepCompanyFor } from '#core/api/sessionMoves.ts'
 import { asAction } from '#core/api/write.ts'
 import { attachmentKind, attachmentLimit } from '#core/chat/attachments.ts'
 import { getLanguage } from '#locale/language.ts'
@@ -43,9 +43,10 @@ async function prepare(file: File): Promise<DocumentUploadFile> {
   return { name, text: decodeText(new Uint8Array(await file.arrayBuffer())) }
 }
 
-async function send(files: DocumentUploadFile[]) {
+async function send(files: DocumentUploadFile[], stays: () => boolean) {
   try {
-    const { resultados } = await apiClient.uploadDocuments(files)
+    if (!stays()) throw new Error(failureText('c.otra_empresa'))
+    const { resultados } = await asAction(() => apiClient.uploadDocuments(files))
     if (resultados.length >= files.length) return resultados
     const unreported = files.filter(({ name }) => !resultados.some(({ archivo }) => archivo === name))
     return [...resultados, ...unreported.map((file) => failure(file, texts()('doc.unreported')))]
@@ -55,11 +56,11 @@ async function send(files: DocumentUploadFile[]) {
 }
 
 /** One request. Never rejects, and leaves no file without a result. */
-export const sendFiles = (files: File[]): Promise<DocumentUploadResult[]> =>
+export async function sendFiles(files: File[]): Promise<DocumentUploadResult[]> {
   // They were chosen for the company of this moment, and a cloud drive may take minutes to bring them.
-  asAction(async () => {
-    const reading = files.map((file) => prepare(file).catch(() => failure(file, texts()('doc.unreadable'))))
-    const prepared = await keepCompanyFor(Promise.all(reading))
-    const ready = prepared.filter((one) => 'name' in one)
-    return [...prepared.filter((one) => 'archivo' in one), ...(ready.length ? await send(ready) : [])]
-  })
+  const stays = companyStays()
+  const reading = files.map((file) => prepare(file).catch(() => failure(file, texts()('doc.unreadable'))))
+  const prepared = await keepCompanyFor(Promise.all(reading))
+  const ready = prepared.filter((one) => 'name' in one)
+  return [...prepared.filter((one) => 'archivo' in one), ...(ready.length ? await send(ready, stays) : [])]
+}
