@@ -82,6 +82,7 @@ export type MessageOrigin = Pick<ChatSendOptions, 'seccion' | 'contexto'>
 export type ReturnedMessage = {
   text: string
   files?: Attachment[]
+  /** Undefined for all companies. Left out, it is the one picked in the composer. */
   sociedad?: string
   origin?: MessageOrigin
   /** Why it was refused; empty when nobody has sent it. */

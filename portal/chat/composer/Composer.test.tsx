@@ -150,16 +150,23 @@ test('a refused message comes back with its file and company, above what was typ
   ])
 })
 
-test('a message that comes back keeps its own company, and the next one has that in sight', async () => {
-  const { onSend } = await openComposer({ draftId: 'c1' })
-  returnToComposer('c1', { text: 'Facturá el flete', sociedad: 'log', reason: '' })
-  await expect.element(button('Logística')).toBeVisible()
-  for (const text of ['Facturá el flete', '¿Cuánto vendimos?']) {
-    await field.fill(text)
-    await button('Enviar').click()
-  }
-  expect(onSend.mock.calls.map(([, , company]) => company)).toEqual(['log', undefined])
-})
+test.for([
+  ['log', undefined],
+  [undefined, 'log'],
+])(
+  'a message that comes back keeps its own company, and the next one has that in sight: %s, %s',
+  async ([own, picked]) => {
+    pickCompany('c1', picked ?? '')
+    const { onSend } = await openComposer({ draftId: 'c1' })
+    returnToComposer('c1', { text: 'Facturá el flete', sociedad: own, reason: '' })
+    await expect.element(button(own ? 'Logística' : 'Todas las empresas')).toBeVisible()
+    for (const text of ['Facturá el flete', '¿Cuánto vendimos?']) {
+      await field.fill(text)
+      await button('Enviar').click()
+    }
+    expect(onSend.mock.calls.map(([, , company]) => company)).toEqual([own, picked])
+  },
+)
 
 test.for([
   ['log', 'log'],
