@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { restDuring } from '#core/api/sessionMoves.ts'
@@ -13,11 +13,10 @@ import { untilAnswered } from '#kit/topbar/sessionChanges.ts'
 export function useClientChange() {
   const isMounted = useIsMounted()
   const [unsettled, setUnsettled] = useState(false)
-  const formerName = useRef('')
 
-  async function follow() {
+  async function follow(formerName: string) {
     const { empresas } = await untilAnswered(apiClient.estudio)
-    const from = empresas.find(({ nombre, actual }) => nombre === formerName.current && !actual)
+    const from = empresas.find(({ nombre, actual }) => nombre === formerName && !actual)
     const to = empresas.find(({ actual }) => actual)
     if (!isMounted() || !from || !to) return
     const departure = { of: 'company', from: String(from.org_id), to: String(to.org_id), elsewhere: true } as const
@@ -26,11 +25,9 @@ export function useClientChange() {
 
   /** Whoever has never changed clients works on: a new name of their workspace ends nothing that is under way. */
   async function check(name: string, hasClients: boolean) {
-    if (formerName.current) return
-    formerName.current = name
+    if (unsettled) return
     setUnsettled(true)
-    await (hasClients ? restDuring(follow) : follow()).catch(() => {})
-    formerName.current = ''
+    await (hasClients ? restDuring(() => follow(name)) : follow(name)).catch(() => {})
     setUnsettled(false)
   }
 
