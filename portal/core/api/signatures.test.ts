@@ -190,7 +190,7 @@ test.each<[string, Signature]>([
       reply: (row) => ({ turnos: [row] }),
       change: { efectivoEsperadoCentavos: 300 },
       sign: (shown) =>
-        posApi.cerrarTurno('4', { efectivoContadoCentavos: 100, notasCierre: '' }, { shown: expectedIn(shown) }),
+        posApi.cerrarTurno(shown, { efectivoContadoCentavos: 100, notasCierre: '' }, { shown: expectedIn(shown) }),
       sends: { path: '/api/pos/turnos/4/cerrar' },
     },
   ],

@@ -464,9 +464,14 @@ test('the till is opened, topped up and counted with what was typed, and then no
 })
 
 test('a count that differs closes the till only after a question that names both', async () => {
-  const sent = await open({ 'GET /api/pos/turnos': { turnos: [{ ...SHIFT, efectivoEsperadoCentavos: 25_000 }] } })
+  const shift = { ...SHIFT, efectivoEsperadoCentavos: 30_000 }
+  const sent = await open({ 'GET /api/pos/turnos': () => ({ turnos: [shift] }) })
   await page.getByRole('tab', { name: 'Caja y turnos' }).click()
   await box('Efectivo contado ($)').fill('2500')
+  // A withdrawal that came to mind during the count.
+  shift.efectivoEsperadoCentavos = 25_000
+  await button('Actualizar punto de venta').click()
+  await expect.element(page.getByText(/^\$\s250,00/).first()).toBeVisible()
   await button('Cerrar turno').click()
   await see(/^Contaste \$\s2\.500,00 y se esperaban \$\s250,00/)
   await button('Cancelar').click()
