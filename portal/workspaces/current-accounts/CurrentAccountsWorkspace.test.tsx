@@ -1,9 +1,8 @@
-import { beforeEach, expect, onTestFinished, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
-import type { CurrentUser } from '#core/api/sessionRecords.ts'
-import { queryClient } from '#core/queryClient.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { chooseCompany } from '#tests/support/chooseCompany.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { account, accounts, LATE, statement, UNDATED } from './accounts.fixture.ts'
@@ -179,16 +178,8 @@ test('a payment on account does not wait in the form to be made again', async ()
   await expect.element(amount).toHaveValue('')
 })
 
-const empresas = [
-  { id: 'a', nombre: 'Norte' },
-  { id: 'b', nombre: 'Sur' },
-]
-const chooseCompany = (empresa: string | null) =>
-  queryClient.setQueryData<Partial<CurrentUser>>(['me'], { empresa, empresas })
-
 test('with several companies and none chosen, a payment on account asks for one before anything is typed', async () => {
   chooseCompany(null)
-  onTestFinished(() => queryClient.clear())
   await openForm(account('Alba', { tipo: 'proveedores' }), () => [LATE], {})
   await expect.element(amount).toBeVisible()
   await chosen.click()
@@ -198,12 +189,11 @@ test('with several companies and none chosen, a payment on account asks for one 
 })
 
 test('a payment on account goes to a company that another tab has chosen only on purpose, and is asked about once', async () => {
-  chooseCompany('a')
-  onTestFinished(() => queryClient.clear())
+  chooseCompany('Norte')
   const refused = { [PAY]: failing(409, 'Mes cerrado.') }
   const posted = await openForm(account('Alba', { tipo: 'proveedores' }), () => [], refused)
   await amount.fill('77')
-  chooseCompany('b')
+  chooseCompany('Sur')
   await button('Confirmar').click()
   await expect.element(page.getByRole('dialog')).toMatchTextContent(/en Sur.*con Norte/)
   await button('Cancelar').last().click()
