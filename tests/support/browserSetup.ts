@@ -1,5 +1,6 @@
 import { beforeEach } from 'vitest'
 import { cdp } from 'vitest/browser'
+// Fetched with the first press, it would come after the answer of a test.
 import '#base/steadyRows.ts'
 import { sessionMoves } from '#core/api/sessionMoves.ts'
 import { forgetFailures } from '#kit/actions/lateFailures.ts'
