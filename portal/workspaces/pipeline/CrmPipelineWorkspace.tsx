@@ -86,6 +86,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   }
 
   if (!known && !source.error && !source.preview) return <EmptyWorkspace>Cargando pipeline comercial…</EmptyWorkspace>
+  const body = <WorkspaceBody source={source}>{chosenView}</WorkspaceBody>
   return (
     <Workspace source={source}>
       <PipelineToolbar
@@ -105,13 +106,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
         <StaysInSight>
           <ActionLine error={actions.error} />
         </StaysInSight>
-        {source.data ? (
-          <WorkspaceBody source={source}>{chosenView}</WorkspaceBody>
-        ) : (
-          <Card className="overflow-clip">
-            <WorkspaceBody source={source}>{chosenView}</WorkspaceBody>
-          </Card>
-        )}
+        {source.data ? body : <Card className="overflow-clip">{body}</Card>}
       </div>
       {target && (
         <DealDrawer
