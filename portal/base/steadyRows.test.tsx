@@ -41,7 +41,21 @@ test('nor does the answer to its question, while the hand is on its way back', a
   await expect.poll(() => next.getBoundingClientRect().top).toBe(before)
 })
 
-test('the room under a short page goes with the notice that took it', async () => {
+test('a press beside the rows of a dialog leaves them alone, whatever was pressed there before', async () => {
+  const { screen } = drawRows()
+  screen.role = 'dialog'
+  screen.insertAdjacentHTML('afterbegin', '<button style="display: block">Guardar</button>')
+  await page.getByRole('button', { name: 'Aprobar' }).first().click()
+  await page.getByRole('button', { name: 'Guardar' }).click()
+  screen.firstElementChild?.after('Listo.')
+  await new Promise(requestAnimationFrame)
+  expect(screen.scrollTop).toBe(0)
+})
+
+test.each<[string, () => unknown]>([
+  ['the notice that took it', () => page.getByRole('button', { name: 'Cerrar' }).click()],
+  ['the next turn of the wheel, which could not scroll up', () => dispatchEvent(new WheelEvent('wheel'))],
+])('the room under a short page goes with %s', async (_, end) => {
   const { screen } = drawRows()
   const notice = document.createElement('button')
   notice.append('Cerrar')
@@ -49,6 +63,6 @@ test('the room under a short page goes with the notice that took it', async () =
   await page.getByRole('button').first().click()
   screen.prepend(notice)
   await expect.poll(() => screen.scrollTop).toBeGreaterThan(0)
-  await page.getByRole('button', { name: 'Cerrar' }).click()
+  await end()
   await expect.poll(() => screen.scrollHeight).toBe(screen.clientHeight)
 })

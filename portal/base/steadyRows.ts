@@ -25,7 +25,7 @@ const gaps = new Set<HTMLElement>()
 let sentAt = 0
 /** What the hand itself opens or closes may move the rest. */
 let isOwnChange = false
-/** The row of the last press on the page itself. What is answered in a dialog is about it. */
+/** The row of the last press in a list. What is answered in a dialog over it is about it. */
 let asking: Element | null = null
 /** The hand comes back from the dialog, over whatever lies between. */
 let isComingBack = false
@@ -123,6 +123,9 @@ function letGo() {
   if (!gaps.size) return
   closeGaps()
   keepPlace(false)
+  // The room that a short page was given for it goes as well: the page could neither be scrolled up nor lose it.
+  closeGaps()
+  if (place) hold(place.hand)
   changes?.takeRecords()
 }
 
@@ -166,7 +169,8 @@ function hearClick() {
 /** After a press that sends something from a row, until the next key, the rows keep their place under the hand. */
 export function steadyRows(pressed: Element) {
   const row = pressed.closest(ROWS)
-  if (row || !pressed.closest('[role=dialog]')) {
+  const dialog = pressed.closest('[role=dialog]')
+  if (row || !dialog || dialog.contains(asking)) {
     asking = row
     isInForm = pressed.closest('form') !== null
   }
