@@ -41,6 +41,15 @@ test('nor does the answer to its question, while the hand is on its way back', a
   await expect.poll(() => next.getBoundingClientRect().top).toBe(before)
 })
 
+test('the last row leaves no room above it when its answer sorts it to the front', async () => {
+  const { screen } = drawRows()
+  await page.getByRole('button').last().click()
+  const [list] = screen.children
+  if (list?.lastElementChild) list.prepend(list.lastElementChild)
+  await new Promise(requestAnimationFrame)
+  expect(list?.children).toHaveLength(4)
+})
+
 test('a press beside the rows of a dialog leaves them alone, whatever was pressed there before', async () => {
   const { screen } = drawRows()
   screen.role = 'dialog'

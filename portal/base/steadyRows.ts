@@ -95,10 +95,11 @@ function keepPlace(mayLeaveGap = !isInForm) {
   const hasScrolled = scrollTop > scrolledTo || (scrollTop < scrolledTo && scrollTop + clientHeight < scrollHeight - 1)
   const missing = (row: Element) => Math.round((tops.get(row) ?? 0) + topOf(list) - topOf(row))
 
-  const known = [...tops.keys()]
+  const known = [...tops.keys()].filter((row) => row === hand || row.isConnected)
   const [first, next] = known.slice(known.indexOf(hand)).filter((row) => row.isConnected)
+  const previous = known[known.indexOf(hand) - 1]
   // Sorted elsewhere, or made smaller by its answer, a row leaves the hand to the next one.
-  const isAlone = first && next && missing(first) !== missing(next)
+  const isAlone = first && (next ? missing(first) !== missing(next) : previous && topOf(first) < topOf(previous))
   const row = isAlone ? next : first
   if (row && mayLeaveGap && missing(row) > 0) {
     const rows = rowsOf(list)
