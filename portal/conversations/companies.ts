@@ -19,7 +19,16 @@ export const usePickedCompany = (queueId: string) => useStore(picked, () => pick
 export const pickCompany = (queueId: string, company: string) =>
   picked.update((all) => new Map(all).set(queueId, company))
 
-export const forgetPicks = () => picked.set(new Map())
+/** By the draft: that of a message that came back unsent, as long as it stands there. Empty for the top bar's. */
+const returned = createStore<ReadonlyMap<string, string | undefined>>(new Map())
+export const useReturnedCompany = (draftId = NEW_CHAT) => useStore(returned, (all) => all.get(draftId))
+export const setReturnedCompany = (draftId = NEW_CHAT, company?: string) =>
+  returned.update((all) => new Map(all).set(draftId, company))
+
+export function forgetPicks() {
+  picked.set(new Map())
+  returned.set(new Map())
+}
 
 const companyInSight = (queueId?: string) => pickedCompany(queueId) || chosenCompany()?.id
 

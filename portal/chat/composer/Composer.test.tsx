@@ -36,10 +36,10 @@ async function openComposer(props: Partial<ComposerProps> = {}, answers: Paramet
     ...answers,
   })
   const onSend = vi.fn<ComposerProps['onSend']>(props.onSend)
-  await renderScreen(<Composer {...props} onSend={onSend} className="mt-96" />)
+  const { unmount } = await renderScreen(<Composer {...props} onSend={onSend} className="mt-96" />)
   await expect.element(button(APPROVAL)).toBeEnabled()
   await field.click()
-  return { onSend, requests }
+  return { onSend, requests, unmount }
 }
 
 function drop(place: Element, ...files: File[]) {
@@ -157,9 +157,12 @@ test.for([
   'a message that comes back keeps its own company, and the next one has that in sight: %s, %s',
   async ([own, picked]) => {
     pickCompany('c1', picked ?? '')
-    const { onSend } = await openComposer({ draftId: 'c1' })
+    const { unmount } = await openComposer({ draftId: 'c1' })
     returnToComposer('c1', { text: 'Facturá el flete', sociedad: own, reason: '' })
     await expect.element(button(own ? 'Logística' : 'Todas las empresas')).toBeVisible()
+    // Another conversation is looked at before it is sent.
+    await unmount()
+    const { onSend } = await openComposer({ draftId: 'c1' })
     for (const text of ['Facturá el flete', '¿Cuánto vendimos?']) {
       await field.fill(text)
       await button('Enviar').click()
