@@ -22,14 +22,16 @@ const CHECK_MS = 60_000
 function useRefreshWithCompany(company: string | undefined, unsettled: boolean) {
   const cache = useQueryClient()
   const shown = useRef(company)
+  const isStale = useRef(false)
   useEffect(() => {
-    if (unsettled) return
-    if (shown.current && company && shown.current !== company) {
-      // What is pending has been emptied by a change in this tab.
-      const predicate = ({ queryKey, state }: Query) => queryKey[0] !== 'me' && state.status !== 'pending'
-      void (guardingChecks().length ? cache.invalidateQueries({ predicate }) : cache.resetQueries({ predicate }))
-    }
+    // There and back is a change too: what was read in between is the other's.
+    if (shown.current && company && shown.current !== company) isStale.current = true
     shown.current = company
+    if (unsettled || !isStale.current) return
+    isStale.current = false
+    // What is pending has been emptied by a change in this tab.
+    const predicate = ({ queryKey, state }: Query) => queryKey[0] !== 'me' && state.status !== 'pending'
+    void (guardingChecks().length ? cache.invalidateQueries({ predicate }) : cache.resetQueries({ predicate }))
   }, [cache, company, unsettled])
 }
 

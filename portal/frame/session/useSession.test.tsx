@@ -1,0 +1,29 @@
+import { useQuery } from '@tanstack/react-query'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { localStore } from '#base/storage.ts'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { useSession } from './useSession.ts'
+
+test('the figures of another client do not stay when the session has come back before the firm answers', async () => {
+  localStore.set('brivok.con-clientes.ana', '1')
+  let org = 'Tilos'
+  const firm = Promise.withResolvers<object>()
+  fakeServer({ 'GET /api/auth/me': () => ({ username: 'ana', org }), 'GET /api/estudio': () => firm.promise })
+  function Figures() {
+    useSession()
+    return <p>{useQuery({ queryKey: ['invoicing'], queryFn: async () => `Ventas de ${org}` }).data}</p>
+  }
+  const { cache } = await renderScreen(<Figures />)
+  const sees = (text: string) => expect.element(page.getByText(text)).toBeVisible()
+  await sees('Ventas de Tilos')
+
+  org = 'Ribera'
+  await cache.refetchQueries()
+  await sees('Ventas de Ribera')
+  org = 'Tilos'
+  await cache.refetchQueries({ queryKey: ['me'] })
+  firm.resolve({ empresas: [{ org_id: 1, nombre: org, actual: true }] })
+  await sees('Ventas de Tilos')
+})
