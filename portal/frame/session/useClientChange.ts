@@ -3,7 +3,7 @@ import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { restDuring } from '#core/api/sessionMoves.ts'
 import { departureStore } from '#kit/topbar/departure.ts'
-import { untilAnswered } from '#kit/topbar/sessionChanges.ts'
+import { whereItIs } from '#kit/topbar/sessionChanges.ts'
 
 /**
  * Follows a change of client that this tab did not make. The session record tells only a name, which a renaming
@@ -15,7 +15,7 @@ export function useClientChange() {
   const [unsettled, setUnsettled] = useState(false)
 
   async function follow(formerName: string) {
-    const { empresas } = await untilAnswered(apiClient.estudio)
+    const { empresas } = await whereItIs(apiClient.estudio)
     const from = empresas.find(({ nombre, actual }) => nombre === formerName && !actual)
     const to = empresas.find(({ actual }) => actual)
     if (!isMounted() || !from || !to) return

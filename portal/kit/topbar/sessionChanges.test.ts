@@ -1,4 +1,4 @@
-import { QueryClient } from '@tanstack/react-query'
+import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { sessionMoves } from '#core/api/sessionMoves.ts'
 import { meQuery } from '#core/session.ts'
@@ -51,4 +51,26 @@ test('a tab that is closed while it moves the session may have sent its request,
   await vi.advanceTimersByTimeAsync(9000)
   expect(asked).toEqual([])
   await expect.poll(() => vi.advanceTimersByTimeAsync(1000).then(awakeIn)).toBe('sur')
+})
+
+test('after two moves in a row, the late answer to the first question names no company', async () => {
+  const otherTab = openOtherTab()
+  const first = Promise.withResolvers<object>()
+  const answers: unknown[] = [first.promise]
+  const asked = fakeServer({ 'GET /api/auth/me': () => answers.shift() ?? { username: 'ana', empresa: 'este' } })
+  otherTab.postMessage('went')
+  await expect.poll(() => asked.length).toBe(1)
+  otherTab.postMessage('went')
+  await expect.poll(() => cache.getQueryData(meQuery.queryKey)?.empresa).toBe('este')
+  first.resolve({ username: 'ana', empresa: 'sur' })
+  await expect.poll(awakeIn).toBe('este')
+})
+
+test('a first reading that is still on its way when another tab moves begins anew', async () => {
+  const answers = [Promise.withResolvers<string>().promise, Promise.resolve('of the new company')]
+  const reading = new QueryObserver(cache, { queryKey: ['estudio'], queryFn: () => answers.shift() })
+  onTestFinished(reading.subscribe(() => {}))
+  fakeServer({ 'GET /api/auth/me': { username: 'ana', empresa: 'sur' } })
+  openOtherTab().postMessage('went')
+  await expect.poll(() => reading.getCurrentResult().data).toBe('of the new company')
 })
