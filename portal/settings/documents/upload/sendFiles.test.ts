@@ -22,3 +22,17 @@ test('a file that its cloud drive brings after a change of company is not sent t
   expect(await sending).toEqual([{ archivo: 'luz.xml', error: expect.stringMatching(/^La empresa cambió/) }])
   expect(asked).toEqual([])
 })
+
+test('a file that a slow line was still sending when the company changed does not pass for arrived', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { promise: arrived, resolve: arrive } = Promise.withResolvers<object>()
+  const asked = fakeServer({ 'POST /api/documents/upload': () => arrived })
+  const sending = sendFiles([new File(['<luz/>'], 'luz.xml')])
+  await expect.poll(() => asked.length).toBe(1)
+  const moving = restDuring(async () => {})
+  await vi.advanceTimersByTimeAsync(30_000)
+  await moving
+  arrive({ resultados: [{ archivo: 'luz.xml', reconocido: true }] })
+  expect(await sending).toEqual([{ archivo: 'luz.xml', error: expect.stringMatching(/^La empresa cambió/) }])
+})

@@ -47,6 +47,8 @@ async function send(files: DocumentUploadFile[], stays: () => boolean) {
   try {
     if (!stays()) throw new Error(failureText('c.otra_empresa'))
     const { resultados } = await asAction(() => apiClient.uploadDocuments(files))
+    // A slow line was still sending them when the session went on.
+    if (!stays()) throw new Error(texts()('doc.in_either'))
     if (resultados.length >= files.length) return resultados
     const unreported = files.filter(({ name }) => !resultados.some(({ archivo }) => archivo === name))
     return [...resultados, ...unreported.map((file) => failure(file, texts()('doc.unreported')))]
