@@ -4,7 +4,7 @@ import { anyReply } from './answers.ts'
 import { ask, del, get, path, post, put } from './call.ts'
 import { AuthRequired, errorMessage, mayBeDone, NetworkError, withReason } from './errors.ts'
 import { restDuring } from './sessionMoves.ts'
-import { asAction } from './write.ts'
+import { asAction, askFirst } from './write.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -72,6 +72,19 @@ test('what began in one company is not sent in the next, be it read first or rep
     { reason: { doubt: 'harmless' } },
   ])
   expect(seen.map(({ method }) => method)).toEqual(['GET', 'PUT'])
+})
+
+test('what was asked about in one company is not sent in the next, whatever is being saved there', async () => {
+  const later = () => new Promise((answer) => setTimeout(answer, 15_000, {}))
+  const seen = fakeServer({ 'GET /api/x': later, 'POST /api/y': later })
+  const asked = asAction(async () => {
+    const ofChosenCompany = await askFirst(async () => true)
+    await get(path`/x`, anyReply)
+    return post(path`/x`, {}, { ofChosenCompany })
+  })
+  void restDuring(async () => {}).then(() => asAction(() => post(path`/y`)))
+  expect((await outcome(asked)).result).toMatchObject({ message: expect.stringMatching(/^La empresa cambió/) })
+  expect(seen.map(({ path }) => path)).toEqual(['/api/x', '/api/y'])
 })
 
 test('an abort between two attempts ends the request with its reason', async () => {

@@ -59,10 +59,14 @@ export const alters = (
 /** Whoever was asked has thought better of it: nothing was sent, and nothing has failed. */
 export class GivenUp extends Error {}
 
-/** Asks before a look at what the company holds. The write that follows need not ask again. */
+/** Asks before a look at what the company holds. The write that follows need not ask again, and goes to no other one. */
 export async function askFirst(mayGo: MayGo | false): Promise<MayGo | false> {
-  if (mayGo && !(await mayGo())) throw new GivenUp()
-  return mayGo && (async () => true)
+  if (!mayGo) return false
+  if (!(await mayGo())) throw new GivenUp()
+  // That look would find what all of them hold.
+  if (lacksCompany()) throw new Error(failureText('c.que_empresa'))
+  const stays = companyStays()
+  return async () => stays() || Promise.reject(new Error(failureText('c.otra_empresa')))
 }
 
 /** For each one, whether the session is still with the company in which it began. */
@@ -95,7 +99,6 @@ const LONGEST_LOOK_MS = 5000
 export async function asWrite<Reply>(send: () => Promise<Reply>, method: string, kind: Kind<Reply>): Promise<Reply> {
   if (kind.reads) return send()
   if (kind.ofChosenCompany) await askFirst(kind.ofChosenCompany)
-  if (kind.ofChosenCompany && lacksCompany()) throw new Error(failureText('c.que_empresa'))
   if (import.meta.env.MODE === 'test' && !openActions.size && globalThis.document)
     throw new Error('Nobody is told how this write ends. Run it in useAction')
   // It was read, or asked about, in the company before.
