@@ -14,14 +14,14 @@ const see = (text: string | RegExp) => expect.element(page.getByText(text).last(
 const STAGE = { id: 's1', nombre: 'Previo', diasOffset: -2, canal: 'correo', plantilla: 'Hola', activa: true }
 
 async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
-  const { seen } = await openWithRights(<PortalGestionPage />, rights, {
+  const { cache, seen } = await openWithRights(<PortalGestionPage />, rights, {
     'GET /api/portal/enlaces': { enlaces: [LINK] },
     'GET /api/portal/envios': { envios: [SUBMISSION] },
     'GET /api/portal/dunning': { reglas: [STAGE] },
     'GET /api/portal/dunning/evaluar': { pendientes: [] },
     ...answers,
   })
-  return { seen, sent: () => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body) }
+  return { cache, seen, sent: () => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body) }
 }
 
 test('a new link begins with the public address, and the next one keeps the payment means', async () => {
@@ -57,6 +57,30 @@ test('a new link begins with the public address, and the next one keeps the paym
   ])
   await expect.element(box('Contraparte')).toHaveValue('')
   await expect.element(box('Alias de la cuenta')).toHaveValue('cruz.sur')
+})
+
+test('the account to pay into leaves with its company, also when the next name was begun there and deleted', async () => {
+  const { cache } = await open({ 'POST /api/portal/enlaces': { enlace: LINK, rutaPublica: '/portal/abc' } })
+  const empresas = ['Norte', 'Sur'].map((nombre) => ({ id: nombre, nombre }))
+  const choose = (empresa: string | null) => cache.setQueryData(['me'], (me: object) => ({ ...me, empresas, empresa }))
+  const account = box('Alias de la cuenta')
+  async function create() {
+    await box('Contraparte').fill('Textil Once')
+    await account.fill('cuenta.propia')
+    await button('Crear enlace').click()
+    await expect.element(box('Contraparte')).toHaveValue('')
+  }
+  choose('Norte')
+  await create()
+  await box('Contraparte').fill('Te')
+  choose('Sur')
+  await expect.element(account).toHaveValue('cuenta.propia')
+  await box('Contraparte').fill('')
+  await expect.element(account).toHaveValue('')
+  await create()
+  // What is typed then is of the first company that is chosen.
+  choose(null)
+  await expect.element(account).toHaveValue('')
 })
 
 test("a link to an empty account says so: a name that is not the record's shows a debtor that he owes nothing", async () => {

@@ -37,7 +37,7 @@ function completed(typed: string) {
 
 export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (link: CreatedLink) => void }) {
   const draft = useDraft(BLANK, { name: 'enlace-portal', busy: writes.running === 'link', lastsOnPage: true })
-  useOnOtherCompany(() => draft.changed || draft.fill(NO_ACCOUNT))
+  useOnOtherCompany(() => draft.fill(NO_ACCOUNT), draft.changed)
 
   function create() {
     const diasVigencia = readQuantity(draft.values.diasVigencia) || USUAL_DAYS

@@ -70,6 +70,16 @@ test('what is typed for one system gives way to another only after a question', 
   await expect.element(name).toHaveValue('')
 })
 
+test('a system is saved for no company that is not on offer, under the name of the first that is', async () => {
+  const { posted } = await open({ 'GET /api-connections': [{ ...SHOP, issuerId: 'gone' }] })
+  await button('Configurar').click()
+  const issuer = page.getByRole('combobox', { name: 'Empresa que factura' })
+  await expect.element(issuer).toMatchTextContent('Elegí una empresa')
+  await button('Guardar conexión').click()
+  await expect.element(issuer).toBeInvalid()
+  expect(posted()).toEqual([])
+})
+
 test('a renewal that brings no key shows none, and says that the old one may be dead', async () => {
   await open({ 'POST /api-connections/s1/rotate': { url: SHOP.url } })
   await button('Renovar acceso').click()

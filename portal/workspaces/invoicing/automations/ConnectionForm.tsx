@@ -39,6 +39,8 @@ export function ConnectionForm({ stored, setup, resting, leaving, onSave, onCanc
   const { values, typed, change, leave } = useDraft(stored, { name: `sistema:${stored.id ?? ''}` })
   const { id, name, issuerId, voucherType, active, autoEmit } = values
   const title = id ? 'Configurar conexión' : 'Nuevo sistema conectado'
+  // Another tab may have brought another company's issuers while it was typed.
+  const isOffered = setup.issuers.some((issuer) => issuer.id === issuerId)
   const obstacle = whyNotAutomatic(setup, issuerId)
   // A save authorises the emission anew. Whoever may not emit can still pause it or switch it off.
   const forbidden = active && autoEmit && !setup.canEmit
@@ -66,7 +68,11 @@ export function ConnectionForm({ stored, setup, resting, leaving, onSave, onCanc
             />
           </Field>
           <Field label="Empresa que factura" required>
-            <Select value={issuerId} onChange={({ target }) => chooseIssuer(target.value)}>
+            <Select
+              value={isOffered ? issuerId : ''}
+              placeholder="Elegí una empresa"
+              onChange={({ target }) => chooseIssuer(target.value)}
+            >
               {namedOptions(setup.issuers)}
             </Select>
           </Field>
