@@ -79,17 +79,17 @@ function state({ estado }: ProductionOrder) {
 }
 
 export function OrdersTab({ writes, editable }: TabProps) {
-  const action = ({ id, numero, estado }: ProductionOrder) =>
+  const action = (order: ProductionOrder) =>
     editable &&
-    estado !== 'completada' &&
-    estado !== 'cancelada' && (
+    order.estado !== 'completada' &&
+    order.estado !== 'cancelada' && (
       <WriteButton
         compact
         leaves
         writes={writes}
-        name={id}
-        aria-description={`#${numero}`}
-        onClick={() => writes.run(id, () => produccionApi.completarOrden(id), completed)}
+        name={order.id}
+        aria-description={`#${order.numero}`}
+        onClick={() => writes.run(order.id, () => produccionApi.completarOrden(order), completed)}
       >
         Completar y mover stock
       </WriteButton>

@@ -1,4 +1,5 @@
 import { anyReply, listIn, recordIn } from '#core/api/answers.ts'
+import { mustStillRead } from '#core/api/newest.ts'
 import { createOperationalApi, path } from '../shared/operationalApi.ts'
 import type {
   CostingProject,
@@ -19,7 +20,11 @@ export const produccionApi = {
 
   ordenes: (signal?: AbortSignal) => get(path`/ordenes`, listIn<ProductionOrder>('ordenes'), { signal }),
   crearOrden: (order: NewOrder) => post(path`/ordenes`, order, anOrder),
-  completarOrden: (id: string, options = {}) => post(path`/ordenes/${id}/completar`, options, anOrder),
+  async completarOrden(shown: ProductionOrder) {
+    // Completed by a colleague, it would move its materials and products again.
+    await mustStillRead(shown, produccionApi.ordenes, ['estado'])
+    return post(path`/ordenes/${shown.id}/completar`, {}, anOrder)
+  },
 
   proyectos: (signal?: AbortSignal) => get(path`/proyectos`, listIn<CostingProject>('proyectos'), { signal }),
   crearProyecto: (project: NewProject) => post(path`/proyectos`, project, recordIn<CostingProject>('proyecto')),

@@ -51,7 +51,7 @@ export function PaymentOrderDrawer({ order, writes, reason, onClose }: Props) {
       }
     >
       {mayReject && rejecting && (
-        <RejectionForm orderId={order.id} reason={reason} writes={writes} onSaved={() => setRejecting(false)} />
+        <RejectionForm order={order} reason={reason} writes={writes} onSaved={() => setRejecting(false)} />
       )}
       <PaymentOrderDetail order={order} />
     </DetailDrawer>

@@ -4,16 +4,17 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { FormProps } from '../../shared/forms/FormCard.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
+import type { PaymentOrder } from '../records.ts'
 
 /** Held above the drawer, so that closing it by mistake loses no words. */
 export type Reason = { value: string; onChange: (text: string) => void }
 
-export function RejectionForm({ orderId, reason, writes, onSaved }: FormProps & { orderId: string; reason: Reason }) {
-  const name = `rejection ${orderId}`
+export function RejectionForm({ order, reason, writes, onSaved }: FormProps & { order: PaymentOrder; reason: Reason }) {
+  const name = `rejection ${order.id}`
 
   async function reject(event: SubmitEvent) {
     event.preventDefault()
-    const send = () => purchasesApi.rechazarOrdenPago(orderId, reason.value)
+    const send = () => purchasesApi.rechazarOrdenPago(order, { motivo: reason.value })
     if (!(await writes.run(name, send, ({ numero }) => `Orden de pago #${numero} rechazada.`))) return
     reason.onChange('')
     onSaved()
