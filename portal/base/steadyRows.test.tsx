@@ -41,6 +41,16 @@ test('nor does the answer to its question, while the hand is on its way back', a
   await expect.poll(() => next.getBoundingClientRect().top).toBe(before)
 })
 
+test('nor is the next row pulled up when the pressed one is sorted behind it', async () => {
+  const { pressed, next } = drawRows()
+  const before = next.getBoundingClientRect().top
+  await page.getByRole('button').nth(1).click()
+  await page.getByRole('button').nth(2).hover()
+  next.after(pressed)
+  await new Promise(requestAnimationFrame)
+  expect(next.getBoundingClientRect().top).toBe(before)
+})
+
 test('the last row leaves no room above it when its answer sorts it to the front', async () => {
   const { screen } = drawRows()
   await page.getByRole('button').last().click()
@@ -48,6 +58,32 @@ test('the last row leaves no room above it when its answer sorts it to the front
   if (list?.lastElementChild) list.prepend(list.lastElementChild)
   await new Promise(requestAnimationFrame)
   expect(list?.children).toHaveLength(4)
+})
+
+test('what the next press itself closes leaves no room, though it is drawn a moment later', async () => {
+  const { screen, pressed, next } = drawRows()
+  await page.getByRole('button').nth(1).click()
+  next.firstElementChild?.setAttribute('aria-expanded', 'false')
+  next.addEventListener('click', (click) => {
+    click.stopPropagation()
+    setTimeout(() => pressed.remove(), 50)
+  })
+  await page.getByRole('button').nth(2).click()
+  await expect.poll(() => pressed.isConnected).toBe(false)
+  expect(screen.querySelectorAll('li')).toHaveLength(3)
+})
+
+test('the answer moves no row while the next ones are ticked', async () => {
+  const { screen, next } = drawRows()
+  await page.getByRole('button').nth(1).click()
+  next.addEventListener('click', (click) => click.stopPropagation())
+  await page.getByRole('button').nth(2).click()
+  await page.getByRole('button').nth(3).hover()
+  const last = screen.querySelectorAll('li')[3] as Element
+  const before = last.getBoundingClientRect().top
+  screen.prepend('Listo.')
+  await new Promise(requestAnimationFrame)
+  expect(last.getBoundingClientRect().top).toBe(before)
 })
 
 test('a press beside the rows of a dialog leaves them alone, whatever was pressed there before', async () => {

@@ -6,6 +6,8 @@ const ROWS = ':is(tr, li, article):not(aside *)'
 const NEAR = 6
 /** What changes later is no answer. */
 const LONGEST_ANSWER_MS = 30_000
+/** A row's detail is drawn a moment after its press. */
+const LONGEST_OPENING_MS = 1000
 
 type Place = {
   /** The row under the hand. */
@@ -25,6 +27,7 @@ const gaps = new Set<HTMLElement>()
 let sentAt = 0
 /** What the hand itself opens or closes may move the rest. */
 let isOwnChange = false
+let ownChangeEnds: ReturnType<typeof setTimeout> | undefined
 /** The row of the last press in a list. What is answered in a dialog over it is about it. */
 let asking: Element | null = null
 /** The hand comes back from the dialog, over whatever lies between. */
@@ -98,8 +101,9 @@ function keepPlace(mayLeaveGap = !isInForm) {
   const known = [...tops.keys()].filter((row) => row === hand || row.isConnected)
   const [first, next] = known.slice(known.indexOf(hand)).filter((row) => row.isConnected)
   const previous = known[known.indexOf(hand) - 1]
-  // Sorted elsewhere, or made smaller by its answer, a row leaves the hand to the next one.
-  const isAlone = first && (next ? missing(first) !== missing(next) : previous && topOf(first) < topOf(previous))
+  // Sorted elsewhere, or made smaller by its answer, the pressed row leaves the hand to the next one.
+  const isAlone =
+    first === asking && (next ? missing(first) !== missing(next) : previous && topOf(first) < topOf(previous))
   const row = isAlone ? next : first
   if (row && mayLeaveGap && missing(row) > 0) {
     const rows = rowsOf(list)
@@ -160,11 +164,16 @@ function hearChange() {
   changes?.takeRecords()
 }
 
-function hearClick() {
+function hearClick({ target }: Event) {
   isOwnChange = true
-  setTimeout(() => {
+  clearTimeout(ownChangeEnds)
+  const row = target instanceof Element && target.closest(`${ROWS}, [role=dialog]`)
+  // What a filter leaves of a list is read first, however long that takes.
+  if (!row) return
+  const opening = row.querySelector('[aria-expanded]') ? LONGEST_OPENING_MS : 0
+  ownChangeEnds = setTimeout(() => {
     isOwnChange = false
-  })
+  }, opening)
 }
 
 /** After a press that sends something from a row, until the next key, the rows keep their place under the hand. */
