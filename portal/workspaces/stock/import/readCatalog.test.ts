@@ -106,6 +106,7 @@ test.each([
     'sku;nombre;moneda;precio\nA;a;EUR;1\n\nB;b;;a convenir\nC;c;R$;1',
     /Líneas 2, 5: La moneda .* Línea 4: Escribí el importe/,
   ],
+  ['sku,nombre,costo,precio\nA,a,12.5,25\nB,b,8.125,16.25\nC,c,1,2.1875', 'Línea 3: Escribí el importe'],
   ['sku;nombre;minimo;stock\nA;a;5 u;1\nB;b;;\nC;c;1;1.200,5', 'Líneas 2, 4: Escribí las cantidades'],
   ['sku,nombre,costo,precio\nA,a,12,50,20', 'Línea 2: Hay más celdas que encabezados.'],
   ['sku;nombre\nA;a\nB;"Caja\nC;c', 'Línea 3: Hay comillas sin cerrar.'],
