@@ -3,7 +3,7 @@ import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { chromiumLaunchOptions, TEST_TIME_ZONE } from './scripts/chromium.ts'
-import { STEP_LIMIT_MS, TEST_LIMIT_MS } from './tests/support/patience.ts'
+import { STEP_LIMIT_MS, TEST_LIMIT_MS } from './tests/support/timeouts.ts'
 
 const env = { TZ: TEST_TIME_ZONE }
 const alone = { restoreMocks: true, unstubGlobals: true }

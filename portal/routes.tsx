@@ -3,7 +3,7 @@ import { createBrowserRouter, Navigate, type RouteObject } from 'react-router'
 import { LoginPage } from '#core/account/LoginPage.tsx'
 import { abortableDelay } from '#core/api/timing.ts'
 import { ErrorScreen } from '#core/ErrorScreen.tsx'
-import { ReplacedBuild, retryableImport } from '#core/retryableImport.ts'
+import { OutdatedBuild, retryableImport } from '#core/retryableImport.ts'
 import { PUBLIC_PATHS, type RoutePath, SIGNED_IN_PATHS } from '#core/routePaths.ts'
 import { fetchSectionPage } from '#sections/fetchSectionPage.ts'
 
@@ -17,7 +17,7 @@ async function persist<Module>(load: () => Promise<Module>, attempt = 1): Promis
   try {
     return await load()
   } catch (error) {
-    if (attempt === ATTEMPTS || error instanceof ReplacedBuild) throw error
+    if (attempt === ATTEMPTS || error instanceof OutdatedBuild) throw error
     await abortableDelay(1000 * attempt)
     return persist(load, attempt + 1)
   }

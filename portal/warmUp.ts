@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query'
 import { boardQuery, conversationsQuery } from '#core/queries.ts'
 import { routeOf } from '#core/routePaths.ts'
 import { authStatusQuery, infoQuery, meQuery } from '#core/session.ts'
-import { expectsFrame } from '#core/sessionHint.ts'
+import { expectsSession } from '#core/sessionHint.ts'
 
 /**
  * Starts what the first screen will need side by side, before anything is drawn: where a session is likely, without
@@ -11,7 +11,7 @@ import { expectsFrame } from '#core/sessionHint.ts'
 export function warmUp(cache: QueryClient, pathname: string) {
   const route = routeOf(pathname)
   if (route === '/login') void cache.prefetchQuery(authStatusQuery)
-  if (!expectsFrame(pathname)) return
+  if (!expectsSession(pathname)) return
   void Promise.allSettled([
     cache.prefetchQuery({ ...meQuery, retry: false }),
     import('#frame/Layout.tsx'),

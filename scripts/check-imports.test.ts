@@ -15,7 +15,7 @@ test.each([
   ['the settings reaching an area', { 'portal/settings/a.ts': "import '#workspaces/shared/b.ts'" }, ['may not reach']],
   ["a browser's number field", { 'portal/kit/A.tsx': '<TextInput\n  type="number"\n/>' }, ['NumberInput']],
   ['a screen that writes by itself', { 'portal/chat/A.tsx': "fetch(url, { method: 'POST' })" }, ['a write of its own']],
-  ['a write that nobody would hear of', { 'portal/chat/A.tsx': 'asAction(() => post(url))' }, ['Use useAction']],
+  ['a write that nobody would hear of', { 'portal/chat/A.tsx': 'runUserAction(() => post(url))' }, ['Use useAction']],
   ['an area that declares its writes', { 'portal/workspaces/stock/aApi.ts': "send({ method: 'POST' })" }, []],
   ['a circle', { 'src/a.ts': "import './b.ts'", 'src/b.ts': "import { a } from './a.ts'" }, ['cycle']],
 ])('%s', (_, sources, problems) => {

@@ -105,7 +105,7 @@ const REFUSED: Array<{ code: RegExp; advice: string; but?: RegExp }> = [
     advice: "a day taken in UTC, which in the evening is tomorrow's. Use businessToday()",
   },
   {
-    code: /\b(?:useMutation|asAction)\(/,
+    code: /\b(?:useMutation|runUserAction)\(/,
     advice: 'a write whose refusal is lost once its screen has gone. Use useAction',
     but: new RegExp(`^portal/core/|/(${TELL_THEMSELVES.join('|')})\\.tsx?$`),
   },

@@ -85,8 +85,8 @@ function pathOf(shape: Shape): string {
   const pieces = rings.map((ring, piece) => {
     // A negative number names a border that is walked backwards.
     const points = ring.flatMap((id) => ((id < 0 ? borders[~id]?.toReversed() : borders[id]) ?? []).slice(0, -1))
-    const [move, ...lines] = points.map(([x, y], place) => {
-      const [fromX, fromY] = points[place - 1] ?? pen
+    const [move, ...lines] = points.map(([x, y], index) => {
+      const [fromX, fromY] = points[index - 1] ?? pen
       return pair(x - fromX, y - fromY)
     })
     pen = points[0] ?? pen

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { signInCode } from '#core/signInCode.ts'
-import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
+import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
 import { createBrowserAuth } from './auth.ts'
 import type { RemoteRequest } from './session-fetch.ts'
 

@@ -1,8 +1,8 @@
 import type { Event, Input, WebContents } from 'electron'
 
 export function isReloadShortcut({ key, code, control, meta }: Pick<Input, 'key' | 'code' | 'control' | 'meta'>) {
-  const [name, place] = [key.toLowerCase(), code.toLowerCase()]
-  return name === 'f5' || place === 'f5' || ((control || meta) && (name === 'r' || place === 'keyr'))
+  const [name, index] = [key.toLowerCase(), code.toLowerCase()]
+  return name === 'f5' || index === 'f5' || ((control || meta) && (name === 'r' || index === 'keyr'))
 }
 
 /** A slip of the finger must not throw away a half-filled form. Returns what removes the guard. */

@@ -5,7 +5,7 @@ import type { UpdateHistory } from './update-history.ts'
 
 const FIRST_CHECK_MS = 1000
 const CHECK_EVERY_MS = 60_000
-const LEAST_PAUSE_MS = 15_000
+const MIN_PAUSE_MS = 15_000
 /** What was refused once is refused again, and each trial fetches the whole installer. */
 const PAUSE_AFTER_FAILED_DOWNLOAD_MS = 6 * 60 * 60_000
 
@@ -51,7 +51,7 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
       return manual ? publish({ notice: 'checking' }) : undefined
     }
     running = { interactive: manual }
-    dueAt = Date.now() + LEAST_PAUSE_MS
+    dueAt = Date.now() + MIN_PAUSE_MS
     publish({ phase: 'checking', progress: 0, notice: ifAsked('checking') })
     try {
       const found = await client.checkForUpdates()

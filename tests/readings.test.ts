@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { apiClient } from '#core/api/apiClient.ts'
-import { UnexpectedAnswer } from '#core/api/errors.ts'
+import { UnexpectedResponse } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import { createDemoApp } from '#demo/app.ts'
@@ -21,7 +21,7 @@ test.each([
   const refused: string[] = []
   for (const [reading, call] of Object.entries<unknown>({ ...apiClient, ...ledgerApi, ...invoicingApi }))
     await (async () => (call as Call)('x'))().catch((error) => {
-      if (error instanceof UnexpectedAnswer) refused.push(reading)
+      if (error instanceof UnexpectedResponse) refused.push(reading)
     })
   expect(refused).toEqual([])
 })

@@ -144,7 +144,7 @@ async function compareAll() {
 
 test('one figure is the same on every screen and in every answer, before and after a payment', async () => {
   await compareAll()
-  const owed = () => Promise.all([0, 1].map((place) => figure('/invoicing/overview', `balances.${place}.pendingCents`)))
+  const owed = () => Promise.all([0, 1].map((index) => figure('/invoicing/overview', `balances.${index}.pendingCents`)))
   const before = await owed()
   for (const currency of ['ARS', 'USD']) {
     const overdue = company.trade.invoices.find(

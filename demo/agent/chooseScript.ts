@@ -1,5 +1,5 @@
-import { foldText, searchWords } from '#base/text.ts'
-import { allows } from '#core/access.ts'
+import { foldText, toSearchWords } from '#base/text.ts'
+import { hasPermission } from '#core/access.ts'
 import type { Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
 import type { Trade } from '../company/trade/trade.ts'
@@ -29,7 +29,7 @@ function claimOf({ when, example, priority = 10 }: Script, words: string): numbe
   const match = when.exec(words)
   const start = match?.index ?? 0
   const end = start + (match?.[0].length ?? 0)
-  const known = searchWords(example).split(' ')
+  const known = toSearchWords(example).split(' ')
   let accounted = 0
   let shared = 0
   for (const { 0: word, index } of words.matchAll(/[a-z0-9]+/g)) {
@@ -42,7 +42,7 @@ function claimOf({ when, example, priority = 10 }: Script, words: string): numbe
 
 export function bestMatch(words: string, withFiles = false, scripts = SCRIPTS.all().flat()): Script {
   const outranks = (ours: number[], theirs: number[]) =>
-    (ours.map((value, place) => value - (theirs[place] ?? 0)).find(Boolean) ?? 0) > 0
+    (ours.map((value, index) => value - (theirs[index] ?? 0)).find(Boolean) ?? 0) > 0
   return scripts
     .filter(({ when, takesFiles }) => (takesFiles || !withFiles) && when.test(words))
     .reduce((best, next) => (outranks(claimOf(next, words), claimOf(best, words)) ? next : best))
@@ -59,7 +59,7 @@ export function wordsOf(text: string, offered = ''): string {
 }
 
 const isFor = (session: Session, { needs, ofWholeCompany }: Script) =>
-  [needs ?? []].flat().every((right) => allows(session.user.access, right)) &&
+  [needs ?? []].flat().every((right) => hasPermission(session.user.access, right)) &&
   (!ofWholeCompany || seesAllStores(session))
 
 /** No one is offered a request that would be refused. */

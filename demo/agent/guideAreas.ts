@@ -1,4 +1,4 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { RoutePath } from '#core/routePaths.ts'
 import { foundIn } from '../folders.ts'
@@ -6,7 +6,7 @@ import type { Ask } from './script.ts'
 
 export type GuideArea = {
   /** Orders the areas; leave gaps. */
-  place: number
+  index: number
   id: string
   titulo: string
   resumen: string
@@ -27,7 +27,7 @@ export const GUIDE_AREAS = foundIn<GuideArea>(new URL('./guide/', import.meta.ur
 /** Where to look for what the agent itself cannot answer or do. */
 export function placesFor({ words, session }: Ask) {
   const places = GUIDE_AREAS.all().flatMap(({ ruta, titulo, needs, words: known }) =>
-    ruta && known?.test(words) && (!needs || allows(session.user.access, needs)) ? `[${titulo}](${ruta})` : [],
+    ruta && known?.test(words) && (!needs || hasPermission(session.user.access, needs)) ? `[${titulo}](${ruta})` : [],
   )
   return places.length > 0 && `Fijate en ${places.join(' o en ')}.`
 }

@@ -1,5 +1,5 @@
 import { asText } from '#base/values.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
 import type { Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
@@ -20,7 +20,7 @@ function numberedOf(demo: Demo, session: Session) {
   const { owns } = scopeOf(demo, { ...session, company: null })
   return {
     comercio: trade.stores.filter((store) => owns({ company: store.company, store })),
-    cuenta: allows(session.user.access, 'ver_conciliacion') ? money.accounts.filter(owns) : [],
+    cuenta: hasPermission(session.user.access, 'ver_conciliacion') ? money.accounts.filter(owns) : [],
     terminal: money.terminals.filter(owns),
   }
 }

@@ -39,9 +39,9 @@ export default function connectedApps(demo: Demo) {
 
   demo.api.delete('/conectores/apps/:id', (c) => {
     const apps = appsOf(c.var.session.user, demo)
-    const place = apps.findIndex(({ id }) => id === c.req.param('id'))
-    if (place < 0) refuse(404, 'Esa app ya no está conectada.')
-    apps.splice(place, 1)
+    const index = apps.findIndex(({ id }) => id === c.req.param('id'))
+    if (index < 0) refuse(404, 'Esa app ya no está conectada.')
+    apps.splice(index, 1)
     return c.json({ ok: true })
   })
 

@@ -38,9 +38,9 @@ export default function exchangeRates(demo: Demo) {
     const rows = asList((await sentFields(c)).body.filas)
     const latest = latestRatesOf(organisation, demo)
     const errores: RowProblem[] = []
-    for (const [place, sent] of rows.entries()) {
+    for (const [index, sent] of rows.entries()) {
       const rate = readRate(asRecord(sent), regionByCode(organisation.country).locale)
-      if (typeof rate === 'string') errores.push({ fila: place + 1, mensaje: rate })
+      if (typeof rate === 'string') errores.push({ fila: index + 1, mensaje: rate })
       else if (rate.fecha >= (latest.get(kindOf(rate))?.fecha ?? '')) latest.set(kindOf(rate), rate)
     }
     return c.json({ guardadas: rows.length - errores.length, errores } satisfies SavedRates)

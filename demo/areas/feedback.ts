@@ -18,7 +18,7 @@ export default function feedback(demo: Demo) {
 
   demo.api.get('/conversations/:id/feedback', (c) => {
     const { votes, keys } = asked(c)
-    const votos = keys.map((key, place) => ({ ...votes.get(key), desde_el_final: place })).filter(({ valor }) => valor)
+    const votos = keys.map((key, index) => ({ ...votes.get(key), desde_el_final: index })).filter(({ valor }) => valor)
     return c.json({ votos })
   })
 

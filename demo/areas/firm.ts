@@ -8,7 +8,7 @@ import { accountantView, clientOf, companiesOf, invite, revoke } from './firm/ac
 import { firmBoard } from './firm/board.ts'
 import { firmFilings, setFiling } from './firm/filings.ts'
 
-const MOST_COMPANIES = 25
+const MAX_COMPANIES = 25
 
 const entryOf = ({ id, name }: Organisation): FirmCompany => ({ org_id: id, nombre: name })
 
@@ -19,7 +19,7 @@ export default function firm(demo: Demo) {
       ...entryOf(company),
       actual: company === organisation,
     }))
-    return c.json<AccountingFirm>({ empresas, tope: MOST_COMPANIES })
+    return c.json<AccountingFirm>({ empresas, tope: MAX_COMPANIES })
   })
 
   demo.api.post('/estudio/empresas', async (c) => {
@@ -30,7 +30,7 @@ export default function firm(demo: Demo) {
     if (company.name.length < 2 || company.name.length > 80)
       refuse(400, 'El nombre tiene que tener entre 2 y 80 caracteres.')
     if (companies.some(({ name }) => name === company.name)) refuse(409, 'Ya tenés una empresa con ese nombre.')
-    if (companies.length >= MOST_COMPANIES) refuse(409, `Podés tener hasta ${MOST_COMPANIES} empresas.`)
+    if (companies.length >= MAX_COMPANIES) refuse(409, `Podés tener hasta ${MAX_COMPANIES} empresas.`)
     companies.push(company)
     demo.organisations.push(company)
     return c.json(entryOf(company))

@@ -58,8 +58,8 @@ export default function personalFinance(demo: Demo) {
   for (const list of ['movements', 'subscriptions', 'accounts'] as const) {
     api.delete(`/personal-finance/${list}/:id`, (c) => {
       const records = own(c)[list]
-      const place = records.findIndex(({ id }) => id === c.req.param('id'))
-      records.splice(place < 0 ? gone() : place, 1)
+      const index = records.findIndex(({ id }) => id === c.req.param('id'))
+      records.splice(index < 0 ? gone() : index, 1)
       return c.json({ ok: true })
     })
   }

@@ -42,12 +42,12 @@ function bringOrders(company: Company, shop: Shop): OrderSync {
   const moves = goodsOf(company.trade)
     .filter((product) => stockOf(company.trade, product, warehouse) >= 1)
     .slice(0, waiting)
-    .map((product, place) => ({
+    .map((product, index) => ({
       product,
       warehouse,
       kind: 'salida' as const,
       quantity: -1,
-      reference: `Pedido #${pedidosImportados + place + 1}`,
+      reference: `Pedido #${pedidosImportados + index + 1}`,
       actor: shop.nombre,
     }))
   moveStock(company, moves)

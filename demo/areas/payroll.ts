@@ -1,7 +1,7 @@
 import { foldText } from '#base/text.ts'
-import { daysBetween, isRealDay } from '#locale/calendar.ts'
+import { daysBetween, isValidDay } from '#locale/calendar.ts'
+import { EXPENSE_CATEGORIES, LEAVE_TYPES } from '#workspaces/payroll/labels.ts'
 import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/payroll/records.ts'
-import { EXPENSE_CATEGORIES, LEAVE_TYPES } from '#workspaces/payroll/words.ts'
 import { digitsOf } from '../company/identifiers.ts'
 import { nextId } from '../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
@@ -94,7 +94,7 @@ export default function payroll(demo: Demo) {
     const { employees, leaves } = office(c)
     const { body, text } = await sentFields(c)
     const [desde, hasta] = [text('desde'), text('hasta')]
-    if (!isRealDay(desde) || !isRealDay(hasta)) refuse(400, 'Indicá el primer y el último día de la licencia.')
+    if (!isValidDay(desde) || !isValidDay(hasta)) refuse(400, 'Indicá el primer y el último día de la licencia.')
     if (hasta < desde) refuse(400, 'La licencia no puede terminar antes de empezar.')
     const licencia: LeaveRequest = {
       id: nextId('lic', leaves),

@@ -43,8 +43,8 @@ export default function reconciliation(demo: Demo) {
   demo.site.post('/__demo/reconcile', async (c) => {
     const { cuenta, error } = await sentBody(c)
     const conciliador = asText(cuenta) ? reconcilerOf(asText(cuenta)) : undefined
-    for (const [place, stage] of ['start', 'read', 'match', error ? 'error' : 'done'].entries()) {
-      if (place) await pause(demo, STAGE_MS)
+    for (const [index, stage] of ['start', 'read', 'match', error ? 'error' : 'done'].entries()) {
+      if (index) await pause(demo, STAGE_MS)
       const notice = { tipo: 'reconcile', mensaje: JSON.stringify({ stage, conciliador }) }
       for (const organisation of demo.organisations)
         if (organisation.sample) demo.happenings.emit('live', organisation, notice)

@@ -1,7 +1,7 @@
 // A section's exports, its public links, and the files that it offers to take in.
 import { randomBytes, randomUUID } from 'node:crypto'
 import { asRecord, asText } from '#base/values.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { SectionImport, SectionRecord, SectionShare } from '#core/api/boardRecords.ts'
 import type { Download } from '#core/api/commonRecords.ts'
 import { apiUrl, path } from '#core/api/path.ts'
@@ -61,7 +61,7 @@ export default function sectionTransfer(demo: Demo) {
 
   demo.api.get('/sections/:id/imports', (c) => {
     const origins = new Set(askedSection(c).widgets.map(({ fuente }) => originOf(fuente)))
-    const imports = allows(c.var.session.user.access, 'editar_datos')
+    const imports = hasPermission(c.var.session.user.access, 'editar_datos')
       ? [...origins].flatMap((origin) => IMPORTS[origin] ?? [])
       : []
     return c.json({ imports })

@@ -1,11 +1,11 @@
 import { asList, asText } from '#base/values.ts'
-import { isOpen, type ServicePlan } from '#workspaces/service-desk/records.ts'
 import {
   TICKET_CHANNELS,
   TICKET_KINDS,
   TICKET_PRIORITY_LABELS,
   TICKET_STATE_LABELS,
-} from '#workspaces/service-desk/words.ts'
+} from '#workspaces/service-desk/labels.ts'
+import { isOpen, type ServicePlan } from '#workspaces/service-desk/records.ts'
 import { nextId } from '../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'

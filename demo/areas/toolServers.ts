@@ -1,8 +1,8 @@
 // Tool servers and plugins as plain lists: no address is contacted, and no token is kept.
 import { randomUUID } from 'node:crypto'
 import { asText } from '#base/values.ts'
-import { webAddress } from '#core/addresses.ts'
 import type { McpServer, PluginStatus } from '#core/api/knowledge.ts'
+import { safeWebUrl } from '#core/safeUrls.ts'
 import type { Organisation } from '../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { sentBody } from '../routes/sentValues.ts'
@@ -25,7 +25,7 @@ export default function toolServers(demo: Demo) {
     const all = servers(c)
     const body = await sentBody(c)
     const nombre = asText(body.nombre).trim() || refuse(400, 'Ponele un nombre al servidor.')
-    const url = webAddress(body.url, { secureOnly: true }) ?? refuse(400, 'La dirección debe empezar con https://.')
+    const url = safeWebUrl(body.url, { secureOnly: true }) ?? refuse(400, 'La dirección debe empezar con https://.')
     const id = randomUUID()
     all.set(id, { id, nombre, url, tiene_token: Boolean(body.token) })
     return c.json({ id })

@@ -1,7 +1,7 @@
 // The folder in which the agent works: its own notes and lists, and the last version of everything it has delivered.
 import { posix } from 'node:path'
 import type { WorkspaceItem } from '#core/api/fileRecords.ts'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import type { Session } from '../accounts.ts'
 import { opened, type StoredFile } from '../agent/conversation.ts'
 import { visibleConversations } from '../agent/conversations.ts'
@@ -20,7 +20,7 @@ const NOTES = `# Criterios de trabajo
 `
 
 const listOf = (parties: Party[]) =>
-  writeCsv(
+  formatCsv(
     [
       ['Nombre', 'CUIT', 'Ciudad', 'Plazo'],
       ...parties.map(({ name, taxId, city, termDays }) => [name, taxId, city, termDays]),

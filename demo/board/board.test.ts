@@ -42,7 +42,7 @@ test('no two files claim the same widgets, section or template', () => {
       ...(template ? [`template ${template.id}`] : []),
     ]),
   ]
-  expect(claims.filter((claim, place) => claims.indexOf(claim) < place)).toEqual([])
+  expect(claims.filter((claim, index) => claims.indexOf(claim) < index)).toEqual([])
 })
 
 test.each([

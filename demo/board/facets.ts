@@ -1,4 +1,4 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { SectionFacets, SectionRecord } from '#core/api/boardRecords.ts'
 import type { Session } from '../accounts.ts'
 import { bankInvestments } from '../areas/investments/bankViews.ts'
@@ -17,7 +17,7 @@ export function facetsOf(demo: Demo, session: Session, { widgets }: SectionRecor
   const origins = new Set(widgets.map(({ tipo, fuente }) => fuente?.origen ?? fuente?.entidad ?? tipo))
   const all = [...origins].flatMap((origen) => {
     const permission = permissionForOrigin(origen)
-    return permission && allows(session.user.access, permission) ? factsOf(scope, { origen }) : []
+    return permission && hasPermission(session.user.access, permission) ? factsOf(scope, { origen }) : []
   })
   // A settlement is one record, however many deductions it has.
   const facts = [...new Map(all.map((fact) => [fact.record, fact])).values()]

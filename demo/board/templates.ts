@@ -33,11 +33,11 @@ export function saveTemplate(demo: Demo, organisation: Organisation, section: Se
   const se_quito = all.filter(({ personal }) => personal).map(({ titulo }) => `el widget personal “${titulo}”`)
   const widgets = all
     .filter(({ personal }) => !personal)
-    .map(({ titulo, tipo, ancho, pestana, fuente = {} }, place) => {
+    .map(({ titulo, tipo, ancho, pestana, fuente = {} }, index) => {
       const { sociedad: _company, comercio: _store, desde: _from, hasta: _to, ...general } = fuente
       for (const [field, name] of Object.entries(PARTICULARS))
         if (fuente[field]) se_quito.push(`${name} de “${titulo}”`)
-      return { id: String(place), titulo, tipo, ancho, pestana, fuente: general }
+      return { id: String(index), titulo, tipo, ancho, pestana, fuente: general }
     })
   const id = `empresa.${randomUUID()}`
   savedBy(organisation, demo).push({

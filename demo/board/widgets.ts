@@ -1,5 +1,5 @@
 import { asRecord, asText } from '#base/values.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
@@ -8,7 +8,7 @@ import type { Session } from '../accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { foundIn } from '../folders.ts'
 import { need, seesAllStores } from '../routes/need.ts'
-import { type Filters, MOST_ROWS } from '../routes/pageOf.ts'
+import { type Filters, MAX_ROWS } from '../routes/pageOf.ts'
 import { type Scope, scopeOf } from '../routes/scopeOf.ts'
 import { sectionsOf } from './sections.ts'
 
@@ -44,7 +44,7 @@ function filtersOf(widget: WidgetRecord, asked: Filters): Filters {
   const { fuente } = widget
   const inherited = PERIOD.some((key) => asked[key]) ? NARROWING : [...NARROWING, ...PERIOD]
   const own = inherited.map((key) => [key, asText(asRecord(fuente)[key])])
-  if (asRecord(fuente).todas_las_filas) own.push(['limite', `${MOST_ROWS}`])
+  if (asRecord(fuente).todas_las_filas) own.push(['limite', `${MAX_ROWS}`])
   const isTaken = (key?: string) => key !== 'buscar' || takesSearch(widget)
   return Object.fromEntries([...own, ...Object.entries(asked)].filter(([key, value]) => value && isTaken(key)))
 }
@@ -66,7 +66,7 @@ export function mayRead(session: Session, widget: WidgetRecord) {
   const permission = permissionToSee(widget)
   const { ofWholeCompany } = fileFor(widget) ?? {}
   const isForFew = typeof ofWholeCompany === 'function' ? ofWholeCompany(widget) : ofWholeCompany
-  return (!isForFew || seesAllStores(session)) && (!permission || allows(session.user.access, permission))
+  return (!isForFew || seesAllStores(session)) && (!permission || hasPermission(session.user.access, permission))
 }
 
 /** A section that would refuse all that it tells of the company has no place on this user's board. */

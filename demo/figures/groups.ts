@@ -5,7 +5,7 @@ import type { DayRange } from '../routes/periods.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 import { type Fact, factsOf, familyOf, measure } from './facts.ts'
 
-const MOST_DAYS = 3660
+const MAX_DAYS = 3660
 
 /** A week belongs to the year of its Thursday. */
 function weekOf(day: string): string {
@@ -53,7 +53,7 @@ export function overTime(
 ): WidgetPoint[] {
   const keyOf = PERIODS[by] ?? monthOf
   const length = daysBetween(span.desde, span.hasta) + 1
-  if (length > MOST_DAYS) refuse(400, 'El período es demasiado largo para un gráfico.')
+  if (length > MAX_DAYS) refuse(400, 'El período es demasiado largo para un gráfico.')
   const keys = new Set(Array.from({ length }, (_, offset) => keyOf(addDays(span.desde, offset))))
   const byKey = Map.groupBy(facts, ({ record }) => keyOf(scope.dayOf(record) ?? span.desde))
   return [...keys].map((clave) => ({ clave, ref: clave, ...measure(byKey.get(clave) ?? [], source) }))

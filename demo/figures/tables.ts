@@ -1,4 +1,4 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { RecordRow, TableColumn, TablePayload, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import type { Bill } from '../company/trade/papers.ts'
@@ -6,7 +6,7 @@ import type { Scope } from '../routes/scopeOf.ts'
 import { units } from '../routes/units.ts'
 import { type Fact, measure, originOf } from './facts.ts'
 
-const MOST_ROWS = 500
+const MAX_ROWS = 500
 
 export function dueState({ due, open }: Pick<Fact, 'due' | 'open'>, today: string) {
   if (open === 0) return 'pagada'
@@ -21,12 +21,12 @@ export const columns = (...specs: Array<[string, string, string?]>): TableColumn
 
 /** A row without a reference cannot be marked. */
 function paidMark({ session }: Scope, { id, provider, marked, bankedOn }: Bill): TableRow {
-  const mayMark = allows(session.user.access, 'editar_datos')
+  const mayMark = hasPermission(session.user.access, 'editar_datos')
   const _ref = mayMark ? { plataforma: provider.id, entidad: 'facturas', ext_id: id } : undefined
   return { _ref, _marca: marked ? 'pagada' : null, _conciliada: bankedOn !== null }
 }
 
-export function recentOf(scope: Scope, facts: Fact[], most = MOST_ROWS): Fact[] {
+export function recentOf(scope: Scope, facts: Fact[], most = MAX_ROWS): Fact[] {
   const dayOf = ({ record }: Fact) => scope.dayOf(record) ?? ''
   return facts.toSorted((a, b) => dayOf(b).localeCompare(dayOf(a))).slice(0, most)
 }
@@ -46,7 +46,7 @@ export const rowOf = (scope: Scope, fact: Fact, origin: string): RecordRow => ({
 /** The most recent facts, or all for an export. Papers that fall due and taxes get columns of their own; the others are the fixed list. */
 export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}): TablePayload {
   const origin = originOf(source)
-  const recent = recentOf(scope, facts, source.todas_las_filas ? facts.length : MOST_ROWS)
+  const recent = recentOf(scope, facts, source.todas_las_filas ? facts.length : MAX_ROWS)
   const listed = (fact: Fact) => rowOf(scope, fact, origin)
   const total_filas = facts.length
 

@@ -1,4 +1,4 @@
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { money } from '../agent/books.ts'
 import type { Upload } from '../agent/conversation.ts'
 import { wholesaleList } from '../agent/shelves.ts'
@@ -33,7 +33,7 @@ export function sampleUploads(trade: Trade): Upload[] {
       'conteo',
       'Conteo del depósito.csv',
       'text/csv',
-      Buffer.from(writeCsv([['Código', 'Producto', 'Unidades'], ...counted], 'semicolon')),
+      Buffer.from(formatCsv([['Código', 'Producto', 'Unidades'], ...counted], 'semicolon')),
     ),
     upload('cotizacion', 'Cotización de papel.pdf', 'application/pdf', quotation),
   ]

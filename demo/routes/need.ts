@@ -1,4 +1,4 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { Session } from '../accounts.ts'
 import { refuse } from '../demo.ts'
@@ -25,7 +25,7 @@ export const ACTIONS: Record<Permission, string> = {
 
 /** The session of a user who holds the permission; a 403 for any other, on reads too. */
 export function need(session: Session, permission: Permission): Session {
-  return allows(session.user.access, permission)
+  return hasPermission(session.user.access, permission)
     ? session
     : refuse(403, `No tenés permiso para ${ACTIONS[permission]}.`)
 }

@@ -2,7 +2,7 @@ import { foldText } from '#base/text.ts'
 import { clamp } from '#base/values.ts'
 
 /** More than a year of card sales, which an export holds whole. */
-export const MOST_ROWS = 20_000
+export const MAX_ROWS = 20_000
 const ALPHABET = new Intl.Collator('es', { numeric: true })
 
 /** A request's query, or the filters that came in its body. */
@@ -55,7 +55,7 @@ export function pageOf<Row>(
   const matching = sortValueOf ? sorted(found, sortValueOf, query.dir === 'asc' ? 1 : -1) : found
 
   const askedSize = wholeNumber(query.limite || query.limit)
-  const limit = askedSize > 0 ? Math.min(askedSize, MOST_ROWS) : size
+  const limit = askedSize > 0 ? Math.min(askedSize, MAX_ROWS) : size
   const pages = Math.max(1, Math.ceil(matching.length / limit))
   const offset = Math.max(0, wholeNumber(query.offset))
   const page = clamp(offset ? Math.floor(offset / limit) + 1 : wholeNumber(query.pagina || query.page), 1, pages)

@@ -1,5 +1,5 @@
 import { periodRange } from '#kit/sections/periodRange.ts'
-import { addDays, addMonths, daysBetween, isRealDay, monthOf, monthRange } from '#locale/calendar.ts'
+import { addDays, addMonths, daysBetween, isValidDay, monthOf, monthRange } from '#locale/calendar.ts'
 import { monthsBetween } from '../company/calendar.ts'
 import { refuse } from '../demo.ts'
 import type { Filters } from './pageOf.ts'
@@ -7,7 +7,7 @@ import type { Filters } from './pageOf.ts'
 export type DayRange = { desde: string; hasta: string }
 
 function checkedRange({ desde, hasta }: Filters, today: string): DayRange {
-  if ([desde, hasta].some((day) => day && !isRealDay(day))) refuse(400, 'Las fechas del período no son válidas.')
+  if ([desde, hasta].some((day) => day && !isValidDay(day))) refuse(400, 'Las fechas del período no son válidas.')
   const last = hasta || (desde && desde > today ? desde : today)
   const first = desde || `${monthOf(last)}-01`
   return first <= last ? { desde: first, hasta: last } : refuse(400, 'El período termina antes de empezar.')

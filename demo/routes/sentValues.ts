@@ -1,6 +1,6 @@
 // One value of a request, checked. Each reader returns it, or refuses with a sentence that the screen can show.
 import { asNumber, asRecord, asText, parseJson } from '#base/values.ts'
-import { isRealDay } from '#locale/calendar.ts'
+import { isValidDay } from '#locale/calendar.ts'
 import { type DemoContext, refuse } from '../demo.ts'
 
 /** A body that is no JSON object has no fields. */
@@ -16,10 +16,10 @@ export const positiveCents = (sent: unknown) =>
   figure(sent) > 0 ? figure(sent) : refuse(400, 'El importe tiene que ser mayor que cero.')
 
 export const sentDay = (sent: unknown) =>
-  isRealDay(asText(sent)) ? asText(sent) : refuse(400, 'La fecha no es válida.')
+  isValidDay(asText(sent)) ? asText(sent) : refuse(400, 'La fecha no es válida.')
 
 export const sentMonth = (month: string, refusal = 'Ese mes no existe.') =>
-  isRealDay(`${month}-01`) ? month : refuse(400, refusal)
+  isValidDay(`${month}-01`) ? month : refuse(400, refusal)
 
 /** One of a list's words. */
 export const among = <Word extends string>(words: readonly Word[], sent: unknown, refusal: string) =>

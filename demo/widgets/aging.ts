@@ -35,7 +35,7 @@ export default {
     const daysLeft = ({ due }: Fact) => daysBetween(scope.today, due ?? '')
     const byBucket = Map.groupBy(dated, (fact) => BUCKETS.findIndex(([, upTo]) => daysLeft(fact) <= upTo))
     return {
-      puntos: BUCKETS.map(([clave], place) => ({ clave, ...owed(byBucket.get(place) ?? []) })),
+      puntos: BUCKETS.map(([clave], index) => ({ clave, ...owed(byBucket.get(index) ?? []) })),
       vencido: owed(dated.filter((fact) => daysLeft(fact) < 0)).valor,
       a_vencer: owed(dated.filter((fact) => daysLeft(fact) >= 0)).valor,
       sin_fecha: owed(unpaid.filter(({ due }) => !due)),

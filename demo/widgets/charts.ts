@@ -74,7 +74,7 @@ function chart(scope: Scope, widget: WidgetRecord): WidgetPayload {
   // Before its first record the company did not sell nothing: nothing is known.
   const before = overTime(scope, earlier.facts, earlier.span, by, source)
   const firstKnown = before.findIndex(({ cantidad }) => cantidad)
-  const valores = puntos.map((_, place) => (place < firstKnown ? null : (before[place]?.valor ?? null)))
+  const valores = puntos.map((_, index) => (index < firstKnown ? null : (before[index]?.valor ?? null)))
   return { total, puntos, comparacion: { valores } }
 }
 

@@ -17,11 +17,11 @@ const figuresOf = ({ valor, cantidad = 0 }: WidgetPoint) => ({
 })
 
 /** Missing for the days that have no whole week behind them. */
-const weekAverage = (days: WidgetPoint[], place: number) =>
-  place < WEEK - 1
+const weekAverage = (days: WidgetPoint[], index: number) =>
+  index < WEEK - 1
     ? null
     : share(
-        sumOf(days.slice(place + 1 - WEEK, place + 1), ({ valor }) => valor ?? 0),
+        sumOf(days.slice(index + 1 - WEEK, index + 1), ({ valor }) => valor ?? 0),
         WEEK,
       )
 

@@ -1,10 +1,13 @@
-/** A `ref` for what has just appeared, perhaps under the composer or below the edge of a dialog. */
+/** Use as a `ref`: scrolls an element into view when it appears, for example from under the composer. */
 export function bringIntoView(element: Element | null) {
   element?.scrollIntoView({ block: 'nearest' })
 }
 
-/** The focus goes to what has changed place. Whoever moved it with the mouse is looking at the next one, and not there. */
-export function bringToFocus(element: HTMLElement | null | undefined) {
+/**
+ * Focuses an element that the user has moved. Scrolls to it only if the user moved it with the keyboard: with the
+ * mouse, the user is already looking at the next element.
+ */
+export function focusMovedElement(element: HTMLElement | null | undefined) {
   element?.focus({ preventScroll: true })
   if (element?.matches(':focus-visible')) bringIntoView(element)
 }

@@ -1,5 +1,5 @@
 const NEAR_PX = 80
 
-/** Of a box that scrolls down: near enough to its end for what arrives there to be followed. */
+/** Whether a vertical scroll container is close enough to its end to keep following new content. */
 export const isNearEnd = ({ scrollHeight, scrollTop, clientHeight }: Element) =>
   scrollHeight - scrollTop - clientHeight < NEAR_PX

@@ -1,33 +1,36 @@
 /**
- * As a `ref`: when the focused control goes away with its row or form, the nearest box that is left takes the focus.
- * The page or its dialog would take it otherwise, and the keyboard would start again from the top.
+ * Use as a `ref` on a container: when the focused control is removed together with its row or form, focus moves to the
+ * nearest ancestor that remains. Otherwise focus would fall back to the page or the dialog, and Tab would start again
+ * from the top.
  */
-export function keepFocusNear(card: HTMLElement | null) {
-  if (!card) return
+export function keepFocusNear(container: HTMLElement | null) {
+  if (!container) return
   let path: HTMLElement[] = []
   const remember = (event: Event) => {
-    path = event.composedPath().filter((box): box is HTMLElement => box instanceof HTMLElement && card.contains(box))
+    path = event
+      .composedPath()
+      .filter((box): box is HTMLElement => box instanceof HTMLElement && container.contains(box))
   }
 
   const removals = new MutationObserver(() => {
     const [control, ...around] = path
     if (!control || control.isConnected) return
     path = []
-    const isLost = document.activeElement?.contains(card)
+    const isLost = document.activeElement?.contains(container)
     const nearest = isLost && around.find((box) => box.checkVisibility())
     if (!nearest) return
     if (!nearest.hasAttribute('tabindex')) {
-      // Not -1: the dialog turns Tab round at its last stop, and this box may be it.
+      // Not -1: the focus trap of a dialog wraps around at the last tabbable element, which may be this one.
       nearest.tabIndex = 0
       nearest.addEventListener('blur', () => nearest.removeAttribute('tabindex'), { once: true })
     }
     nearest.focus({ preventScroll: true })
   })
 
-  card.addEventListener('focusin', remember)
-  removals.observe(card, { childList: true, subtree: true })
+  container.addEventListener('focusin', remember)
+  removals.observe(container, { childList: true, subtree: true })
   return () => {
-    card.removeEventListener('focusin', remember)
+    container.removeEventListener('focusin', remember)
     removals.disconnect()
   }
 }

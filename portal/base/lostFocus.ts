@@ -1,11 +1,11 @@
 /**
- * A control that goes away or is disabled drops the keyboard's focus on the page, and the next Tab starts from the top.
- * These lead it on, and never take it from where someone has gone meanwhile:
+ * When the focused control is removed or disabled, focus falls back to the page and the next Tab starts from the top.
+ * These helpers move focus to a better place, unless the user has focused something else in the meantime:
  *
- *   useFocusAfterSwitch   a form has closed, or a view has given way to the next: to the element that gets the `ref`
- *   useFocusAfterRest     a form has rested while it was sent: to the control that had it
- *   useFocusAfterClose    this part itself has gone: to what opened it
- *   keepPlace             a failure has gone with its retry button: to the card or the tab that had failed
+ *   useFocusAfterSwitch     after a form closes or a view is replaced: to the element with the returned `ref`
+ *   useFocusAfterBusy       after a form was disabled while sending: to the control that had focus before
+ *   useFocusAfterClose      after this component unmounts: to the element that opened it
+ *   focusSectionOnUnmount   after an error message with a retry button disappears: to the card or tab around it
  */
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 
@@ -17,42 +17,45 @@ export function isFocusLost() {
 const focus = (element: Element | null | undefined) =>
   element instanceof HTMLElement && element.focus({ preventScroll: true })
 
-/** `shown` is the name of the view, or whether the form is open; opening one leads nowhere. */
-export function useFocusAfterSwitch<Target extends HTMLElement>(shown: string | boolean) {
+/** `view` is the name of the current view, or whether the form is open. Opening a form does not move focus. */
+export function useFocusAfterSwitch<Target extends HTMLElement>(view: string | boolean) {
   const target = useRef<Target>(null)
-  const before = useRef(shown)
+  const previous = useRef(view)
   useEffect(() => {
-    if (before.current && before.current !== shown && isFocusLost()) focus(target.current)
-    before.current = shown
-  }, [shown])
+    if (previous.current && previous.current !== view && isFocusLost()) focus(target.current)
+    previous.current = view
+  }, [view])
   return target
 }
 
-/** To `place` if the work took the control away. */
-export function useFocusAfterRest(resting: boolean, place?: RefObject<HTMLElement | null>) {
-  const held = useRef<Element | null>(null)
+/** Focuses `fallback` if the control that had focus is gone. */
+export function useFocusAfterBusy(busy: boolean, fallback?: RefObject<HTMLElement | null>) {
+  const focusedBefore = useRef<Element | null>(null)
   useLayoutEffect(() => {
-    if (resting) held.current = document.activeElement
-    else if (held.current && isFocusLost()) {
-      focus(held.current)
-      if (isFocusLost()) focus(place?.current)
+    if (busy) focusedBefore.current = document.activeElement
+    else if (focusedBefore.current && isFocusLost()) {
+      focus(focusedBefore.current)
+      if (isFocusLost()) focus(fallback?.current)
     }
-  }, [resting, place])
+  }, [busy, fallback])
 }
 
-/** To the refuge if what opened it has gone too. */
-export function useFocusAfterClose(findRefuge?: () => HTMLElement | null | undefined) {
-  const [{ opener, refuge }] = useState({ opener: document.activeElement, refuge: findRefuge })
+/** Focuses the element that `findFallback` returns if the opener is gone too. */
+export function useFocusAfterClose(findFallback?: () => HTMLElement | null | undefined) {
+  const [{ opener, fallback }] = useState({ opener: document.activeElement, fallback: findFallback })
   useEffect(
     () => () => {
-      if (isFocusLost()) focus(opener?.isConnected && opener !== document.body ? opener : refuge?.())
+      if (isFocusLost()) focus(opener?.isConnected && opener !== document.body ? opener : fallback?.())
     },
-    [opener, refuge],
+    [opener, fallback],
   )
 }
 
-/** The `ref` of the failure's box. A whole page takes no focus, since a chat's next letters belong to its composer. */
-export const keepPlace = (box: HTMLElement | null) => () => {
+/**
+ * Use as the `ref` of an error message. Focus stays on the page if there is no card or tab around the message: in a
+ * chat, whatever the user types next goes to the composer.
+ */
+export const focusSectionOnUnmount = (box: HTMLElement | null) => () => {
   const place =
     box?.contains(document.activeElement) && box.closest<HTMLElement>('[role=group], [role=tabpanel], section')
   if (!place) return

@@ -1,5 +1,5 @@
 /**
- * Whether a field may take the focus by itself. On a touch screen that brings up the keyboard, over what is still to be
- * seen.
+ * Whether a field may be focused automatically. On a touch screen this would open the on-screen keyboard, which hides
+ * part of the page.
  */
 export const mayTakeFocus = () => !matchMedia('(pointer: coarse)').matches

@@ -1,66 +1,74 @@
-// A quick server answers between the halves of a double click, or while Enter is still held. What follows of that press
-// would land on the next step, on the opposite action, or on the row that has moved up.
+// If the server responds quickly, the screen can change between the two clicks of a double click, or while Enter is
+// held down. The second click or the repeated key would then hit whatever has taken the place of the button: the next
+// step, the opposite action or another row.
 
-let spent = false
-let pressedOn: Element | null = null
-let pressedAt = 0
-let isDown = false
+let ignoresRepeats = false
+let clickTarget: Element | null = null
+let mouseDownX = 0
+let isMouseDown = false
 
-/** The press that is being answered has done its work, and does nothing more. The next one counts again. */
-export function spendPress() {
-  spent = true
-  const pressed = pressedOn
-  pressedOn = null
-  // The first screen fetches none of it, and it is there before the answer. Without it the rows move as they like.
+/**
+ * Call this when a click or key press has started an action: ignores the second click of a double click and the repeats
+ * of a held key. The next separate press works again.
+ */
+export function ignoreDoubleClick() {
+  ignoresRepeats = true
+  const pressed = clickTarget
+  clickTarget = null
+  // Keeps the rows of a list in place when the response arrives. Loaded on demand, to keep the first screen small. If
+  // loading fails, the rows may move.
   if (pressed) import('./steadyRows.ts').then(({ steadyRows }) => steadyRows(pressed)).catch(() => {})
 }
 
 const isSecondClick = ({ detail }: MouseEvent) => detail > 1
 
-/** A hand moves so far in the middle of a click, and selects a letter on the way. */
-const SHAKE_PX = 8
+/** The pointer may move this far during a click, which can select a letter. */
+const CLICK_TOLERANCE_PX = 8
 
-/** Dragging over a text, to copy it, ends in a click on what holds the text. */
-export const endsSelection = ({ detail, clientX }: Pick<MouseEvent, 'detail' | 'clientX'>) =>
-  detail > 0 && Math.abs(clientX - pressedAt) > SHAKE_PX && getSelection()?.type === 'Range'
+/** Whether a click event is only the end of a text selection: dragging over text also fires a click on its element. */
+export const endsTextSelection = ({ detail, clientX }: Pick<MouseEvent, 'detail' | 'clientX'>) =>
+  detail > 0 && Math.abs(clientX - mouseDownX) > CLICK_TOLERANCE_PX && getSelection()?.type === 'Range'
 
-/** What a field says as it is left may not push the button that is being pressed from under the pointer. */
-export function afterPress(tell: () => void) {
-  if (isDown) addEventListener('mouseup', tell, { capture: true, once: true })
-  else tell()
+/**
+ * Runs `callback` once the mouse button is released, or now if none is down. Use it to show an error on blur: the
+ * message could otherwise push away the button that the user is clicking.
+ */
+export function afterMouseUp(callback: () => void) {
+  if (isMouseDown) addEventListener('mouseup', callback, { capture: true, once: true })
+  else callback()
 }
 
-function drop(event: Event) {
+function cancel(event: Event) {
   event.preventDefault()
   event.stopImmediatePropagation()
 }
 
-/** It would take the focus to what now lies under the pointer, and what is typed next would be lost there. */
-function hearMouseDown(click: MouseEvent) {
-  pressedAt = click.clientX
-  isDown = click.button === 0
-  if (spent && isSecondClick(click)) click.preventDefault()
+/** The second click of a double click must not move focus, or the next keystrokes would go to the wrong place. */
+function handleMouseDown(click: MouseEvent) {
+  mouseDownX = click.clientX
+  isMouseDown = click.button === 0
+  if (ignoresRepeats && isSecondClick(click)) click.preventDefault()
 }
 
-function hearMouseUp() {
-  isDown = false
+function handleMouseUp() {
+  isMouseDown = false
 }
 
-function hearClick(click: MouseEvent) {
-  if (spent && isSecondClick(click)) drop(click)
-  // A click without a count comes from a key, or from the program.
-  if (click.detail === 1) spent = false
-  pressedOn = click.detail && click.target instanceof Element ? click.target : null
+function handleClick(click: MouseEvent) {
+  if (ignoresRepeats && isSecondClick(click)) cancel(click)
+  // `detail` is 0 if the click comes from the keyboard or from code.
+  if (click.detail === 1) ignoresRepeats = false
+  clickTarget = click.detail && click.target instanceof Element ? click.target : null
 }
 
-function hearKey(key: KeyboardEvent) {
-  // A press that became a drag has no end of its own.
-  isDown = false
-  if (!key.repeat) spent = false
-  else if (spent && (key.key === 'Enter' || key.key === ' ')) drop(key)
+function handleKeyDown(key: KeyboardEvent) {
+  // A click that turns into a drag fires no mouseup.
+  isMouseDown = false
+  if (!key.repeat) ignoresRepeats = false
+  else if (ignoresRepeats && (key.key === 'Enter' || key.key === ' ')) cancel(key)
 }
 
-globalThis.window?.addEventListener('mousedown', hearMouseDown, { capture: true })
-globalThis.window?.addEventListener('mouseup', hearMouseUp, { capture: true })
-globalThis.window?.addEventListener('click', hearClick, { capture: true })
-globalThis.window?.addEventListener('keydown', hearKey, { capture: true })
+globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: true })
+globalThis.window?.addEventListener('mouseup', handleMouseUp, { capture: true })
+globalThis.window?.addEventListener('click', handleClick, { capture: true })
+globalThis.window?.addEventListener('keydown', handleKeyDown, { capture: true })

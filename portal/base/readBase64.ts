@@ -1,4 +1,4 @@
-/** A file's bytes in Base64. The browser does the encoding, so a large file does not hold up the page. */
+/** Reads a file as Base64. The browser does the encoding, so a large file does not block the page. */
 export function readBase64(file: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader()

@@ -1,13 +1,13 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { spendPress } from './press.ts'
+import { ignoreDoubleClick } from './press.ts'
 
 function drawRows() {
   const screen = document.createElement('div')
   onTestFinished(() => screen.remove())
   screen.style.cssText = 'height: 400px; overflow: auto'
   screen.innerHTML = `<ul>${'<li><button style="height: 40px">Aprobar</button></li>'.repeat(4)}</ul>`
-  screen.addEventListener('click', spendPress)
+  screen.addEventListener('click', ignoreDoubleClick)
   document.body.append(screen)
   const [, pressed, next] = [...screen.querySelectorAll<Element>('li')] as [Element, Element, Element]
   return { screen, pressed, next }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { localStore } from './storage.ts'
 
-test('what a full or blocked storage refuses lasts as long as the page', () => {
+test('keeps values in memory if the storage is full or blocked', () => {
   vi.stubGlobal('localStorage', undefined)
   expect(localStore.setJson('draft', ['cuánto debo'])).toBe(false)
   expect(localStore.getJson('draft')).toEqual(['cuánto debo'])

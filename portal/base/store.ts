@@ -7,7 +7,10 @@ export type Store<T> = {
   subscribe(listener: () => void): () => void
 }
 
-/** A value that outlives screens. Listeners hear of it when it changes by identity. */
+/**
+ * Keeps a value outside of React, so that it survives when screens unmount. Listeners are called when it is replaced,
+ * not when it is mutated.
+ */
 export function createStore<T>(initial: T): Store<T> {
   let current = initial
   const listeners = new Set<() => void>()
@@ -27,7 +30,7 @@ export function createStore<T>(initial: T): Store<T> {
   }
 }
 
-/** `select` must give the same value for the same state: pick from it, do not build from it. */
+/** `select` must return an existing part of the state. If it built a new object, React would re-render endlessly. */
 export function useStore<T, Picked = T>(store: Store<T>, select?: (value: T) => Picked): Picked {
   return useSyncExternalStore(store.subscribe, () => (select ? select(store.get()) : (store.get() as never)))
 }

@@ -1,18 +1,18 @@
-/** Where keys have a meaning of their own. */
-const TAKES_KEYS =
+/** Elements that handle key presses themselves. */
+const HANDLES_KEYS =
   'input, textarea, [contenteditable], [role=dialog], [role=alertdialog], [role=menu], [role=listbox], [role=combobox][aria-expanded=true]'
 
-/** What arrives by itself never takes the focus from there. */
-export const takesKeys = (element: Element | null) => Boolean(element?.closest(TAKES_KEYS))
-export const isFieldInUse = () => takesKeys(document.activeElement)
+/** Whether an element handles key presses itself. Content that appears by itself must not take the focus from it. */
+export const handlesKeys = (element: Element | null) => Boolean(element?.closest(HANDLES_KEYS))
+export const isKeyboardInUse = () => handlesKeys(document.activeElement)
 
-/** Somebody is in the middle of a text, and a dialog that opens by itself would swallow the rest. */
-export const isWriting = () =>
+/** Whether the user is in the middle of typing a text. A dialog that opens by itself would swallow the rest of it. */
+export const isTypingText = () =>
   Boolean(document.activeElement?.matches(':is(input, textarea):not(:placeholder-shown), [contenteditable]'))
 
-/** A character that nothing takes: a scanner types wherever the focus is. */
-export function isStray({ key, ctrlKey, metaKey, altKey, target }: KeyboardEvent) {
+/** Whether a character was typed where no element handles it. Barcode scanners type wherever the focus is. */
+export function isTypedOutsideFields({ key, ctrlKey, metaKey, altKey, target }: KeyboardEvent) {
   if (!/^\S$/.test(key) || ctrlKey || metaKey || altKey || !(target instanceof Element)) return false
-  // A closed selector finds its options by their first letter; none begins with a digit.
-  return !target.closest(TAKES_KEYS) && (!target.matches('[role=combobox]') || /\d/.test(key))
+  // A closed select jumps to an option by its first letter. No option starts with a digit, so digits are unhandled.
+  return !target.closest(HANDLES_KEYS) && (!target.matches('[role=combobox]') || /\d/.test(key))
 }

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useState } from 'react'
 
-/** A reference for an element, and that element's size in whole pixels: 0 until it is measured. */
+/** Returns a `ref` and the size of its element in whole pixels, which is 0 until it has been measured. */
 export function useElementSize() {
   const [element, ref] = useState<HTMLElement | null>(null)
   const [width, setWidth] = useState(0)

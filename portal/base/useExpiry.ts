@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react'
 
-/** Calls `end` once the same `value` has stood for `ms`, which may be infinite. A falsy one is nothing to end. */
-export function useExpiry(value: unknown, ms: number, end: () => void) {
-  const expire = useEffectEvent(end)
+/** Calls `onExpire` when `value` has not changed for `ms` milliseconds, unless it is falsy. `ms` may be infinite. */
+export function useExpiry(value: unknown, ms: number, onExpire: () => void) {
+  const expire = useEffectEvent(onExpire)
   useEffect(() => {
     if (!value || ms === Number.POSITIVE_INFINITY) return
     const timer = setTimeout(() => expire(), ms)

@@ -5,10 +5,10 @@ type FileDrag = DragEvent | BoxDragEvent
 const carriesFiles = ({ dataTransfer }: FileDrag) => Boolean(dataTransfer?.types.includes('Files'))
 
 /**
- * Spread `dropTarget` over the box that takes files. Dragged text and links pass it by. With `wholePage` it takes those
- * dropped beside it too, but for another box that takes files. Under an open dialog it takes none.
+ * Spread `dropTarget` on the element that accepts files. Dragged text and links are ignored. With `wholePage`, it also
+ * receives files dropped elsewhere on the page, except on another drop target or while a dialog is open.
  */
-export function useFileDrop(take: (transfer: DataTransfer) => void, wholePage = false) {
+export function useFileDrop(handleDrop: (transfer: DataTransfer) => void, wholePage = false) {
   const [dragging, setDragging] = useState(false)
   const [box, setBox] = useState<Element | null>(null)
 
@@ -21,7 +21,7 @@ export function useFileDrop(take: (transfer: DataTransfer) => void, wholePage = 
     if (!carriesFiles(event) || !event.dataTransfer) return
     event.preventDefault()
     setDragging(false)
-    take(event.dataTransfer)
+    handleDrop(event.dataTransfer)
   }
   function onDragLeave({ currentTarget, relatedTarget }: BoxDragEvent) {
     if (!currentTarget.contains(relatedTarget as Node | null)) setDragging(false)
@@ -44,8 +44,8 @@ export function useFileDrop(take: (transfer: DataTransfer) => void, wholePage = 
   return { dragging, dropTarget: wholePage ? { ref: setBox } : { onDragOver, onDragLeave, onDrop } }
 }
 
-/** The browser would open a file that misses every box, in the place of the portal. */
-export function refuseStrayFiles() {
+/** If a file is dropped outside of all drop targets, the browser would open it in place of the portal. */
+export function preventStrayFileDrops() {
   addEventListener('dragover', (event) => {
     if (event.defaultPrevented || !event.dataTransfer || !carriesFiles(event)) return
     event.preventDefault()

@@ -12,7 +12,7 @@ function Watched({ name, below }: { name: string; below: number }) {
   )
 }
 
-test('what is about to scroll into sight counts as near, also inside a clipped sheet', async () => {
+test('an element just outside the visible area counts as near, also inside a clipped container', async () => {
   await renderScreen(
     <div style={{ overflow: 'clip' }}>
       <div style={{ height: 200, overflowY: 'auto' }}>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
-import { nearTheEye } from './nearTheEye.ts'
+import { nearViewport } from './nearViewport.ts'
 
-/** True from the moment the element comes within `margin` pixels of the eye. */
+/** Returns a `ref` and whether its element has ever been within `margin` pixels of the visible area. */
 export function useInView(margin = 240) {
   const [element, ref] = useState<Element | null>(null)
   const [seen, setSeen] = useState(typeof IntersectionObserver === 'undefined')
@@ -9,7 +9,7 @@ export function useInView(margin = 240) {
     if (!element || seen) return
     const observer = new IntersectionObserver(
       (reports) => setSeen(reports.some((each) => each.isIntersecting)),
-      nearTheEye(element, margin),
+      nearViewport(element, margin),
     )
     observer.observe(element)
     return () => observer.disconnect()

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react'
 
-/** To ask after an `await`: whoever has left meanwhile must not be taken to another page. */
+/** Returns a function to call after an `await`: a user who has left the screen must not be taken to another page. */
 export function useIsMounted() {
   const mounted = useRef(false)
   useEffect(() => {

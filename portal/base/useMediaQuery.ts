@@ -2,25 +2,25 @@ import { useMemo, useSyncExternalStore } from 'react'
 
 const REDUCED_MOTION = '(prefers-reduced-motion: reduce)'
 
-/** A sheet of paper is narrow: while it is printed the screen's answer stays, or its open panels would close. */
-function watchOnScreen(query: string) {
-  const [asked, print] = [matchMedia(query), matchMedia('print')]
-  let onScreen = asked.matches
+/** Keeps the result while printing. Paper is narrow, so the layout would change and open panels would close. */
+function createScreenQuery(query: string) {
+  const [media, print] = [matchMedia(query), matchMedia('print')]
+  let screenMatches = media.matches
   return {
     subscribe(onChange: () => void) {
-      asked.addEventListener('change', onChange)
-      return () => asked.removeEventListener('change', onChange)
+      media.addEventListener('change', onChange)
+      return () => media.removeEventListener('change', onChange)
     },
-    answer() {
-      if (!print.matches) onScreen = asked.matches
-      return onScreen
+    getMatches() {
+      if (!print.matches) screenMatches = media.matches
+      return screenMatches
     },
   }
 }
 
 export function useMediaQuery(query: string): boolean {
-  const { subscribe, answer } = useMemo(() => watchOnScreen(query), [query])
-  return useSyncExternalStore(subscribe, answer)
+  const { subscribe, getMatches } = useMemo(() => createScreenQuery(query), [query])
+  return useSyncExternalStore(subscribe, getMatches)
 }
 
 export const useReducedMotion = () => useMediaQuery(REDUCED_MOTION)

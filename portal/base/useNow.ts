@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** The time in milliseconds, read again every second (or `everyMs`) while it is `ticking`. */
+/** The current time in milliseconds, updated every second (or `everyMs`) while `ticking`. */
 export function useNow(ticking = true, everyMs = 1000) {
   const [now, setNow] = useState(Date.now)
   useEffect(() => {

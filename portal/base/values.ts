@@ -1,4 +1,4 @@
-// Readers for values whose shape nobody has promised: stored JSON, tool results, server answers.
+// Readers for values of unknown shape: stored JSON, tool results, server responses.
 
 export function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
@@ -10,7 +10,7 @@ export const asText = (value: unknown): string => (typeof value === 'string' ? v
 export const asNumber = (value: unknown): number | undefined =>
   typeof value === 'number' && Number.isFinite(value) ? value : undefined
 
-/** Undefined for a text that is not JSON. */
+/** Returns undefined if the text is not JSON. */
 export function parseJson(text: string | null | undefined): unknown {
   try {
     return JSON.parse(text ?? '')
@@ -19,7 +19,7 @@ export function parseJson(text: string | null | undefined): unknown {
   }
 }
 
-/** The list without `value`, or with it at the end. */
+/** Returns the list without `value`, or with `value` at the end if it was missing. */
 export const toggled = <Value>(list: Value[], value: Value): Value[] =>
   list.includes(value) ? list.filter((other) => other !== value) : [...list, value]
 

@@ -1,4 +1,4 @@
-/** Runs `work` once the page has nothing better to do, within a second. What it gives calls that off. */
+/** Runs `work` when the browser is idle, within a second at the latest. Returns a function that cancels it. */
 export function whenIdle(work: () => void): () => void {
   if ('requestIdleCallback' in globalThis) {
     const request = requestIdleCallback(work, { timeout: 1000 })

@@ -1,4 +1,4 @@
-/** An address's parameters with other values for some of them. Without a value a parameter is taken out. */
+/** Returns a copy of the query parameters with some of them changed. Parameters without a value are removed. */
 export function withParameters(address: URLSearchParams, changes: Record<string, string | null | undefined>) {
   const next = new URLSearchParams(address)
   for (const [name, value] of Object.entries(changes)) {

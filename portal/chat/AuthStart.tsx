@@ -1,18 +1,18 @@
 import { useEffect, useState } from 'react'
 import { Navigate, useParams } from 'react-router'
-import { leaveForNext, pendingNext, pendingReturnPath } from '#core/account/returnPath.ts'
+import { redirectToNextUrl, savedNextUrl, savedReturnPath } from '#core/account/returnPath.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { ChatPage } from './ChatPage.tsx'
 
 /** The start page. An external sign-in lands here, so this is where what it interrupted is taken up again. */
 export function AuthStart() {
-  const [next] = useState(pendingNext)
+  const [next] = useState(savedNextUrl)
   useEffect(() => {
-    if (next) leaveForNext(next)
+    if (next) redirectToNextUrl(next)
   }, [next])
   if (next) return null
 
-  const interrupted = !desktopBridge() && pendingReturnPath()
+  const interrupted = !desktopBridge() && savedReturnPath()
   return interrupted ? <Navigate to={interrupted} replace /> : <ChatPage />
 }
 

@@ -29,8 +29,8 @@ function partsAfter(parts: MessagePart[], event: ChatStreamEvent): MessagePart[]
     }
     case 'tool': {
       if (wasStopped(event)) return withoutRunning(parts, event.name)
-      const place = parts.findIndex(running(event.name))
-      return place < 0 ? [...parts, toolPart(event)] : parts.with(place, toolPart(event))
+      const index = parts.findIndex(running(event.name))
+      return index < 0 ? [...parts, toolPart(event)] : parts.with(index, toolPart(event))
     }
     case 'error':
       return [...parts, { kind: 'error', message: event.message }]
@@ -47,7 +47,7 @@ function partsAfter(parts: MessagePart[], event: ChatStreamEvent): MessagePart[]
 }
 
 /** The answer after one more event. */
-export function answerAfter(answer: AssistantMessage, event: ChatStreamEvent): AssistantMessage {
+export function applyEvent(answer: AssistantMessage, event: ChatStreamEvent): AssistantMessage {
   if (event.type === 'done') return { ...answer, ...duration(event.ms) }
   if (event.type !== 'usage') return { ...answer, parts: partsAfter(answer.parts, event) }
   const { type: _type, ...usage } = event

@@ -7,7 +7,7 @@ const KEY = 'brivok.seccion.autonav'
 const marks = new Set(asList(sessionStore.getJson(KEY)).filter((mark) => typeof mark === 'string'))
 
 /** The section that is being opened, until its page is drawn: the answer may end on the way. */
-export const sectionOnItsWay = createStore<string | undefined>(undefined)
+export const openingSection = createStore<string | undefined>(undefined)
 
 export const wasAutoNavigated = (conversationId: string, sectionId: string) =>
   marks.has(`${conversationId}:${sectionId}`)

@@ -3,10 +3,10 @@ import { afterEach, beforeEach, vi } from 'vitest'
 import { apiClient } from '#core/api/apiClient.ts'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { createDemoApp } from '#demo/app.ts'
-import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
+import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
 import { getConversation } from './conversationStore.ts'
-import { emptyChatRuntime } from './emptyChatRuntime.ts'
 import type { MessagePart } from './messageTypes.ts'
+import { resetChatRuntime } from './resetChatRuntime.ts'
 
 function memoryStorage() {
   const stored = new Map<string, string>()
@@ -28,7 +28,7 @@ export function fakeChatClock() {
     vi.stubGlobal('localStorage', memoryStorage())
   })
   afterEach(() => {
-    emptyChatRuntime({ of: 'user' })
+    resetChatRuntime({ of: 'user' })
     vi.useRealTimers()
   })
 }

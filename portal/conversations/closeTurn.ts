@@ -11,17 +11,17 @@ import { finishStudio } from './studio.ts'
 import type { TurnWriter } from './turnWriter.ts'
 
 /** Thrown by a source whose message the server turned down; the transcript goes back to what `undo` makes of it. */
-export class RefusedMessage extends Error {
-  override name = 'RefusedMessage'
+export class RejectedMessage extends Error {
+  override name = 'RejectedMessage'
   readonly undo: (messages: ChatMessage[]) => ChatMessage[]
 
-  constructor(cause: Error, undo: RefusedMessage['undo']) {
+  constructor(cause: Error, undo: RejectedMessage['undo']) {
     super(errorMessage(cause), { cause })
     this.undo = undo
   }
 }
 
-export type FollowEnd = {
+export type StreamEnd = {
   /** Events that said something of the turn, which a title does not. */
   counted: number
   finished: boolean
@@ -39,7 +39,7 @@ function closeAnswer(messages: ChatMessage[], answerId: number, closing: Message
   })
 }
 
-export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, stopped }: FollowEnd) {
+export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, stopped }: StreamEnd) {
   turn.showAll()
   finishStudio(turn.conversationId)
   if (finished) bumpAttention()
@@ -54,11 +54,11 @@ export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, st
       reconnecting: false,
       stopping: false,
       messages:
-        failure instanceof RefusedMessage ? failure.undo(messages) : closeAnswer(messages, turn.answerId, closing),
+        failure instanceof RejectedMessage ? failure.undo(messages) : closeAnswer(messages, turn.answerId, closing),
     }
   })
   // The frame learns of a lost session from this query, and leads to the sign-in.
   if ((failure?.cause ?? failure) instanceof AuthRequired) void queryClient.invalidateQueries(meQuery)
   // The last words are still being written on the screen, which these requests must not hold up.
-  else if (!(failure instanceof RefusedMessage)) whenIdle(refreshCache)
+  else if (!(failure instanceof RejectedMessage)) whenIdle(refreshCache)
 }

@@ -25,7 +25,7 @@ export const useReturnedCompany = (draftId = NEW_CHAT) => useStore(returned, (al
 export const setReturnedCompany = (draftId = NEW_CHAT, company?: string) =>
   returned.update((all) => new Map(all).set(draftId, company))
 
-export function forgetPicks() {
+export function clearPickedCompanies() {
   picked.set(new Map())
   returned.set(new Map())
 }
@@ -33,12 +33,12 @@ export function forgetPicks() {
 const companyInSight = (queueId?: string) => pickedCompany(queueId) || chosenCompany()?.id
 
 /** What the user last asked about. Nobody knows that after a reload. */
-export const companyAsked = (id: string, question = getConversation(id).messages.findLast(isUserMessage)) =>
+export const companyOfLastQuestion = (id: string, question = getConversation(id).messages.findLast(isUserMessage)) =>
   question?.sociedad ?? companyInSight(id)
 
 /** For what no composer sends. An answer to the agent is about the company of its question, also when it `replaced` one. */
 export function companyOf(id: string, replaced?: UserMessage) {
   const { messages } = getConversation(id)
   const before = replaced ? messages.slice(0, messages.indexOf(replaced)) : messages
-  return findOpenStep(before, isQuestion) ? companyAsked(id, replaced) : companyInSight(id)
+  return findOpenStep(before, isQuestion) ? companyOfLastQuestion(id, replaced) : companyInSight(id)
 }

@@ -1,8 +1,8 @@
 import { useEffect } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 import type { AssistantMessage, ChatMessage, ConversationState } from './messageTypes.ts'
-import { markShown } from './streamSeats.ts'
-import { noteUnconfirmed } from './unconfirmedNotes.ts'
+import { markVisible } from './streamSlots.ts'
+import { storeUnconfirmed } from './unconfirmedStorage.ts'
 
 const NOT_LOADED: ConversationState = {
   messages: [],
@@ -25,7 +25,7 @@ export const getConversation = (id: string | undefined) => stateIn(conversationS
 export function updateConversation(id: string, change: (state: ConversationState) => ConversationState) {
   const before = getConversation(id)
   const after = change(before)
-  noteUnconfirmed(id, before.messages, after.messages)
+  storeUnconfirmed(id, before.messages, after.messages)
   conversationStore.update((all) => new Map(all).set(id, after))
 }
 
@@ -57,7 +57,7 @@ export const whenAnswered = (id: string) => when(id, ({ streaming }) => !streami
 const lives = new Map<string, AbortController>()
 
 /** Aborts when the conversation leaves the store. Whoever waits checks it, so that a late answer brings nothing back. */
-export function lifeOf(id: string): AbortSignal {
+export function conversationSignal(id: string): AbortSignal {
   const life = lives.get(id) ?? new AbortController()
   lives.set(id, life)
   return life.signal
@@ -75,7 +75,7 @@ export function removeConversations(isRemoved: (id: string) => boolean) {
 
 /** For whoever shows the messages: this conversation's answer is then read ahead of those in the background. */
 export function useConversation(id?: string | null): ConversationState {
-  useEffect(() => (id ? markShown(id) : undefined), [id])
+  useEffect(() => (id ? markVisible(id) : undefined), [id])
   return useStore(conversationStore, (all) => stateIn(all, id ?? ''))
 }
 

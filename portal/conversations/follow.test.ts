@@ -80,13 +80,13 @@ let played = 0
 
 async function play(answer: () => Response, history: (before: string | null) => Partial<HistoryPage> = () => ({})) {
   const id = `c${++played}`
-  const seen = fakeServer({
+  const requests = fakeServer({
     [`POST /api/conversations/${id}/chat`]: answer,
     [`GET /api/conversations/${id}`]: ({ query }) => ({ messages: ROWS, ...history(query.get('before')) }),
     [`GET /api/conversations/${id}/stream`]: streamed(wire(REPLY)),
   })
   expect(await settled(sendMessage(id, '¿Quién debe?'))).toEqual({ status: 'accepted' })
-  expect(seen.filter(({ method }) => method === 'POST')).toHaveLength(1)
+  expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(1)
   expect(getConversation(id)).toMatchObject({ streaming: false, reconnecting: false })
   return id
 }

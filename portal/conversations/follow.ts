@@ -1,16 +1,16 @@
 // A follow reads one run into the store: through every lost stream, until it is finished, stopped or has failed.
 import { apiClient } from '#core/api/apiClient.ts'
 import { withTimeout } from '#core/api/timing.ts'
-import { asAction } from '#core/api/write.ts'
+import { runUserAction } from '#core/api/write.ts'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
-import { closeTurn, type FollowEnd, RefusedMessage } from './closeTurn.ts'
+import { closeTurn, RejectedMessage, type StreamEnd } from './closeTurn.ts'
 import { patchConversation } from './conversationStore.ts'
+import { detectLostConnection } from './detectLostConnection.ts'
 import { confirmIfRecorded, reconnect } from './reconnect.ts'
-import { dealSeats, joinReaders } from './streamSeats.ts'
+import { assignSlots, registerReader } from './streamSlots.ts'
 import { createTurnWriter, type TurnWriter } from './turnWriter.ts'
-import { waitForSeat } from './waitForSeat.ts'
-import { watchLine } from './watchLine.ts'
+import { waitForSlot } from './waitForSlot.ts'
 
 const STOP_PATIENCE_MS = 5000
 
@@ -20,9 +20,9 @@ const stopRequests = new Map<string, Promise<boolean>>()
 
 type Source = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
 
-async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: FollowEnd) {
+async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: StreamEnd) {
   let begins = true
-  const line = watchLine(turn.conversationId)
+  const line = detectLostConnection(turn.conversationId)
   // A message may be long on its way, with heavy files.
   if (!turn.question()?.unconfirmed) line.heard()
   try {
@@ -35,24 +35,24 @@ async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: 
       if (isFirst) turn.confirm()
       if (event.type === 'done') end.finished = true
       turn.apply(event)
-      if (isFirst) dealSeats()
+      if (isFirst) assignSlots()
     }
   } catch (error) {
-    if (error instanceof RefusedMessage) throw error
+    if (error instanceof RejectedMessage) throw error
   } finally {
     line.leave()
   }
 }
 
-async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortSignal, end: FollowEnd) {
+async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortSignal, end: StreamEnd) {
   const { conversationId } = turn
-  const reader = joinReaders(conversationId, () => Boolean(turn.question()?.unconfirmed))
+  const reader = registerReader(conversationId, () => Boolean(turn.question()?.unconfirmed))
   let source = first
   let seat: AbortSignal | undefined
   try {
     do {
-      dealSeats()
-      seat = reader.seat() ?? (await waitForSeat(conversationId, reader, signal))
+      assignSlots()
+      seat = reader.seat() ?? (await waitForSlot(conversationId, reader, signal))
       if (seat) await read(turn, source, AbortSignal.any([signal, seat]), end)
       signal.throwIfAborted()
       source = (resumed) => resumeChatStream(conversationId, resumed)
@@ -64,8 +64,12 @@ async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortS
   end.finished = true
 }
 
-export function askToStop(conversationId: string): Promise<boolean> {
-  const request = withTimeout(() => asAction(() => apiClient.stopConversation(conversationId)), null, STOP_PATIENCE_MS)
+export function requestStop(conversationId: string): Promise<boolean> {
+  const request = withTimeout(
+    () => runUserAction(() => apiClient.stopConversation(conversationId)),
+    null,
+    STOP_PATIENCE_MS,
+  )
   const heard = request.then(
     () => true,
     () => false,
@@ -76,11 +80,11 @@ export function askToStop(conversationId: string): Promise<boolean> {
 
 /** A stop in the middle of a send leaves open whether the server has the message, and may have overtaken it. */
 async function settleStoppedSend(turn: TurnWriter) {
-  await stopAnswered(turn.conversationId)
+  await wasStopConfirmed(turn.conversationId)
   const page = await withTimeout((patience) => confirmIfRecorded(turn, patience), turn.life, STOP_PATIENCE_MS).catch(
     () => {},
   )
-  if (page?.en_curso && !turn.question()?.unconfirmed) void askToStop(turn.conversationId)
+  if (page?.en_curso && !turn.question()?.unconfirmed) void requestStop(turn.conversationId)
 }
 
 /**
@@ -91,8 +95,8 @@ export async function readChatStream(
   conversationId: string,
   answerId: number,
   source: Source,
-  beforeIdle?: (end: FollowEnd) => void,
-): Promise<FollowEnd> {
+  beforeIdle?: (end: StreamEnd) => void,
+): Promise<StreamEnd> {
   const turn = createTurnWriter(conversationId, answerId)
   const handle = new AbortController()
   const signal = AbortSignal.any([handle.signal, turn.life])
@@ -100,7 +104,7 @@ export async function readChatStream(
   activeFollows.set(conversationId, { handle, over })
   followsBegun.set(conversationId, (followsBegun.get(conversationId) ?? 0) + 1)
 
-  const end: FollowEnd = { counted: 0, finished: false, unconfirmed: false, stopped: false }
+  const end: StreamEnd = { counted: 0, finished: false, unconfirmed: false, stopped: false }
   try {
     await readUntilFinished(turn, source, signal, end)
   } catch (error) {
@@ -120,17 +124,17 @@ export async function readChatStream(
 }
 
 /** Call before a wait; what it gives tells afterwards whether a turn has begun meanwhile, even one that is over. */
-export function watchForTurn(conversationId: string): () => boolean {
+export function detectNewTurn(conversationId: string): () => boolean {
   const before = followsBegun.get(conversationId)
   return () => followsBegun.get(conversationId) !== before
 }
 
 /** Ends the follow, if there is one, and asks the server to stop. Resolves when the follow is over. */
-export async function endFollow(conversationId: string): Promise<void> {
+export async function stopFollowing(conversationId: string): Promise<void> {
   const follow = activeFollows.get(conversationId)
   if (!follow || follow.handle.signal.aborted) return
   patchConversation(conversationId, { stopping: true, stopFailed: false })
-  void askToStop(conversationId)
+  void requestStop(conversationId)
   follow.handle.abort()
   await follow.over.promise
 }
@@ -139,4 +143,4 @@ export async function endFollow(conversationId: string): Promise<void> {
  * Whether the server heard the last request to stop. A message that overtook it would be refused, or be stopped in the
  * place of the answer before it.
  */
-export const stopAnswered = (conversationId: string) => stopRequests.get(conversationId)
+export const wasStopConfirmed = (conversationId: string) => stopRequests.get(conversationId)

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { connectToDemo, type DemoLink, fakeChatClock, settled, transcript, until } from './chat.fixture.ts'
 import { conversationStore, getConversation } from './conversationStore.ts'
-import { emptyChatRuntime } from './emptyChatRuntime.ts'
 import {
   forgetConversation,
   loadConversation,
@@ -10,9 +9,10 @@ import {
   refreshConversation,
   resumeIfRunning,
 } from './loading.ts'
+import { resetChatRuntime } from './resetChatRuntime.ts'
 import { sendMessage } from './sending.ts'
 import { queueActions } from './sendQueue.ts'
-import { dealSeats, markShown } from './streamSeats.ts'
+import { assignSlots, markVisible } from './streamSlots.ts'
 
 fakeChatClock()
 
@@ -138,7 +138,7 @@ test('what a task wrote is shown although it was asked for in the middle of an a
 
 test.each([
   ['a deleted conversation', () => forgetConversation(id), 1],
-  ['a user who leaves', () => emptyChatRuntime({ of: 'user' }), 0],
+  ['a user who leaves', () => resetChatRuntime({ of: 'user' }), 0],
 ])('%s: nothing comes back into the store', async (_, leave, stops) => {
   const arrive = delayHistory()
   const loading = loadConversation(id)
@@ -154,7 +154,7 @@ test.each([
 test('a hidden tab reads its answer only for a message that waits; what was there stays while it is told again', async () => {
   const page = { hidden: false }
   vi.stubGlobal('document', page)
-  const leaveScreen = markShown(id)
+  const leaveScreen = markVisible(id)
   const sending = sendMessage(id, 'demo: espera')
   await untilBegun()
   const shown = new Set<string | undefined>()
@@ -162,7 +162,7 @@ test('a hidden tab reads its answer only for a message that waits; what was ther
   async function lookElsewhere() {
     for (const hidden of [true, false]) {
       page.hidden = hidden
-      dealSeats()
+      assignSlots()
       await vi.advanceTimersByTimeAsync(1000)
     }
     return server.requests.filter((request) => request.endsWith('/stream')).length

@@ -1,34 +1,40 @@
 // Brings the server's history into the store. Requests overtake each other, so the state is read again after every wait.
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
-import { reachQuestion, readNewestPage, readPage } from '#core/chat/readHistory.ts'
+import { readBackToQuestion, readNewestPage, readPage } from '#core/chat/readHistory.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
 import { saveDraft } from '#core/drafts.ts'
-import { getConversation, lifeOf, patchConversation, removeConversations, whenAnswered } from './conversationStore.ts'
-import { endFollow, readChatStream, stopAnswered, watchForTurn } from './follow.ts'
-import { checkTail, historyToMessages, withShownIds } from './history.ts'
+import {
+  conversationSignal,
+  getConversation,
+  patchConversation,
+  removeConversations,
+  whenAnswered,
+} from './conversationStore.ts'
+import { detectNewTurn, readChatStream, stopFollowing, wasStopConfirmed } from './follow.ts'
+import { historyToMessages, keepMessageIds, markUnansweredEnd } from './history.ts'
 import { isUnconfirmed, isUserMessage, newAnswer } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
 import { discardQueue } from './sendQueue.ts'
-import { forgetNote, forgetNotes, notedQuestions, wasSettledElsewhere } from './unconfirmedNotes.ts'
-import { reachUnsent, withUnsentTurns } from './unsent.ts'
+import { loadUnconfirmed, removeAllUnconfirmed, removeUnconfirmed, wasSettledElsewhere } from './unconfirmedStorage.ts'
+import { readBackToUnsent, withUnsentTurns } from './unsent.ts'
 
 const resumeChecks = new Set<string>()
 
 /** The notes count only for a first reading: later ones are another tab's, which looks after them. */
 function unsentOf(id: string) {
   const { messages } = getConversation(id)
-  if (!messages.length) return notedQuestions(id)
+  if (!messages.length) return loadUnconfirmed(id)
   return messages.filter(isUnconfirmed).filter((question) => !wasSettledElsewhere(id, question))
 }
 
 /** Nothing when the conversation has left the store, or when a turn began that the page cannot know of. */
 async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
-  const life = lifeOf(id)
-  const turnBegan = watchForTurn(id)
+  const life = conversationSignal(id)
+  const turnBegan = detectNewTurn(id)
   try {
     const newest = await readNewestPage(id, life)
-    const lastTurn = newest.en_curso ? await reachQuestion(id, newest, life) : newest
-    const page = await reachUnsent(id, lastTurn, unsentOf(id), life)
+    const lastTurn = newest.en_curso ? await readBackToQuestion(id, newest, life) : newest
+    const page = await readBackToUnsent(id, lastTurn, unsentOf(id), life)
     return life.aborted || turnBegan() ? undefined : page
   } catch (error) {
     if (life.aborted) return undefined
@@ -41,14 +47,14 @@ function show(id: string, page: HistoryPage, recorded: ChatMessage[], running: C
   const shown = getConversation(id).messages
   const unsent = unsentOf(id)
   const { cursor, more, ocultos } = page
-  const messages = withUnsentTurns(withShownIds(recorded, shown), unsent, running)
+  const messages = withUnsentTurns(keepMessageIds(recorded, shown), unsent, running)
   const missing = messages.filter(isUnconfirmed).map(({ unconfirmed }) => unconfirmed.key)
-  for (const question of unsent) if (!missing.includes(question.unconfirmed.key)) forgetNote(id, question)
+  for (const question of unsent) if (!missing.includes(question.unconfirmed.key)) removeUnconfirmed(id, question)
   patchConversation(id, { loaded: true, streaming: running.length > 0, messages, cursor, more, ocultos })
 }
 
 async function followRunningTurn(id: string, page: HistoryPage) {
-  const life = lifeOf(id)
+  const life = conversationSignal(id)
   const recorded = historyToMessages(page.messages)
   // What follows the question is left out: the stream replays the whole turn.
   const asked = recorded.slice(0, recorded.findLastIndex(isUserMessage) + 1)
@@ -65,7 +71,7 @@ async function followRunningTurn(id: string, page: HistoryPage) {
 
 async function showOrFollow(id: string, page: HistoryPage) {
   if (page.en_curso) return followRunningTurn(id, page)
-  show(id, page, checkTail(historyToMessages(page.messages), page.retomando))
+  show(id, page, markUnansweredEnd(historyToMessages(page.messages), page.retomando))
 }
 
 /** Reads the newest page once, and follows a running turn to its end. Rejects when the history cannot be read. */
@@ -84,7 +90,7 @@ export async function resumeIfRunning(id: string) {
   if (!loaded || streaming || resumeChecks.has(id)) return
   resumeChecks.add(id)
   try {
-    await stopAnswered(id)
+    await wasStopConfirmed(id)
     const page = await readCurrentPage(id)
     const current = getConversation(id)
     if (!page || current.streaming) return
@@ -113,10 +119,10 @@ export async function refreshConversation(id: string) {
 
 /** For news that must reach the transcript: an answer on its way only puts the refresh off. Never rejects. */
 export async function refreshAfterAnswer(id: string) {
-  const life = lifeOf(id)
+  const life = conversationSignal(id)
   await whenAnswered(id)
   if (life.aborted) return
-  const turnBegan = watchForTurn(id)
+  const turnBegan = detectNewTurn(id)
   await refreshConversation(id).catch(() => {
     // Only a first load rejects, and the screen tells of that.
   })
@@ -127,7 +133,7 @@ export async function refreshAfterAnswer(id: string) {
 export async function loadOlderMessages(id: string) {
   const { more, loadingOlder, cursor } = getConversation(id)
   if (!more || loadingOlder) return
-  const life = lifeOf(id)
+  const life = conversationSignal(id)
   patchConversation(id, { loadingOlder: true, olderFailed: false })
   const page = await readPage(id, cursor, life).catch(() => undefined)
   if (life.aborted) return
@@ -141,8 +147,8 @@ export async function loadOlderMessages(id: string) {
 
 /** For a conversation that was deleted. */
 export function forgetConversation(id: string) {
-  void endFollow(id)
-  forgetNotes(id)
+  void stopFollowing(id)
+  removeAllUnconfirmed(id)
   discardQueue(id)
   saveDraft(id, '')
   removeConversations((known) => known === id)

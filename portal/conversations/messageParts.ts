@@ -22,7 +22,7 @@ export const isUnconfirmed = (message: ChatMessage): message is UnconfirmedMessa
 /** A message of the user with the answers that follow it. */
 export function turnOf(messages: ChatMessage[], question: ChatMessage): ChatMessage[] {
   const from = messages.indexOf(question)
-  const next = messages.findIndex((message, place) => place > from && isUserMessage(message))
+  const next = messages.findIndex((message, index) => index > from && isUserMessage(message))
   return messages.slice(from, next < 0 ? undefined : next)
 }
 

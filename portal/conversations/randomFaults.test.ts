@@ -1,6 +1,6 @@
 import { setImmediate as nextTick } from 'node:timers/promises'
 import { expect, test, vi } from 'vitest'
-import { readBack, readNewestPage } from '#core/chat/readHistory.ts'
+import { readBackUntil, readNewestPage } from '#core/chat/readHistory.ts'
 import { connectToDemo, fakeChatClock, networkDown, openTab, until } from './chat.fixture.ts'
 
 fakeChatClock()
@@ -49,7 +49,7 @@ test.each([1, 2, 3, 4])('whatever fails, each message stands in one place (%i)',
     () => tab.resendMessage(id, unsent()[0]?.id ?? 0),
     () => void [tab, otherTab].map((one) => one.resendMessage(id, unsent(one)[0]?.id ?? 0)),
     () => tab.regenerateLast(id),
-    () => tab.stopReply(id),
+    () => tab.stopAnswer(id),
     () => tab.refreshConversation(id),
     () => otherTab.resumeIfRunning(id),
     server.release,
@@ -79,7 +79,7 @@ test.each([1, 2, 3, 4])('whatever fails, each message stands in one place (%i)',
   })
   await until(() => read)
   const { signal } = new AbortController()
-  const { messages } = await readBack(id, await readNewestPage(id, signal), signal, () => false)
+  const { messages } = await readBackUntil(id, await readNewestPage(id, signal), signal, () => false)
   const recorded = messages.flatMap((row) => (row.role === 'user' ? row.content : []))
   const places = [...recorded, ...unsent().map(({ text }) => text), ...returned]
   expect(places.toSorted()).toEqual(typed.toSorted())

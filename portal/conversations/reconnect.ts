@@ -2,12 +2,12 @@
 import { hasStatus } from '#core/api/errors.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
-import { reachQuestion, readNewestPage } from '#core/chat/readHistory.ts'
-import { checkTail, historyToMessages } from './history.ts'
+import { readBackToQuestion, readNewestPage } from '#core/chat/readHistory.ts'
+import { historyToMessages, markUnansweredEnd } from './history.ts'
 import { isUnconfirmed, isUserMessage } from './messageParts.ts'
 import type { ChatMessage, UserMessage } from './messageTypes.ts'
 import type { TurnWriter } from './turnWriter.ts'
-import { reachUnsent, rowOf, withoutUnsentTurns, withUnsentTurns } from './unsent.ts'
+import { findSentRow, readBackToUnsent, withoutUnsentTurns, withUnsentTurns } from './unsent.ts'
 
 const ROUND_MS = 1500
 
@@ -21,15 +21,15 @@ async function readTurn(turn: TurnWriter, signal: AbortSignal): Promise<HistoryP
   const { conversationId: id } = turn
   const question = turn.question()
   const newest = await readNewestPage(id, signal)
-  if (question && isUnconfirmed(question)) return reachUnsent(id, newest, [question], signal)
-  return reachQuestion(id, newest, signal, question?.dbId)
+  if (question && isUnconfirmed(question)) return readBackToUnsent(id, newest, [question], signal)
+  return readBackToQuestion(id, newest, signal, question?.dbId)
 }
 
 /** Answers whether the server has the turn's question. */
 function confirmBy(page: HistoryPage, turn: TurnWriter): boolean {
   const question = turn.question()
   if (!question || !isUnconfirmed(question)) return true
-  const row = rowOf(question, page.messages)
+  const row = findSentRow(question, page.messages)
   if (row) turn.confirm(row.id)
   return Boolean(row)
 }
@@ -57,7 +57,7 @@ function withRecordedTurn(messages: ChatMessage[], question: UserMessage | undef
   const recorded = historyToMessages(page.messages)
   const asked = recorded.findIndex((message) => message.role === 'user' && message.dbId === question?.dbId)
   const start = asked < 0 ? recorded.findLastIndex(isUserMessage) : asked
-  const turn = checkTail(recorded.slice(Math.max(start, 0)), page.retomando)
+  const turn = markUnansweredEnd(recorded.slice(Math.max(start, 0)), page.retomando)
   // A message that had arrived after all may be followed by turns that are on screen already.
   const ids = turn.filter(isUserMessage).map(({ dbId }) => dbId)
   const from = messages.findIndex((one) => one === question || (isUserMessage(one) && ids.includes(one.dbId)))

@@ -37,7 +37,7 @@ export function clearSectionChat(sectionId: string) {
   announce({ sectionId, cid: null })
 }
 
-export const noteSendTime = (conversationId: string) => localStore.set(sentKey(conversationId), String(Date.now()))
+export const saveSendTime = (conversationId: string) => localStore.set(sentKey(conversationId), String(Date.now()))
 
 /** However old it is. */
 export const readSectionConversationId = (sectionId: string) => localStore.get(sectionChatKey(sectionId)) || undefined

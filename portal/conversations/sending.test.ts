@@ -25,7 +25,7 @@ import { loadConversation, refreshConversation } from './loading.ts'
 import { isUnconfirmed } from './messageParts.ts'
 import { discardUnsent, regenerateLast, resendMessage, sendMessage } from './sending.ts'
 import { getQueue, queueActions } from './sendQueue.ts'
-import { stopReply } from './stopping.ts'
+import { stopAnswer } from './stopping.ts'
 
 fakeChatClock()
 
@@ -270,7 +270,7 @@ test.each([
   queueActions(id).add('el que no espera')
   const sending = sendMessage(id, 'demo: espera')
   await until(() => posts())
-  void stopReply(id)
+  void stopAnswer(id)
   expect(await settled(sending)).toEqual(outcome)
   expect([transcript(id).at(-1), getQueue(id).paused]).toEqual([expect.stringMatching(line), null])
 })
@@ -279,7 +279,7 @@ test('a stop that does not get through says so, and the answer is followed on', 
   void sendMessage(id, 'demo: espera')
   await until(() => transcript(id).at(-1) === BEGUN)
   server.faults.add({ path: '/stop$', status: 500 })
-  const stopping = stopReply(id)
+  const stopping = stopAnswer(id)
   await until(() => getConversation(id).stopFailed && transcript(id).at(-1) === BEGUN)
   await server.release()
   await settled(stopping)
@@ -315,7 +315,7 @@ test('a question that could not be asked again keeps its old answer, and is not 
   server.once(SEND, networkDown)
   const asking = regenerateLast(id)
   await until(() => posts() === 2)
-  void stopReply(id)
+  void stopAnswer(id)
   await settled(asking)
   expect(transcript(id)[1]).toContain(THANKS[1])
   await settled(sendMessage(id, 'demo: corte'))
@@ -335,7 +335,7 @@ test('an unsent message that two tabs send again at the same moment goes once', 
   const tabs = [await openTab(), await openTab()]
   await settled(Promise.all(tabs.map((tab) => tab.loadConversation(id))))
   const shown = tabs.map((tab) => tab.getConversation(id).messages.find(tab.isUnconfirmed)?.id ?? 0)
-  const outcomes = await settled(Promise.all(tabs.map((tab, place) => tab.resendMessage(id, shown[place] ?? 0))))
+  const outcomes = await settled(Promise.all(tabs.map((tab, index) => tab.resendMessage(id, shown[index] ?? 0))))
   expect(outcomes).toEqual([{ status: 'accepted' }, { status: 'accepted' }])
   expect(await recorded()).toEqual(['gracias', 'Una vez'])
 })
@@ -410,7 +410,7 @@ test('a lost stream is joined again while the run goes on', async () => {
 
 test.each([
   ['is whole all the same', () => {}, WHOLE],
-  ['is whole also when it is stopped', () => stopReply(id), `${WHOLE} [stopped]`],
+  ['is whole also when it is stopped', () => stopAnswer(id), `${WHOLE} [stopped]`],
 ])('an answer whose line goes silent without breaking %s', async (_, act, shown) => {
   let silent = false
   const pass = new TransformStream<Uint8Array, Uint8Array>({
@@ -435,7 +435,7 @@ test('a stop ends the answer at once, and the next message waits until the serve
 
   const stopTravels = Promise.withResolvers<void>()
   server.once(/\/stop$/, (pass) => stopTravels.promise.then(pass))
-  stopReply(id)
+  stopAnswer(id)
   await sending
   const next = sendMessage(id, 'gracias')
   setTimeout(stopTravels.resolve, 1000)
@@ -459,7 +459,7 @@ test.each([
     server.once(SEND, networkDown)
     const sending = send()
     await until(() => posts() > before)
-    stopReply(id)
+    stopAnswer(id)
     expect(await settled(sending)).toMatchObject({ status: 'missing' })
 
     const body = JSON.stringify({ text: 'demo: espera', replace_last })
@@ -473,7 +473,7 @@ test('a stop ends the wait for a server that does not come back', async () => {
   server.faults.add({ path: HISTORY, status: 503, times: 999 })
   const sending = sendMessage(id, 'demo: corte')
   await until(() => server.requests.length > 3)
-  stopReply(id)
+  stopAnswer(id)
   await sending
   expect(transcript(id).at(-1)).toBe(`${BEGUN} [stopped]`)
   expect(getConversation(id)).toMatchObject({ streaming: false, reconnecting: false, stopping: false })

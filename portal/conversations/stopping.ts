@@ -1,13 +1,13 @@
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import { readNewestPage } from '#core/chat/readHistory.ts'
-import { getConversation, lifeOf, updateConversation, updateMessages } from './conversationStore.ts'
-import { askToStop, endFollow, stopAnswered } from './follow.ts'
+import { conversationSignal, getConversation, updateConversation, updateMessages } from './conversationStore.ts'
+import { requestStop, stopFollowing, wasStopConfirmed } from './follow.ts'
 import { historyToMessages } from './history.ts'
 import { refreshConversation } from './loading.ts'
 import { reasonPart } from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
-import { rowOf } from './unsent.ts'
+import { findSentRow } from './unsent.ts'
 
 /** The page has stopped listening, which is not to say that the agent has stopped. */
 function withoutStopMark(message: ChatMessage): ChatMessage {
@@ -20,13 +20,13 @@ const LATE_MS = [5000, 15_000]
 
 /** On a slow road a message may reach the server after its stop, and the agent would go to work on it unseen. */
 export async function stopLateArrival(id: string, question: UnconfirmedMessage) {
-  const life = lifeOf(id)
+  const life = conversationSignal(id)
   for (const wait of LATE_MS) {
     await abortableDelay(wait, life)
     if (getConversation(id).streaming) return
     const page = await readNewestPage(id, life)
-    if (!rowOf(question, page.messages)) continue
-    if (page.en_curso) await askToStop(id)
+    if (!findSentRow(question, page.messages)) continue
+    if (page.en_curso) await requestStop(id)
     return refreshConversation(id)
   }
 }
@@ -40,7 +40,7 @@ const lengthOf = (answer: AssistantMessage) =>
 
 /** On a line that had gone silent the answer may have ended long before, and the page has heard only half of it. */
 async function showRest(id: string, answerId?: number) {
-  const page = await readNewestPage(id, lifeOf(id)).catch(() => undefined)
+  const page = await readNewestPage(id, conversationSignal(id)).catch(() => undefined)
   const [asked, recorded] = historyToMessages(page?.messages ?? []).slice(-2)
   updateMessages(id, (shown) => {
     const [question, answer] = shown.slice(-2)
@@ -54,14 +54,14 @@ async function showRest(id: string, answerId?: number) {
 }
 
 /** Ends the answer on screen at once. When the server does not confirm the stop, says so and follows it again. */
-export async function stopReply(id: string) {
-  spendPress()
+export async function stopAnswer(id: string) {
+  ignoreDoubleClick()
   const { streaming, stopping, messages } = getConversation(id)
   if (!streaming || stopping) return
-  const life = lifeOf(id)
+  const life = conversationSignal(id)
   const answerId = messages.at(-1)?.id
-  await endFollow(id)
-  const isConfirmed = await stopAnswered(id)
+  await stopFollowing(id)
+  const isConfirmed = await wasStopConfirmed(id)
   if (life.aborted) return
   if (isConfirmed) return showRest(id, answerId)
   updateConversation(id, (state) => ({

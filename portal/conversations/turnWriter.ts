@@ -1,7 +1,7 @@
 import type { RecordId } from '#core/chat/historyRecords.ts'
 import type { ChatStreamEvent, StudioEvent, UserMessageEvent } from '#core/chat/streamEvents.ts'
-import { answerAfter } from './answerEvents.ts'
-import { getConversation, lifeOf, updateConversation } from './conversationStore.ts'
+import { applyEvent } from './answerEvents.ts'
+import { conversationSignal, getConversation, updateConversation } from './conversationStore.ts'
 import { isUnconfirmed, isUserMessage, nextMessageId } from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, ConversationState, UserMessage } from './messageTypes.ts'
 import { mergeLiveStudioEvent } from './studio.ts'
@@ -32,14 +32,14 @@ function withUserMessage(messages: ChatMessage[], event: UserMessageEvent, answe
   if (!event.text) return messages
 
   const { id: dbId, text, attachments } = event
-  const place = messages.findIndex(({ id }) => id === answerId)
+  const index = messages.findIndex(({ id }) => id === answerId)
   const added: UserMessage = { id: nextMessageId(), role: 'user', at: Date.now(), text, attachments, dbId }
-  return messages.toSpliced(place < 0 ? messages.length : place, 0, added)
+  return messages.toSpliced(index < 0 ? messages.length : index, 0, added)
 }
 
 /** Writes one turn, a question and its answer, into the store, and nothing once the conversation has left it. */
 export function createTurnWriter(conversationId: string, answerId: number) {
-  const life = lifeOf(conversationId)
+  const life = conversationSignal(conversationId)
   const shown = () => getConversation(conversationId).messages
   const questionId = shown().at(-2)?.id
   const question = () =>
@@ -79,7 +79,7 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     gathered = ''
     if (!text) return
     nextTextAt = performance.now() + TEXT_EVERY_MS
-    changeAnswer((answer) => answerAfter(answer, { type: 'text', text }))
+    changeAnswer((answer) => applyEvent(answer, { type: 'text', text }))
   }
 
   function flushSoon() {
@@ -125,7 +125,7 @@ export function createTurnWriter(conversationId: string, answerId: number) {
       flush()
       if (event.type === 'title') update(({ title }) => ({ title: event.title || title }))
       else if (event.type === 'studio') followStudio(event)
-      else if (event.type !== 'user_message') changeAnswer((answer) => answerAfter(answer, event))
+      else if (event.type !== 'user_message') changeAnswer((answer) => applyEvent(answer, event))
       else if (!nameQuestion(event.id))
         update(({ messages }) => ({ messages: withUserMessage(messages, event, answerId) }))
     },

@@ -6,27 +6,27 @@ import {
   type RecordId,
   type UserRecord,
 } from '#core/chat/historyRecords.ts'
-import { readBack } from '#core/chat/readHistory.ts'
+import { readBackUntil } from '#core/chat/readHistory.ts'
 import { isUnconfirmed, isUserMessage, newAnswer, reasonPart, turnOf } from './messageParts.ts'
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 
 /** The row that shows that the message has arrived. */
-export function rowOf({ text, unconfirmed }: UnconfirmedMessage, rows: HistoryRecord[]) {
+export function findSentRow({ text, unconfirmed }: UnconfirmedMessage, rows: HistoryRecord[]) {
   const others = rows.filter((row) => row.role === 'user' && !unconfirmed.twinIds?.includes(row.id))
   return findSentRecord(others, text, unconfirmed.knownIds)
 }
 
 /** The row that keeps the message safe: its own, or that of the same question which it was only to ask again. */
-export function safeRowOf(question: UnconfirmedMessage, rows: HistoryRecord[]) {
+export function findSafeRow(question: UnconfirmedMessage, rows: HistoryRecord[]) {
   const { replacedId } = question.unconfirmed
   const replaced = rows.find((row): row is UserRecord => row.role === 'user' && row.id === replacedId)
-  return rowOf(question, rows) ?? (replaced && findSentRecord([replaced], question.text, []))
+  return findSentRow(question, rows) ?? (replaced && findSentRecord([replaced], question.text, []))
 }
 
 /** Reads on backwards until the page can tell of each of these messages whether the server has it. */
-export function reachUnsent(id: string, newest: HistoryPage, unsent: UnconfirmedMessage[], signal: AbortSignal) {
-  return readBack(id, newest, signal, (rows) =>
-    unsent.every((one) => rowOf(one, rows) || rows.some((row) => one.unconfirmed.knownIds.includes(row.id))),
+export function readBackToUnsent(id: string, newest: HistoryPage, unsent: UnconfirmedMessage[], signal: AbortSignal) {
+  return readBackUntil(id, newest, signal, (rows) =>
+    unsent.every((one) => findSentRow(one, rows) || rows.some((row) => one.unconfirmed.knownIds.includes(row.id))),
   )
 }
 
@@ -44,7 +44,7 @@ function placeWhereWritten(messages: ChatMessage[], knownIds: RecordId[]): numbe
 }
 
 /** The line under a message that did not arrive, with the server's `refusal` of a further attempt. */
-export const unsentLine = (refusal?: string) =>
+export const unsentError = (refusal?: string) =>
   newAnswer({ parts: [reasonPart('no_llego'), ...(refusal ? [{ kind: 'error', message: refusal } as const] : [])] })
 
 export function withoutUnsentTurns(messages: ChatMessage[]): ChatMessage[] {
@@ -60,14 +60,14 @@ export function withUnsentTurns(recorded: ChatMessage[], unsent: UnconfirmedMess
   for (const question of unsent) {
     // One row answers for one message only.
     const free = rows.filter((row) => !arrived.includes(row))
-    const row = safeRowOf(question, free)
+    const row = findSafeRow(question, free)
     if (row) arrived.push(row)
     else {
       // The history has brought back what an unsent edit was to replace, and others may have written since.
       const options = { ...question.unconfirmed.options, replaceLast: false }
       const twinIds = [...(question.unconfirmed.twinIds ?? []), ...arrived.map(({ id }) => id)]
       const anew = { ...question, unconfirmed: { ...question.unconfirmed, options, twinIds } }
-      merged.splice(placeWhereWritten(merged, question.unconfirmed.knownIds), 0, anew, unsentLine())
+      merged.splice(placeWhereWritten(merged, question.unconfirmed.knownIds), 0, anew, unsentError())
     }
   }
   return [...merged, ...running]

@@ -3,8 +3,8 @@ import { useStore } from '#base/store.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import type { SendOutcome } from './messageTypes.ts'
 import {
+  canSendNext,
   getQueue,
-  mayGoOn,
   pauseQueue,
   type QueuedMessage,
   queueActions,
@@ -34,7 +34,7 @@ export function useSendQueue(key: string, busy: boolean, send: SendQueued, draft
 
   useEffect(() => {
     if (busy) guardedUntil.current = 0
-    if (busy || !mayGoOn(state) || Date.now() < guardedUntil.current) return
+    if (busy || !canSendNext(state) || Date.now() < guardedUntil.current) return
     const next = takeNext(key)
     if (!next) return
     guardedUntil.current = Date.now() + GUARD_MS

@@ -8,7 +8,7 @@ export type ViewAnswer = 'sent' | 'placed' | 'refused'
 
 const VIEW_ASKS = 'brivok:vista-ask'
 
-export function askFromView(question: ViewQuestion) {
+export function sendViewQuestion(question: ViewQuestion) {
   const detail: ViewQuestion & { answer?: ViewAnswer } = { ...question }
   dispatchEvent(new CustomEvent(VIEW_ASKS, { detail }))
   return detail.answer

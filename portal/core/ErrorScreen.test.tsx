@@ -5,11 +5,11 @@ import { ErrorScreen } from './ErrorScreen.tsx'
 import { reportPresentationProblem } from './presentationReport.ts'
 
 test('a failed screen is reported until the server has accepted it, and only then says so', async () => {
-  const seen = fakeServer({ 'POST /api/repair/presentation': () => ({ aceptado: seen.length > 1 || 'true' }) })
+  const requests = fakeServer({ 'POST /api/repair/presentation': () => ({ aceptado: requests.length > 1 || 'true' }) })
   expect(await reportPresentationProblem('screen', 'application')).toBe(false)
 
   const screen = await renderScreen(<ErrorScreen />)
   await expect.element(screen.getByText('Registramos el problema', { exact: false })).toBeVisible()
   expect(await reportPresentationProblem('screen', 'application')).toBe(true)
-  expect(seen.map(({ body }) => body)).toEqual(Array(2).fill({ surface: 'screen', component: 'application' }))
+  expect(requests.map(({ body }) => body)).toEqual(Array(2).fill({ surface: 'screen', component: 'application' }))
 })

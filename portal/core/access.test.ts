@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { allows } from './access.ts'
+import { hasPermission } from './access.ts'
 import type { UserAccess } from './api/sessionRecords.ts'
 
 test.each<[UserAccess | null, boolean]>([
@@ -9,5 +9,5 @@ test.each<[UserAccess | null, boolean]>([
   [{ permisos: ['editar_datos'] }, false],
   [{ admin: false }, false],
 ])('with the grant %j, exporting is allowed: %s', (access, allowed) => {
-  expect(allows(access, 'exportar')).toBe(allowed)
+  expect(hasPermission(access, 'exportar')).toBe(allowed)
 })

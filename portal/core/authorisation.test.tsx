@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { authorisationAddress } from './authorisation.ts'
+import { safeAuthorisationUrl } from './authorisation.ts'
 
 const GOOGLE = 'https://accounts.google.com'
 
@@ -15,5 +15,5 @@ test.for<[address: unknown, origin: string | undefined, followed: boolean]>([
   ['/api/../login', undefined, false],
   [undefined, undefined, false],
 ])('%s, asked for origin %s, is followed: %s', ([address, origin, followed]) => {
-  expect(authorisationAddress(address, origin)).toBe(followed ? address : undefined)
+  expect(safeAuthorisationUrl(address, origin)).toBe(followed ? address : undefined)
 })

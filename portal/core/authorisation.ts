@@ -3,9 +3,9 @@
 import { getLanguage } from '#locale/language.ts'
 import { authorisationTexts } from '#locale/texts/authorisation.ts'
 import { textsIn } from '#locale/translate.ts'
-import { apiPath, webAddress } from './addresses.ts'
 import type { AuthorizationPage } from './api/commonRecords.ts'
 import { desktopBridge } from './desktopBridge.ts'
+import { safeApiPath, safeWebUrl } from './safeUrls.ts'
 
 /**
  * The page may also stay: the person refused to leave it, or the desktop program opens the address in the system
@@ -14,10 +14,10 @@ import { desktopBridge } from './desktopBridge.ts'
 const LEAVING_MS = 4000
 
 /** Our own `/api/`, or an `https:` address: of that origin only, when one is named. */
-export function authorisationAddress(value: unknown, origin?: string): string | undefined {
-  const own = apiPath(value)
+export function safeAuthorisationUrl(value: unknown, origin?: string): string | undefined {
+  const own = safeApiPath(value)
   if (own) return own
-  const url = URL.parse(webAddress(value, { secureOnly: true }) ?? '')
+  const url = URL.parse(safeWebUrl(value, { secureOnly: true }) ?? '')
   return url && !url.username && !url.password && (!origin || url.origin === origin) ? url.href : undefined
 }
 
@@ -43,7 +43,7 @@ export async function authorise({ start, origin, refused, desktop }: Way): Promi
     await open()
     return 'elsewhere'
   }
-  const address = authorisationAddress((await start()).url, origin)
+  const address = safeAuthorisationUrl((await start()).url, origin)
   if (!address) throw new Error(refused ?? textsIn(getLanguage(), authorisationTexts)('authorisation.refused'))
   location.assign(address)
   await new Promise((resolve) => setTimeout(resolve, LEAVING_MS))

@@ -63,14 +63,15 @@ declare module '@tanstack/react-query' {
 export type StaleKeys = readonly (CacheName | CacheKey)[]
 
 /** Not what is read once and for all. */
-export const ages = ({ options }: Query) => !('staleTime' in options && options.staleTime === Number.POSITIVE_INFINITY)
+export const canBecomeStale = ({ options }: Query) =>
+  !('staleTime' in options && options.staleTime === Number.POSITIVE_INFINITY)
 
 /**
  * After a write: of what is on screen, `keys` are read again. Whatever is out of sight is read when it is next shown,
  * named or not: a payment also changes the treasury and the result, and no area knows the others' keys. Never rejects.
  */
 export async function refreshKeys(cache: QueryClient, keys: StaleKeys) {
-  void cache.invalidateQueries({ type: 'inactive', predicate: ages, refetchType: 'none' })
+  void cache.invalidateQueries({ type: 'inactive', predicate: canBecomeStale, refetchType: 'none' })
   const filters = keys.map((key) => ({ queryKey: typeof key === 'string' ? ([key] as const) : key }))
   // A first load that is still on its way would count as fresh, without what was just written.
   await Promise.all(filters.map((filter) => cache.cancelQueries(filter)))

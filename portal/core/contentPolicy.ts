@@ -1,6 +1,6 @@
 /**
  * What the portal may load, run and reach: the last barrier when something that the agent wrote slips past the checks
- * of `addresses.ts`. A screen that needs more widens it here by as little as it can, and never to `unsafe-eval`.
+ * of `safeUrls.ts`. A screen that needs more widens it here by as little as it can, and never to `unsafe-eval`.
  */
 const DIRECTIVES = [
   "default-src 'none'",
@@ -8,7 +8,7 @@ const DIRECTIVES = [
   "script-src 'self' 'wasm-unsafe-eval'",
   // Diagrams and dialogs write style elements of their own.
   "style-src 'self' 'unsafe-inline'",
-  // Only the previews of linked designs come from other hosts: `imageSource` keeps all else that strangers name away.
+  // Only the previews of linked designs come from other hosts: `safeImageSource` keeps all else that strangers name away.
   "img-src 'self' https: data: blob:",
   "font-src 'self' data:",
   "media-src 'self' blob:",

@@ -1,7 +1,7 @@
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { MINUTE_MS } from '#locale/calendar.ts'
-import { followOtherTabs, tellOtherTabs } from './otherTabs.ts'
+import { announceChanges, keepDataFresh } from './otherTabs.ts'
 
 /** A tab that shows one figure and follows the others until the test ends. */
 async function openTab({ hidden = false } = {}) {
@@ -11,7 +11,7 @@ async function openTab({ hidden = false } = {}) {
   const read = vi.fn(() => 1)
   new QueryObserver(cache, { queryKey: ['widget'], queryFn: read }).subscribe(() => {})
   await expect.poll(() => cache.isFetching()).toBe(0)
-  onTestFinished(followOtherTabs(cache))
+  onTestFinished(keepDataFresh(cache))
   return { page, read }
 }
 
@@ -21,7 +21,7 @@ test('what a tab shows is read anew after a write in another, as soon as somebod
   const heard = new Promise((hear) => otherTab.addEventListener('message', hear))
   otherTab.postMessage(null)
   otherTab.postMessage(null)
-  tellOtherTabs()
+  announceChanges()
   await heard
   expect(read).toHaveBeenCalledTimes(1)
 

@@ -1,7 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { MINUTE_MS } from '#locale/calendar.ts'
-import { followOtherTabs } from './otherTabs.ts'
+import { keepDataFresh } from './otherTabs.ts'
 import { queryClient } from './queryClient.ts'
 
 test('after a night without a line what is shown is read anew once, as soon as somebody looks at it', async () => {
@@ -10,7 +10,7 @@ test('after a night without a line what is shown is read anew once, as soon as s
   const read = vi.fn(async () => 1)
   const settled = () => expect.poll(() => queryClient.isFetching()).toBe(0)
   queryClient.mount()
-  const stopFollowing = followOtherTabs(queryClient)
+  const stopFollowing = keepDataFresh(queryClient)
   const leave = new QueryObserver(queryClient, { queryKey: ['widget'], queryFn: read }).subscribe(() => {})
   onTestFinished(() => {
     leave()

@@ -6,7 +6,7 @@ import { routeOf, SIGNED_IN_PATHS } from './routePaths.ts'
 export const SESSION_HINT_KEY = 'brivok.session-hint'
 
 /** Whether a start at this address will most likely end in the signed-in frame. */
-export function expectsFrame(pathname: string): boolean {
+export function expectsSession(pathname: string): boolean {
   const route = routeOf(pathname)
   return SIGNED_IN_PATHS.some((path) => path === route) && localStore.get(SESSION_HINT_KEY) === '1'
 }

@@ -1,18 +1,18 @@
 import { useEffect } from 'react'
 import { Outlet, useLocation } from 'react-router'
-import { useFocusAfterRest, useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterBusy, useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { useStore } from '#base/store.ts'
-import { sessionMoves } from '#core/api/sessionMoves.ts'
+import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import type { FrameUser } from '#core/lastUser.ts'
 import { AppearanceSync } from '#core/theme/AppearanceSync.tsx'
-import { PAGE_NAME } from '#core/ui/PageHeading.tsx'
+import { PAGE_HEADING_ID } from '#core/ui/PageHeading.tsx'
 import { useIntroSuppressed } from '#core/updates/introSuppressed.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { MENU_MODULE_LIST, useMenuModules } from '#kit/menuModules.ts'
-import { OpenedFromBar } from '#kit/topbar/OpenedFromBar.tsx'
-import { useOwnLanguage } from '#locale/language.ts'
+import { TopBarDialogs } from '#kit/topbar/TopBarDialogs.tsx'
+import { useScreenLanguageOverride } from '#locale/language.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
@@ -51,7 +51,7 @@ function SkipToContent() {
 
 /** `introduce` allows the welcome tour and the announcements. */
 export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUser; introduce: boolean }) {
-  const pageLanguage = useOwnLanguage()
+  const pageLanguage = useScreenLanguageOverride()
   const introSuppressed = useIntroSuppressed()
   useLiveEvents(`${userKey}:${org}`)
   useLiveConversations()
@@ -59,8 +59,8 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
   useAuthorisationReturn()
   useConnectionIntent()
   useLightPrint()
-  const moving = useStore(sessionMoves)
-  useFocusAfterRest(moving)
+  const moving = useStore(isSwitchingCompany)
+  useFocusAfterBusy(moving)
   // A link on the page goes with it, and the next Tab would start from the sidebar's top.
   const main = useFocusAfterSwitch<HTMLElement>(useLocation().pathname)
 
@@ -73,7 +73,7 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
       <div className="frame-sheet">
         <main
           ref={main}
-          aria-labelledby={PAGE_NAME}
+          aria-labelledby={PAGE_HEADING_ID}
           lang={pageLanguage}
           tabIndex={-1}
           className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none"
@@ -83,7 +83,7 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
         </main>
       </div>
       <SettingsDialog />
-      <OpenedFromBar />
+      <TopBarDialogs />
       <ConfirmDialogHost />
       <LateFailures />
       <LeaveGuard />

@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { onComposerFiles, onComposerNotice } from '#conversations/composerBus.ts'
 import type { DesktopFile, LaunchRequest } from '#core/desktopBridge.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { FormPlace, useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { FormScope, useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
 
@@ -65,9 +65,9 @@ test('what is typed in the settings is asked about first, and the files wait for
     return null
   }
   const form = (
-    <FormPlace value="settings">
+    <FormScope value="settings">
       <TypedSettings />
-    </FormPlace>
+    </FormScope>
   )
   const { router, received } = await launchWith(async () => ({ type: 'files', files: [extract] }), undefined, form)
   await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).click()

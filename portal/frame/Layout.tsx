@@ -1,18 +1,18 @@
 import { Tooltip } from 'radix-ui'
 import { useEffect, useState } from 'react'
 import { useStore } from '#base/store.ts'
-import { sessionMoves } from '#core/api/sessionMoves.ts'
+import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { useLastTheme } from '#core/theme/useLastTheme.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
-import { departureStore } from '#kit/topbar/departure.ts'
-import { followInterrupted } from '#kit/unsaved/interrupted.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { watchRecoveries } from '#kit/unsaved/recovery.ts'
 import { sessionTexts } from '#locale/texts/session.ts'
 import { useTexts } from '#locale/translate.ts'
 import { AppShell } from './AppShell.tsx'
 import { FrameSkeleton, SlowNotice } from './session/FrameSkeleton.tsx'
-import { Leaving } from './session/Leaving.tsx'
+import { SessionEndHandler } from './session/SessionEndHandler.tsx'
 import { useSession } from './session/useSession.ts'
 import { useViewportVariables } from './useViewportVariables.ts'
 
@@ -26,9 +26,9 @@ function Unreachable({ retry }: { retry(): void }) {
 
 function SessionGate() {
   const session = useSession()
-  const moving = useStore(sessionMoves)
+  const moving = useStore(isSwitchingCompany)
   useViewportVariables()
-  useEffect(followInterrupted, [])
+  useEffect(watchRecoveries, [])
   // A claim renames the user and so rebuilds the shell; the dialog with its result must outlive that.
   const [cameAsGuest, setCameAsGuest] = useState(false)
   if (session.state === 'open' && session.user.invitado && !cameAsGuest) setCameAsGuest(true)
@@ -50,7 +50,9 @@ function SessionGate() {
 
 /** Around every signed-in screen: lets in whoever has a session, and sends the others to the sign-in page. */
 export function Layout() {
-  const departure = useStore(departureStore)
+  const sessionEnd = useStore(sessionEndStore)
   // Tooltips begin here and not in the entry, where their code would add a tenth to the sign-in page's download.
-  return <Tooltip.Provider>{departure ? <Leaving departure={departure} /> : <SessionGate />}</Tooltip.Provider>
+  return (
+    <Tooltip.Provider>{sessionEnd ? <SessionEndHandler sessionEnd={sessionEnd} /> : <SessionGate />}</Tooltip.Provider>
+  )
 }

@@ -1,8 +1,8 @@
 import { useParams } from 'react-router'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { ComingPage } from '#kit/loading/ComingPage.tsx'
-import { OpenedFromBar } from '#kit/topbar/OpenedFromBar.tsx'
+import { LoadingPage } from '#kit/loading/LoadingPage.tsx'
+import { TopBarDialogs } from '#kit/topbar/TopBarDialogs.tsx'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { latePage } from './latePage.tsx'
@@ -42,7 +42,7 @@ test('what is typed into a dialog of the top bar outlasts the arrival of the pag
   await renderScreen(
     <>
       <Page />
-      <OpenedFromBar />
+      <TopBarDialogs />
     </>,
     { route: '/s/:id', at: '/s/ventas' },
   )
@@ -59,7 +59,7 @@ test('whoever began to write before the page was there sends with the first Ente
   const send = vi.fn()
   await renderScreen(
     <>
-      <ComingPage />
+      <LoadingPage />
       <form action={send}>
         <input aria-label="Mensaje" />
       </form>

@@ -1,8 +1,8 @@
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import { asRecord, asText, parseJson } from '#base/values.ts'
-import { apiPath } from '#core/addresses.ts'
 import { ApiError, AuthRequired, NetworkError } from '#core/api/errors.ts'
 import { screenHeaders } from '#core/api/request.ts'
+import { safeApiPath } from '#core/safeUrls.ts'
 import { getLanguage } from '#locale/language.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -13,7 +13,7 @@ const ADDRESS_LIFE_MS = 5 * 60_000
 /** Hands something made in the page to the user as a file. */
 export function saveFile(content: Blob | string, name: string, type = 'text/plain;charset=utf-8') {
   // The second half of a double click would save it once more.
-  spendPress()
+  ignoreDoubleClick()
   const link = document.createElement('a')
   link.href = URL.createObjectURL(typeof content === 'string' ? new Blob([content], { type }) : content)
   link.download = name
@@ -40,7 +40,7 @@ function noAnswer(cause: unknown): never {
 
 /** Rejects with the text to show: the server's, or else `failure`. */
 export async function fetchFile(address: string, failure: string) {
-  const checked = apiPath(address)
+  const checked = safeApiPath(address)
   if (!checked) throw new Error(failure)
   const response = await fetch(checked, { headers: screenHeaders() }).catch(noAnswer)
   if (response.status === 401) throw new AuthRequired()

@@ -143,7 +143,7 @@ test('a refused download is told and not saved, and a double click asks once', a
   const answer = Promise.withResolvers<Response>()
   const disposition = `attachment; filename="ano.csv"; filename*=UTF-8''a%C3%B1o.csv`
   const answers = [new Response('1;2', { headers: { 'content-disposition': disposition } }), answer.promise]
-  const seen = fakeServer({ 'GET /api/export': () => answers.pop() })
+  const requests = fakeServer({ 'GET /api/export': () => answers.pop() })
   const save = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
   function Export() {
     const action = useAction()
@@ -160,7 +160,7 @@ test('a refused download is told and not saved, and a double click asks once', a
   await page.getByText('Exportar').dblClick()
   answer.resolve(failing(403, 'No podés exportar.')())
   await expect.element(alert).toHaveTextContent('No podés exportar.')
-  expect([seen.length, save.mock.calls.length]).toEqual([1, 0])
+  expect([requests.length, save.mock.calls.length]).toEqual([1, 0])
 
   await page.getByText('Exportar').click()
   await expect.element(page.getByRole('status')).toHaveTextContent('Descargado.')

@@ -2,7 +2,7 @@ import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/r
 import { useMemo } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MenuModules, Permission } from '#core/api/sessionRecords.ts'
-import { asAction } from '#core/api/write.ts'
+import { runUserAction } from '#core/api/write.ts'
 import {
   BoxIcon,
   BuildingLibraryIcon,
@@ -51,7 +51,7 @@ export function useMenuModules() {
     async mutationFn(change: Change) {
       const menu = change((await cache.ensureQueryData(menuModulesQuery)).modulos ?? NONE)
       if (!menu) return
-      const saved = await asAction(() => apiClient.saveMenuModules(menu))
+      const saved = await runUserAction(() => apiClient.saveMenuModules(menu))
       // A list that the answer leaves out is the one that was sent: read as empty, it would be saved so the next time.
       cache.setQueryData(menuModulesQuery.queryKey, { ...menu, ...saved })
     },

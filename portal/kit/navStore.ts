@@ -40,19 +40,19 @@ export const setSettingsTab = (tab: SettingsTabId) => change({ tab, detail: null
 export const setSettingsDetail = (detail: SettingsDetail | null) => change({ detail })
 export const clearSettingsNotice = () => change({ notice: null })
 
-type PartOfBar = 'news' | 'user' | 'companies' | 'newCompany'
-const fromBar = createStore<PartOfBar | null>(null)
+type TopBarDialog = 'news' | 'user' | 'companies' | 'newCompany'
+const topBarDialog = createStore<TopBarDialog | null>(null)
 
-export const openFromBar = (part: PartOfBar) => fromBar.set(part)
-export const closeFromBar = () => fromBar.set(null)
+export const openTopBarDialog = (part: TopBarDialog) => topBarDialog.set(part)
+export const closeTopBarDialog = () => topBarDialog.set(null)
 
 /**
  * What one opens from the top bar outlasts it: each page brings a bar of its own, and so does its grey shape while the
  * page is coming.
  */
-export function useOpenFromBar(part: PartOfBar) {
-  const isOpen = useStore(fromBar, (open) => open === part)
-  const setOpen = (open: boolean) => fromBar.update((now) => (open ? part : now === part ? null : now))
+export function useTopBarDialog(part: TopBarDialog) {
+  const isOpen = useStore(topBarDialog, (open) => open === part)
+  const setOpen = (open: boolean) => topBarDialog.update((now) => (open ? part : now === part ? null : now))
   return [isOpen, setOpen] as const
 }
 

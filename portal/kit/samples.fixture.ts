@@ -7,13 +7,13 @@ export const LONG_NAME =
 export { CUSTOMER_NAMES }
 
 export function sampleInvoices(count: number) {
-  return Array.from({ length: count }, (_, place) => ({
-    number: `00003-${String(place + 1).padStart(8, '0')}`,
-    customer: place === 2 ? LONG_NAME : (CUSTOMER_NAMES[place % CUSTOMER_NAMES.length] ?? ''),
-    date: addDays('2026-06-18', -Math.floor(place / 14)),
-    store: ['Quilmes', 'Avellaneda', 'Lanús'][place % 3] ?? '',
-    cents: ((place + 3) * 79_190_113) % 400_000_000,
-    change: (((place * 37) % 90) - 37) / 200,
+  return Array.from({ length: count }, (_, index) => ({
+    number: `00003-${String(index + 1).padStart(8, '0')}`,
+    customer: index === 2 ? LONG_NAME : (CUSTOMER_NAMES[index % CUSTOMER_NAMES.length] ?? ''),
+    date: addDays('2026-06-18', -Math.floor(index / 14)),
+    store: ['Quilmes', 'Avellaneda', 'Lanús'][index % 3] ?? '',
+    cents: ((index + 3) * 79_190_113) % 400_000_000,
+    change: (((index * 37) % 90) - 37) / 200,
   }))
 }
 

@@ -12,7 +12,7 @@ export const businessToday = (now = Date.now()) => utcDay(now - 3 * HOUR_MS)
 /** The day of an instant on this PC's own calendar. */
 export const localDay = (instant: Date) => utcDay(instant.getTime() - instant.getTimezoneOffset() * 60_000)
 
-export function isRealDay(day: string): boolean {
+export function isValidDay(day: string): boolean {
   const noon = Date.parse(`${day}T12:00:00Z`)
   return !Number.isNaN(noon) && utcDay(noon) === day
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { writeCsv } from './csv.ts'
-import { readCsv } from './readCsv.ts'
+import { formatCsv } from './csv.ts'
+import { parseCsv } from './parseCsv.ts'
 
 test.each([
   ['=SUM(A1)', "'=SUM(A1)"],
@@ -11,11 +11,11 @@ test.each([
   ['+54 (341) 555-0101', '+54 (341) 555-0101'],
   [-12.5, '-12,5'],
 ])('a spreadsheet gets %s as %s', (cell, written) => {
-  expect(writeCsv([[cell]], 'semicolon')).toBe(`\uFEFF${written}`)
+  expect(formatCsv([[cell]], 'semicolon')).toBe(`\uFEFF${written}`)
 })
 
 test('what goes to the server is not guarded', () => {
-  expect(writeCsv([['=A1', null, 1.5], ['x']], 'upload')).toBe('=A1;;1,5\nx')
+  expect(formatCsv([['=A1', null, 1.5], ['x']], 'upload')).toBe('=A1;;1,5\nx')
 })
 
 test.each(['semicolon', 'semicolonQuoted', 'commaQuoted', 'comma'] as const)(
@@ -26,7 +26,7 @@ test.each(['semicolon', 'semicolonQuoted', 'commaQuoted', 'comma'] as const)(
       ['Ñandú; "El Grande", S.A.', 'dos\nlíneas'],
       ['- de primera', "'s-Hertogenbosch"],
     ]
-    expect(readCsv(new TextEncoder().encode(writeCsv(rows, dialect)))).toEqual(rows)
+    expect(parseCsv(new TextEncoder().encode(formatCsv(rows, dialect)))).toEqual(rows)
   },
 )
 
@@ -34,7 +34,7 @@ test.each([
   ['latin1', 'Año;Importe\r\n2026;1,5\r\n'],
   ['utf16le', '\uFEFFAño\tImporte\r\n2026\t1,5\r\n'],
 ] as const)('a file saved as %s keeps its accents and decimal commas', (encoding, text) => {
-  expect(readCsv(Buffer.from(text, encoding))).toEqual([
+  expect(parseCsv(Buffer.from(text, encoding))).toEqual([
     ['Año', 'Importe'],
     ['2026', '1,5'],
   ])
@@ -47,9 +47,9 @@ test.each([
   ['C\x97digo,Pe\x96a', ['Código', 'Peña']],
   ['Lunes\x96Viernes,\x8ei\x9eek', ['Lunes–Viernes', 'Žižek']],
 ])('a Mac has its own letters, and a dash between two words is none (%#)', (text, cells) => {
-  expect(readCsv(Buffer.from(text, 'latin1'))).toEqual([cells])
+  expect(parseCsv(Buffer.from(text, 'latin1'))).toEqual([cells])
 })
 
 test('a line that only names the separator is no row', () => {
-  expect(readCsv('sep=|\r\nAño, mes|Importe\r\n')).toEqual([['Año, mes', 'Importe']])
+  expect(parseCsv('sep=|\r\nAño, mes|Importe\r\n')).toEqual([['Año, mes', 'Importe']])
 })

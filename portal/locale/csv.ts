@@ -32,17 +32,17 @@ export type CsvDialect = keyof typeof DIALECTS
 const RUNS_AS_FORMULA = /^(?:[\t\r]|\s*(?:[=@]|[+-](?![\s(]*\d[\d\s().,-]*$)))/
 
 /** A text from outside for a spreadsheet, which shows it and does not run it. */
-export const withoutFormula = (text: string) => (RUNS_AS_FORMULA.test(text) ? `'${text}` : text)
+export const escapeFormula = (text: string) => (RUNS_AS_FORMULA.test(text) ? `'${text}` : text)
 
 function writeCell(cell: CsvCell, dialect: Dialect): string {
   let text = typeof cell === 'number' ? String(cell).replace('.', dialect.decimalMark) : (cell ?? '')
-  if (typeof cell === 'string' && !dialect.forPrograms) text = withoutFormula(cell)
+  if (typeof cell === 'string' && !dialect.forPrograms) text = escapeFormula(cell)
   const splits = dialect.quoteBoth ? /[,;]/.test(text) : text.includes(dialect.separator)
   const quoted = dialect.quoteAll || splits || /["\r\n]/.test(text)
   return quoted ? `"${text.replaceAll('"', '""')}"` : text
 }
 
-export function writeCsv(rows: readonly (readonly CsvCell[])[], name: CsvDialect): string {
+export function formatCsv(rows: readonly (readonly CsvCell[])[], name: CsvDialect): string {
   const dialect: Dialect = DIALECTS[name]
   const lines = rows.map((row) => row.map((cell) => writeCell(cell, dialect)).join(dialect.separator))
   return (dialect.byteOrderMark ? '\uFEFF' : '') + lines.join(dialect.lineEnd)

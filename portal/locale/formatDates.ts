@@ -1,6 +1,6 @@
 import { joinFacts } from '#base/text.ts'
 import { asRecord, asText, parseJson } from '#base/values.ts'
-import { isRealDay, localDay } from './calendar.ts'
+import { isValidDay, localDay } from './calendar.ts'
 import { MISSING } from './formatNumbers.ts'
 import { numberLocale, pickByLanguage } from './language.ts'
 
@@ -75,7 +75,7 @@ export function formatDuration(seconds: number): string {
 export function parseDisplayDate(text: string): string | undefined {
   const [, day, , month, year] = /^(\d{2})([/-])(\d{2})\2(\d{4})$/.exec(text) ?? []
   const candidate = `${year}-${month}-${day}`
-  return year && isRealDay(candidate) ? candidate : undefined
+  return year && isValidDay(candidate) ? candidate : undefined
 }
 
 const SHORT_DATES = [
@@ -89,11 +89,11 @@ const SHORT_DATES = [
  * telephone's number pad can write. Other programs copy "2026-06-05". The year is never guessed: around New Year half of
  * the guesses would be wrong. One of two digits names no century.
  */
-export function completeTypedDate(text: string): string | undefined {
+export function parseTypedDate(text: string): string | undefined {
   const parts = SHORT_DATES.map((form) => form.exec(text.trim())?.groups).find(Boolean)
   if (!parts?.day || !parts.month) return undefined
   const candidate = `${parts.year}-${parts.month.padStart(2, '0')}-${parts.day.padStart(2, '0')}`
-  return isRealDay(candidate) ? candidate : undefined
+  return isValidDay(candidate) ? candidate : undefined
 }
 
 export const formatHour = (hour: number) => `${twoDigits(hour)}:00`

@@ -45,7 +45,7 @@ export function setLanguage(code: Language) {
  * The language of the company's region: it never overrules a choice, and Spanish never overrules the browser. It lasts
  * until a company without one is open, or nobody is signed in.
  */
-export function adoptLanguage(code?: string | null) {
+export function applyRegionLanguage(code?: string | null) {
   if (storedChoice()) return
   const adopts = Boolean(code) && code !== 'es'
   if (adopts) language.set(asLanguage(code) ?? 'es')
@@ -54,7 +54,7 @@ export function adoptLanguage(code?: string | null) {
 }
 
 /** For a page that speaks one language to everybody; the answer ends it. */
-export function speakMeanwhile(code: Language) {
+export function overrideLanguage(code: Language) {
   const usual = language.get()
   language.set(code)
   return () => language.set(usual)
@@ -66,7 +66,7 @@ const speaking = createStore<readonly { code?: Language }[]>([])
  * The same for what is said on such a page from outside it: questions and failures. Without a code it is for what lies
  * over the page and speaks the user's. The answer ends it.
  */
-export function speakOnScreen(code?: Language) {
+export function overrideScreenLanguage(code?: Language) {
   const screen = { code }
   speaking.update((screens) => [...screens, screen])
   return () => speaking.update((screens) => screens.filter((other) => other !== screen))
@@ -75,7 +75,7 @@ export function speakOnScreen(code?: Language) {
 const ownLanguage = (screens = speaking.get()) => screens.at(-1)?.code
 
 /** The only one that the screen speaks, if it does not follow the user's. */
-export const useOwnLanguage = () => useStore(speaking, ownLanguage)
+export const useScreenLanguageOverride = () => useStore(speaking, ownLanguage)
 
 export const screenLanguage = () => ownLanguage() ?? getLanguage()
 

@@ -1,6 +1,6 @@
 // Months and weekdays in words. Everything is read in UTC, so that the PC's time zone never shifts a day.
 import { capitalize } from '#base/text.ts'
-import { addDays, addMonths, daysBetween, isRealDay, monthRange } from './calendar.ts'
+import { addDays, addMonths, daysBetween, isValidDay, monthRange } from './calendar.ts'
 import { numberLocale } from './language.ts'
 import { currentLocale } from './regions.ts'
 
@@ -11,7 +11,7 @@ export const SAMPLE_WEEK = Array.from({ length: 7 }, (_, offset) => addDays('202
 const formats = new Map<string, Intl.DateTimeFormat>()
 
 /** Names days or months that are given as ISO text. */
-export function dateNamer(locale: string, options: Intl.DateTimeFormatOptions) {
+export function createDateFormatter(locale: string, options: Intl.DateTimeFormatOptions) {
   const key = JSON.stringify([locale, options])
   const format = formats.get(key) ?? new Intl.DateTimeFormat(locale, { ...options, timeZone: 'UTC' })
   formats.set(key, format)
@@ -30,20 +30,20 @@ export function monthGridCells(month: string): Array<string | null> {
 
 /** From Monday to Sunday. */
 export function weekdayNames(language?: string): string[] {
-  return SAMPLE_WEEK.map(dateNamer(numberLocale(language), { weekday: 'long' })).map(capitalize)
+  return SAMPLE_WEEK.map(createDateFormatter(numberLocale(language), { weekday: 'long' })).map(capitalize)
 }
 
 /** "mié", in the letter case of the locale. Empty for a text that is no day. */
 export const weekdayLabel = (day: string, locale = currentLocale()) =>
-  isRealDay(day) ? dateNamer(locale, { weekday: 'short' })(day).replace('.', '') : ''
+  isValidDay(day) ? createDateFormatter(locale, { weekday: 'short' })(day).replace('.', '') : ''
 
 /** `month` counts from 1. */
 export function monthName(year: number, month: number, language?: string): string {
-  return capitalize(dateNamer(numberLocale(language), { month: 'long' })(addMonths(`${year}-01`, month - 1)))
+  return capitalize(createDateFormatter(numberLocale(language), { month: 'long' })(addMonths(`${year}-01`, month - 1)))
 }
 
 function withYear(key: string, locale: string, month: 'short' | 'long'): string {
-  return isRealDay(`${key}-01`) ? dateNamer(locale, { month, year: 'numeric' })(key) : key
+  return isValidDay(`${key}-01`) ? createDateFormatter(locale, { month, year: 'numeric' })(key) : key
 }
 
 /** "nov 2026", in the letter case of the locale. A text that is no month comes back as it is. */

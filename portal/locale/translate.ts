@@ -34,7 +34,7 @@ export function translate(key: string, code: string = getLanguage()): string {
 }
 
 /** For a key that ends in an id of the server's, which may be newer than our texts. */
-export const knownText = (key: string, code?: string) => (rows.has(key) ? translate(key, code) : undefined)
+export const translateIfKnown = (key: string, code?: string) => (rows.has(key) ? translate(key, code) : undefined)
 
 export function translatePair(code: string, es: string, en: string): string {
   return pickByLanguage(code, es, en, phrases.get(es) ?? es)

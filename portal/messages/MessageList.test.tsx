@@ -26,7 +26,7 @@ function show(messages: ChatMessage[], answers: Parameters<typeof fakeServer>[0]
   const history = messages.flatMap((message) =>
     message.role === 'user' ? { id: message.dbId, role: 'user', content: message.text } : [],
   )
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/platforms': [],
     'GET /api/conversations/c1': { messages: history, cursor: 0, more: false },
     ...answers,
@@ -34,7 +34,7 @@ function show(messages: ChatMessage[], answers: Parameters<typeof fakeServer>[0]
   setMessages(...messages)
   return renderScreen(<Transcript />).then((screen) => ({
     screen,
-    posts: () => seen.filter(({ method }) => method === 'POST'),
+    posts: () => requests.filter(({ method }) => method === 'POST'),
   }))
 }
 

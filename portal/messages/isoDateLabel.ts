@@ -1,9 +1,9 @@
-import { isRealDay } from '#locale/calendar.ts'
+import { isValidDay } from '#locale/calendar.ts'
 import { type Language, numberLocale } from '#locale/language.ts'
 
 /** "5 ene 2024" or "Jan 5, 2024"; a text that is no ISO day comes back as it is. `true` stands for Spanish. */
 export function isoDateLabel(value: string, language: Language | boolean): string {
-  if (!isRealDay(value)) return value
+  if (!isValidDay(value)) return value
   const english = language === 'en' || language === false
   const style = { day: 'numeric', month: 'short', year: 'numeric', timeZone: 'UTC' } as const
   const format = new Intl.DateTimeFormat(numberLocale(english ? 'en' : 'es'), style)

@@ -1,7 +1,7 @@
 import { Dialog } from 'radix-ui'
 import { useEffect, useRef, useState } from 'react'
 import { useFocusAfterClose } from '#base/lostFocus.ts'
-import { isWriting } from '#base/typing.ts'
+import { isTypingText } from '#base/typing.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -116,7 +116,7 @@ export default function NovedadesPanel({ open, onOpenChange, nuevas = false, onV
         <Dialog.Content
           aria-describedby={undefined}
           // Fetched at the first press, it may come when its reader has gone on writing.
-          onOpenAutoFocus={(event) => isWriting() && event.preventDefault()}
+          onOpenAutoFocus={(event) => isTypingText() && event.preventDefault()}
           className="fixed bottom-4 left-4 z-dialog flex max-h-[min(520px,100dvh-80px)] w-90 max-w-[calc(100vw-32px)] animate-pop-in flex-col overflow-hidden rounded-card bg-surface text-ink shadow-float outline-none"
         >
           <NovedadesReader nuevas={nuevas} />

@@ -20,7 +20,7 @@ function SectionAssistantHost(props: DockProps) {
 }
 
 /**
- * The assistant at the foot of a business screen. End the screen's scrolling box with `pb-24` and a `DockRoom`.
+ * The assistant at the foot of a business screen. End the screen's scrolling box with `pb-24` and a `DockSpacer`.
  * With constant keys it is not drawn again for what is typed on the screen.
  */
 export const ScreenAssistant = memo(function ScreenAssistant({ section, titulo, queryKeys, alsoRefresh = [] }: Props) {

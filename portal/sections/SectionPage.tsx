@@ -6,10 +6,10 @@ import { useConversation } from '#conversations/conversationStore.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { PageHeading } from '#core/ui/PageHeading.tsx'
-import { ClosesWithCompany } from '#kit/fields/useLeaveCheck.ts'
+import { ClosesOnCompanyChange } from '#kit/fields/useLeaveCheck.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
-import { DockRoom } from '#kit/sections/DockRoom.tsx'
+import { DockSpacer } from '#kit/sections/DockSpacer.tsx'
 import { useSection } from '#kit/sections/useSection.ts'
 import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
@@ -77,9 +77,9 @@ function OpenSection({ id }: { id: string }) {
         <div className="relative -mt-13 flex min-w-0 flex-1 flex-col pt-13 print:contents">
           {/* A finger's room round a button at the edge would else let the page be pushed sideways. */}
           <div className="@container min-h-0 flex-1 scroll-pt-32 scroll-pb-24 overflow-y-auto overflow-x-hidden bg-page px-3 pb-24 md:px-6 print:overflow-visible print:pb-0">
-            <ClosesWithCompany value>
+            <ClosesOnCompanyChange value>
               {section && <SectionCanvas section={section} actions={actions} onFilters={setFiltros} />}
-            </ClosesWithCompany>
+            </ClosesOnCompanyChange>
             {found.state === 'loading' && (
               <div className="pt-5">
                 <PageSkeleton variant="section" />
@@ -87,7 +87,7 @@ function OpenSection({ id }: { id: string }) {
             )}
             {found.state === 'failed' && <FailedState error={found.error} onRetry={found.retry} className="h-full" />}
             {found.state === 'missing' && <NotFound />}
-            <DockRoom />
+            <DockSpacer />
           </div>
           {section && <SectionAssistant storageKey={id} titulo={section.titulo} refreshesScreen {...chat} />}
         </div>

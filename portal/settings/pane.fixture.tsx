@@ -5,7 +5,7 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 
 /** A pane as a user of that role sees it, on a server that has nothing but what the test adds. */
 export async function openPane(pane: ReactNode, role: 'admin' | 'member', answers: Parameters<typeof fakeServer>[0]) {
-  const seen = fakeServer({ 'GET /api/auth/me': { username: 'ana', role }, ...answers })
+  const requests = fakeServer({ 'GET /api/auth/me': { username: 'ana', role }, ...answers })
   const screen = await renderScreen(
     <>
       {pane}
@@ -14,8 +14,8 @@ export async function openPane(pane: ReactNode, role: 'admin' | 'member', answer
   )
   return {
     screen,
-    seen,
+    requests,
     button: (name: string) => screen.getByRole('button', { name, exact: true }),
-    writes: () => seen.filter(({ method }) => method !== 'GET').map(({ path, body }) => [path, body]),
+    writes: () => requests.filter(({ method }) => method !== 'GET').map(({ path, body }) => [path, body]),
   }
 }

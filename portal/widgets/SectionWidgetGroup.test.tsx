@@ -11,8 +11,8 @@ const PANEL = [{ grupo: 'P' }, { grupo: 'P', grupo_panel: true }]
 /** The headings, and the cards (a, b, c…) that begin at the same height, row by row. */
 async function rowsAt(width: number, sources: WidgetSource[]) {
   fakeServer()
-  const widgets = sources.map((fuente, place) => {
-    const id = 'abcdef'.charAt(place)
+  const widgets = sources.map((fuente, index) => {
+    const id = 'abcdef'.charAt(index)
     return { ...sampleWidget('kpi', id, { valor: 1 }, fuente), id, ancho: 1 as const }
   })
   const { container } = await renderScreen(

@@ -1,5 +1,5 @@
 import { type ComponentProps, memo } from 'react'
-import { FormPlace, leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { FormScope, leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { SectionWidgetGroup } from './SectionWidgetGroup.tsx'
 
@@ -23,9 +23,9 @@ export const TabbedWidgets = memo(function TabbedWidgets({ widgets, tab, ...card
       {outside.length > 0 && <SectionWidgetGroup {...card} widgets={outside} />}
       {tab !== undefined && (
         <div role="tabpanel" aria-label={tab}>
-          <FormPlace value="tab">
+          <FormScope value="tab">
             <SectionWidgetGroup {...card} widgets={widgets.filter(isInTab)} />
-          </FormPlace>
+          </FormScope>
         </div>
       )}
     </div>

@@ -27,9 +27,9 @@ async function showCard(first: WidgetCardProps) {
 /** A server that answers the data requests only when told to. */
 function heldServer(others = {}) {
   const waiting: Array<(answer: object) => void> = []
-  const seen = fakeServer({ ...others, [DATA]: () => new Promise((resolve) => waiting.push(resolve)) })
+  const requests = fakeServer({ ...others, [DATA]: () => new Promise((resolve) => waiting.push(resolve)) })
   return {
-    asked: () => seen.filter(({ path }) => path.endsWith('/data')).map(({ query }) => String(query)),
+    asked: () => requests.filter(({ path }) => path.endsWith('/data')).map(({ query }) => String(query)),
     async answer(data: object) {
       await expect.poll(() => waiting.length).toBeGreaterThan(0)
       for (const resolve of waiting.splice(0)) resolve(data)
@@ -201,7 +201,7 @@ test('a growing loss falls in the trend of its figure, and a growing tax rises',
 
 test('the keyboard hides a series, zooms, and picks the point that it has reached', async () => {
   const onPick = vi.fn()
-  const series = ['Quilmes', 'Lanús'].map((nombre, place) => ({ nombre, valores: wave(8, 100, place) }))
+  const series = ['Quilmes', 'Lanús'].map((nombre, index) => ({ nombre, valores: wave(8, 100, index) }))
   await renderScreen(<SeriesChart kind="columnas" xs={months(8)} series={series} fmt={String} onPick={onPick} />)
   await userEvent.keyboard('{Tab}{Enter}')
   await expect.element(page.getByRole('button', { name: /Lanús/ })).toBeDisabled()
@@ -226,7 +226,7 @@ test('the keyboard hides a series, zooms, and picks the point that it has reache
 
 test.for([false, true])('a year of columns is one path a series, and keeps its gaps (stacked: %s)', async (stacked) => {
   const series = [
-    { nombre: 'Quilmes', valores: days(365).map((_, place) => (place === 1 ? null : 100)) },
+    { nombre: 'Quilmes', valores: days(365).map((_, index) => (index === 1 ? null : 100)) },
     { nombre: 'Lanús', valores: days(365).map(() => 50) },
   ]
   await renderScreen(<SeriesChart kind="columnas" stacked={stacked} xs={days(365)} series={series} fmt={String} />)

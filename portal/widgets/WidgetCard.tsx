@@ -6,7 +6,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { saveCsvFile } from '#kit/download.ts'
-import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
+import { DefaultErrorFallback, ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { hasOwnHeader, isChartKind, isFlatInSection, isReconciliationKind } from '#kit/sections/kindTraits.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -162,7 +162,7 @@ export function WidgetCard(props: WidgetCardProps) {
       resetKey={props.w}
       fallback={(retry, error) => (
         <Card style={props.style} className={props.className}>
-          <StandardFailure error={error} retry={retry} />
+          <DefaultErrorFallback error={error} retry={retry} />
         </Card>
       )}
     >

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, use } from 'react'
-import { useSeesOnlyPart } from '#core/access.ts'
+import { useHasLimitedAccess } from '#core/access.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -13,7 +13,7 @@ const WHEN = ['periodo', 'desde', 'hasta', 'tipo_fecha', 'mes']
 /** No later sync will bring what a search, a filter or the user's access has left out. */
 export function EmptyWidgetNotice({ className = 'h-full' }) {
   const t = useTexts(widgetTexts)
-  const seesOnlyPart = useSeesOnlyPart()
+  const seesOnlyPart = useHasLimitedAccess()
   const narrowed = Object.keys(use(AnsweredFilters)).some((field) => !WHEN.includes(field))
   const reason = narrowed ? 'widget.no_match' : seesOnlyPart ? 'widget.none_for_you' : 'w.empty'
   return <EmptyState className={className}>{t(reason)}</EmptyState>

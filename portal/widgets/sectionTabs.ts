@@ -10,7 +10,7 @@ export function chooseTab(widgets: readonly WidgetRecord[], ...wishes: Array<str
 }
 
 /** What is in sight under a tab: the widgets that stand outside all tabs, then its own. */
-export const widgetsInSight = (widgets: readonly WidgetRecord[], tab?: string) => [
+export const visibleWidgets = (widgets: readonly WidgetRecord[], tab?: string) => [
   ...widgets.filter((widget) => !tabOf(widget)),
   ...widgets.filter((widget) => tabOf(widget) === tab),
 ]

@@ -16,6 +16,6 @@ const STALE: StaleKeys = ['widget', 'detalle', 'invoices-workspace', 'invoice-de
 export function useMarkRecord() {
   const { run, busy, error, notice, dismiss } = useAction()
   const send = (mark: RecordMark, done?: string) =>
-    run(() => apiClient.markRecord(mark), { notice: done, refresh: STALE, readAside: true })
+    run(() => apiClient.markRecord(mark), { notice: done, refresh: STALE, refreshInBackground: true })
   return { send, busy, error, notice, dismiss }
 }

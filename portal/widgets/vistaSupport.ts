@@ -5,7 +5,7 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { apiUrl, path, withQuery } from '#core/api/path.ts'
 
 const LARGEST_STATE = 65_536
-const LONGEST_NAME = 120
+const MAX_NAME_LENGTH = 120
 const SHARED_COLOURS = ['canvas', 'surface', 'ink', 'muted', 'line', 'soft'].concat(
   ['accent', 'ok', 'warn', 'bad'].flatMap((name) => [name, `${name}-soft`]),
 )
@@ -35,5 +35,5 @@ export function vistaThemeVars(): Record<string, string> {
 export function safeDownloadName(requested: string): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what must not reach a file name
   const name = requested.replace(/[\\/:*?"<>|\u0000-\u001f]+/g, '_').replace(/^\.+/, '')
-  return name.trim().slice(0, LONGEST_NAME) || 'datos.csv'
+  return name.trim().slice(0, MAX_NAME_LENGTH) || 'datos.csv'
 }

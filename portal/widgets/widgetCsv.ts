@@ -1,14 +1,14 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { WidgetPayload, WidgetPoint } from '#core/api/widgetRecords.ts'
-import { type CsvCell, writeCsv } from '#locale/csv.ts'
+import { type CsvCell, formatCsv } from '#locale/csv.ts'
 import { visualizationColumns } from './designed/visualizationColumns.ts'
 import { dueStateInSpanish } from './dueStates.tsx'
 
-type Cells<Row> = Record<string, (row: Row, place: number) => unknown>
+type Cells<Row> = Record<string, (row: Row, index: number) => unknown>
 
 const tableOf = <Row>(rows: Row[], cells: Cells<Row>): unknown[][] => [
   Object.keys(cells),
-  ...rows.map((row, place) => Object.values(cells).map((cell) => cell(row, place))),
+  ...rows.map((row, index) => Object.values(cells).map((cell) => cell(row, index))),
 ]
 
 const TIMELINE: Cells<Record<string, unknown>> = {
@@ -56,7 +56,7 @@ export function widgetCsvTable(d: WidgetPayload, design?: unknown): unknown[][] 
     return [columns.map(({ title }) => title), ...rows.map((row) => columns.map(({ key }) => row[key]))]
   }
   if (claves && series) {
-    const rows = claves.map((key, place) => [key, ...series.map(({ valores }) => valores[place])])
+    const rows = claves.map((key, index) => [key, ...series.map(({ valores }) => valores[index])])
     return [['Período', ...series.map(({ nombre }) => nombre)], ...rows]
   }
   if (pasos) {
@@ -68,14 +68,14 @@ export function widgetCsvTable(d: WidgetPayload, design?: unknown): unknown[][] 
   return tableOf(points, {
     'Período o categoría': (point) => point.clave,
     Valor: (point) => point.valor,
-    ...(comparacion && { 'Período anterior': (_, place) => comparacion.valores[place] }),
+    ...(comparacion && { 'Período anterior': (_, index) => comparacion.valores[index] }),
   })
 }
 
 const asCell = (value: unknown): CsvCell => (value == null || typeof value === 'number' ? value : String(value))
 
 export const widgetCsv = (d: WidgetPayload, design?: unknown) =>
-  writeCsv(
+  formatCsv(
     widgetCsvTable(d, design).map((row) => row.map(asCell)),
     'commaQuoted',
   )

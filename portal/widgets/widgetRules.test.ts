@@ -5,7 +5,7 @@ import { keyLabel, roundDomain } from './charts/furniture.ts'
 import { chartRows, FIRST_VIEW, type SeriesInput, type SeriesView, seriesModel } from './charts/seriesModel.ts'
 import { waterfallRows } from './charts/waterfallRows.ts'
 import { fnv1aBase36, widgetSourceKey } from './revisions.ts'
-import { changeColour } from './sourceWords.ts'
+import { changeColour } from './sourceLabels.ts'
 import { formatShare, widgetValueFormat } from './valueFormats.ts'
 import { safeDownloadName, vistaUrl } from './vistaSupport.ts'
 import { widgetCsv } from './widgetCsv.ts'
@@ -53,7 +53,7 @@ test('figures take their currency, and a change its colour, from the source', ()
 })
 
 function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Partial<SeriesView> = {}) {
-  const series = values.map((valores, place) => ({ nombre: `serie ${place}`, valores }))
+  const series = values.map((valores, index) => ({ nombre: `serie ${index}`, valores }))
   return seriesModel(
     { kind: 'columnas', xs: ['a', 'b', 'c'], series, fmt: String, ...input },
     { ...FIRST_VIEW, peak: true, ...view },

@@ -1,8 +1,8 @@
 // Designed charts of 2,000 rows whose boxes change their width, in a production build of a page of its own.
-import { openOwnPage } from '../support/ownPage.ts'
+import { openComponentPage } from '../support/componentPage.ts'
 import { report } from './measure.ts'
 
-await using own = await openOwnPage(new URL('designed-page', import.meta.url))
+await using own = await openComponentPage(new URL('designed-page', import.meta.url))
 await own.page.locator('svg.marks').nth(1).waitFor()
 await report(
   () => own.page.evaluate(() => window.measureRedraw()),

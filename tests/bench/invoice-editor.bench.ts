@@ -8,12 +8,12 @@ const PAINTED = 'key to the end of its frame (ms)'
 await using portal = await openPortal({ as: 'admin', path: null })
 const { page, context, demo } = portal
 
-const items = Array.from({ length: 200 }, (_, place) => ({
-  description: `Concepto ${place + 1}`,
+const items = Array.from({ length: 200 }, (_, index) => ({
+  description: `Concepto ${index + 1}`,
   quantity: '3',
-  unitPriceCents: 10_000 + place,
+  unitPriceCents: 10_000 + index,
   taxType: 'taxed',
-  vatBp: place % 2 ? 2100 : 1050,
+  vatBp: index % 2 ? 2100 : 1050,
 }))
 const data = { issuerId: 'insumos', type: 6, date: demo.today(), customer: { documentType: 99 }, items }
 const { id } = await (await context.request.post('/api/invoicing/invoices', { data })).json()

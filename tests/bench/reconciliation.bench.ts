@@ -22,7 +22,7 @@ async function usualFrameOfDrag(page: Page) {
   await page.mouse.move(x, y, { steps: 40 })
   const { times } = await frames.evaluate((drawn) => Object.assign(drawn, { watching: false }))
   await page.mouse.up()
-  const lengths = times.slice(1).map((time, place) => time - (times[place] ?? 0))
+  const lengths = times.slice(1).map((time, index) => time - (times[index] ?? 0))
   return lengths.sort((a, b) => a - b)[Math.floor(lengths.length / 2)] ?? Number.NaN
 }
 

@@ -1,8 +1,8 @@
 // A table of 10,000 rows, in a production build of a page of its own.
-import { openOwnPage } from '../support/ownPage.ts'
+import { openComponentPage } from '../support/componentPage.ts'
 import { report } from './measure.ts'
 
-await using own = await openOwnPage(new URL('table-page', import.meta.url))
+await using own = await openComponentPage(new URL('table-page', import.meta.url))
 await report(
   async () => {
     await own.page.reload()

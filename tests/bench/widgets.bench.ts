@@ -1,8 +1,8 @@
 // 24 charts of a year of days, and a table of 5,000 rows, in a production build of a page of their own.
-import { openOwnPage } from '../support/ownPage.ts'
+import { openComponentPage } from '../support/componentPage.ts'
 import { report } from './measure.ts'
 
-await using own = await openOwnPage(new URL('widgets-page', import.meta.url))
+await using own = await openComponentPage(new URL('widgets-page', import.meta.url))
 await own.page.route('**/api/**', (route) => route.fulfill({ status: 404 }))
 await report(
   async () => {

@@ -8,8 +8,8 @@ import type { DesktopBridge } from '#core/desktopBridge.ts'
 import { grantsOf, queueTask } from '#demo/areas/computer.ts'
 import { BUILT_DESKTOP, ROOT } from '#scripts/folders.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
-import { startInventedSite } from '#tests/support/inventedSite.ts'
-import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
+import { startFakeSite } from '#tests/support/fakeSite.ts'
+import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
 import { runOfficeInWorker } from '../../src/office-files/in-worker.ts'
 import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
 
@@ -41,7 +41,7 @@ function hurryPolls() {
 
 test('a user grants a site and a document, the assistant works on both and on nothing else, one click ends it', async () => {
   hurryPolls()
-  using site = await startInventedSite(PAGES)
+  using site = await startFakeSite(PAGES)
   await using program = await openDesktop({ as: 'admin', substitutes: site.substitutes })
   const { page, desktop, server } = program
   const grants = grantsOf(server.demo, server.demo)

@@ -95,7 +95,7 @@ async function overprinted(data: Uint8Array) {
     // A translucent text comes twice.
     const isOver = (a: (typeof texts)[number], b: typeof a) =>
       a.text !== b.text && Math.abs(a.base - b.base) < 4 && Math.min(a.right, b.right) - Math.max(a.left, b.left) > 2
-    found.push(...texts.filter((a, place) => texts.slice(place + 1).some((b) => isOver(a, b))).map(({ text }) => text))
+    found.push(...texts.filter((a, index) => texts.slice(index + 1).some((b) => isOver(a, b))).map(({ text }) => text))
   }
   return found
 }

@@ -1,12 +1,12 @@
 import { type Browser, type BrowserContext, type BrowserContextOptions, chromium } from 'playwright'
 import { chromiumLaunchOptions } from '#scripts/chromium.ts'
-import { STEP_LIMIT_MS } from './patience.ts'
+import { STEP_LIMIT_MS } from './timeouts.ts'
 
 let running: Promise<Browser> | undefined
 let holders = 0
 
 /** Keeps the shared Chromium from closing; returns the way to let go. The last one closes it, so that a script can end. */
-export function holdBrowser() {
+export function keepBrowserOpen() {
   holders += 1
   return async () => {
     holders -= 1
@@ -26,7 +26,7 @@ async function closeQuietly(context: BrowserContext) {
 
 /** A context with cookies and storage of its own. Starting Chromium takes seconds, so all contexts share one. */
 export async function openContext(options: BrowserContextOptions) {
-  const letGo = holdBrowser()
+  const letGo = keepBrowserOpen()
   running ??= chromium.launch(chromiumLaunchOptions())
   try {
     const context = await (await running).newContext(options)

@@ -1,5 +1,5 @@
 import { afterAll } from 'vitest'
-import { holdBrowser } from './browser.ts'
+import { keepBrowserOpen } from './browser.ts'
 
 // One Chromium serves all stories of a file.
-afterAll(holdBrowser())
+afterAll(keepBrowserOpen())

@@ -1,14 +1,14 @@
 import { vi } from 'vitest'
 
-export type SeenRequest = { method: string; path: string; query: URLSearchParams; headers: Headers; body: unknown }
-type Answer = object | ((request: SeenRequest) => unknown)
+export type RecordedRequest = { method: string; path: string; query: URLSearchParams; headers: Headers; body: unknown }
+type Answer = object | ((request: RecordedRequest) => unknown)
 
 /**
  * Answers the page's requests from a table keyed like `'GET /api/auth/me'`, and lists the requests it has seen.
  * An answer is a JSON value, a `Response`, or a function that gives either; whatever is not listed gets a 404.
  */
-export function fakeServer(answers: Record<string, Answer> = {}): SeenRequest[] {
-  const seen: SeenRequest[] = []
+export function fakeServer(answers: Record<string, Answer> = {}): RecordedRequest[] {
+  const requests: RecordedRequest[] = []
   vi.stubGlobal('fetch', async (address: string | URL, init: RequestInit = {}) => {
     init.signal?.throwIfAborted()
     const url = new URL(address, 'http://localhost')
@@ -19,12 +19,12 @@ export function fakeServer(answers: Record<string, Answer> = {}): SeenRequest[] 
       headers: new Headers(init.headers),
       body: typeof init.body === 'string' ? JSON.parse(init.body) : init.body,
     }
-    seen.push(request)
+    requests.push(request)
     const answer = answers[`${request.method} ${request.path}`] ?? failing(404, 'No existe.')
     const result = typeof answer === 'function' ? await answer(request) : answer
     return result instanceof Response ? result : Response.json(result ?? {})
   })
-  return seen
+  return requests
 }
 
 export const failing = (status: number, error?: string) => () => Response.json({ error }, { status })

@@ -46,7 +46,7 @@ export async function accessibilityFindings(withContrast: boolean) {
 
 /**
  * The frame is fixed and clips, so the document itself never scrolls: the page is any box that is as wide as the
- * window and fills half its height. One that shows that it scrolls sideways (`signSideScroll`) is meant to.
+ * window and fills half its height. One that shows that it scrolls sideways (`shadeScrollEdges`) is meant to.
  */
 export function sidewaysFindings() {
   const clips = (box: Element) => getComputedStyle(box).overflowX !== 'visible'

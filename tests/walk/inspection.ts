@@ -3,7 +3,7 @@ import { createRequire } from 'node:module'
 import type { Page, Request } from 'playwright'
 import type { TextArea } from '#locale/translate.ts'
 import vocabulary from '#tests/fixtures/text-keys.json' with { type: 'json' }
-import { TEST_LIMIT_MS } from '#tests/support/patience.ts'
+import { TEST_LIMIT_MS } from '#tests/support/timeouts.ts'
 import { accessibilityFindings, isUnfinished, sidewaysFindings, textsOnPage } from './inPage.ts'
 import type { Stop } from './stops.ts'
 

@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 10,
+  index: 10,
   id: 'bancos',
   titulo: 'Bancos y caja',
   resumen: 'Saldos, lo que viene y la conciliación de cada cuenta.',

@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 30,
+  index: 30,
   id: 'tarjetas',
   titulo: 'Tarjetas',
   resumen: 'Lo que vendiste, lo que liquidó cada procesadora y lo que te descontó.',

@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 25,
+  index: 25,
   id: 'portal',
   titulo: 'Portal de clientes',
   resumen: 'Un enlace para que cada uno vea su cuenta e informe sus pagos.',

@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 55,
+  index: 55,
   id: 'conexiones',
   titulo: 'Conexiones',
   resumen: 'Los bancos, las procesadoras y los sistemas de los que llegan tus datos.',

@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 60,
+  index: 60,
   id: 'dia-a-dia',
   titulo: 'Día a día',
   resumen: 'El dólar, la hora, el clima y lo que no querés olvidar.',

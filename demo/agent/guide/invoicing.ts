@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 20,
+  index: 20,
   id: 'facturacion',
   titulo: 'Ventas y cobranzas',
   resumen: 'Qué facturaste, quién te debe y cómo reclamarlo.',

@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 44,
+  index: 44,
   id: 'sueldos',
   titulo: 'Sueldos y RRHH',
   resumen: 'Legajos, recibos, licencias y rendiciones de gastos.',

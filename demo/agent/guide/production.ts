@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 45,
+  index: 45,
   id: 'produccion',
   titulo: 'Producción y proyectos',
   resumen: 'Recetas, órdenes de producción y el margen de cada proyecto.',

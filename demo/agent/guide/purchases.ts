@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 40,
+  index: 40,
   id: 'compras',
   titulo: 'Compras y stock',
   resumen: 'Proveedores, facturas recibidas y mercadería.',

@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 50,
+  index: 50,
   id: 'informes',
   titulo: 'Impuestos e informes',
   resumen: 'El IVA del mes, y archivos de Excel o PDF para compartir.',

@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 47,
+  index: 47,
   id: 'mesa-de-ayuda',
   titulo: 'Planes, soporte y retención',
   resumen: 'Abonos, tickets con su plazo y clientes que pueden irse.',

@@ -1,7 +1,7 @@
 import type { GuideArea } from '../guideAreas.ts'
 
 export default {
-  place: 42,
+  index: 42,
   id: 'servicios-publicos',
   titulo: 'Luz, gas, agua y teléfono',
   resumen: 'Las facturas de servicios, con lo vencido y lo que está por vencer.',

@@ -1,5 +1,5 @@
 import { capitalize, foldText } from '#base/text.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { shiftsOf } from '../../areas/counter/seed.ts'
@@ -42,7 +42,7 @@ function inTheTill(ask: Ask) {
   const open = shiftsOf(booksOf(ask).company, ask.demo)
     .map(shiftRow)
     .filter(({ estado }) => estado === 'abierto')
-  if (!/\b(caja|efectivo)\b/.test(ask.words) || !allows(ask.session.user.access, 'ver_facturacion')) return false
+  if (!/\b(caja|efectivo)\b/.test(ask.words) || !hasPermission(ask.session.user.access, 'ver_facturacion')) return false
   return open.length
     ? `En efectivo, en el turno abierto del [punto de venta](/pos) tiene que haber **${money(sumOf(open, ({ efectivoEsperadoCentavos }) => efectivoEsperadoCentavos))}**.`
     : 'En el [punto de venta](/pos) no hay ningún turno abierto.'

@@ -1,4 +1,4 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import { platformsOf } from '../../areas/platforms.ts'
 import { sectionsOf } from '../../board/sections.ts'
 import { mayAsk } from '../chooseScript.ts'
@@ -10,10 +10,10 @@ const FEATURED = 4
 function* guide({ demo, session, request }: Ask): Steps {
   const { organisation } = session
   const categorias = GUIDE_AREAS.all()
-    .toSorted((a, b) => a.place - b.place)
-    .map(({ place: _, items, needs, ...area }) => ({
+    .toSorted((a, b) => a.index - b.index)
+    .map(({ index: _, items, needs, ...area }) => ({
       ...area,
-      ruta: !needs || allows(session.user.access, needs) ? area.ruta : undefined,
+      ruta: !needs || hasPermission(session.user.access, needs) ? area.ruta : undefined,
       items: items
         .map(([titulo, detalle, ejemplo], at) => ({ id: `${area.id}-${at}`, titulo, detalle, ejemplo }))
         .filter(({ ejemplo }) => mayAsk(session, ejemplo)),

@@ -18,7 +18,7 @@ import { booksOf, count, money, percent, ranked, table } from '../books.ts'
 import { askedPeriod, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
-const MOST_FINDINGS = 6
+const MAX_FINDINGS = 6
 
 const processorOf = ({ terminal }: Settlement) => terminal.processor.name
 
@@ -121,7 +121,7 @@ function* audit(ask: Ask): Steps {
   const found = paid
     .flatMap((settlement) => findingOf(settlement, statusOf(settlement)))
     .sort((a, b) => b.cents - a.cents)
-  const hallazgos = found.slice(0, MOST_FINDINGS).map(({ shown }) => shown)
+  const hallazgos = found.slice(0, MAX_FINDINGS).map(({ shown }) => shown)
   yield tool('auditar_cobros', days, { hallazgos, revisadas: paid.length, procedencia: totals.procedencia }, 1600)
   yield say(
     found.length
@@ -131,7 +131,7 @@ function* audit(ask: Ask): Steps {
   )
 }
 
-const MOST_PAYDAYS = 8
+const MAX_PAYDAYS = 8
 
 /** By the day and the processor, as the account will see them. */
 function* coming(ask: Ask): Steps {
@@ -153,8 +153,8 @@ function* coming(ask: Ask): Steps {
     chosen.length
       ? `Quedan por acreditarse **${money(sumOf(chosen, payoutCents))}** de las tarjetas, en ${count(chosen.length, 'liquidación', 'liquidaciones')} ya presentadas.`
       : 'No hay liquidaciones de tarjetas con fecha de pago por venir.',
-    table(['Se acredita', 'Entidad', 'Importe'], rows.slice(0, MOST_PAYDAYS), 2),
-    rows.length > MOST_PAYDAYS && 'Son las primeras fechas; las demás están en [Tesorería](/s/tesoreria?vista=Cobros).',
+    table(['Se acredita', 'Entidad', 'Importe'], rows.slice(0, MAX_PAYDAYS), 2),
+    rows.length > MAX_PAYDAYS && 'Son las primeras fechas; las demás están en [Tesorería](/s/tesoreria?vista=Cobros).',
   )
 }
 

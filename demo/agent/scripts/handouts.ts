@@ -1,5 +1,5 @@
 // Files for customers: the price list, a letter, a page and a picture.
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { deliver } from '../../files/deliver.ts'
 import { drawLandscape } from '../../files/write/landscape.ts'
@@ -17,7 +17,7 @@ function* priceList(ask: Ask): Steps {
   yield readStock(ask)
   yield* deliver(ask, {
     name: 'Lista de precios.csv',
-    content: writeCsv([['Código', 'Producto', 'Línea', 'Precio sin IVA'], ...rows], 'semicolon'),
+    content: formatCsv([['Código', 'Producto', 'Línea', 'Precio sin IVA'], ...rows], 'semicolon'),
     sheets: [{ nombre: 'Precios', filas: rows.length }],
   })
   yield say(`Acá está la lista vigente, con ${count(rows.length, 'producto')}.`)

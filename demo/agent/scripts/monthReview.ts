@@ -1,6 +1,6 @@
 // A piece of work in three turns: the agent asks, proposes a plan, and carries it out once it is approved.
 import { capitalize, foldText } from '#base/text.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import { sumOf } from '../../company/sums.ts'
 import { booksOf, dollarsApart, inPesos, money, table, totalOf } from '../books.ts'
 import { askedPeriod, MONTHS, within } from '../periods.ts'
@@ -46,7 +46,7 @@ const SUBJECTS = [
   },
 ] as const
 
-const allowedSubjects = ({ session }: Ask) => SUBJECTS.filter(({ needs }) => allows(session.user.access, needs))
+const allowedSubjects = ({ session }: Ask) => SUBJECTS.filter(({ needs }) => hasPermission(session.user.access, needs))
 
 /** Those that the answer names; all of them when it names none. */
 function chosenSubjects(ask: Ask) {

@@ -1,5 +1,5 @@
 // "Haceme una factura para Textil Once por 3 resmas": a draft, and the permission to issue it. Of a listing: a batch.
-import { foldText, searchWords } from '#base/text.ts'
+import { foldText, toSearchWords } from '#base/text.ts'
 import type { ImportRowState } from '#core/api/invoicing/batchRecords.ts'
 import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import { path } from '#core/api/path.ts'
@@ -37,12 +37,12 @@ const PACKING = /^\W*(cajas?|paquetes?|packs?|unidad(es)?|bolsas?|bidon(es)?) de
 const FILLERS = ['de', 'del', 'la', 'las', 'el', 'los', 'por', 'para', 'a']
 
 function productFor({ trade }: Office, text: string, currency: Currency) {
-  const stems = searchWords(text.replace(PACKING, ''))
+  const stems = toSearchWords(text.replace(PACKING, ''))
     .split(' ')
     .filter((word) => !FILLERS.includes(word))
     .map((word) => word.replace(/e?s$/, ''))
   return trade.products.find((product) => {
-    const known = searchWords(product.name).split(' ')
+    const known = toSearchWords(product.name).split(' ')
     const isNamed = stems.every((stem) => stem && known.some((word) => word.startsWith(stem)))
     return isNamed && product.active && product.currency === currency && product.priceCents !== null
   })

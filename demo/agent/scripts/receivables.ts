@@ -1,5 +1,5 @@
 import { capitalize, foldText } from '#base/text.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { signOff } from '../../areas/mail/sampleDrafts.ts'
@@ -108,7 +108,7 @@ function* reminders(ask: Ask): Steps {
   const [drafted, toCopy]: [string[], string[]] = [[], []]
   for (const { key, members } of letters) {
     const text = reminderText(members, owedOn, ask.today)
-    if (key.email && allows(user.access, 'enviar_correos')) {
+    if (key.email && hasPermission(user.access, 'enviar_correos')) {
       const body = `${text.replaceAll('**', '')}\n\n${signOff(user)}`
       const address = yield* draftMail(ask, { to: [key.email], subject: 'Saldo pendiente', body }, members)
       const owed = amounts(byCurrency(members, owedOn))

@@ -1,5 +1,5 @@
 import { capitalize } from '#base/text.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import { profitabilityWorkspace } from '../../areas/result/workspace.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { money, percent, table } from '../books.ts'
@@ -11,7 +11,7 @@ const inCents = (amount: number) => money(amount * 100)
 /** The very lines of the result's own screen, so that the two cannot differ. */
 function* monthResult(ask: Ask): Steps {
   const { demo, session, request } = ask
-  if (!allows(session.user.access, 'ver_facturacion'))
+  if (!hasPermission(session.user.access, 'ver_facturacion'))
     return yield say('Para armar el resultado me falta tu permiso para ver la facturación.')
   const { desde, hasta, label } = askedPeriod(ask)
   const { resumen, cascada } = profitabilityWorkspace(

@@ -1,5 +1,5 @@
 // What is asked from the assistant at the foot of a screen.
-import { readCsv } from '#locale/readCsv.ts'
+import { parseCsv } from '#locale/parseCsv.ts'
 import { sectionsOf } from '../../board/sections.ts'
 import { count } from '../books.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
@@ -24,7 +24,7 @@ function* readImport({ uploads }: Ask): Steps {
   const lines: string[] = []
   for (const { id, name, bytes } of uploads) {
     if (/\.(csv|tsv|txt)$/i.test(name)) {
-      const [columnas = [], ...rows] = readCsv(bytes)
+      const [columnas = [], ...rows] = parseCsv(bytes)
       yield tool('ver_archivo', { archivo: id, nombre: name }, { nombre: name, columnas, filas: rows.length })
       lines.push(`- **${name}** tiene ${count(rows.length, 'fila')}, con estas columnas: ${columnas.join(', ')}.`)
     } else lines.push(`- **${name}** llegó entero (${count(bytes.length, 'byte')}), pero acá solo leo planillas.`)

@@ -1,5 +1,5 @@
 import { capitalize, foldText } from '#base/text.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import { widget } from '../../board/drafts.ts'
 import { addSection } from '../../board/sections.ts'
 import { templatesOf } from '../../board/templates.ts'
@@ -27,7 +27,7 @@ function* createSection({ demo, session, words }: Ask): Steps {
   }
   const [, name, icono, origen, agrupar, by] = subject
   const permission = permissionForOrigin(origen)
-  if (permission && !allows(session.user.access, permission))
+  if (permission && !hasPermission(session.user.access, permission))
     return yield say(`Tu acceso no incluye los datos de ${name}.`)
   const titulo = capitalize(name)
   const source = { origen, metrica: 'bruto', periodo: '90d' }

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { foldText } from '#base/text.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
@@ -40,7 +40,7 @@ const draftOf = (words: string): WidgetRecord => ({
 
 function mayRead({ session }: Ask, widget: WidgetRecord) {
   const permission = permissionToSee(widget)
-  return !permission || allows(session.user.access, permission)
+  return !permission || hasPermission(session.user.access, permission)
 }
 
 const shownWith = ({ demo, session }: Ask, widget: WidgetRecord, section: SectionRecord) => ({
@@ -63,7 +63,7 @@ function* showChart(ask: Ask): Steps {
   if (!mayRead(ask, widget)) return yield NOT_ALLOWED
   const datos = widgetData(ask.demo, ask.session, widget, { sociedad: ask.request.sociedad })
   yield tool('mostrar_grafico', { titulo: widget.titulo }, { widget: { ...widget, datos } }, 1100)
-  const mayPlace = allows(ask.session.user.access, 'editar_tablero')
+  const mayPlace = hasPermission(ask.session.user.access, 'editar_tablero')
   yield say(summary(datos, widget) || 'Acá lo tenés.', mayPlace && '¿Querés que lo deje en una sección?')
   if (mayPlace) yield offer(`Agregá un widget: ${ask.words}`)
 }

@@ -11,8 +11,8 @@ const HIGHEST_QUOTA = 1_000_000
 
 const quotaOf = stateOf((_: User): { limit: number | null } => ({ limit: null }))
 
-const queriesOf = ({ organisation, suspended }: User, place: number) =>
-  organisation.sample && !suspended ? Math.round(412 / (place + 1)) : 0
+const queriesOf = ({ organisation, suspended }: User, index: number) =>
+  organisation.sample && !suspended ? Math.round(412 / (index + 1)) : 0
 
 const standingOf = ({ suspended, unverified }: User) =>
   suspended ? 'disabled' : unverified ? 'verification' : 'active'
@@ -59,14 +59,14 @@ export function peopleRoutes(demo: Demo) {
   })
 
   demo.api.get('/system/organizations/:org/limits', (c) => {
-    const users = namedTeam(c).map((user, place) => ({
+    const users = namedTeam(c).map((user, index) => ({
       username: user.username,
       name: user.name,
       role: user.role,
       disabled: user.suspended ?? false,
       system_admin: user.systemAdmin ?? false,
       staff: user.systemAdmin ?? false,
-      used: queriesOf(user, place),
+      used: queriesOf(user, index),
       ...quotaOf(user, demo),
     }))
     const usados = sumOf(users, ({ used }) => used)

@@ -63,7 +63,7 @@ export function issuing(company: Company, drafts: Invoice[]): Action {
       })),
     },
     async run() {
-      const changed = drafts.find(({ version }, place) => version !== shownVersions[place])
+      const changed = drafts.find(({ version }, index) => version !== shownVersions[index])
       const address = changed && path`/facturacion?invoice=${changed.id}`
       if (address)
         refuse(409, `Cambió [un borrador](${address}) desde que te lo mostré. No emití nada: podés hacerlo desde ahí.`)

@@ -1,4 +1,4 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { BalanceStamp, BankChargeLine, BankCurrencyTotals, BanksData } from '#core/api/bankRecords.ts'
 import { DAY_MS, daysBetween } from '#locale/calendar.ts'
 import type { Company } from '../../company/company.ts'
@@ -84,6 +84,6 @@ export function bankReport(scope: Scope): BanksData {
     ),
     // A line names no currency, so all of them must be of one: that of the first totals.
     impuestos: chargesOf(byCurrency.get(chosen[0]?.currency ?? '') ?? []),
-    puedeExportar: allows(scope.session.user.access, 'exportar'),
+    puedeExportar: hasPermission(scope.session.user.access, 'exportar'),
   }
 }

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Download } from '#core/api/commonRecords.ts'
 import { apiUrl, path } from '#core/api/path.ts'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { keepFile } from '../../files/storedFiles.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -17,7 +17,7 @@ export function exportStatement(scope: Scope): Download {
     return [formatDate(line.fecha), ...texts, units(line.importe), units(line.saldo)]
   })
   const nombre = `Movimientos bancarios ${period.desde} a ${period.hasta}.csv`
-  const content = new TextEncoder().encode(writeCsv([HEAD, ...rows], 'semicolon'))
+  const content = new TextEncoder().encode(formatCsv([HEAD, ...rows], 'semicolon'))
   const { id } = keepFile(scope.demo, scope.session.user, randomUUID(), nombre, content)
   return { descarga: apiUrl(path`/exports/${id}`), nombre }
 }

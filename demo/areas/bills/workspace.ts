@@ -1,4 +1,4 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import type { BillDueState, BillStatus, InvoicesWorkspaceData, ReceivedBillRow } from '#core/api/billRecords.ts'
 import { addMonths, monthOf } from '#locale/calendar.ts'
@@ -123,6 +123,6 @@ export function billsWorkspace(scope: Scope): InvoicesWorkspaceData {
     pagina: page.page,
     total_paginas: page.pages,
     total_filas: page.total,
-    puede_editar_marca: allows(scope.session.user.access, 'editar_datos'),
+    puede_editar_marca: hasPermission(scope.session.user.access, 'editar_datos'),
   }
 }

@@ -1,7 +1,7 @@
 import { asText } from '#base/values.ts'
 import type { BookPeriod } from '#core/api/ledgerRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
-import { isRealDay, monthOf } from '#locale/calendar.ts'
+import { isValidDay, monthOf } from '#locale/calendar.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import type { Entry } from '../../company/journal/records.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
@@ -72,7 +72,7 @@ export const yearOn = ({ kept }: Books, day: string) => kept.years.find((year) =
 /** The period that a request names; a bound that it leaves out is the usual one. */
 export function periodFrom(sent: Record<string, unknown>, usual: BookPeriod): BookPeriod {
   const period = { desde: asText(sent.desde) || usual.desde, hasta: asText(sent.hasta) || usual.hasta }
-  if (!isRealDay(period.desde) || !isRealDay(period.hasta)) refuse(400, 'El período no es válido.')
+  if (!isValidDay(period.desde) || !isValidDay(period.hasta)) refuse(400, 'El período no es válido.')
   if (period.desde > period.hasta) refuse(400, 'La fecha «Desde» no puede ser posterior a «Hasta».')
   return period
 }

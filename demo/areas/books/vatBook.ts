@@ -1,5 +1,5 @@
 import type { BookPeriod } from '#core/api/ledgerRecords.ts'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { VatBook, VatBookVoucher } from '#workspaces/books/vat/vatBookApi.ts'
 import { taxIdOf } from '../../company/identifiers.ts'
@@ -182,8 +182,8 @@ export function vatFile(rows: Rows, format: string, name: string) {
   )
   const file = (ending: string, text: string) =>
     fileResponse({ name: name + ending, bytes: new TextEncoder().encode(text) })
-  if (format === 'csv') return file('.csv', writeCsv([HEADINGS, ...vouchers], 'semicolon'))
-  if (format === 'cbte') return file('-comprobantes.txt', writeCsv(vouchers, 'upload'))
-  if (format === 'alicuotas') return file('-alicuotas.txt', writeCsv(rates, 'upload'))
+  if (format === 'csv') return file('.csv', formatCsv([HEADINGS, ...vouchers], 'semicolon'))
+  if (format === 'cbte') return file('-comprobantes.txt', formatCsv(vouchers, 'upload'))
+  if (format === 'alicuotas') return file('-alicuotas.txt', formatCsv(rates, 'upload'))
   return refuse(400, 'No conocemos ese formato.')
 }

@@ -1,5 +1,5 @@
 import { asText } from '#base/values.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { BooksSummary, YearEndClosing } from '#core/api/ledgerRecords.ts'
 import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -27,7 +27,10 @@ export function summaryView(books: Books): BooksSummary {
   const years = kept.years.toReversed()
   return {
     sociedad: legal,
-    puede: { editar: allows(user.access, 'editar_contabilidad'), cerrar: allows(user.access, 'cerrar_ejercicio') },
+    puede: {
+      editar: hasPermission(user.access, 'editar_contabilidad'),
+      cerrar: hasPermission(user.access, 'cerrar_ejercicio'),
+    },
     planVersion: chart.length ? 1 : 0,
     ejercicios: years.map(({ id, name, desde, hasta, closed }) => ({
       id,

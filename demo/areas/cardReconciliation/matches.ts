@@ -33,14 +33,14 @@ export function matchesOf({ demo, session, owns }: Scope): Match[] {
     .sort((a, b) => byDate(b, a))
 }
 
-const MOST_MATCHES = 300
+const MAX_MATCHES = 300
 
 /** As many as an answer holds: those that wait for somebody, then what was decided and can be undone, then the newest. */
 export function mostUrgent(matches: Match[]): Match[] {
   const rank = ({ state, doubtful }: Match) => (state === 'auto' ? (doubtful ? 0 : 2) : 1)
   return matches
     .toSorted((a, b) => rank(a) - rank(b))
-    .slice(0, MOST_MATCHES)
+    .slice(0, MAX_MATCHES)
     .sort((a, b) => byDate(b, a))
 }
 

@@ -1,12 +1,12 @@
 // Sums of card sales. What there are no sales for is null, and so is a cost that the user may not see.
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import { grossOf } from '../../company/money/readings.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
 
-export const seesCosts = ({ session }: Scope) => allows(session.user.access, 'ver_impuestos')
+export const seesCosts = ({ session }: Scope) => hasPermission(session.user.access, 'ver_impuestos')
 
 export const isFinanced = ({ instalments }: CardSale) => instalments !== null && instalments > 1
 export const isSingle = ({ instalments }: CardSale) => instalments !== null && instalments <= 1

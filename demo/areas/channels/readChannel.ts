@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
-import { webAddress } from '#core/addresses.ts'
 import {
   CHANNEL_SECRET_FIELDS,
   CHANNEL_TEXT_FIELDS,
   type ChannelKind,
   type ChannelSecret,
 } from '#core/api/channelRecords.ts'
+import { safeWebUrl } from '#core/safeUrls.ts'
 import { refuse } from '../../demo.ts'
 import type { KeptChannel } from './deliveries.ts'
 
@@ -24,7 +24,7 @@ const WAYS_OUT: Record<ChannelKind, ChannelSecret[]> = {
 export function readChannel(form: Record<string, unknown>, before?: KeptChannel): KeptChannel {
   const tipo = before?.tipo ?? (asText(form.tipo) as ChannelKind)
   if (!Object.hasOwn(WAYS_OUT, tipo)) refuse(400, 'No conocemos ese tipo de canal.')
-  if ([form.webhook, form.url].some((address) => address && !webAddress(address, { secureOnly: true }))) {
+  if ([form.webhook, form.url].some((address) => address && !safeWebUrl(address, { secureOnly: true }))) {
     refuse(400, 'La dirección debe empezar con https://.')
   }
   const typed = CHANNEL_SECRET_FIELDS.filter((name) => asText(form[name]))

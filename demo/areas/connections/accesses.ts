@@ -1,5 +1,5 @@
 // What the server remembers of a platform's access: the accounts' names and the sites. Never what was typed.
-import { searchWords } from '#base/text.ts'
+import { toSearchWords } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type {
   ConnectionAccount,
@@ -38,7 +38,11 @@ export function accessOf(demo: Demo, organisation: Organisation, code: string): 
     ...waitingOf(organisation, demo),
   ].some(({ platform }) => platform === code)
   const accounts = saved ? structuredClone(code === 'PrismaStandard' ? BRANCHES : [MAIN_ACCOUNT]) : []
-  const access = { accounts, sitios: [`empresas.${searchWords(code).replaceAll(' ', '')}.example`], confirmados: saved }
+  const access = {
+    accounts,
+    sitios: [`empresas.${toSearchWords(code).replaceAll(' ', '')}.example`],
+    confirmados: saved,
+  }
   accesses.set(code, access)
   return access
 }

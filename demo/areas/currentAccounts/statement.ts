@@ -1,4 +1,4 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { AccountStatement } from '#core/api/currentAccountRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import type { Payment, PaymentMethod, SupplierPayment } from '../../company/trade/papers.ts'
@@ -106,6 +106,6 @@ export function accountStatement(scope: Scope): AccountStatement {
       dias_atraso: daysLate(debt, today),
     })),
     movimientos: movementsOf(account, today),
-    puede_registrar: allows(session.user.access, 'editar_datos'),
+    puede_registrar: hasPermission(session.user.access, 'editar_datos'),
   }
 }

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { asRecord, asText } from '#base/values.ts'
-import { webAddress } from '#core/addresses.ts'
 import type { DestinationConfig, DestinationTest, DocumentDestination } from '#core/api/documentRecords.ts'
+import { safeWebUrl } from '#core/safeUrls.ts'
 import { DEFAULT_TABLES, isTableName, secretAsked } from '#settings/documents/destinations/destinationDraft.ts'
 import { refuse } from '../../demo.ts'
 
@@ -47,7 +47,7 @@ export function sampleDestinations() {
 
 function checkConfig(tipo: unknown, config: Record<string, unknown>) {
   if (tipo === 'api') {
-    if (!webAddress(config.url)) refuse(400, 'La dirección debe empezar con https:// o http://.')
+    if (!safeWebUrl(config.url)) refuse(400, 'La dirección debe empezar con https:// o http://.')
     return tipo
   }
   if (tipo !== 'oracle_ebs') refuse(400, 'Ese tipo de destino no existe.')

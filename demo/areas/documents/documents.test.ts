@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { DocumentsOverview, DocumentUploadResult } from '#core/api/documentRecords.ts'
 import type { StoreAliases } from '#core/api/knowledge.ts'
-import { decodeText } from '#locale/readCsv.ts'
+import { decodeText } from '#locale/parseCsv.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../../app.ts'
 

@@ -40,18 +40,18 @@ const keptFor = stateOf((_: Organisation, demo) => ({
 const checkedMonth = (month: string) => sentMonth(month, 'El período no es válido.')
 
 /** The months before are filed, and nothing has come for those ahead. A new company starts with nothing. */
-function seededState({ id, sample }: Organisation, since: string, month: string, place: number): ObligationState {
+function seededState({ id, sample }: Organisation, since: string, month: string, index: number): ObligationState {
   const isKnown = sample || id === SAMPLE_FIRM
   if (month < since) return isKnown ? 'presentado' : 'no_aplica'
-  if (month > since || !isKnown || LACKING[id]?.includes(FILINGS[place]?.clave ?? '')) return 'faltante'
-  return UNDER_WAY[place] ?? 'faltante'
+  if (month > since || !isKnown || LACKING[id]?.includes(FILINGS[index]?.clave ?? '')) return 'faltante'
+  return UNDER_WAY[index] ?? 'faltante'
 }
 
 function filingsOf(demo: Demo, session: Session, company: Organisation, month: string): ClientObligations {
   const { since, states } = keptFor(company, demo)
-  const obligaciones = FILINGS.map(({ kept, ...filing }, place) => ({
+  const obligaciones = FILINGS.map(({ kept, ...filing }, index) => ({
     ...filing,
-    estado: states.get(`${month} ${filing.clave}`) ?? seededState(company, since, month, place),
+    estado: states.get(`${month} ${filing.clave}`) ?? seededState(company, since, month, index),
     con_datos_en_brivok: Boolean(kept && company.sample && month <= since),
   }))
   const missing = obligaciones.filter(({ estado }) => estado === 'faltante')

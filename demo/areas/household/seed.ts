@@ -90,8 +90,8 @@ export const householdOf = stateOf((user: User, demo): Household => {
   return {
     movements: sampleMovements(user, demo.today()),
     limits: Object.entries(LIMITS).map(([category, limit]) => ({ category, currency: 'ARS', limitCents: limit * 100 })),
-    subscriptions: FIXED.map(([billingDay, title, category, paymentMethod, amount, unusual], place) => ({
-      id: `fijo-${place + 1}`,
+    subscriptions: FIXED.map(([billingDay, title, category, paymentMethod, amount, unusual], index) => ({
+      id: `fijo-${index + 1}`,
       title,
       category,
       paymentMethod,
@@ -102,8 +102,8 @@ export const householdOf = stateOf((user: User, demo): Household => {
       active: true,
       ...unusual,
     })),
-    accounts: ACCOUNTS.map(([name, kind, balance, currency = 'ARS'], place) => ({
-      id: `cuenta-${place + 1}`,
+    accounts: ACCOUNTS.map(([name, kind, balance, currency = 'ARS'], index) => ({
+      id: `cuenta-${index + 1}`,
       name,
       kind,
       currency,

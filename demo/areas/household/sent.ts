@@ -1,4 +1,4 @@
-import { isRealDay } from '#locale/calendar.ts'
+import { isValidDay } from '#locale/calendar.ts'
 import { refuse } from '../../demo.ts'
 import type { sentFields } from '../../routes/sentFields.ts'
 import { among, wholeWithin } from '../../routes/sentValues.ts'
@@ -17,7 +17,7 @@ const charge = ({ body, required }: Sent) => ({
 export function sentMovement(sent: Sent) {
   const { body, text, required } = sent
   const date = required('date', 'la fecha')
-  if (!isRealDay(date)) refuse(400, 'Esa fecha no existe.')
+  if (!isValidDay(date)) refuse(400, 'Esa fecha no existe.')
   const kind = among(['income', 'expense'], body.kind, 'No conocemos ese tipo de movimiento.')
   const paymentMethod = among(
     ['efectivo', 'debito', 'credito', 'transferencia', 'billetera'],

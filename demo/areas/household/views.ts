@@ -1,7 +1,7 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { BudgetForm } from '#core/api/personalFinance.ts'
 import type { PersonalAccount, PersonalFinanceWorkspaceData } from '#core/api/personalFinanceRecords.ts'
-import { addMonths, isRealDay, monthOf, monthRange } from '#locale/calendar.ts'
+import { addMonths, isValidDay, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatPeriod } from '#locale/formatDates.ts'
 import type { User } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -27,7 +27,7 @@ function sharesIn(movements: Movement[], month: string) {
     return {
       ...movement,
       installmentNumber,
-      date: isRealDay(day) ? day : lastDay,
+      date: isValidDay(day) ? day : lastDay,
       monthImpactCents: installmentNumber === 1 ? amountCents - even * left : even,
       remainingCents: even * left,
     }
@@ -88,7 +88,7 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
     hoy,
     subscriptions,
     accounts,
-    canEdit: allows(user.access, 'editar_datos'),
+    canEdit: hasPermission(user.access, 'editar_datos'),
     monedas: [...new Set(['ARS', ...used, moneda])].sort(),
     kpis: {
       incomeCents,
@@ -100,8 +100,8 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
     },
     movements: shares.map(({ remainingCents: _, ...movement }) => movement),
     categories: categoriesOf(expenses, limits.filter(inCurrency)),
-    installmentForecast: Array.from({ length: 6 }, (_, place) => {
-      const month = addMonths(mes, place + 1)
+    installmentForecast: Array.from({ length: 6 }, (_, index) => {
+      const month = addMonths(mes, index + 1)
       return { mes: formatPeriod(month), totalCents: totalOf(inInstalments(sharesIn(noted, month))) }
     }),
     installmentPlans: inInstalments(shares).map((share) => {

@@ -76,8 +76,8 @@ test('a purchase and a sale move money between cash and investments, and change 
   ])
   for (const { fecha, moneda, importe, nombre } of trades) {
     const { evolucion = [], posiciones = [] } = data.grupos.find((group) => group.moneda === moneda) ?? {}
-    const place = evolucion.findIndex((point) => point.fecha === fecha)
-    const [before, after] = [place - 1, place].map((at) => evolucion[at])
+    const index = evolucion.findIndex((point) => point.fecha === fecha)
+    const [before, after] = [index - 1, index].map((at) => evolucion[at])
     const moved = (after?.efectivo ?? 0) - (before?.efectivo ?? 0)
     expect(moved).toBe(importe)
     expect(((after?.invertido ?? 0) - (before?.invertido ?? 0)) / -moved).toBeCloseTo(1, 0)

@@ -21,7 +21,7 @@ export const lastValuedDay = ({ today }: Scope) => workingDayFrom(today, -1)
 
 /** The working days of the scope's period for which there are prices, the earliest first. */
 export function valuedDays({ today, period }: Scope) {
-  return Array.from({ length: VALUED_DAYS + 1 }, (_, place) => addDays(today, place - VALUED_DAYS)).filter(
+  return Array.from({ length: VALUED_DAYS + 1 }, (_, index) => addDays(today, index - VALUED_DAYS)).filter(
     (day) => isWorkingDay(day) && (!period || (period.desde <= day && day <= period.hasta)),
   )
 }

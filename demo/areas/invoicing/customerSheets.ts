@@ -17,7 +17,7 @@ import { customerView } from './views.ts'
 type Sent = Record<string, unknown>
 type Kept = { version: number; profile: CustomerProfile; history: CustomerHistoryEntry[] }
 
-const LONGEST_TERM_DAYS = 3650
+const MAX_TERM_DAYS = 3650
 const FIELD_NAMES = {
   name: 'Nombre',
   documentType: 'Tipo de documento',
@@ -84,8 +84,8 @@ function fiscalFields({ trade }: Office, customer: Customer, sent: Sent) {
 
 function profileFields(office: Office, customer: Customer, sent: Sent): CustomerProfile {
   const paymentDays = asNumber(sent.paymentDays) ?? null
-  if (paymentDays && !(Number.isInteger(paymentDays) && paymentDays > 0 && paymentDays <= LONGEST_TERM_DAYS))
-    refuse(400, `El plazo de pago va de 0 a ${LONGEST_TERM_DAYS} días.`)
+  if (paymentDays && !(Number.isInteger(paymentDays) && paymentDays > 0 && paymentDays <= MAX_TERM_DAYS))
+    refuse(400, `El plazo de pago va de 0 a ${MAX_TERM_DAYS} días.`)
   if (sent.parentId === customer.id) refuse(400, 'Elegí otra empresa relacionada.')
   const filled = <Name extends string>(rows: unknown, ...names: Name[]) =>
     asList(rows)

@@ -66,8 +66,8 @@ export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array
   const money = (cents: number | null | undefined) => formatCents(cents, currency, 'Pendiente')
   const total = (name: string, cents: number | null | undefined) => [name, '', '', '', '', money(cents)]
   const totalIf = (name: string, cents: number | null | undefined) => (cents ? [total(name, cents)] : [])
-  const linesOfItem = (item: InvoiceItem, place: number) => {
-    const amounts = totals?.lines?.[place]
+  const linesOfItem = (item: InvoiceItem, index: number) => {
+    const amounts = totals?.lines?.[index]
     const [first = '', ...more] = wrapped(item.description, DESCRIPTION_WIDTH)
     const vat =
       item.taxType === 'taxed'

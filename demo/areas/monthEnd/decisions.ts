@@ -1,4 +1,4 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { ClosingDecision, DecisionState } from '#core/api/closeRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
@@ -8,7 +8,7 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { AREAS } from './checks.ts'
 
 const SEVERITIES = ['alerta', 'atencion', 'info']
-const LONGEST_SNOOZE_DAYS = 30
+const MAX_SNOOZE_DAYS = 30
 
 type Told = Omit<ClosingDecision, 'estado'>
 
@@ -25,7 +25,8 @@ function startsResolved({ id, size }: Organisation, exception: Told, atFirst: Se
   return atFirst.has(keyOf(exception))
 }
 
-export const visibleAreas = ({ session }: Scope) => AREAS.filter(({ needs }) => allows(session.user.access, needs))
+export const visibleAreas = ({ session }: Scope) =>
+  AREAS.filter(({ needs }) => hasPermission(session.user.access, needs))
 
 /** What the records show now, the gravest first. */
 export function decisionsOf(scope: Scope): ClosingDecision[] {
@@ -65,8 +66,8 @@ export function decide(scope: Scope, id: string, { accion, dias }: Record<string
   if (accion === 'resolver') return decided.set(keyOf(decision), { state: 'resuelta' })
   if (accion === 'reabrir') return decided.set(keyOf(decision), { state: 'pendiente' })
   if (accion !== 'posponer') refuse(400, 'Esa acción no existe.')
-  if (typeof dias !== 'number' || dias < 1 || dias > LONGEST_SNOOZE_DAYS) {
-    refuse(400, `Se puede posponer entre 1 y ${LONGEST_SNOOZE_DAYS} días.`)
+  if (typeof dias !== 'number' || dias < 1 || dias > MAX_SNOOZE_DAYS) {
+    refuse(400, `Se puede posponer entre 1 y ${MAX_SNOOZE_DAYS} días.`)
   }
   return decided.set(keyOf(decision), { state: 'pospuesta', until: addDays(scope.today, dias) })
 }

@@ -31,9 +31,9 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
   const opportunities = filled(
     OPPORTUNITIES,
     typed,
-    customers.slice(0, 16).map(({ name, taxId, email, phone }, place) => ({
-      nombre: `${DEALS[place % DEALS.length]}: ${name}`,
-      etapa: STAGES[Math.floor(place / 4) + Number(place === 15)] ?? null,
+    customers.slice(0, 16).map(({ name, taxId, email, phone }, index) => ({
+      nombre: `${DEALS[index % DEALS.length]}: ${name}`,
+      etapa: STAGES[Math.floor(index / 4) + Number(index === 15)] ?? null,
       monto: random.between(12, 480) * 50,
       cierre: day(random.between(5, 90)),
       vendedor: random.pick(SELLERS),
@@ -45,12 +45,12 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
   const vans = filled(
     VANS,
     typed,
-    PLATES.map((plate, place) => ({
+    PLATES.map((plate, index) => ({
       nombre: `Furgón ${plate}`,
-      estado: ['En reparto', 'En depósito', 'En reparto', 'En el taller'][place % 4] ?? null,
+      estado: ['En reparto', 'En depósito', 'En reparto', 'En el taller'][index % 4] ?? null,
       carga: random.pick([0.75, 1.2, 1.425, 2.5]),
       vtv: day(random.between(10, 340)),
-      propia: place % 3 > 0,
+      propia: index % 3 > 0,
       poliza: `AU-${random.between(100_000, 999_999)}`,
     })),
   )
@@ -63,11 +63,11 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
   const trips = filled(
     TRIPS,
     { ...typed, desde: 'importacion' },
-    Array.from({ length: TRIP_COUNT }, (_, place) => {
+    Array.from({ length: TRIP_COUNT }, (_, index) => {
       const km = random.between(8, 240)
       return {
         destino: random.favour(customers).name,
-        fecha: day(-Math.ceil((TRIP_COUNT - place) / 8)),
+        fecha: day(-Math.ceil((TRIP_COUNT - index) / 8)),
         camioneta: random.pick(vanIds),
         chofer: random.pick(DRIVERS),
         km,

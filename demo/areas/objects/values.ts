@@ -1,7 +1,7 @@
 // Typed texts and a file's cells, as the values that a row stores.
 import { foldText } from '#base/text.ts'
 import type { ObjectValue } from '#core/api/objectRecords.ts'
-import { completeTypedDate } from '#locale/formatDates.ts'
+import { parseTypedDate } from '#locale/formatDates.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import type { Region } from '#locale/regions.ts'
 import { validateTaxIdEntry } from '#widgets/objects/taxIds/validateTaxId.ts'
@@ -25,7 +25,7 @@ export function numberFrom(sent: unknown, locale: string): number | undefined {
   return decimals ? Number(`${text.startsWith('-') ? '-' : ''}${Math.abs(cents) / 100}.${decimals}`) : cents / 100
 }
 
-export const dayFrom = (sent: unknown) => completeTypedDate(String(sent ?? ''))
+export const dayFrom = (sent: unknown) => parseTypedDate(String(sent ?? ''))
 
 function valueFrom(own: OwnTables, field: Field, sent: unknown, region: Region): ObjectValue | undefined {
   const text = String(sent).trim()

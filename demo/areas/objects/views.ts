@@ -1,5 +1,5 @@
 import { asList, asRecord } from '#base/values.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { DataObject, ObjectBoard, ObjectRow, ObjectRows, RelatedRows } from '#core/api/objectRecords.ts'
 import { companyOf } from '../../company/company.ts'
 import { digitsOf } from '../../company/identifiers.ts'
@@ -85,7 +85,7 @@ export function boardView(own: OwnTables, table: Table, layout: Omit<ObjectBoard
 
 /** The invoices in pesos of the customer whose tax number the row holds, for a user who may see invoices. */
 function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['datos'] {
-  if (!allows(scope.session.user.access, 'ver_facturacion')) return []
+  if (!hasPermission(scope.session.user.access, 'ver_facturacion')) return []
   const { customers } = companyOf(scope.session.organisation, scope.demo).trade
   const customer = customers.find(({ taxId }) => taxId && digitsOf(taxId) === digitsOf(String(row.values[clave])))
   const invoices = factsOf(scope.during(null), { origen: 'facturacion' }).filter(

@@ -90,11 +90,11 @@ export function importRows(writing: Writing, table: Table, body: Record<string, 
   const columns = Object.entries(mapeo).filter(([, key]) => key)
   const good: Values[] = []
   const errores: RowProblem[] = []
-  for (const [place, cells] of asList(body.filas).entries()) {
+  for (const [index, cells] of asList(body.filas).entries()) {
     const sent = Object.fromEntries(columns.map(([column, key]) => [key, asList(cells)[Number(column)]]))
     const { values, problem } = readValues(writing.own, table, sent, writing.region)
     if (values) good.push(values)
-    else errores.push({ fila: place + 2, mensaje: problem })
+    else errores.push({ fila: index + 2, mensaje: problem })
   }
   const reply = { mapeo, total_errores: errores.length, errores }
   if (body.confirmar !== true) return { ...reply, simulacion: true, validas: good.length }

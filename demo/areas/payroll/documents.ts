@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import { formatCents } from '#locale/formatNumbers.ts'
-import { PAYROLL_RUN_STATES } from '#workspaces/payroll/words.ts'
+import { PAYROLL_RUN_STATES } from '#workspaces/payroll/labels.ts'
 import { plainPage } from '../../plainPage.ts'
 import { payOf, type Run } from './runs.ts'
 

@@ -128,7 +128,7 @@ export const payrollOf = stateOf((organisation: Organisation, demo): Payroll => 
         periodo,
         moneda,
         estado: estado === 'pagada' && payday > today ? 'aprobada' : estado,
-        staff: staff.map((one, place) => ({ ...one, sueldoBasicoCentavos: then[place] ?? 0 })),
+        staff: staff.map((one, index) => ({ ...one, sueldoBasicoCentavos: then[index] ?? 0 })),
       }
     }),
     leaves: LEAVES.map(([tipo, inDays, dias, estado], at) => ({

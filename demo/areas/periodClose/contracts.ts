@@ -1,4 +1,4 @@
-import { searchWords } from '#base/text.ts'
+import { toSearchWords } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type { AcquirerContract, PaymentMedium } from '#core/api/periodCloseRecords.ts'
 import type { Organisation } from '../../accounts.ts'
@@ -12,7 +12,7 @@ import { among, wholeWithin } from '../../routes/sentValues.ts'
 const MEDIA: PaymentMedium[] = ['todos', 'debito', 'credito_1', 'credito_cuotas', 'qr', 'transferencia']
 
 /** One contract for a platform and a medium, however the platform was spelt: saving again replaces it. */
-const idOf = (platform: string, medium: PaymentMedium) => `${searchWords(platform).replaceAll(' ', '')}-${medium}`
+const idOf = (platform: string, medium: PaymentMedium) => `${toSearchWords(platform).replaceAll(' ', '')}-${medium}`
 
 /** The terms of the terminals. Nobody has typed in those of a processor that is never compared. */
 export const contractsOf = stateOf((organisation: Organisation, demo) => {

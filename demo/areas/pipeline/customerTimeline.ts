@@ -1,4 +1,4 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { CustomerCrm360, CustomerTimelineEntry } from '#core/api/crm.ts'
 import { isOpenStage, stageOf } from '#workspaces/shared/crm.ts'
 import { companyOf } from '../../company/company.ts'
@@ -55,7 +55,7 @@ export function customerTimeline({ demo, session, owns }: Scope, id: string): Cu
       wonDeals: deals.filter(({ stage }) => stage === 'won').length,
       pendingTasks: activities.filter(isPendingTask).length,
     },
-    canEdit: allows(session.user.access, 'editar_datos'),
+    canEdit: hasPermission(session.user.access, 'editar_datos'),
     deals: deals.map((deal) => dealRow(deal, byDeal.get(deal))).reverse(),
     timeline: newestFirst(
       [...invoices.map(invoiceEntry), ...deals.map(dealEntry), ...activities.map(activityEntry)],

@@ -50,20 +50,20 @@ const NEXT_STEPS = [
 /** In days from today, taken in turn: so some are always overdue, due today and to come. */
 const DUE_IN = [-3, 0, 2, 5, 9, 0, 1, 14, -1, 7, 4]
 
-function sampleDeal(random: Random, stage: CrmStage, customers: Customer[], today: string, place: number) {
-  const inDollars = place % 7 === 3
+function sampleDeal(random: Random, stage: CrmStage, customers: Customer[], today: string, index: number) {
+  const inDollars = index % 7 === 3
   const closesIn = isOpenStage(stage) ? random.between(2, 75) : -random.between(1, 60)
   const customer = stage === 'won' || random.chance(0.7) ? random.favour(customers) : null
   return {
-    title: place === 30 ? LONG_TITLE : `${random.pick(DEALS)} ${random.pick(REACH)}`,
+    title: index === 30 ? LONG_TITLE : `${random.pick(DEALS)} ${random.pick(REACH)}`,
     customer,
-    prospect: customer || place % 5 === 0 ? '' : random.pick(PROSPECTS),
+    prospect: customer || index % 5 === 0 ? '' : random.pick(PROSPECTS),
     stage,
     amountCents: inDollars ? random.between(15, 180) * 10_000 : random.between(40, 900) * 1_000_000,
     currency: inDollars ? 'USD' : 'ARS',
     probability: stageOf(stage).probability,
     expectedClose: stage === 'lead' && random.chance(0.5) ? null : addDays(today, closesIn),
-    owner: place % 20 === 5 ? '' : random.pick(SELLERS),
+    owner: index % 20 === 5 ? '' : random.pick(SELLERS),
     source: random.pick(SOURCES),
     lostReason: stage === 'lost' ? random.pick(LOSSES) : '',
     notes: '',
@@ -79,7 +79,7 @@ export const pipelineOf = stateOf((organisation: Organisation, demo): Pipeline =
   const [random, today] = [seeded(`${organisation.id} pipeline`), demo.today()]
   const drafts = Object.entries(MIX)
     .flatMap(([stage, count]) => Array<CrmStage>(demo.large ? count * 10 : count).fill(stage as CrmStage))
-    .map((stage, place) => sampleDeal(random, stage, customers, today, place))
+    .map((stage, index) => sampleDeal(random, stage, customers, today, index))
     .sort((a, b) => a.createdOn.localeCompare(b.createdOn))
 
   let planned = 0

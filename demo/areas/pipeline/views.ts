@@ -1,5 +1,5 @@
 import { foldText } from '#base/text.ts'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { CrmActivity, CrmDeal, CrmWorkspaceData } from '#core/api/crm.ts'
 import { CRM_STAGES, isOpenStage } from '#workspaces/shared/crm.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -82,7 +82,7 @@ export function crmWorkspace({ demo, session, today, filters }: Scope): CrmWorks
 
   return {
     moneda,
-    canEdit: allows(session.user.access, 'editar_datos'),
+    canEdit: hasPermission(session.user.access, 'editar_datos'),
     hoy: today,
     monedas: distinct(['ARS', ...active.map(({ currency }) => currency)]),
     owners: distinct([...active, ...pipeline.activities].map((record) => record.owner)),

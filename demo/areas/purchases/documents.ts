@@ -1,10 +1,10 @@
 // What leaves the company: a file of transfers for the bank, and a certificate for the supplier.
 import { html } from 'hono/html'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { WITHHOLDING_TYPES } from '#workspaces/purchases/labels.ts'
 import type { BankBatch, BankBatchRequest } from '#workspaces/purchases/records.ts'
-import { WITHHOLDING_TYPES } from '#workspaces/purchases/words.ts'
 import type { Company } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Order } from '../../company/trade/papers.ts'
@@ -51,7 +51,7 @@ export function bankBatch(orders: PaymentOrder[], { company, format, origin }: B
   })
   const isCsv = format === 'csv_estandar'
   return {
-    contenido: lines.map((line) => `${writeCsv([line], 'comma')}\r\n`).join(''),
+    contenido: lines.map((line) => `${formatCsv([line], 'comma')}\r\n`).join(''),
     mime: isCsv ? 'text/csv' : 'text/plain',
     filename: `lote-${format}-${company.demo.today()}.${isCsv ? 'csv' : 'txt'}`,
     cantidad: orders.length,

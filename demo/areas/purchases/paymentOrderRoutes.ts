@@ -1,5 +1,5 @@
 import { asList, asText } from '#base/values.ts'
-import { BANK_BATCH_FORMATS } from '#workspaces/purchases/words.ts'
+import { BANK_BATCH_FORMATS } from '#workspaces/purchases/labels.ts'
 import type { Demo } from '../../demo.ts'
 import { oneOf, withId } from '../../routes/sentValues.ts'
 import { bankBatch, certificate } from './documents.ts'

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
 import type { FormatPreview } from '#core/api/knowledgeRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
+import { PAYMENT_ORDER_STATES } from '#workspaces/purchases/labels.ts'
 import type {
   BankBatch,
   PaymentOrder,
@@ -9,7 +10,6 @@ import type {
   Supplier,
   SupplierPayment,
 } from '#workspaces/purchases/records.ts'
-import { PAYMENT_ORDER_STATES } from '#workspaces/purchases/words.ts'
 import { createDemoApp } from '../../app.ts'
 import { sumOf } from '../../company/sums.ts'
 

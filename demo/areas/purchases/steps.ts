@@ -2,8 +2,8 @@
 import { asList, asRecord, asText } from '#base/values.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
+import { PAYMENT_ORDER_STATES, SUPPLIER_PAYMENT_METHODS, WITHHOLDING_TYPES } from '#workspaces/purchases/labels.ts'
 import type { NewWithholding } from '#workspaces/purchases/records.ts'
-import { PAYMENT_ORDER_STATES, SUPPLIER_PAYMENT_METHODS, WITHHOLDING_TYPES } from '#workspaces/purchases/words.ts'
 import { owedOnOrder } from '../../company/trade/readings.ts'
 import type { Currency } from '../../company/trade/records.ts'
 import { checkPayable, paySupplier } from '../../company/trade/verbs/payments.ts'
@@ -113,8 +113,8 @@ export const STEPS: Record<string, Step> = {
 }
 
 export function takeStep({ from, take }: Step, order: PaymentOrder, request: Writing) {
-  const { word } = PAYMENT_ORDER_STATES[order.state]
-  if (!from.includes(order.state)) refuse(409, `La orden de pago #${order.number} está en estado «${word}».`)
+  const { label } = PAYMENT_ORDER_STATES[order.state]
+  if (!from.includes(order.state)) refuse(409, `La orden de pago #${order.number} está en estado «${label}».`)
   take(order, request)
   return order
 }

@@ -1,6 +1,6 @@
 import { asRecord, parseJson } from '#base/values.ts'
 import type { WorkspaceExport } from '#core/api/bankAccountingRecords.ts'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { need } from '../../routes/need.ts'
 import { units } from '../../routes/units.ts'
@@ -33,8 +33,8 @@ export function exportView(open: OpenRun): { exportacion?: WorkspaceExport } {
   const table = [HEAD, ...rows]
   return {
     exportacion: {
-      csv: writeCsv(table, 'semicolon'),
-      tsv: writeCsv(table, 'tabs'),
+      csv: formatCsv(table, 'semicolon'),
+      tsv: formatCsv(table, 'tabs'),
       nombre: `conciliacion-${open.run.entry.id}.csv`,
     },
   }

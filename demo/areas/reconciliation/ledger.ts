@@ -1,5 +1,5 @@
 // What has been decided in a run. The lines themselves stay the company's.
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { DecisionHistoryEntry, ReconciliationMovement, Side } from '#core/api/bankAccountingRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { administratorOf, type Organisation } from '../../accounts.ts'
@@ -161,7 +161,7 @@ export function openRun(scope: Scope, run: Run) {
     if (!group) return 'pendiente'
     return group.confirmed ? 'confirmado' : 'propuesto'
   }
-  const mayDecide = !isCertified(ledger.close) && allows(session.user.access, 'editar_datos')
+  const mayDecide = !isCertified(ledger.close) && hasPermission(session.user.access, 'editar_datos')
   return { scope, company, run, ledger, own, changedSince, lines, groups, groupOf, stateOfLine, mayDecide }
 }
 

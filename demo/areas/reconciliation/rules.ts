@@ -1,5 +1,5 @@
 // The rules as they are explained, their approval, and the batch that an approval allows.
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { RuleApproval } from '#core/api/bankAccountingRecords.ts'
 import type { MovementSource } from '../../company/money/records.ts'
 import { refuse } from '../../demo.ts'
@@ -79,7 +79,7 @@ export function approvalView(open: OpenRun): RuleApproval {
     ...RULES,
     habilitada: rulesApproved,
     pendiente: !rulesApproved,
-    puede_aprobar: !rulesApproved && allows(open.scope.session.user.access, 'aprobar_datos'),
+    puede_aprobar: !rulesApproved && hasPermission(open.scope.session.user.access, 'aprobar_datos'),
     motivo: rulesApproved ? null : 'Hasta que se aprueben, las coincidencias se confirman de a una.',
     confirmables: open.mayDecide ? batchOf(open).length : 0,
     lote_revision: `${revision}`,

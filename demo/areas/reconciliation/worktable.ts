@@ -8,7 +8,7 @@ import { units } from '../../routes/units.ts'
 import type { OpenRun } from './ledger.ts'
 import type { Line } from './lines.ts'
 
-const MOST_VALUES = 200
+const MAX_VALUES = 200
 const ALPHABET = new Intl.Collator('es', { numeric: true })
 
 // The portal knows these words, and translates them.
@@ -97,7 +97,7 @@ export function worktableOf(open: OpenRun) {
   function offered(id: string, { value }: Column) {
     const distinct = [...new Set(chosenBeside(id).map(value))].filter((one) => one || one === 0)
     const sorted = distinct.sort((a, b) => (typeof a === 'number' ? a - Number(b) : ALPHABET.compare(`${a}`, `${b}`)))
-    return sorted.slice(0, MOST_VALUES).map(String)
+    return sorted.slice(0, MAX_VALUES).map(String)
   }
 
   const { campo, direccion } = asRecord(orden)

@@ -60,7 +60,7 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
   const before = totalsIn(scope.during(previous), moneda)
   const upToToday = (day: string) => (daysBetween(scope.today, day) > 0 ? scope.today : day)
   const lastMonth = monthOf(upToToday(period.hasta))
-  const months = Array.from({ length: TREND_MONTHS }, (_, place) => addMonths(lastMonth, place + 1 - TREND_MONTHS))
+  const months = Array.from({ length: TREND_MONTHS }, (_, index) => addMonths(lastMonth, index + 1 - TREND_MONTHS))
 
   return {
     moneda,

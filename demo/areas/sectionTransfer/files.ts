@@ -1,6 +1,6 @@
 import { joinFacts } from '#base/text.ts'
-import { isRealDay } from '#locale/calendar.ts'
-import { writeCsv } from '#locale/csv.ts'
+import { isValidDay } from '#locale/calendar.ts'
+import { formatCsv } from '#locale/csv.ts'
 import type { StoredFile } from '../../agent/conversation.ts'
 import { refuse } from '../../demo.ts'
 import { type Report, writePdfReport } from '../../files/write/pdfReport.ts'
@@ -8,17 +8,17 @@ import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
 import { captionOf, cellText, type Snapshot, type Table } from './snapshot.ts'
 
 /** Spreadsheets allow a sheet's name 31 letters, few signs, and no twin. Of the note in brackets it takes the currency. */
-const sheetName = (title: string, place: number) =>
-  `${place + 1} ${title.replace(/ \(([A-Z]{3}\b)?.*/, ' $1').replace(/[\\/?*[\]:']/g, ' ')}`.slice(0, 31).trim()
+const sheetName = (title: string, index: number) =>
+  `${index + 1} ${title.replace(/ \(([A-Z]{3}\b)?.*/, ' $1').replace(/[\\/?*[\]:']/g, ' ')}`.slice(0, 31).trim()
 
-function sheetOf(snapshot: Snapshot, { title, head, rows, plain, isOwn }: Table, place: number): Sheet {
+function sheetOf(snapshot: Snapshot, { title, head, rows, plain, isOwn }: Table, index: number): Sheet {
   function kindOf(column: number) {
     const cells = rows.map((row) => row[column]).filter((cell) => cell != null)
     if (cells.some((cell) => typeof cell === 'number')) return plain[column] ? 'number' : 'cents'
-    return cells.length && cells.every((cell) => isRealDay(String(cell))) ? 'day' : 'text'
+    return cells.length && cells.every((cell) => isValidDay(String(cell))) ? 'day' : 'text'
   }
   return {
-    name: sheetName(title, place),
+    name: sheetName(title, index),
     ...(!isOwn && { title, subtitle: captionOf(snapshot) }),
     columns: head.map((heading, column) => [heading, column ? 20 : 32, kindOf(column)]),
     rows: rows.map((row) =>
@@ -30,13 +30,13 @@ function sheetOf(snapshot: Snapshot, { title, head, rows, plain, isOwn }: Table,
 
 /** In points: where the columns begin, the room that they share, the width of a letter and the gap behind each column. */
 const [LEFT, ROOM, LETTER, GAP] = [56, 483, 5, 9]
-const MOST_COLUMNS = 6
+const MAX_COLUMNS = 6
 
 /** Columns as wide as their cells. Where they do not fit, the longest texts are cut; an amount never is. */
 function reportOf(snapshot: Snapshot, table: Table): Report {
   const { title, head, rows } = table
   const lines = [head, ...rows.map((row) => row.map((cell, column) => cellText(table, cell ?? '-', row, column)))]
-  const columns = head.slice(0, MOST_COLUMNS).map((_, column) => ({
+  const columns = head.slice(0, MAX_COLUMNS).map((_, column) => ({
     longest: lines.reduce((most, line) => Math.max(most, line[column]?.length ?? 0), 0),
     ofAmounts: rows.some((row) => typeof row[column] === 'number'),
   }))
@@ -79,8 +79,8 @@ function contentOf(snapshot: Snapshot, format: unknown): Uint8Array {
   // A single figure is no table.
   const main = tables.find(({ ofRecords }) => ofRecords) ?? tables.find(({ rows }) => rows.length > 1) ?? tables[0]
   if (!main) return refuse(422, 'Esta sección no tiene cifras para exportar con esos filtros.')
-  if (format === 'csv') return new TextEncoder().encode(writeCsv([main.head, ...main.rows], 'semicolon'))
-  if (format === 'xlsx') return writeWorkbook(tables.map((table, place) => sheetOf(snapshot, table, place)))
+  if (format === 'csv') return new TextEncoder().encode(formatCsv([main.head, ...main.rows], 'semicolon'))
+  if (format === 'xlsx') return writeWorkbook(tables.map((table, index) => sheetOf(snapshot, table, index)))
   if (format === 'pdf') return writePdfReport(...tables.map((table) => reportOf(snapshot, table)))
   return refuse(400, 'El formato tiene que ser xlsx, csv o pdf.')
 }

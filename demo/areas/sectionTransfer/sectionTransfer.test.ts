@@ -3,8 +3,8 @@ import type { SectionImport, SectionRecord, TemplateRecord } from '#core/api/boa
 import type { Download } from '#core/api/commonRecords.ts'
 import type { ObjectRows } from '#core/api/objectRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
-import { readWorkbook } from '#kit/workbook/readWorkbook.ts'
-import { readCsv } from '#locale/readCsv.ts'
+import { parseWorkbook } from '#kit/workbook/parseWorkbook.ts'
+import { parseCsv } from '#locale/parseCsv.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { Organisation } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
@@ -23,12 +23,12 @@ async function exported(section: string, formato: string, filtros = {}, user = a
 test('an export holds the figures of the screen under the same filters, and every row of its table', async () => {
   const filtros = { periodo: 'todo' }
   const shown = (id: string) => admin.read<WidgetPayload>('GET', `/widgets/ventas-${id}/data?periodo=todo`)
-  const [indicators] = await readWorkbook(await exported('ventas', 'xlsx', filtros))
+  const [indicators] = await parseWorkbook(await exported('ventas', 'xlsx', filtros))
   expect(indicators?.data).toContainEqual(['Neto liquidado', 'ARS', (await shown('neto-liquidado')).valor])
 
   const { filas = [], total_filas = 0 } = await shown('ultimas-liquidaciones')
   expect(total_filas).toBeGreaterThan(filas.length)
-  expect(readCsv(await (await exported('ventas', 'csv', filtros)).text())).toHaveLength(total_filas + 1)
+  expect(parseCsv(await (await exported('ventas', 'csv', filtros)).text())).toHaveLength(total_filas + 1)
 })
 
 test('a section takes files only from who may load data', async () => {
@@ -47,7 +47,7 @@ test('every section that shows figures is exported, in the words of the screen, 
   for (const [title, id] of sections) {
     if ((await admin.call('POST', `/sections/${id}/export`, { formato: 'pdf' })).status !== 200) refused.push(title)
     else {
-      const [head = [], ...rows] = readCsv(await (await exported(id, 'csv')).text())
+      const [head = [], ...rows] = parseCsv(await (await exported(id, 'csv')).text())
       expect(
         head.filter((_, column) => !rows.some((row) => row[column])),
         title,
@@ -73,10 +73,10 @@ test('a PDF cuts no text that has room, and its headline stays on the page', asy
 
 test("the treasury's export ends with the balance that its screen foresees", async () => {
   const { caja } = await admin.read<{ caja: { saldo_final: number } }>('GET', '/widgets/tesoreria-caja/data')
-  const sheets = await readWorkbook(await exported('tesoreria', 'xlsx'))
+  const sheets = await parseWorkbook(await exported('tesoreria', 'xlsx'))
   const flow = sheets.find(({ sheet }) => sheet.endsWith('Flujo de caja'))
   expect(flow?.data.at(-1)?.at(-1)).toBe(caja.saldo_final)
-  expect(readCsv(await (await exported('tesoreria', 'csv')).text())[0]).toContain('Saldo')
+  expect(parseCsv(await (await exported('tesoreria', 'csv')).text())[0]).toContain('Saldo')
 })
 
 test.each([
@@ -91,7 +91,7 @@ test.each([
   )
   const { total_filas, cantidad, deals } = shown[dataset] ?? {}
   const count = total_filas ?? cantidad ?? deals?.length
-  expect(readCsv(await (await exported(section, 'csv')).text())).toHaveLength(Number(count) + 1)
+  expect(parseCsv(await (await exported(section, 'csv')).text())).toHaveLength(Number(count) + 1)
 })
 
 test("the accounts' export holds both sides in each currency, and every customer, and adds up to what the screen says is owed", async () => {
@@ -104,7 +104,7 @@ test("the accounts' export holds both sides in each currency, and every customer
     'GET',
     `/widgets/${seccion.widgets[0]?.id}/data`,
   )
-  const sheets = await readWorkbook(await exported(seccion.id, 'xlsx'))
+  const sheets = await parseWorkbook(await exported(seccion.id, 'xlsx'))
   expect(sheets.map((each) => each.sheet.slice(2))).toEqual([
     'Clientes ARS',
     'Clientes USD',
@@ -126,7 +126,7 @@ test.each([
     'GET',
     `/widgets/${section}-${id}/data?${new URLSearchParams(filtros)}`,
   )
-  const sheets = await readWorkbook(await exported(section, 'xlsx', filtros))
+  const sheets = await parseWorkbook(await exported(section, 'xlsx', filtros))
   const rows = sheets.map(({ data }) => data).find((sheet) => sheet.some((row) => row.at(-1) === column)) ?? []
   const cells = rows.map((row) => row.at(-1)).filter((cell) => typeof cell === 'number')
   expect(sumOf(cells, Number)).toBeCloseTo(shown[dataset]?.resumen[total] ?? Number.NaN)
@@ -136,7 +136,7 @@ test('files and links say to what their figures are limited, by a filter or by t
   const filtros = { sociedad: 'insumos', periodo: 'mes_anterior' }
   const limits = 'Cruz del Sur Insumos S.A. · Del 01/05/2026 al 31/05/2026'
   const caption = async (chosen: object, user = admin) =>
-    (await readWorkbook(await exported('ventas', 'xlsx', chosen, user)))[0]?.data[1]?.[0]
+    (await parseWorkbook(await exported('ventas', 'xlsx', chosen, user)))[0]?.data[1]?.[0]
   expect(await caption(filtros)).toBe(`${limits} · Datos al 15/06/2026`)
   const seller = demo.users.find(({ username }) => username === 'ventas@demo.test')
   Object.assign(seller?.access ?? {}, { plataformas: ['PrismaStandard', 'GetNet'] })
@@ -153,7 +153,7 @@ test('a designed chart leaves as its rows, under the days that it covers while n
   })
   const headings = ['Nombre', 'Importe', 'Operaciones', 'Ticket promedio']
   const titleUnder = async (filtros: object) => {
-    const [sheet] = await readWorkbook(await exported(id, 'xlsx', filtros))
+    const [sheet] = await parseWorkbook(await exported(id, 'xlsx', filtros))
     expect(sheet?.data[2]).toEqual(headings)
     return sheet?.data[0]?.[0]
   }
@@ -162,7 +162,7 @@ test('a designed chart leaves as its rows, under the days that it covers while n
 })
 
 test('a table of their own leaves with its decimals and its currency, under headings that an import finds', async () => {
-  const sheets = await readWorkbook(await exported('tablas-propias', 'xlsx'))
+  const sheets = await parseWorkbook(await exported('tablas-propias', 'xlsx'))
   const [deals, vans] = ['Monto (USD)', 'Carga (t)'].map((heading) =>
     sheets.map(({ data }) => data).find((rows) => rows[0]?.includes(heading)),
   )
@@ -188,13 +188,13 @@ test("a public link to the accounts tells nobody what is owed to the suppliers, 
   const page = await (await app.request(enlace)).text()
   expect(page).toContain('Clientes (USD)')
   expect(page).not.toContain('Proveedores')
-  const names = (await readWorkbook(await exported('cobranzas', 'xlsx'))).map(({ sheet }) => sheet.slice(2))
+  const names = (await parseWorkbook(await exported('cobranzas', 'xlsx'))).map(({ sheet }) => sheet.slice(2))
   expect(names).toContain('Proveedores ARS')
 })
 
 test('a file has no column for what its reader may not see', async () => {
   const headings = async (user = admin) =>
-    (await readWorkbook(await exported('ventas', 'xlsx', {}, user))).flatMap(({ data }) => data.slice(0, 3).flat())
+    (await parseWorkbook(await exported('ventas', 'xlsx', {}, user))).flatMap(({ data }) => data.slice(0, 3).flat())
   expect(await headings()).toEqual(expect.arrayContaining(['En el banco', 'Descuentos']))
   const seen = await headings(await signIn(app, 'ventas'))
   expect(seen).toContain('Comprobante')

@@ -6,7 +6,7 @@ import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { DataObject, ObjectField, ObjectRow } from '#core/api/objectRecords.ts'
 import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
-import { hasNoSubtitle, hasOwnHeader, namesNoPeriod } from '#kit/sections/kindTraits.ts'
+import { hasNoSubtitle, hasOwnHeader, hidesPeriodLabel } from '#kit/sections/kindTraits.ts'
 import { formatDate, formatIsoValue, formatPeriod } from '#locale/formatDates.ts'
 import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
 import { isMoney, shownFields } from '#widgets/objects/fieldValues.ts'
@@ -81,7 +81,7 @@ function gridOf({ fuente }: WidgetRecord, data: WidgetPayload, filters: Filters)
       ...filas.map((row) => columnas.map(({ clave }) => shownCell(row, clave))),
     ]
   if (claves && series) {
-    const rows = claves.map((clave, place) => [clave, ...series.map(({ valores }) => valores[place])])
+    const rows = claves.map((clave, index) => [clave, ...series.map(({ valores }) => valores[index])])
     return [['Período', ...series.map(({ nombre }) => nombre)], ...rows]
   }
   const points = pasos
@@ -99,7 +99,7 @@ const cellOf = (value: unknown): Cell =>
 
 /** The days that a widget covers by itself, while none are chosen for the whole section. */
 function ownDays(widget: WidgetRecord, filters: Filters, today: string) {
-  const tellsNone = hasOwnHeader(widget) || hasNoSubtitle(widget) || namesNoPeriod(widget)
+  const tellsNone = hasOwnHeader(widget) || hasNoSubtitle(widget) || hidesPeriodLabel(widget)
   // These have days all the same, which neither their card nor their answer names.
   const isSilent = widget.tipo === 'vista' || widget.tipo === 'promociones'
   if ((tellsNone && !isSilent) || filters.periodo || filters.desde || filters.hasta) return undefined

@@ -3,7 +3,7 @@ import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { CrmStage } from '#core/api/crm.ts'
 import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { knownText } from '#locale/translate.ts'
+import { translateIfKnown } from '#locale/translate.ts'
 import '#locale/texts/bills.ts'
 import '#locale/texts/collections.ts'
 import { stageOf } from '#workspaces/shared/crm.ts'
@@ -168,8 +168,8 @@ const LAYOUTS: Record<string, Layout> = {
 export function shownCell(row: Record<string, unknown>, field: string) {
   const value = row[field]
   if (field.endsWith('Cents')) return units(asNumber(value) ?? null)
-  if (field === 'estado') return knownText(`bills.due_${value}`, 'es') || value
-  if (field === 'estado_banco') return knownText(`collections.bank_${value}`, 'es')
+  if (field === 'estado') return translateIfKnown(`bills.due_${value}`, 'es') || value
+  if (field === 'estado_banco') return translateIfKnown(`collections.bank_${value}`, 'es')
   if (field === 'contraparte') {
     return row.direccion === 'recibido' ? row.emisor || row.emitido_a : row.emitido_a || row.emisor
   }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { signIn } from '#tests/support/demoClient.ts'
+import { TICKET_STATE_LABELS } from '#workspaces/service-desk/labels.ts'
 import { isOverdue, type ServiceTicket } from '#workspaces/service-desk/records.ts'
-import { TICKET_STATE_LABELS } from '#workspaces/service-desk/words.ts'
 import { createDemoApp } from '../../app.ts'
 
 const start = async (user = 'admin') =>

@@ -5,12 +5,12 @@ import { sumOf } from '../../company/sums.ts'
 import { units } from '../../routes/units.ts'
 import { closingCents, netOf, slipsCents } from './figures.ts'
 
-const MOST_NAMED = 3
+const MAX_NAMED = 3
 
 /** The latest, by the numbers that the search finds. */
 function named(some: Settlement[]) {
-  const numbers = some.slice(-MOST_NAMED).map(({ number }) => number)
-  const more = some.length > MOST_NAMED ? [`${some.length - MOST_NAMED} más`] : []
+  const numbers = some.slice(-MAX_NAMED).map(({ number }) => number)
+  const more = some.length > MAX_NAMED ? [`${some.length - MAX_NAMED} más`] : []
   return `N.º\u00a0${new Intl.ListFormat('es').format([...numbers, ...more])}.`
 }
 

@@ -1,5 +1,5 @@
 // Sums of settlements. What there are no settlements for is null, and so is what the user may not see.
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { SettledTotals } from '#core/api/settlementRecords.ts'
 import { companyOf } from '../../company/company.ts'
 import { deductedCents, feeCents, grossOf, payoutCents } from '../../company/money/readings.ts'
@@ -11,7 +11,7 @@ import { bankStatusIn } from '../cardReconciliation/matches.ts'
 import { percent, seesCosts } from '../cardSales/figures.ts'
 
 export const settlementsOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.settlements
-export const seesBank = ({ session }: Scope) => allows(session.user.access, 'ver_conciliacion')
+export const seesBank = ({ session }: Scope) => hasPermission(session.user.access, 'ver_conciliacion')
 
 /** Tells each settlement's state against the bank; none to whoever may not see it. */
 export const bankStatusFor = (scope: Scope) => (seesBank(scope) ? bankStatusIn(scope) : () => null)

@@ -32,13 +32,13 @@ test('the summary, the catalogue and the warehouses tell one stock', async () =>
 test('what is refused changes nothing', async () => {
   const { app, call, products } = await start()
   const before = await products()
-  const [productId, place] = [before[0]?.id, before[0]?.porDeposito?.[0]?.warehouseId]
+  const [productId, index] = [before[0]?.id, before[0]?.porDeposito?.[0]?.warehouseId]
   const refused = [
     await call('POST', '/productos', { sku: 'pap-101', nombre: 'Otro' }),
     await call('POST', '/transferencias', {
       productId,
-      desdeDepositoId: place,
-      haciaDepositoId: place,
+      desdeDepositoId: index,
+      haciaDepositoId: index,
       cantidad: 1,
     }),
     await call('POST', '/movimientos', { productId, tipo: 'salida', cantidad: 1e6 }),

@@ -32,7 +32,7 @@ export const productRow = (trade: Trade, product: Product): StockProduct => ({
   stockTotal: stockOf(trade, product),
   bajoMinimo: isScarce(trade, product),
   porDeposito: trade.warehouses
-    .map((place) => ({ warehouseId: place.id, depositoNombre: place.name, cantidad: stockOf(trade, product, place) }))
+    .map((index) => ({ warehouseId: index.id, depositoNombre: index.name, cantidad: stockOf(trade, product, index) }))
     .filter(({ cantidad }) => cantidad),
 })
 

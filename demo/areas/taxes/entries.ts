@@ -1,5 +1,5 @@
 // What settlements deducted and what banks charged, as one kind of entry.
-import { searchWords } from '#base/text.ts'
+import { toSearchWords } from '#base/text.ts'
 import type { TaxCategory, TaxFigures, TaxOrigin } from '#core/api/taxRecords.ts'
 import { companyOf } from '../../company/company.ts'
 import { CHARGES, type ChargeCode, DEDUCTIONS } from '../../company/money/concepts.ts'
@@ -64,7 +64,7 @@ export function entriesIn(scope: Scope): Entry[] {
   return [...deductionsOf(scope, settlementsIn(scope)), ...charges]
 }
 
-export const provinceCode = ({ province }: Entry) => province && searchWords(province).replaceAll(' ', '_')
+export const provinceCode = ({ province }: Entry) => province && toSearchWords(province).replaceAll(' ', '_')
 
 const centsOf = (entries: Entry[]) => sumOf(entries, ({ cents }) => cents)
 

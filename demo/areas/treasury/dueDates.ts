@@ -6,7 +6,7 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { knownSum, units } from '../../routes/units.ts'
 import { monthWith } from './months.ts'
 
-const MOST_BARS = 200
+const MAX_BARS = 200
 const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada', 'recibido']
 
 /** What the agenda reads of a bill, an invoice or a check. `open` is 0 once it is paid. */
@@ -58,7 +58,7 @@ export function dueTimeline({ today }: Scope, facts: Fact[]): TimelineData {
     .filter(({ due, estado }) => estado !== 'pagada' && desde <= due && due <= hasta)
     .sort((a, b) => a.due.localeCompare(b.due))
   const items = unpaid
-    .slice(0, MOST_BARS)
+    .slice(0, MAX_BARS)
     .map(({ paper: { record, number, subject, platform, store }, due, estado, cents }) => ({
       key: record.id,
       numero: number,

@@ -74,9 +74,9 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
 
   const days = Array.from({ length: horizonte + 1 }, (_, offset) => addDays(today, offset))
   const length = agrupar === 'semana' ? 7 : 1
-  const tramos = days.flatMap((desde, place) => {
-    if (place % length) return []
-    const last = days[place + length - 1] ?? hasta
+  const tramos = days.flatMap((desde, index) => {
+    if (index % length) return []
+    const last = days[index + length - 1] ?? hasta
     const own = between(desde, last)
     return {
       desde,

@@ -13,7 +13,7 @@ function sketch(width: number) {
     box(36, 56, 170, 24),
     box(16, 114, width - 32, 190, 12),
     box(36, 132, 130, 10),
-    ...HEIGHTS.map((height, place) => box(36 + place * step, 284 - height, step * 0.7, height, 4)),
+    ...HEIGHTS.map((height, index) => box(36 + index * step, 284 - height, step * 0.7, height, 4)),
   ]
   const picture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} 320" fill="#8a87a3" fill-opacity=".2">${shapes.join('')}</svg>`
   return `data:image/svg+xml,${encodeURIComponent(picture)}`

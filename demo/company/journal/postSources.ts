@@ -1,4 +1,4 @@
-import { isRealDay } from '#locale/calendar.ts'
+import { isValidDay } from '#locale/calendar.ts'
 import { refuse } from '../../demo.ts'
 import type { Company } from '../company.ts'
 import { type Amount, type Posting, postingsOf, REST, restOf } from './postings.ts'
@@ -85,7 +85,7 @@ export function postSources(
   hasRule?: HasRule,
 ) {
   const { journal, demo } = company
-  if (!isRealDay(from) || !isRealDay(to) || from > to) refuse(400, 'El período no es válido.')
+  if (!isValidDay(from) || !isValidDay(to) || from > to) refuse(400, 'El período no es válido.')
   if (!usableAccounts(journal, owner).size) refuse(409, 'Primero armá el plan de cuentas.')
   const postings = postingsOf(company, owner)
 

@@ -1,4 +1,4 @@
-import { isRealDay, monthOf } from '#locale/calendar.ts'
+import { isValidDay, monthOf } from '#locale/calendar.ts'
 import { refuse } from '../../demo.ts'
 import type { Company } from '../company.ts'
 import { sumOf } from '../sums.ts'
@@ -45,7 +45,7 @@ export function numberEntry({ numbers }: Journal, entry: Entry, by = entry.creat
 }
 
 export function checkOpen(journal: Journal, entry: Pick<Entry, 'company' | 'date'>) {
-  if (!isRealDay(entry.date)) refuse(400, 'La fecha del asiento no es válida.')
+  if (!isValidDay(entry.date)) refuse(400, 'La fecha del asiento no es válida.')
   if (isClosed(journal, entry)) refuse(409, 'Ese mes está cerrado. Reabrilo o usá una fecha de un mes abierto.')
 }
 

@@ -1,7 +1,7 @@
 import { unzipSync } from 'fflate'
 import type { AttachedFile, FileView } from '#core/api/fileRecords.ts'
 import { attachmentKind } from '#core/chat/attachments.ts'
-import { decodeText, readCsv } from '#locale/readCsv.ts'
+import { decodeText, parseCsv } from '#locale/parseCsv.ts'
 import { type Parts, unpack } from '../../../src/office-files/archive.ts'
 import { DOCUMENT, PRESENTATION } from '../../../src/office-files/text-parts.ts'
 import { joinedText } from '../../../src/office-files/workbook.ts'
@@ -10,16 +10,16 @@ import type { StoredFile } from '../../agent/conversation.ts'
 import { formatOf } from '../deliver.ts'
 import { readWorkbook } from './readWorkbook.ts'
 
-const MOST_TABLE_ROWS = 200
-const MOST_LETTERS = 100_000
+const MAX_TABLE_ROWS = 200
+const MAX_LETTERS = 100_000
 
 type Reading = { view: FileView } & Partial<Pick<AttachedFile, 'paginas' | 'columnas' | 'filas'>>
 
-const asText = (text: string): Reading => ({ view: { tipo: 'texto', texto: text.slice(0, MOST_LETTERS) } })
+const asText = (text: string): Reading => ({ view: { tipo: 'texto', texto: text.slice(0, MAX_LETTERS) } })
 
 function readTable({ name, bytes }: StoredFile): Reading {
-  const [columnas = [], ...rows] = readCsv(bytes)
-  const sheet = { nombre: name, columnas, filas: rows.slice(0, MOST_TABLE_ROWS), total: rows.length }
+  const [columnas = [], ...rows] = parseCsv(bytes)
+  const sheet = { nombre: name, columnas, filas: rows.slice(0, MAX_TABLE_ROWS), total: rows.length }
   return { view: { tipo: 'tabla', hojas: [sheet] }, columnas, filas: rows.length }
 }
 

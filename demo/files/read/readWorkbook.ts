@@ -5,8 +5,8 @@ import { joinedText, position, selectSheets } from '../../../src/office-files/wo
 import { childrenOf, findAll, findChild, readXml } from '../../../src/office-files/xml.ts'
 import { readCellFormats } from './cellFormats.ts'
 
-const MOST_ROWS = 500
-const MOST_COLUMNS = 100
+const MAX_ROWS = 500
+const MAX_COLUMNS = 100
 const DEFAULT_WIDTH = 64
 
 const numberIn = (element: Element | undefined, name: string) => Number(element?.getAttribute(name) ?? 0)
@@ -14,11 +14,11 @@ const isHidden = (element: Element) => /^(1|true)$/.test(element.getAttribute('h
 
 function readSheet(nombre: string, xml: Document, readCell: (cell: Element) => SheetCell): SheetData {
   const rows = findAll(xml, 'row')
-  const filas = rows.slice(0, MOST_ROWS).map((row, at): SheetRow => {
+  const filas = rows.slice(0, MAX_ROWS).map((row, at): SheetRow => {
     const c: SheetCell[] = []
     for (const cell of childrenOf(row)) {
       const column = position(cell.getAttribute('r') ?? '').column || c.length + 1
-      if (column <= MOST_COLUMNS) c[column - 1] = readCell(cell)
+      if (column <= MAX_COLUMNS) c[column - 1] = readCell(cell)
     }
     const h = isHidden(row) ? 0 : Math.round((numberIn(row, 'ht') * 4) / 3) || undefined
     return { r: numberIn(row, 'r') || at + 1, h, c }

@@ -8,11 +8,11 @@ import {
   returnToComposer,
   withdrawFromComposer,
 } from '#conversations/composerBus.ts'
-import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
-import { holdUntil } from '#conversations/holdUntil.ts'
+import { holdMessageUntil } from '#conversations/holdMessageUntil.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
+import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
 import { getQueue } from '#conversations/sendQueue.ts'
-import { unsentLine } from '#conversations/unsent.ts'
+import { unsentError } from '#conversations/unsent.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { UnsentLine } from '#messages/turns/UnsentLine.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
@@ -25,7 +25,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name })
 const platform = (nombre: string, conectada = true) => ({ platform: nombre, nombre, kind: 'banco', conectada })
 const fileOf = (name: string, size = 10) => new File([new Uint8Array(size)], name)
 
-afterEach(() => emptyChatRuntime({ of: 'user' }))
+afterEach(() => resetChatRuntime({ of: 'user' }))
 
 async function openComposer(props: Partial<ComposerProps> = {}, answers: Parameters<typeof fakeServer>[0] = {}) {
   const requests = fakeServer({
@@ -214,7 +214,7 @@ test('an answer that came back unsent is taken out again, unless the user has ch
 test('a first message that goes out after all, since the browser has kept the page, does not stay in the field too', async () => {
   await openComposer()
   const made = Promise.withResolvers<void>()
-  const ready = holdUntil(made.promise, 'Hola')
+  const ready = holdMessageUntil(made.promise, 'Hola')
   dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }))
   await expect.element(field).toHaveValue('Hola')
   made.resolve()
@@ -379,7 +379,7 @@ test('the keyboard returns to the field when a message leaves the queue with its
 
 test('discarding an unsent message returns the focus to the field', async () => {
   await openComposer({ draftId: 'c1' })
-  await renderScreen(<UnsentLine conversationId="c1" questionId={1} line={unsentLine()} busy={false} />)
+  await renderScreen(<UnsentLine conversationId="c1" questionId={1} line={unsentError()} busy={false} />)
   await page.getByRole('button', { name: 'Descartar' }).click()
   await expect.element(page.getByRole('combobox', { name: 'Mensaje' })).toHaveFocus()
 })

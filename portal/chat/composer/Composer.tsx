@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react'
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import { type MessageOrigin, returnToComposer } from '#conversations/composerBus.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { pauseQueue, type QueuedMessage } from '#conversations/sendQueue.ts'
@@ -86,7 +86,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   async function submit() {
     if (!message.hasContent) return
-    spendPress()
+    ignoreDoubleClick()
     const sent = message.take()
     draft.offerFocus()
     if (streaming || held)
@@ -123,7 +123,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const leaving =
     <Args extends unknown[]>(act: (...args: Args) => void) =>
     (...args: Args) => {
-      spendPress()
+      ignoreDoubleClick()
       act(...args)
       draft.offerFocus()
     }

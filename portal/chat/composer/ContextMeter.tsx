@@ -3,7 +3,7 @@ import { Popover } from 'radix-ui'
 import { clamp } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { IconButton } from '#core/ui/Button.tsx'
-import { FLOATING_BOX, LEAVES_FOCUS } from '#kit/dialogs/floatingBox.ts'
+import { NO_AUTO_FOCUS, POPUP_CLASS } from '#kit/dialogs/popup.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useOpenOnHover } from './useOpenOnHover.ts'
@@ -55,8 +55,8 @@ function Meter({ used }: { used: number }) {
           align="end"
           sideOffset={8}
           collisionPadding={12}
-          {...LEAVES_FOCUS}
-          className={`${FLOATING_BOX} w-64 p-3.5`}
+          {...NO_AUTO_FOCUS}
+          className={`${POPUP_CLASS} w-64 p-3.5`}
           {...hover}
         >
           <p className="flex justify-between gap-2 font-semibold text-compact">

@@ -1,7 +1,7 @@
 import { Popover } from 'radix-ui'
 import { useEffect } from 'react'
 import { whenIdle } from '#base/whenIdle.ts'
-import { FLOATING_BOX, LEAVES_FOCUS } from '#kit/dialogs/floatingBox.ts'
+import { NO_AUTO_FOCUS, POPUP_CLASS } from '#kit/dialogs/popup.ts'
 import { MentionList, preloadLogos } from './MentionList.tsx'
 import type { Mentions } from './useMentions.ts'
 
@@ -18,8 +18,8 @@ export function MentionPopover({ mentions }: { mentions: Mentions }) {
           align="start"
           sideOffset={8}
           collisionPadding={12}
-          {...LEAVES_FOCUS}
-          className={`${FLOATING_BOX} w-(--radix-popover-trigger-width) max-w-110`}
+          {...NO_AUTO_FOCUS}
+          className={`${POPUP_CLASS} w-(--radix-popover-trigger-width) max-w-110`}
         >
           <MentionList mentions={mentions} />
         </Popover.Content>

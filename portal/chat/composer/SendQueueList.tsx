@@ -1,5 +1,5 @@
 import { useStore } from '#base/store.ts'
-import { heldMessages } from '#conversations/holdUntil.ts'
+import { heldMessages } from '#conversations/holdMessageUntil.ts'
 import type { QueuedMessage, SendQueueState } from '#conversations/sendQueue.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { ClockIcon, CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
@@ -42,8 +42,8 @@ export function LeavingMessages({ draftId }: { draftId: string }) {
         <ClockIcon className="size-3.5" />
         {t('send.leaving')}
       </p>
-      {leaving.map(({ text }, place) => (
-        <p key={place} title={text} className="truncate py-1 pr-3 sm:pl-5.5">
+      {leaving.map(({ text }, index) => (
+        <p key={index} title={text} className="truncate py-1 pr-3 sm:pl-5.5">
           {text || t('queue.only_files')}
         </p>
       ))}

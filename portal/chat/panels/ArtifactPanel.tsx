@@ -63,7 +63,7 @@ export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
           name={nombre}
           variant="ghost"
           size="icon"
-          wordClassName="hidden"
+          labelClassName="hidden"
           className="text-muted hover:text-ink [&_svg]:size-4.5"
         />
         <IconButton {...named(t('c.cerrar'))} onClick={closeArtifactPanel}>

@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router'
 import { hasStatus } from '#core/api/errors.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
+import { DefaultErrorFallback, ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -21,7 +21,7 @@ const waiting = (
 
 const failed = (retry: () => void, error: unknown) => (
   <div className="grid min-w-0 flex-1">
-    <StandardFailure error={error} retry={retry} />
+    <DefaultErrorFallback error={error} retry={retry} />
   </div>
 )
 

@@ -12,12 +12,12 @@ import type { Icon } from '#locale/lineIcon.tsx'
 import { firstStepsTexts } from '#locale/texts/firstSteps.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
-import { GalleryOpener } from '#sections/templates/GalleryOpener.tsx'
+import { GalleryTrigger } from '#sections/templates/GalleryTrigger.tsx'
 import { PROPOSALS } from './ProposalCards.tsx'
 
 type StepProps = Omit<ComponentProps<'button'>, 'title'> & { icon: Icon; title: string; note: string }
 
-function Step({ icon: Drawing, title, note, className, ...button }: StepProps) {
+function Step({ icon: Icon, title, note, className, ...button }: StepProps) {
   return (
     <button
       type="button"
@@ -28,7 +28,7 @@ function Step({ icon: Drawing, title, note, className, ...button }: StepProps) {
       )}
     >
       <span className="grid size-9 shrink-0 place-items-center rounded-control bg-accent-soft text-accent">
-        <Drawing />
+        <Icon />
       </span>
       <span className="min-w-0 *:block">
         <span className="font-semibold text-card">{title}</span>
@@ -79,11 +79,11 @@ export function FirstSteps({ onAsk, blocked }: Props) {
         )}
         <Step icon={UploadIcon} title={t('start.file')} note={t('start.file_note')} onClick={chooseComposerFiles} />
         {mayAddSections && (
-          <GalleryOpener>
+          <GalleryTrigger>
             {(opening) => (
               <Step icon={PlusIcon} title={t('tpl.explore')} note={t('start.sections_note')} {...opening} />
             )}
-          </GalleryOpener>
+          </GalleryTrigger>
         )}
         <Step
           icon={SparklesIcon}

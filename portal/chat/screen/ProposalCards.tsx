@@ -1,6 +1,6 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { type ComponentType, useRef } from 'react'
-import { isFocusLost, useFocusAfterRest } from '#base/lostFocus.ts'
+import { isFocusLost, useFocusAfterBusy } from '#base/lostFocus.ts'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
@@ -46,7 +46,7 @@ export function ProposalCards({ onResolve, blocked }: Props) {
   const cache = useQueryClient()
   const action = useAction()
   const section = useRef<HTMLElement>(null)
-  useFocusAfterRest(action.busy, section)
+  useFocusAfterBusy(action.busy, section)
   const { data } = useQuery(PROPOSALS)
   if (!data?.length) return null
 
@@ -75,7 +75,7 @@ export function ProposalCards({ onResolve, blocked }: Props) {
       <p className="mt-0.5 px-1 text-muted text-note">{t('p.sub')}</p>
       <ActionLine error={action.error} dismiss={action.dismiss} className="mt-3" />
       <div className="mt-3.5 grid @xl:grid-cols-3 gap-4">
-        {data.slice(0, 3).map((proposal, place) => {
+        {data.slice(0, 3).map((proposal, index) => {
           const CategoryIcon = PROPOSAL_CATEGORY_ICONS.get(proposal.categoria) ?? SparklesIcon
           return (
             <Card
@@ -84,7 +84,7 @@ export function ProposalCards({ onResolve, blocked }: Props) {
               aria-label={proposal.titulo}
               className="flex animate-fade-in flex-col p-4"
             >
-              <span className={`grid size-7 place-items-center rounded-[9px] bg-current/11 ${TONES[place]}`}>
+              <span className={`grid size-7 place-items-center rounded-[9px] bg-current/11 ${TONES[index]}`}>
                 <CategoryIcon />
               </span>
               <h4 className="mt-3 font-semibold text-card">{proposal.titulo}</h4>

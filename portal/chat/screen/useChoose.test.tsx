@@ -2,12 +2,12 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import { onComposerReturn } from '#conversations/composerBus.ts'
 import { patchConversation } from '#conversations/conversationStore.ts'
-import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import { newAnswer, toolPart } from '#conversations/messageParts.ts'
+import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
 import { useChoose } from './useChoose.ts'
 
 test('an answer that is refused comes back for the company of its question', async () => {
-  onTestFinished(() => emptyChatRuntime({ of: 'user' }))
+  onTestFinished(() => resetChatRuntime({ of: 'user' }))
   const asked = { id: 1, role: 'user', at: 0, text: 'Conectá un banco', sociedad: 'log' } as const
   const question = newAnswer({ parts: [toolPart({ name: 'ofrecer_opciones', ok: true })] })
   patchConversation('c1', { messages: [asked, question] })

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
+import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { useLoadedConversation } from './useLoadedConversation.ts'
@@ -11,7 +11,7 @@ function Questions() {
 }
 
 test('a conversation that is opened again shows what a colleague has written since', async () => {
-  onTestFinished(() => emptyChatRuntime({ of: 'user' }))
+  onTestFinished(() => resetChatRuntime({ of: 'user' }))
   const messages = [{ id: 1, role: 'user', content: '¿Qué lista va?' }]
   fakeServer({ 'GET /api/conversations/c': () => ({ messages, cursor: 0, more: false }) })
   const { router } = await renderScreen(<Questions />, { route: '/c', at: '/c' })

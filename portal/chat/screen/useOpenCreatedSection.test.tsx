@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { sectionOnItsWay } from '#conversations/autoNavigation.ts'
-import { leaveComposer } from '#conversations/composerBus.ts'
+import { openingSection } from '#conversations/autoNavigation.ts'
+import { closeComposer } from '#conversations/composerBus.ts'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { newAnswer } from '#conversations/messageParts.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
@@ -26,9 +26,9 @@ async function openedBy(streaming: boolean, ...answers: MessagePart[][]) {
     useOpenCreatedSection('c1', { ...getConversation('c1'), messages, streaming })
     return null
   }
-  sectionOnItsWay.set(undefined)
+  openingSection.set(undefined)
   await renderScreen(<Screen />, { at: '/c/c1' })
-  return sectionOnItsWay.get()
+  return openingSection.get()
 }
 
 test('only the newest section of the answer being written opens, only once, and never away from an unsent message or an open file', async () => {
@@ -44,7 +44,7 @@ test('only the newest section of the answer being written opens, only once, and 
   const answer = [created('ventas'), installed, created('fallida', false)]
   expect(await openedBy(true, answer)).toBe('iva')
   expect(sectionChatHistory('iva')).toEqual(['c1'])
-  const leave = () => leaveComposer('c1', { text: '', files: [toAttachment(new File([], 'iva.csv'))] })
+  const leave = () => closeComposer('c1', { text: '', files: [toAttachment(new File([], 'iva.csv'))] })
   await expect.poll(leave).toBe('seccion:iva')
   expect(await openedBy(true, answer)).toBeUndefined()
 })

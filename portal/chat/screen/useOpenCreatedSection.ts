@@ -2,8 +2,8 @@ import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { asRecord, asText } from '#base/values.ts'
-import { markAutoNavigated, sectionOnItsWay, wasAutoNavigated } from '#conversations/autoNavigation.ts'
-import { succeedComposer } from '#conversations/composerBus.ts'
+import { markAutoNavigated, openingSection, wasAutoNavigated } from '#conversations/autoNavigation.ts'
+import { replaceComposer } from '#conversations/composerBus.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { useArtifactPanel, useTaskWorkspace } from '#conversations/panels.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
@@ -45,11 +45,11 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
     markAutoNavigated(id, section)
     if (address === pathname || artifact || task || loadDraft(draftId) || getQueue(id).items.length) return
     setSectionChat(section, id)
-    sectionOnItsWay.set(section)
+    openingSection.set(section)
     function open() {
       if (!isMounted()) return
       // What is written here by then goes along.
-      succeedComposer(draftId, `seccion:${section}`)
+      replaceComposer(draftId, `seccion:${section}`)
       void navigate(address)
     }
     // Whoever reads or writes here goes on until the section can take its place.

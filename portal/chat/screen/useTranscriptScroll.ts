@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useSta
 import { isNearEnd } from '#base/isNearEnd.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
-import { useScrollRail } from '#kit/lists/useScrollRail.ts'
+import { useCustomScrollbar } from '#kit/lists/useCustomScrollbar.ts'
 import { LONG_CARD, READER_INTERACTION } from '#messages/readerInteraction.ts'
 import { type ReadingPlace, readingPlace, returnTo } from './readingPlace.ts'
 
@@ -14,7 +14,7 @@ const sizeOf = ({ clientWidth, clientHeight }: Element) => `${clientWidth}x${cli
 
 /** Keeps the transcript at its end until the reader leaves it, and in place whatever arrives or grows above. */
 export function useTranscriptScroll(id: string, { messages, streaming, cursor }: ConversationState) {
-  const { ref: box, rail, update: updateRail, jump } = useScrollRail([messages.length])
+  const { ref: box, rail, update: updateRail, jump } = useCustomScrollbar([messages.length])
   const viewport = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const dock = useRef<HTMLDivElement>(null)

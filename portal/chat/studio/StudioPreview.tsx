@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import type { StudioState } from '#conversations/studio.ts'
-import { imageSource } from '#core/addresses.ts'
+import { safeImageSource } from '#core/safeUrls.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { useSection } from '#kit/sections/useSection.ts'
 import { ComputerIcon } from '#locale/brivokUiIcons.ts'
@@ -14,7 +14,7 @@ type Props = { studio: StudioState; busy: boolean; device: Device; revision: num
 
 /** What can be shown while there is no section to show. */
 function Draft({ studio: { widgetId, captura, titulo, accion }, device, revision }: Props) {
-  const picture = [captura?.[device], captura?.escritorio, captura?.movil].map(imageSource).find(Boolean)
+  const picture = [captura?.[device], captura?.escritorio, captura?.movil].map(safeImageSource).find(Boolean)
   if (picture) return <img src={picture} alt={titulo} className="w-full animate-fade-in rounded-card shadow-card" />
   if (widgetId) return <VistaFrame key={widgetId} id={widgetId} title={titulo} rev={revision} />
   return (

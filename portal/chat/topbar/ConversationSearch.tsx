@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from 'react'
 import { useFocusAfterClose } from '#base/lostFocus.ts'
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import { scrollBehavior } from '#base/useMediaQuery.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -49,7 +49,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
     // An older page that arrived on the way would cut a glide short.
     turn?.scrollIntoView({ block: 'center', behavior: more ? 'instant' : scrollBehavior() })
     // The keyboard goes on from what was found. The press that led there must not press that button as well.
-    spendPress()
+    ignoreDoubleClick()
     turn?.querySelector('button')?.focus({ preventScroll: true })
     onClose()
   }
@@ -87,8 +87,8 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
       </div>
       {hits.length ? (
         <ul className="max-h-[min(50vh,420px)] overflow-y-auto p-1.5">
-          {hits.map(({ turnId, turno, role, snippet }, place) => (
-            <li key={place}>
+          {hits.map(({ turnId, turno, role, snippet }, index) => (
+            <li key={index}>
               <button
                 type="button"
                 onClick={() => show(turnId)}

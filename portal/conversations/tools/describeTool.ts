@@ -7,7 +7,7 @@ import { describeScraperTest } from './describers/scraperTest.ts'
 import { genericPhrase } from './genericPhrases.ts'
 import { describeConsoleCommand, failureReason, statedAction } from './readCall.ts'
 import { TOOL_DONE_PHRASES, TOOL_PROGRESS_PHRASES } from './toolPhrases.ts'
-import { type PlatformNamer, say } from './wording.ts'
+import { type PlatformNamer, renderPhrase } from './wording.ts'
 
 const plainId: PlatformNamer = (id) => id
 
@@ -39,7 +39,7 @@ export function describeToolDone(
   if (name.startsWith('mcp_')) return genericPhrase('mcp', language)
   if (name.startsWith('plugin_')) return genericPhrase('plugin', language)
   const row = TOOL_DONE_PHRASES.get(name)
-  return row ? say(row, asRecord(args), platformName, language) : genericPhrase('consulta', language)
+  return row ? renderPhrase(row, asRecord(args), platformName, language) : genericPhrase('consulta', language)
 }
 
 /** Without the ellipsis, which whoever shows a running step adds. */
@@ -49,7 +49,7 @@ export function describeToolInProgress(name: string, args: unknown, platformName
   if (name.startsWith('mcp_')) return genericPhrase('mcpCorriendo', language)
   if (name.startsWith('plugin_')) return genericPhrase('pluginCorriendo', language)
   const row = TOOL_PROGRESS_PHRASES.get(name)
-  return row ? say(row, asRecord(args), platformName, language) : genericPhrase('consultando', language)
+  return row ? renderPhrase(row, asRecord(args), platformName, language) : genericPhrase('consultando', language)
 }
 
 /** Whether the failure of a call has a sentence of its own. Only its result decides that. */

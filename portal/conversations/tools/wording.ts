@@ -6,18 +6,18 @@ export type ToolArguments = Record<string, unknown>
 export type PlatformNamer = (id: string) => string
 
 /** Each begins with a capital letter and has neither a final period nor an ellipsis. */
-export type Words = readonly [es: string, en: string, pt: string]
+export type Translations = readonly [es: string, en: string, pt: string]
 
 /** `platform` is the display name of the argument `plataforma`. */
-export type Wording = Words | ((args: ToolArguments, platform: string) => Words)
+export type Wording = Translations | ((args: ToolArguments, platform: string) => Translations)
 
 /** By tool name. A tool without `done` never shows as finished, or has a describer of its own. */
 export type ToolPhrases = Record<string, { done?: Wording; running: Wording }>
 
-/** `standIn` is for a sentence that would dangle when the call left the argument out. */
-export const quoteArg = (value: unknown, standIn = '') => (value ? `“${value}”` : standIn)
+/** `fallback` is for a sentence that would dangle when the call left the argument out. */
+export const quoteArg = (value: unknown, fallback = '') => (value ? `“${value}”` : fallback)
 
-export const plainArg = (value: unknown, standIn = '') => String(value ?? '') || standIn
+export const plainArg = (value: unknown, fallback = '') => String(value ?? '') || fallback
 
 export const plural = (count: unknown) => (count === 1 ? '' : 's')
 
@@ -29,7 +29,12 @@ export function platformOf({ plataforma }: ToolArguments, platformName: Platform
     : pickByLanguage(language, 'una plataforma', 'a platform', 'uma plataforma')
 }
 
-export function say(wording: Wording, args: ToolArguments, platformName: PlatformNamer, language: Language): string {
+export function renderPhrase(
+  wording: Wording,
+  args: ToolArguments,
+  platformName: PlatformNamer,
+  language: Language,
+): string {
   const words = typeof wording === 'function' ? wording(args, platformOf(args, platformName, language)) : wording
   // An argument that is missing leaves its blank behind.
   return pickByLanguage(language, ...words)

@@ -1,6 +1,6 @@
 import { useLocation } from 'react-router'
 import { asRecord } from '#base/values.ts'
-import { SharedComputer } from './programs/BrowserSignOut.tsx'
+import { SharedComputerNote } from './programs/BrowserSignOut.tsx'
 import { AuthNote } from './shell/AuthControls.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 
@@ -22,7 +22,7 @@ export function AuthCallbackPage() {
   return (
     <AuthShell {...heading}>
       <AuthNote>{note}</AuthNote>
-      {authorized && <SharedComputer />}
+      {authorized && <SharedComputerNote />}
     </AuthShell>
   )
 }

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DesktopLoginPage } from './DesktopLoginPage.tsx'
-import { pendingReturnPath, rememberDesktopReturn } from './returnPath.ts'
+import { saveDesktopReturnPath, savedReturnPath } from './returnPath.ts'
 
 const request = {
   redirect_uri: 'http://127.0.0.1:5000/auth/callback',
@@ -23,11 +23,11 @@ test('an answer to another request is not followed, and the tab is not led here 
     'GET /api/auth/status': { user },
     'POST /api/auth/desktop/authorize': () => ({ redirect_url: `${request.redirect_uri}?state=${states.shift()}` }),
   })
-  rememberDesktopReturn(search)
+  saveDesktopReturnPath(search)
   await show(search)
   await confirm()
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos conectar la aplicación.')
-  expect(pendingReturnPath()).toBeUndefined()
+  expect(savedReturnPath()).toBeUndefined()
   await confirm()
   await expect.element(page.getByRole('status')).toMatchTextContent('Autorizaste el ingreso.')
 })
@@ -41,7 +41,7 @@ test('a session that ends before the click leads to the sign-in, with the way ba
   const { router } = await show(search)
   await confirm()
   await expect.poll(() => router.state.location.pathname).toBe('/login')
-  expect(pendingReturnPath()).toBe(`/desktop-login${search}`)
+  expect(savedReturnPath()).toBe(`/desktop-login${search}`)
 })
 
 test('an invalid request sends nobody to sign in', async () => {
@@ -49,17 +49,17 @@ test('an invalid request sends nobody to sign in', async () => {
   const { router, cache } = await show('?state=1')
   await expect.poll(() => cache.getQueryData(['auth-status'])).toBeDefined()
   await expect.element(page.getByText('Este acceso no es válido.', { exact: false })).toBeVisible()
-  expect([router.state.location.pathname, pendingReturnPath()]).toEqual(['/desktop-login', undefined])
+  expect([router.state.location.pathname, savedReturnPath()]).toEqual(['/desktop-login', undefined])
 })
 
 test('somebody else signs in with an account of their own, once nothing is lost in another tab', async () => {
   const logout = Promise.withResolvers<object>()
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/auth/status': { user },
     'GET /api/auth/me': user,
     'POST /api/auth/logout': () => logout.promise,
   })
-  const signedOut = () => seen.some(({ path }) => path === '/api/auth/logout')
+  const signedOut = () => requests.some(({ path }) => path === '/api/auth/logout')
   const otherTab = new BroadcastChannel('brivok.written')
   onTestFinished(() => otherTab.close())
   otherTab.onmessage = ({ data }) => data === 'typed?' && otherTab.postMessage('typed')
@@ -73,5 +73,5 @@ test('somebody else signs in with an account of their own, once nothing is lost 
   await expect.element(page.getByRole('button', { name: 'Continuar en BRIVOK' })).toBeDisabled()
   logout.resolve({ ok: true })
   await expect.poll(() => router.state.location.pathname).toBe('/')
-  expect(pendingReturnPath()).toBe(`/desktop-login${search}`)
+  expect(savedReturnPath()).toBe(`/desktop-login${search}`)
 })

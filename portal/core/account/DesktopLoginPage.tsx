@@ -1,9 +1,9 @@
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
-import { publicOrigin } from '../addresses.ts'
+import { publicOrigin } from '../safeUrls.ts'
 import { ConfirmSignIn } from './programs/ConfirmSignIn.tsx'
 import { isValidRequest } from './programs/signInRequest.ts'
-import { forgetDesktopReturn, rememberDesktopReturn } from './returnPath.ts'
+import { clearDesktopReturnPath, saveDesktopReturnPath } from './returnPath.ts'
 import { AuthAlert, AuthNote } from './shell/AuthControls.tsx'
 import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
@@ -26,8 +26,8 @@ export function DesktopLoginPage() {
 
   // The way back is kept for the sign-in alone: left behind, it would lead the tab here from the start page for ever.
   useEffect(() => {
-    if (!mustSignIn) return forgetDesktopReturn()
-    rememberDesktopReturn(search)
+    if (!mustSignIn) return clearDesktopReturnPath()
+    saveDesktopReturnPath(search)
     void navigate('/login', { replace: true })
   }, [mustSignIn, search, navigate])
 
@@ -45,7 +45,7 @@ export function DesktopLoginPage() {
           polls={query.get('return_mode') === 'poll'}
           username={status?.user?.username}
           onSessionLost={retry}
-          onOtherAccount={() => rememberDesktopReturn(search)}
+          onOtherAccount={() => saveDesktopReturnPath(search)}
         />
       )}
       {valid && failed && (

@@ -9,18 +9,18 @@ import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
-import { signInIf } from './signInIf.ts'
+import { signInIfDone } from './signInIfDone.ts'
 import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
-import { useMoveOn } from './useMoveOn.ts'
+import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
 function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
   const t = useTexts(authTexts, newPasswordTexts)
-  const moveOn = useMoveOn()
+  const moveOn = useLeaveAccountPages()
   const form = useAccountForm({
     initial: { name: '', username: '', password: '' },
     fallbackError: t('auth.crear_error'),
     async send(account) {
-      const seen = signInIf(() => isLinkSpent(apiClient.inviteInfo(token)), account.username, account.password)
+      const seen = signInIfDone(() => isLinkSpent(apiClient.inviteInfo(token)), account.username, account.password)
       const { two_factor } = await apiClient.acceptInvite(token, account, seen)
       await (two_factor ? moveOn('/login', { email: account.username }) : moveOn('/'))
     },

@@ -39,7 +39,7 @@ test('a server that does not answer leaves no blank page, and the form comes whe
 })
 
 test('a refusal replaces the notice of the address, keeps what was typed, and two presses ask once', async () => {
-  const seen = fakeServer({ [STATUS]: failing(500), 'POST /api/auth/login': failing(401, 'Clave incorrecta.') })
+  const requests = fakeServer({ [STATUS]: failing(500), 'POST /api/auth/login': failing(401, 'Clave incorrecta.') })
   await show(`?error=<b>${'x'.repeat(300)}`)
   await expect.element(page.getByRole('alert')).toMatchTextContent(/^<b>x{197}$/)
 
@@ -52,7 +52,7 @@ test('a refusal replaces the notice of the address, keeps what was typed, and tw
 
   await expect.element(page.getByRole('alert')).toMatchTextContent('Clave incorrecta.')
   await expect.element(password).toHaveValue('secreta')
-  expect(seen.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
+  expect(requests.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
     { username: user.username, password: 'secreta' },
   ])
 })

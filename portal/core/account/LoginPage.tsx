@@ -3,32 +3,32 @@ import { Link, Navigate, useSearchParams } from 'react-router'
 import { whenIdle } from '#base/whenIdle.ts'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
-import { queryNotice } from '../addresses.ts'
 import type { TwoFactorPending } from '../api/accountRecords.ts'
 import { apiClient } from '../api/apiClient.ts'
 import type { AuthStatus } from '../api/sessionRecords.ts'
 import { desktopBridge, mobileBridge } from '../desktopBridge.ts'
+import { noticeFromQuery } from '../safeUrls.ts'
 import { verifyEmailUrl } from './pageLanguage.ts'
-import { acceptedNext, forgetNext, leaveForNext, pendingReturnPath } from './returnPath.ts'
+import { clearNextUrl, redirectToNextUrl, safeNextUrl, savedReturnPath } from './returnPath.ts'
 import { AuthAlert, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
 import { OAuthButtons } from './shell/OAuthButtons.tsx'
-import { USERNAME_FIELD, useAccountForm, useHandedEmail, useLeavingReason } from './useAccountForm.ts'
+import { USERNAME_FIELD, useAccountForm, useEmailFromPreviousPage, useSignOutReason } from './useAccountForm.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
-import { useMoveOn } from './useMoveOn.ts'
+import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
 /** Settles only if the browser's back button brings this page back, so that the form stays busy until it is gone. */
 function loadPage(address: string): Promise<unknown> {
-  forgetNext()
+  clearNextUrl()
   location.assign(address)
   return new Promise((resolve) => addEventListener('pageshow', resolve, { once: true }))
 }
 
 function LeavePortal({ to }: { to: string }) {
-  useEffect(() => leaveForNext(to), [to])
+  useEffect(() => redirectToNextUrl(to), [to])
   return <AuthPlaceholder />
 }
 
@@ -50,13 +50,13 @@ type FormProps = { oauth: AuthStatus['oauth']; next?: string; notice: string }
 
 function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const t = useTexts(authTexts)
-  const moveOn = useMoveOn()
+  const moveOn = useLeaveAccountPages()
   useEffect(() => whenIdle(fetchNextPages), [])
   const [twoStep, setTwoStep] = useState<TwoFactorPending>()
   // Only a page that has just stored the password hands its address over, when a second step keeps the person out.
-  const email = useHandedEmail()
-  const reason = useLeavingReason()
-  const enter = () => (next ? loadPage(next) : moveOn(pendingReturnPath() ?? '/'))
+  const email = useEmailFromPreviousPage()
+  const reason = useSignOutReason()
+  const enter = () => (next ? loadPage(next) : moveOn(savedReturnPath() ?? '/'))
   const form = useAccountForm({
     initial: { username: email, password: '' },
     initialError: notice,
@@ -121,7 +121,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
 export function LoginPage() {
   const [query] = useSearchParams()
   const { pending, status } = useAuthStatus()
-  const next = acceptedNext(query.get('next'))
+  const next = safeNextUrl(query.get('next'))
 
   if (pending) return <AuthPlaceholder />
   if (status?.setup_required) return <Navigate to="/setup" replace />
@@ -133,5 +133,5 @@ export function LoginPage() {
       </Suspense>
     )
   }
-  return <PasswordSignIn oauth={status?.oauth} next={next} notice={queryNotice(query.get('error'))} />
+  return <PasswordSignIn oauth={status?.oauth} next={next} notice={noticeFromQuery(query.get('error'))} />
 }

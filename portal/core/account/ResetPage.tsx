@@ -6,19 +6,19 @@ import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
-import { signInIf } from './signInIf.ts'
+import { signInIfDone } from './signInIfDone.ts'
 import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
-import { useMoveOn } from './useMoveOn.ts'
+import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
 function NewPasswordForm({ token, username }: { token: string; username: string }) {
   const t = useTexts(newPasswordTexts)
-  const moveOn = useMoveOn()
+  const moveOn = useLeaveAccountPages()
   const form = useAccountForm({
     initial: { password: '', repeated: '' },
     fallbackError: t('auth.reset_error'),
     async send({ password, repeated }) {
       if (password !== repeated) throw new Error(t('auth.no_coinciden'))
-      const seen = signInIf(() => isLinkSpent(apiClient.resetInfo(token)), username, password)
+      const seen = signInIfDone(() => isLinkSpent(apiClient.resetInfo(token)), username, password)
       const { two_factor } = await apiClient.acceptReset(token, password, seen)
       await (two_factor ? moveOn('/login', { email: username }) : moveOn('/'))
     },

@@ -9,23 +9,23 @@ import { AuthField } from './shell/AuthField.tsx'
 import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
-import { signInIf } from './signInIf.ts'
+import { signInIfDone } from './signInIfDone.ts'
 import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
-import { useMoveOn } from './useMoveOn.ts'
+import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
 /** The first company and its administrator, on a server that has no account yet. */
 export function SetupPage() {
   const t = useTexts(authTexts, newPasswordTexts)
   const { pending, status } = useAuthStatus()
-  const moveOn = useMoveOn()
+  const moveOn = useLeaveAccountPages()
   const form = useAccountForm({
     initial: { org: '', name: '', username: '', password: '', repeated: '' },
     fallbackError: t('auth.crear_error'),
     async send({ repeated, ...account }) {
       if (account.password !== repeated) throw new Error(t('auth.no_coinciden'))
       const isDone = async () => !(await apiClient.authStatus()).setup_required
-      await apiClient.setup(account, signInIf(isDone, account.username, account.password))
+      await apiClient.setup(account, signInIfDone(isDone, account.username, account.password))
       await moveOn('/')
     },
   })

@@ -8,7 +8,7 @@ const show = (query: string) => renderScreen(<SignupPage />, { route: '/signup',
 const field = (label: string) => page.getByLabelText(label, { exact: true })
 
 test('what is sent follows the last choice, and two different passwords are never sent', async () => {
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/auth/status': { user: null, oauth: { google: true } },
     'POST /api/auth/signup': {},
   })
@@ -29,7 +29,7 @@ test('what is sent follows the last choice, and two different passwords are neve
 
   await field('Repite la contraseña').fill('una-clave')
   await page.getByRole('button', { name: 'Crear cuenta' }).click()
-  expect(seen.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
+  expect(requests.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
     { org: '', name: 'Ana', username: 'ana@demo.test', password: 'una-clave', pais: 'CL', cuenta: 'personal' },
   ])
 })

@@ -22,14 +22,14 @@ import { OAuthButtons } from './shell/OAuthButtons.tsx'
 import { SIGNUP_TEXTS } from './signupTexts.ts'
 import { NEW_PASSWORD_FIELD, USERNAME_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
-import { useMoveOn } from './useMoveOn.ts'
+import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
 export function SignupPage() {
   const [query] = useSearchParams()
   const language = signupLanguage(query, useLanguage())
   const texts = SIGNUP_TEXTS[language]
   const { pending, status } = useAuthStatus()
-  const moveOn = useMoveOn()
+  const moveOn = useLeaveAccountPages()
   const [kind, setKind] = useState<AccountKind>(
     query.get('cuenta') === 'empresa' || query.get('org') ? 'empresa' : 'personal',
   )

@@ -6,7 +6,7 @@ import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
 import { SIGNUP_TEXTS } from './signupTexts.ts'
-import { useAccountForm, useHandedEmail } from './useAccountForm.ts'
+import { useAccountForm, useEmailFromPreviousPage } from './useAccountForm.ts'
 import { useFragmentToken } from './useFragmentToken.ts'
 
 function Verification({ token }: { token: string }) {
@@ -15,7 +15,7 @@ function Verification({ token }: { token: string }) {
   const texts = SIGNUP_TEXTS[language]
   const lang = PAGE_LOCALES[language]
   const form = useAccountForm({
-    initial: { email: useHandedEmail() },
+    initial: { email: useEmailFromPreviousPage() },
     advice: texts.quizas,
     send: ({ email }) => (token ? apiClient.verifyEmail(token) : apiClient.resendVerification(email)),
   })

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { pendingReturnPath, rememberDesktopReturn } from './returnPath.ts'
+import { saveDesktopReturnPath, savedReturnPath } from './returnPath.ts'
 
 test.each([
   ['/whatsapp-login', '/desktop-login?state=1', '/whatsapp-login'],
@@ -8,14 +8,14 @@ test.each([
 ])('stored %s and %s lead to %s', (whatsapp, desktop, expected) => {
   sessionStorage.setItem('brivok.whatsapp-return', whatsapp)
   sessionStorage.setItem('brivok.desktop-return', desktop)
-  expect(pendingReturnPath()).toBe(expected)
+  expect(savedReturnPath()).toBe(expected)
 })
 
 test('nobody is led back to a sign-in that its program has given up', () => {
   const clock = vi.spyOn(Date, 'now').mockReturnValue(0)
-  rememberDesktopReturn('?state=1')
+  saveDesktopReturnPath('?state=1')
   clock.mockReturnValue(9 * 60_000)
-  expect(pendingReturnPath()).toBe('/desktop-login?state=1')
+  expect(savedReturnPath()).toBe('/desktop-login?state=1')
   clock.mockReturnValue(11 * 60_000)
-  expect(pendingReturnPath()).toBeUndefined()
+  expect(savedReturnPath()).toBeUndefined()
 })

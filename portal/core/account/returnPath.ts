@@ -25,26 +25,26 @@ function kept(key: string, beginning: string): string | undefined {
   return address?.startsWith(beginning) && Date.now() - since <= SIGN_IN_LIMIT_MS ? address : undefined
 }
 
-export const rememberDesktopReturn = (search: string) => keep(DESKTOP_RETURN_KEY, `/desktop-login${search}`)
-export const forgetDesktopReturn = () => forget(DESKTOP_RETURN_KEY)
+export const saveDesktopReturnPath = (search: string) => keep(DESKTOP_RETURN_KEY, `/desktop-login${search}`)
+export const clearDesktopReturnPath = () => forget(DESKTOP_RETURN_KEY)
 
 /** The only `next` that is followed: an outside application asking our own server for access. */
 const APPLICATION_REQUEST = '/oauth/authorize?'
-export const acceptedNext = (next: string | null) => (next?.startsWith(APPLICATION_REQUEST) ? next : undefined)
+export const safeNextUrl = (next: string | null) => (next?.startsWith(APPLICATION_REQUEST) ? next : undefined)
 
 /** For a sign-in that comes back to the start page, not to the address that names it. */
-export const rememberNext = (next: string) => keep(NEXT_KEY, next)
-export const pendingNext = () => kept(NEXT_KEY, APPLICATION_REQUEST)
-export const forgetNext = () => forget(NEXT_KEY)
+export const saveNextUrl = (next: string) => keep(NEXT_KEY, next)
+export const savedNextUrl = () => kept(NEXT_KEY, APPLICATION_REQUEST)
+export const clearNextUrl = () => forget(NEXT_KEY)
 
 /** Leaves the portal: the router knows none of the server's own pages. */
-export function leaveForNext(next: string) {
-  forgetNext()
+export function redirectToNextUrl(next: string) {
+  clearNextUrl()
   location.replace(next)
 }
 
 /** Only reads: the page that left the path takes it away. */
-export function pendingReturnPath(): string | undefined {
+export function savedReturnPath(): string | undefined {
   return sessionStore.get(WHATSAPP_RETURN_KEY) === '/whatsapp-login'
     ? '/whatsapp-login'
     : kept(DESKTOP_RETURN_KEY, '/desktop-login?')

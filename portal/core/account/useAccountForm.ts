@@ -1,21 +1,21 @@
 import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import { asRecord, asText } from '#base/values.ts'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { errorMessage } from '../api/errors.ts'
-import { asAction } from '../api/write.ts'
+import { runUserAction } from '../api/write.ts'
 
 /** The rules of the two fields that several account pages have. */
 export const USERNAME_FIELD = { type: 'email', autoComplete: 'username', required: true }
 export const NEW_PASSWORD_FIELD = { type: 'password', autoComplete: 'new-password', required: true, minLength: 8 }
 
 /** The address that was typed on the page before. It travels in the history's state, never in the address bar. */
-export const useHandedEmail = () => asText(asRecord(useLocation().state).email)
+export const useEmailFromPreviousPage = () => asText(asRecord(useLocation().state).email)
 
 /** Why the frame has led to the sign-in page, in words. */
-export const useLeavingReason = () => asText(asRecord(useLocation().state).reason)
+export const useSignOutReason = () => asText(asRecord(useLocation().state).reason)
 
 type Options<Values> = {
   initial: Values
@@ -41,11 +41,11 @@ export function useAccountForm<Values extends Record<string, string>>(options: O
     event.preventDefault()
     if (sending.current) return
     sending.current = true
-    spendPress()
+    ignoreDoubleClick()
     setProgress('busy')
     setError('')
     try {
-      await asAction(() => options.send(values))
+      await runUserAction(() => options.send(values))
       setProgress('sent')
     } catch (failure) {
       setError(errorMessage(failure, options.fallbackError, options.advice ?? t('auth.quizas')))

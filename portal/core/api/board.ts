@@ -1,4 +1,3 @@
-import { anyRecord, anyReply, replyWith, rows } from './answers.ts'
 import type {
   CreatedAlert,
   NewAlert,
@@ -14,79 +13,84 @@ import type {
   WidgetRecord,
   WidgetSendResult,
 } from './boardRecords.ts'
-import { ask, del, get, patch, path, post, put, sets, withQuery } from './call.ts'
+import { appliedIfSaved, del, get, patch, path, post, postReadOnly, put, withQuery } from './call.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
-import { sections } from './frameLists.ts'
+import { sections } from './lenientChecks.ts'
 import type { Query } from './path.ts'
+import { anyRecord, anyResponse, responseWith, rows } from './responseChecks.ts'
 import type { WidgetDetail, WidgetPayload } from './widgetRecords.ts'
 
 export const boardCalls = {
   board: () => get(path`/board`, sections),
 
   widgetData: (id: string, filters: Query, signal?: AbortSignal) =>
-    get(withQuery(path`/widgets/${id}/data`, filters, 'truthy'), replyWith<WidgetPayload>({}), signal),
+    get(withQuery(path`/widgets/${id}/data`, filters, 'truthy'), responseWith<WidgetPayload>({}), signal),
   widgetDetail(id: string, ref: string | null, filters: Query) {
     const filtered = withQuery(path`/widgets/${id}/detalle?`, filters, 'truthy')
     // The empty text names a point too, so it travels.
-    return get(withQuery(filtered, { ref: ref ?? undefined }, 'defined'), replyWith<WidgetDetail>({}))
+    return get(withQuery(filtered, { ref: ref ?? undefined }, 'defined'), responseWith<WidgetDetail>({}))
   },
   updateWidget: (id: string, change: Partial<WidgetRecord>) =>
     patch(
       path`/widgets/${id}`,
       change,
-      sets({ id, ...change }, async () => (await boardCalls.board()).flatMap(({ widgets }) => widgets)),
+      appliedIfSaved({ id, ...change }, async () => (await boardCalls.board()).flatMap(({ widgets }) => widgets)),
     ),
   deleteWidget: (id: string) => del(path`/widgets/${id}`),
   sendWidget: (id: string, delivery: { destino: Id; filtros: Query; confirmar: boolean }) =>
     post(path`/widgets/${id}/enviar`, delivery, {
-      reads: !delivery.confirmar,
-      answer: replyWith<WidgetSendResult>({}),
+      readOnly: !delivery.confirmar,
+      response: responseWith<WidgetSendResult>({}),
     }),
 
   createOutput: (output: NewOutput) =>
-    post(path`/outputs`, output, { answer: replyWith<{ envio_real_habilitado: boolean }>({}) }),
-  createAlert: (alert: NewAlert) => post(path`/alerts`, alert, { answer: anyRecord<CreatedAlert> }),
+    post(path`/outputs`, output, { response: responseWith<{ envio_real_habilitado: boolean }>({}) }),
+  createAlert: (alert: NewAlert) => post(path`/alerts`, alert, { response: anyRecord<CreatedAlert> }),
   scheduleReport: (report: NewReport) => post(path`/reports`, report),
   markRecord: (mark: RecordMark) => put(path`/records/marca`, mark),
-  records: (platform: string, entity: string) => get(path`/records?platform=${platform}&entity=${entity}`, anyReply),
+  records: (platform: string, entity: string) => get(path`/records?platform=${platform}&entity=${entity}`, anyResponse),
 
   sectionFacets: (id: string) =>
     get(
       path`/sections/${id}/filtros`,
-      replyWith<SectionFacets>({ plataformas: 'maybeRows', comercios: 'maybeRows', campos: 'maybeRows' }),
+      responseWith<SectionFacets>({ plataformas: 'optionalRows', comercios: 'optionalRows', campos: 'optionalRows' }),
     ),
   sectionImports: (id: string) =>
-    get(path`/sections/${id}/imports`, replyWith<{ imports: SectionImport[] }>({ imports: 'rows' })),
+    get(path`/sections/${id}/imports`, responseWith<{ imports: SectionImport[] }>({ imports: 'rows' })),
   exportSection: (id: string, formato: string, filtros: Query = {}) =>
-    ask(path`/sections/${id}/export`, { formato, filtros }, replyWith<Download>({ descarga: 'text' })),
+    postReadOnly(path`/sections/${id}/export`, { formato, filtros }, responseWith<Download>({ descarga: 'text' })),
   sectionShares: (id: string) =>
-    get(path`/sections/${id}/compartir`, replyWith<{ enlaces: SectionShare[] }>({ enlaces: 'rows' })),
+    get(path`/sections/${id}/compartir`, responseWith<{ enlaces: SectionShare[] }>({ enlaces: 'rows' })),
   shareSection: (id: string, filtros: Query = {}) =>
-    post(path`/sections/${id}/compartir`, { filtros }, { answer: replyWith<{ enlace: string }>({ enlace: 'text' }) }),
+    post(
+      path`/sections/${id}/compartir`,
+      { filtros },
+      { response: responseWith<{ enlace: string }>({ enlace: 'text' }) },
+    ),
   revokeSectionShare: (id: string, share: Id) => del(path`/sections/${id}/compartir/${share}`),
   updateSection: (id: string, change: Partial<SectionRecord>) => patch(path`/sections/${id}`, change),
   deleteSection: (id: string) =>
     del(path`/sections/${id}`, undefined, {
-      seen: async () => !(await boardCalls.board()).some((section) => section.id === id),
+      wasApplied: async () => !(await boardCalls.board()).some((section) => section.id === id),
     }),
   fijarCanvas: (id: string) =>
     post(
       path`/sections/${id}/fijar`,
       {},
-      { seen: async () => (await boardCalls.board()).some((section) => section.id === id && !section.canvas) },
+      { wasApplied: async () => (await boardCalls.board()).some((section) => section.id === id && !section.canvas) },
     ),
 
   templates: (q?: string, origen?: string) => get(withQuery(path`/templates?`, { q, origen }), rows<TemplateRecord>),
   templatePreview: (id: Id) =>
-    get(path`/templates/${id}/vista-previa`, replyWith<TemplatePreviewRecord>({ widgets: 'rows' })),
-  /** `seen` finds the new section, should the answer get lost. */
-  installTemplate: (id: Id, options: Fields = {}, seen?: () => Promise<{ seccion: SectionRecord } | undefined>) =>
+    get(path`/templates/${id}/vista-previa`, responseWith<TemplatePreviewRecord>({ widgets: 'rows' })),
+  /** `wasApplied` finds the new section, should the answer get lost. */
+  installTemplate: (id: Id, options: Fields = {}, wasApplied?: () => Promise<{ seccion: SectionRecord } | undefined>) =>
     post(path`/templates/${id}/install`, options, {
-      seen,
-      answer: replyWith<{ seccion: SectionRecord }>({ seccion: 'made' }),
+      wasApplied,
+      response: responseWith<{ seccion: SectionRecord }>({ seccion: 'nonEmptyRecord' }),
     }),
   saveTemplate: (template: { seccion: string; descripcion: string }) =>
-    post(path`/templates`, template, { answer: anyRecord<{ se_quito?: string[] }> }),
+    post(path`/templates`, template, { response: anyRecord<{ se_quito?: string[] }> }),
   publishTemplate: (id: Id) => post(path`/templates/${id}/publish`),
   deleteTemplate: (id: Id) => del(path`/templates/${id}`),
 }

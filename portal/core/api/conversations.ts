@@ -1,66 +1,70 @@
 import type { HistoryPage } from '../chat/historyRecords.ts'
-import { anyRecord, madeRecord, replyWith } from './answers.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Id } from './commonRecords.ts'
 import type { AnswerVote } from './conversationRecords.ts'
 import type { ExportVersion, FileView, WorkspaceItem } from './fileRecords.ts'
-import { activeRuns, activeTasks, files, recapIn, summaries } from './frameLists.ts'
+import { activeRuns, activeTasks, conversationSummaries, files, recapIn } from './lenientChecks.ts'
+import { anyRecord, createdRecord, responseWith } from './responseChecks.ts'
 import type { Approval, ApprovalDecision, Task } from './workRecords.ts'
 
-const conversations = () => get(path`/conversations`, summaries)
+const conversations = () => get(path`/conversations`, conversationSummaries)
 const findConversation = async (id: string) => (await conversations()).find((entry) => entry.id === id)
 
 export const conversationCalls = {
   conversations,
   /** An empty conversation too many holds nothing, so another try is always right. */
   createConversation: () =>
-    post(path`/conversations`, undefined, { answer: madeRecord<{ id: string }>, seen: async () => false }),
+    post(path`/conversations`, undefined, { response: createdRecord<{ id: string }>, wasApplied: async () => false }),
   history: (id: string, before?: Id | null, signal?: AbortSignal) =>
     get(
       withQuery(path`/conversations/${id}`, { before }, 'truthy'),
-      replyWith<HistoryPage>({ messages: 'list' }),
+      responseWith<HistoryPage>({ messages: 'list' }),
       signal,
     ),
   renameConversation: (id: string, title: string) =>
-    patch(path`/conversations/${id}`, { title }, { seen: async () => (await findConversation(id))?.title === title }),
+    patch(
+      path`/conversations/${id}`,
+      { title },
+      { wasApplied: async () => (await findConversation(id))?.title === title },
+    ),
   shareConversation: (id: string, compartida: boolean) =>
     patch(
       path`/conversations/${id}`,
       { compartida },
-      { seen: async () => Boolean((await findConversation(id))?.compartida) === compartida },
+      { wasApplied: async () => Boolean((await findConversation(id))?.compartida) === compartida },
     ),
   deleteConversation: (id: string) =>
-    del(path`/conversations/${id}`, undefined, { seen: async () => !(await findConversation(id)) }),
+    del(path`/conversations/${id}`, undefined, { wasApplied: async () => !(await findConversation(id)) }),
   forkConversation: (id: string, mensaje: Id) =>
-    post(path`/conversations/${id}/fork`, { mensaje }, { answer: madeRecord<{ id: string }> }),
+    post(path`/conversations/${id}/fork`, { mensaje }, { response: createdRecord<{ id: string }> }),
   stopConversation: (id: string) => post(path`/conversations/${id}/stop`),
   feedback: async (id: string) =>
-    (await get(path`/conversations/${id}/feedback`, replyWith<{ votos: AnswerVote[] }>({ votos: 'rows' }))).votos,
+    (await get(path`/conversations/${id}/feedback`, responseWith<{ votos: AnswerVote[] }>({ votos: 'rows' }))).votos,
   setFeedback: (id: string, vote: AnswerVote) => put(path`/conversations/${id}/feedback`, vote),
   recap: (id: string) => get(path`/conversations/${id}/recap`, recapIn),
   conversationMemory: (id: string) => get(path`/conversations/${id}/memoria`, anyRecord<{ usada?: number | null }>),
 
   conversationFiles: (id: string) => get(path`/conversations/${id}/archivos`, files),
   conversationFileView: (id: string, file: Id) =>
-    get(path`/conversations/${id}/archivos/${file}/vista`, replyWith<FileView>({})),
+    get(path`/conversations/${id}/archivos/${file}/vista`, responseWith<FileView>({})),
   exportVersions: (id: Id) =>
-    get(path`/exports/${id}/versions`, replyWith<{ versiones: ExportVersion[] }>({ versiones: 'rows' })),
-  workspaceList: () => get(path`/workspace`, replyWith<{ items: WorkspaceItem[] }>({ items: 'rows' })),
+    get(path`/exports/${id}/versions`, responseWith<{ versiones: ExportVersion[] }>({ versiones: 'rows' })),
+  workspaceList: () => get(path`/workspace`, responseWith<{ items: WorkspaceItem[] }>({ items: 'rows' })),
   workspaceFile: (ruta: string) =>
-    get(path`/workspace/file?ruta=${ruta}`, replyWith<{ texto?: string; items?: WorkspaceItem[] }>({})),
+    get(path`/workspace/file?ruta=${ruta}`, responseWith<{ texto?: string; items?: WorkspaceItem[] }>({})),
 
   activeRuns: () => get(path`/runs/active`, activeRuns),
   tasksActive: () => get(path`/tasks/active`, activeTasks),
-  task: (id: string) => get(path`/tasks/${id}`, replyWith<Task>({})),
-  approvalState: (id: string) => get(path`/approvals/${id}`, replyWith<Approval>({})),
+  task: (id: string) => get(path`/tasks/${id}`, responseWith<Task>({})),
+  approvalState: (id: string) => get(path`/approvals/${id}`, responseWith<Approval>({})),
   decideApproval: (id: string, decision: ApprovalDecision, all = false) =>
     post(
       path`/approvals/${id}`,
       { decision, ...(all && { todas: true }) },
       {
-        answer: anyRecord<Pick<Approval, 'error'>>,
-        keyed: true,
-        async seen() {
+        response: anyRecord<Pick<Approval, 'error'>>,
+        idempotent: true,
+        async wasApplied() {
           const now = await conversationCalls.approvalState(id)
           // Its decision may still be on the way, and with it a payment.
           return now.estado === 'pendiente' ? Promise.reject(new Error(now.estado)) : now

@@ -1,7 +1,7 @@
 import type { Cents } from '#locale/money.ts'
-import { replyWith } from './answers.ts'
-import { del, get, patch, path, post, removes, sets } from './call.ts'
+import { appliedIfRemoved, appliedIfSaved, del, get, patch, path, post } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
+import { responseWith } from './responseChecks.ts'
 import { workspaceCalls } from './workspaces.ts'
 
 export type CrmStage = 'lead' | 'qualified' | 'proposal' | 'negotiation' | 'won' | 'lost'
@@ -118,17 +118,17 @@ export const crmCalls = {
   crmCustomer360: (id: Id, signal?: AbortSignal) =>
     get(
       path`/crm/customers/${id}/timeline`,
-      replyWith<CustomerCrm360>({ summary: 'record', deals: 'rows', timeline: 'rows' }),
+      responseWith<CustomerCrm360>({ summary: 'record', deals: 'rows', timeline: 'rows' }),
       signal,
     ),
   crmCreateDeal: (deal: DealForm) => post(path`/crm/deals`, deal),
   crmUpdateDeal: (id: string, change: Partial<DealForm>) =>
-    patch(path`/crm/deals/${id}`, change, sets<CrmDeal>({ id, ...change }, readDeals)),
-  crmArchiveDeal: (id: Id) => del(path`/crm/deals/${id}`, undefined, removes(id, readDeals)),
+    patch(path`/crm/deals/${id}`, change, appliedIfSaved<CrmDeal>({ id, ...change }, readDeals)),
+  crmArchiveDeal: (id: Id) => del(path`/crm/deals/${id}`, undefined, appliedIfRemoved(id, readDeals)),
   crmCreateActivity: (activity: ActivityForm) => post(path`/crm/activities`, activity),
   crmUpdateActivity: (id: Id, change: { done: boolean }) =>
     patch(path`/crm/activities/${id}`, change, {
-      seen: async () => (await readActivities()).some((one) => one.id === id && one.done === change.done),
+      wasApplied: async () => (await readActivities()).some((one) => one.id === id && one.done === change.done),
     }),
-  crmDeleteActivity: (id: Id) => del(path`/crm/activities/${id}`, undefined, removes(id, readActivities)),
+  crmDeleteActivity: (id: Id) => del(path`/crm/activities/${id}`, undefined, appliedIfRemoved(id, readActivities)),
 }

@@ -1,7 +1,6 @@
-import { anyRecord, anyReply, names, replyWith, rows } from './answers.ts'
-import { del, get, patch, path, post, removes, sets, withQuery } from './call.ts'
+import { appliedIfRemoved, appliedIfSaved, del, get, patch, path, post, withQuery } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
-import { mustStillRead } from './newest.ts'
+import { assertRowUnchanged } from './concurrentChanges.ts'
 import type {
   ColumnMapping,
   HistoryEntry,
@@ -16,6 +15,7 @@ import type {
   SavedRow,
   SentRate,
 } from './objectRecords.ts'
+import { anyRecord, anyResponse, responseWith, rows, validRows } from './responseChecks.ts'
 
 export type Proposal = { clave: string; categoria: string; titulo: string; por_que: string; pedido: string }
 
@@ -41,52 +41,64 @@ type Switch = { activo: boolean }
 
 /** The tables that users define, each known by its key. */
 export const dataObjectCalls = {
-  objects: () => get(path`/objects`, anyReply),
+  objects: () => get(path`/objects`, anyResponse),
   objectRows(key: string, options: RowOptions = {}, signal?: AbortSignal) {
     const bajas = options.bajas ? 1 : undefined
     const filtro = options.filtro?.length ? JSON.stringify(options.filtro) : undefined
     return get(
       withQuery(path`/objects/${key}/rows?`, { ...options, bajas, filtro }, 'notBlank'),
-      replyWith<ObjectRows>({ filas: 'rows' }),
+      responseWith<ObjectRows>({ filas: 'rows' }),
       signal,
     )
   },
   createObjRow: (key: string, valores: Fields) =>
-    post(path`/objects/${key}/rows`, { valores }, { answer: anyRecord<SavedRow> }),
+    post(path`/objects/${key}/rows`, { valores }, { response: anyRecord<SavedRow> }),
   updateObjRow: (key: string, row: Id, valores: Fields) =>
-    patch(path`/objects/${key}/rows/${row}`, { valores }, { answer: anyRecord<SavedRow> }),
+    patch(path`/objects/${key}/rows/${row}`, { valores }, { response: anyRecord<SavedRow> }),
   deleteObjRow: (key: string, row: Id) => del(path`/objects/${key}/rows/${row}`),
   /** Brought back twice, a row is there once. */
-  restoreObjRow: (key: string, row: Id) => post(path`/objects/${key}/rows/${row}/restore`, undefined, { keyed: true }),
+  restoreObjRow: (key: string, row: Id) =>
+    post(path`/objects/${key}/rows/${row}/restore`, undefined, { idempotent: true }),
   objRowHistory: (key: string, row: Id) => get(path`/objects/${key}/rows/${row}/history`, rows<HistoryEntry>),
   objRowRelated: (key: string, row: Id) =>
-    get(path`/objects/${key}/rows/${row}/related`, replyWith<RelatedRows>({ desde: 'rows', datos: 'rows' })),
+    get(path`/objects/${key}/rows/${row}/related`, responseWith<RelatedRows>({ desde: 'rows', datos: 'rows' })),
   importObjRows: (key: string, file: RowImport) =>
-    post(path`/objects/${key}/import`, file, { reads: !file.confirmar, answer: replyWith<ObjectImportReply>({}) }),
+    post(path`/objects/${key}/import`, file, {
+      readOnly: !file.confirmar,
+      response: responseWith<ObjectImportReply>({}),
+    }),
 
-  proposals: () => get(path`/proposals`, names<Proposal>),
+  proposals: () => get(path`/proposals`, validRows<Proposal>),
   decideProposal: (key: string, estado: 'aceptada' | 'descartada') =>
     post(
       path`/proposals/${key}`,
       { estado },
-      { seen: async () => (await dataObjectCalls.proposals()).every(({ clave }) => clave !== key) },
+      { wasApplied: async () => (await dataObjectCalls.proposals()).every(({ clave }) => clave !== key) },
     ),
 
   objSources: objectList<ObjectSource>('sources'),
   runObjSource: (id: Id) => post(path`/object-sources/${id}/run`),
   setObjSource: (id: string, change: Switch) =>
-    patch(path`/object-sources/${id}`, change, sets<ObjectSource>({ id, ...change }, dataObjectCalls.objSources)),
+    patch(
+      path`/object-sources/${id}`,
+      change,
+      appliedIfSaved<ObjectSource>({ id, ...change }, dataObjectCalls.objSources),
+    ),
   objPending: objectList<ObjectPendingChange>('pending'),
   /** What was decided waits no longer. */
   async resolvePending(shown: ObjectPendingChange, aprobar: boolean, motivo?: string) {
     // It would replace what a colleague has put into the row meanwhile.
-    if (aprobar) await mustStillRead(shown, dataObjectCalls.objPending, ['cambios'])
-    return post(path`/object-pending/${shown.id}`, { aprobar, motivo }, removes(shown.id, dataObjectCalls.objPending))
+    if (aprobar) await assertRowUnchanged(shown, dataObjectCalls.objPending, ['cambios'])
+    return post(
+      path`/object-pending/${shown.id}`,
+      { aprobar, motivo },
+      appliedIfRemoved(shown.id, dataObjectCalls.objPending),
+    )
   },
   objRules: objectList<ObjectRule>('rules'),
   setObjRule: (id: string, change: Switch) =>
-    patch(path`/object-rules/${id}`, change, sets<ObjectRule>({ id, ...change }, dataObjectCalls.objRules)),
+    patch(path`/object-rules/${id}`, change, appliedIfSaved<ObjectRule>({ id, ...change }, dataObjectCalls.objRules)),
   /** A rate is known by its day, its currency and its kind. */
   saveRates: (filas: SentRate[]) =>
-    post(path`/fx-rates`, { filas }, { keyed: true, answer: replyWith<SavedRates>({ guardadas: 'number' }) }),
+    post(path`/fx-rates`, { filas }, { idempotent: true, response: responseWith<SavedRates>({ guardadas: 'number' }) }),
 }

@@ -1,6 +1,6 @@
-import { replyWith, rows } from './answers.ts'
-import { alters, get, patch, path, post, sets } from './call.ts'
+import { appliedIfChanged, appliedIfSaved, get, patch, path, post } from './call.ts'
 import type { Id, PauseOrDelete } from './commonRecords.ts'
+import type { MergedWithNewest } from './concurrentChanges.ts'
 import type {
   DestinationChange,
   DestinationTest,
@@ -10,12 +10,12 @@ import type {
   DocumentUploadResult,
   SavedDestination,
 } from './documentRecords.ts'
-import type { Newest } from './newest.ts'
+import { responseWith, rows } from './responseChecks.ts'
 
 const documents = () =>
   get(
     path`/documents`,
-    replyWith<DocumentsOverview>({ documentos: 'rows', destinos: 'rows', automatizaciones: 'rows' }),
+    responseWith<DocumentsOverview>({ documentos: 'rows', destinos: 'rows', automatizaciones: 'rows' }),
   )
 const destinations = async () => (await documents()).destinos
 
@@ -30,32 +30,32 @@ export const documentCalls = {
     post(
       path`/documents/upload`,
       { files },
-      { answer: replyWith<{ resultados: DocumentUploadResult[] }>({ resultados: 'rows' }) },
+      { response: responseWith<{ resultados: DocumentUploadResult[] }>({ resultados: 'rows' }) },
     ),
   destinationsList: () => get(path`/destinations`, rows<{ id: Id; nombre: string }>),
   /** No two have the same name. */
-  saveDestination: (destination: Newest<SavedDestination>) =>
+  saveDestination: (destination: MergedWithNewest<SavedDestination>) =>
     post(
       path`/destinations`,
       destination,
       destination.id
-        ? { keyed: true }
-        : sets<DocumentDestination>({ tipo: destination.tipo, nombre: destination.nombre }, destinations),
+        ? { idempotent: true }
+        : appliedIfSaved<DocumentDestination>({ tipo: destination.tipo, nombre: destination.nombre }, destinations),
     ),
   updateDestination: (id: Id, change: DestinationChange) =>
     patch(path`/destinations/${id}`, change, {
-      seen: async () =>
+      wasApplied: async () =>
         isChanged(
           change,
           (await destinations()).find((one) => one.id === id),
         ),
     }),
   testDestination: (id: Id) =>
-    post(path`/destinations/${id}/test`, undefined, { keyed: true, answer: replyWith<DestinationTest>({}) }),
+    post(path`/destinations/${id}/test`, undefined, { idempotent: true, response: responseWith<DestinationTest>({}) }),
   updateAutomation: (id: Id, change: PauseOrDelete) =>
     patch(
       path`/automations/${id}`,
       change,
-      alters(change, async () => (await documents()).automatizaciones.find((one) => one.id === id)),
+      appliedIfChanged(change, async () => (await documents()).automatizaciones.find((one) => one.id === id)),
     ),
 }

@@ -7,14 +7,14 @@ import { type TextKey, textsIn } from '#locale/translate.ts'
 export const failureText = (key: TextKey<typeof commonTexts>) => textsIn(screenLanguage(), commonTexts)(key)
 
 /** What a failure says that nobody has worded: the bare status, that the server restarts, or a general sentence. */
-type StandIn = 'status' | 'restart' | 'general'
+type GenericMessage = 'status' | 'restart' | 'general'
 
 /** A request that brought no data. */
-export class RequestFailure extends Error {
+export class RequestError extends Error {
   /** Of a write that the server may have carried out all the same: what another try would do then. */
-  doubt?: 'harmless' | 'double'
+  repeatRisk?: 'none' | 'duplicate'
   /** Set where the message is neither the server's text nor the caller's. */
-  standIn?: StandIn
+  genericMessage?: GenericMessage
 }
 
 const listeners = new Set<() => void>()
@@ -26,17 +26,17 @@ export function onUnauthorised(listener: () => void) {
 }
 
 /** The server's refusal: its text as the message, and the HTTP status. Decide by the fields, never by text. */
-export class ApiError extends RequestFailure {
+export class ApiError extends RequestError {
   override name = 'ApiError'
   readonly status: number
   /** The answer as it came, for the few refusals that say more than `error`. */
   readonly body: Record<string, unknown>
 
-  constructor(status: number, text?: string, body: Record<string, unknown> = {}, standIn?: StandIn) {
+  constructor(status: number, text?: string, body: Record<string, unknown> = {}, genericMessage?: GenericMessage) {
     super(text || `HTTP ${status}`)
     this.status = status
     this.body = body
-    this.standIn = text ? standIn : 'status'
+    this.genericMessage = text ? genericMessage : 'status'
     if (status === 401) for (const listener of listeners) listener()
   }
 }
@@ -55,7 +55,7 @@ export class ChatHttpError extends ApiError {
 }
 
 /** No answer came. */
-export class NetworkError extends RequestFailure {
+export class NetworkError extends RequestError {
   override name = 'NetworkError'
 
   constructor(cause?: unknown, text: TextKey<typeof commonTexts> = 'c.sin_conexion') {
@@ -64,11 +64,11 @@ export class NetworkError extends RequestFailure {
 }
 
 /** What came in its place is not what was asked for: a page of the network's, a broken record, a list without its rows. */
-export class UnexpectedAnswer extends NetworkError {
-  override name = 'UnexpectedAnswer'
+export class UnexpectedResponse extends NetworkError {
+  override name = 'UnexpectedResponse'
 
-  constructor(answer?: unknown) {
-    super(answer, 'c.ilegible')
+  constructor(response?: unknown) {
+    super(response, 'c.ilegible')
   }
 }
 
@@ -76,26 +76,26 @@ export const hasStatus = (error: unknown, ...statuses: number[]): error is ApiEr
   error instanceof ApiError && statuses.includes(error.status)
 
 /** A 403 with a text of its own: the user lacks a right, and another try changes nothing. */
-export const isRefusal = (error: unknown) => hasStatus(error, 403) && Boolean(error.body.error)
+export const isPermissionDenied = (error: unknown) => hasStatus(error, 403) && Boolean(error.body.error)
 
-export const isNotFound = (error: unknown) => hasStatus(error, 403, 404) && !isRefusal(error)
+export const isNotFound = (error: unknown) => hasStatus(error, 403, 404) && !isPermissionDenied(error)
 
 /** Nobody knows whether this write was done. */
-export const mayBeDone = (error: unknown): error is RequestFailure =>
-  error instanceof RequestFailure && error.doubt !== undefined
+export const isOutcomeUnknown = (error: unknown): error is RequestError =>
+  error instanceof RequestError && error.repeatRisk !== undefined
 
 /** A chosen file that was moved or changed, is open elsewhere, or has not come from its cloud drive. */
-const isUnreadFile = (error: unknown) =>
+const isUnreadableFile = (error: unknown) =>
   error instanceof DOMException && ['NotFoundError', 'NotReadableError'].includes(error.name)
 
 /** What a failure says of itself. A bare status tells a bookkeeper nothing, so it is no reason. */
 function reasonOf(error: unknown): string {
-  const standIn = error instanceof RequestFailure && error.standIn
-  if (standIn === 'status') return ''
-  if (isUnreadFile(error)) return failureText('c.archivo_ilegible')
+  const genericMessage = error instanceof RequestError && error.genericMessage
+  if (genericMessage === 'status') return ''
+  if (isUnreadableFile(error)) return failureText('c.archivo_ilegible')
   // Their own texts ask for another try.
-  const asksAgain = error instanceof NetworkError || standIn === 'restart'
-  if (asksAgain && mayBeDone(error)) return failureText('c.sin_respuesta')
+  const asksAgain = error instanceof NetworkError || genericMessage === 'restart'
+  if (asksAgain && isOutcomeUnknown(error)) return failureText('c.sin_respuesta')
   return error instanceof Error ? error.message : ''
 }
 
@@ -107,13 +107,13 @@ export function errorMessage(error: unknown, fallback?: string, advice?: string)
   const general = failureText('c.fallo')
   const named = error instanceof ApiError ? general.replace('.', ` (Error ${error.status}).`) : general
   const reason = reasonOf(error) || fallback || named
-  return mayBeDone(error) ? `${endSentence(reason)} ${advice ?? failureText('c.quizas_hecho')}` : reason
+  return isOutcomeUnknown(error) ? `${endSentence(reason)} ${advice ?? failureText('c.quizas_hecho')}` : reason
 }
 
 /** `lead` is a whole sentence that says what failed. The reason follows it, if there is one. */
 export function withReason(lead: string, error: unknown): string {
-  if (mayBeDone(error)) return errorMessage(error)
-  const isGeneral = error instanceof RequestFailure && error.standIn === 'general'
+  if (isOutcomeUnknown(error)) return errorMessage(error)
+  const isGeneral = error instanceof RequestError && error.genericMessage === 'general'
   const reason = !isGeneral && reasonOf(error)
   return reason ? `${lead} ${reason}` : lead
 }

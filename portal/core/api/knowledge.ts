@@ -1,6 +1,17 @@
-import { replyWith, rows } from './answers.ts'
-import { ask, del, get, patch, patchVersion, path, post, put, removes, sets } from './call.ts'
+import {
+  appliedIfRemoved,
+  appliedIfSaved,
+  del,
+  get,
+  patch,
+  patchVersion,
+  path,
+  post,
+  postReadOnly,
+  put,
+} from './call.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
+import type { MergedWithNewest } from './concurrentChanges.ts'
 import type {
   AssistantMemory,
   FormatPreview,
@@ -10,7 +21,7 @@ import type {
   Skill,
   VoiceMode,
 } from './knowledgeRecords.ts'
-import type { Newest } from './newest.ts'
+import { responseWith, rows } from './responseChecks.ts'
 
 /** Choices that the portal does not know travel back unchanged. */
 export type AssistantOptions = { approval?: 'ask' | 'auto'; [choice: string]: unknown }
@@ -34,7 +45,7 @@ export type SkillChange = { estado: 'activa' | 'descartada' } | { activa: boolea
 const memory = () =>
   get(
     path`/memory`,
-    replyWith<AssistantMemory>({
+    responseWith<AssistantMemory>({
       formatos: 'rows',
       archivos: 'rows',
       sin_uso: 'rows',
@@ -46,44 +57,47 @@ const memory = () =>
   )
 const skills = () => get(path`/skills`, rows<Skill>)
 const aliases = () =>
-  get(path`/aliases`, replyWith<StoreAliases>({ comercios: 'rows', cuentas: 'rows', terminales: 'rows' }))
-const mcpServers = () => get(path`/mcp`, replyWith<{ servidores: McpServer[] }>({ servidores: 'rows' }))
+  get(path`/aliases`, responseWith<StoreAliases>({ comercios: 'rows', cuentas: 'rows', terminales: 'rows' }))
+const mcpServers = () => get(path`/mcp`, responseWith<{ servidores: McpServer[] }>({ servidores: 'rows' }))
 const listedServers = async () => (await mcpServers()).servidores
 const isNamed = (one: { nombre: string; alcance?: string }) => (other: typeof one) =>
   other.nombre === one.nombre && other.alcance === one.alcance
 
 export const knowledgeCalls = {
-  assistantChoices: () => get(path`/assistant-options`, replyWith<AssistantChoices>({ models: 'list' })),
+  assistantChoices: () => get(path`/assistant-options`, responseWith<AssistantChoices>({ models: 'list' })),
   saveAssistantChoices: (options: AssistantOptions) => put(path`/assistant-options`, options),
 
   memory,
   forget: (id: Id) =>
-    del(path`/memory/${id}`, undefined, { seen: async () => (await memory()).memorias.every((one) => one.id !== id) }),
+    del(path`/memory/${id}`, undefined, {
+      wasApplied: async () => (await memory()).memorias.every((one) => one.id !== id),
+    }),
   forgetProfile: (id: Id) =>
     del(path`/profile/${id}`, undefined, {
-      async seen() {
+      async wasApplied() {
         const { perfil, estilo } = await memory()
         return [...perfil, ...estilo].every((one) => one.id !== id)
       },
     }),
-  setVoz: (voz: VoiceMode) => put(path`/profile/voz`, { voz }, { seen: async () => (await memory()).voz === voz }),
+  setVoz: (voz: VoiceMode) =>
+    put(path`/profile/voz`, { voz }, { wasApplied: async () => (await memory()).voz === voz }),
   restoreUnused: ({ tipo, clave, fijar }: Pick<IdleItem, 'tipo' | 'clave'> & { fijar?: boolean }) =>
     post(
       path`/curador/restaurar`,
       { tipo, clave, fijar },
       {
-        async seen() {
+        async wasApplied() {
           const listed = (await memory()).sin_uso.find((item) => item.tipo === tipo && item.clave === clave)
           return fijar ? listed?.fijado : !listed
         },
       },
     ),
   aliases,
-  setAlias: (alias: Newest<Alias>) =>
+  setAlias: (alias: MergedWithNewest<Alias>) =>
     put(
       path`/aliases`,
       alias,
-      sets<Alias>(alias, async () =>
+      appliedIfSaved<Alias>(alias, async () =>
         Object.values(await aliases())
           .flat()
           .map(({ tipo, valor, nombre, grupo }) => ({ tipo, valor, nombre: nombre ?? '', grupo: grupo || null })),
@@ -101,7 +115,7 @@ export const knowledgeCalls = {
       format.version,
     ),
   formatPreview: (scope: string, name: string) =>
-    get(path`/formats/${scope}/${name}/vista-previa`, replyWith<FormatPreview>({ columnas: 'list', filas: 'list' })),
+    get(path`/formats/${scope}/${name}/vista-previa`, responseWith<FormatPreview>({ columnas: 'list', filas: 'list' })),
   updateScript: ({ nombre, version }: Pick<ReaderScript, 'nombre' | 'version'>, change: VersionedChange) =>
     patchVersion(
       path`/scripts/${nombre}`,
@@ -110,24 +124,24 @@ export const knowledgeCalls = {
       version,
     ),
   skills,
-  skillContent: (name: string) => get(path`/skills/${name}`, replyWith<{ contenido: string }>({})),
+  skillContent: (name: string) => get(path`/skills/${name}`, responseWith<{ contenido: string }>({})),
   updateSkill: (name: string, change: SkillChange) =>
-    patch(path`/skills/${name}`, change, sets<Skill>({ nombre: name, ...change }, skills)),
+    patch(path`/skills/${name}`, change, appliedIfSaved<Skill>({ nombre: name, ...change }, skills)),
 
-  plugins: () => get(path`/plugins`, replyWith<PluginStatus>({ cargados: 'rows' })),
-  reloadPlugins: () => post(path`/plugins/recargar`, undefined, { keyed: true }),
+  plugins: () => get(path`/plugins`, responseWith<PluginStatus>({ cargados: 'rows' })),
+  reloadPlugins: () => post(path`/plugins/recargar`, undefined, { idempotent: true }),
   mcpServers,
   saveMcpServer: ({ token, ...server }: { nombre: string; url: string; token?: string }) =>
     post(
       path`/mcp`,
       { ...server, token },
-      sets<McpServer>({ nombre: server.nombre.trim(), url: server.url.trim() }, listedServers),
+      appliedIfSaved<McpServer>({ nombre: server.nombre.trim(), url: server.url.trim() }, listedServers),
     ),
-  deleteMcpServer: (id: Id) => del(path`/mcp/${id}`, undefined, removes(id, listedServers)),
+  deleteMcpServer: (id: Id) => del(path`/mcp/${id}`, undefined, appliedIfRemoved(id, listedServers)),
   testMcpServer: (id: Id) =>
-    ask(
+    postReadOnly(
       path`/mcp/${id}/probar`,
       undefined,
-      replyWith<{ servidor: string; herramientas: Array<{ nombre: string }> }>({ herramientas: 'rows' }),
+      responseWith<{ servidor: string; herramientas: Array<{ nombre: string }> }>({ herramientas: 'rows' }),
     ),
 }

@@ -1,6 +1,6 @@
-import { listIn, names, replyWith } from './answers.ts'
-import { del, get, path, post, removes } from './call.ts'
+import { appliedIfRemoved, del, get, path, post } from './call.ts'
 import type { Id } from './commonRecords.ts'
+import { listIn, responseWith, validRows } from './responseChecks.ts'
 
 export type FirmCompany = { org_id: Id; nombre: string; actual?: boolean }
 export type AccountingFirm = { empresas: FirmCompany[]; tope: number }
@@ -26,22 +26,27 @@ export type ConnectedAiApp = {
 export type ConnectorUsageEntry = { accion: string; ok: boolean; app: string; persona: string; cuando: string }
 
 export const organizationCalls = {
-  estudio: () => get(path`/estudio`, replyWith<AccountingFirm>({ empresas: 'rows' })),
+  estudio: () => get(path`/estudio`, responseWith<AccountingFirm>({ empresas: 'rows' })),
   /** After a lost answer the new company is the one that was not there: names may be alike, and are written anew. */
   async estudioSumar(nombre: string) {
-    const read = async () => (await get(path`/estudio`, replyWith<AccountingFirm>({ empresas: 'rows' }))).empresas
+    const read = async () => (await get(path`/estudio`, responseWith<AccountingFirm>({ empresas: 'rows' }))).empresas
     const before = (await read()).map(({ org_id }) => org_id)
-    const seen = async () => (await read()).find((company) => !before.includes(company.org_id))
-    return post(path`/estudio/empresas`, { nombre }, { seen, answer: replyWith<FirmCompany>({ nombre: 'text' }) })
+    const wasApplied = async () => (await read()).find((company) => !before.includes(company.org_id))
+    return post(
+      path`/estudio/empresas`,
+      { nombre },
+      { wasApplied, response: responseWith<FirmCompany>({ nombre: 'text' }) },
+    )
   },
-  estudioCambiar: (orgId: Id) => post(path`/estudio/cambiar`, { org_id: orgId }, { reads: true }),
-  sociedades: () => get(path`/sociedades`, names<Company>),
+  estudioCambiar: (orgId: Id) => post(path`/estudio/cambiar`, { org_id: orgId }, { readOnly: true }),
+  sociedades: () => get(path`/sociedades`, validRows<Company>),
 
   announcements: () =>
-    get(path`/announcements`, replyWith<{ announcements: Announcement[] }>({ announcements: 'rows' })),
+    get(path`/announcements`, responseWith<{ announcements: Announcement[] }>({ announcements: 'rows' })),
   readAnnouncement: (id: Id) => post(path`/announcements/${id}/read`),
 
   connectedApps: () => get(path`/conectores/apps`, listIn<ConnectedAiApp>('apps')),
-  disconnectApp: (id: Id) => del(path`/conectores/apps/${id}`, undefined, removes(id, organizationCalls.connectedApps)),
+  disconnectApp: (id: Id) =>
+    del(path`/conectores/apps/${id}`, undefined, appliedIfRemoved(id, organizationCalls.connectedApps)),
   connectorUsage: () => get(path`/conectores/auditoria`, listIn<ConnectorUsageEntry>('usos')),
 }

@@ -1,5 +1,4 @@
-import { type AnswerCheck, anyRecord, madeRecord, names, replyWith, rows } from './answers.ts'
-import { ask, del, get, path, post, put, sets } from './call.ts'
+import { appliedIfSaved, del, get, path, post, postReadOnly, put } from './call.ts'
 import type { AuthorizationPage, Id } from './commonRecords.ts'
 import { hasStatus } from './errors.ts'
 import type {
@@ -15,10 +14,11 @@ import type {
   OutgoingMailDraft,
   OutgoingMailStatus,
 } from './outgoingMailRecords.ts'
+import { anyRecord, createdRecord, type ResponseCheck, responseWith, rows, validRows } from './responseChecks.ts'
 
 const templates = () => get(path`/outgoing-mail/templates`, rows<MailTemplate>)
 /** One with parts missing is shown all the same. */
-const draftIn = replyWith<Partial<OutgoingMailDraft>>({}) as AnswerCheck<OutgoingMailDraft>
+const draftIn = responseWith<Partial<OutgoingMailDraft>>({}) as ResponseCheck<OutgoingMailDraft>
 const draft = (id: Id) => get(path`/outgoing-mail/drafts/${id}`, draftIn)
 
 function isGone(error: unknown) {
@@ -31,39 +31,43 @@ type Confirmation = { version: number; confirmed: true }
 
 export const outgoingMailCalls = {
   outgoingMailStatus: () =>
-    get(path`/outgoing-mail/status`, replyWith<OutgoingMailStatus>({ accounts: 'rows', providers: 'rows' })),
+    get(path`/outgoing-mail/status`, responseWith<OutgoingMailStatus>({ accounts: 'rows', providers: 'rows' })),
   outgoingMailStart: (provider: string) =>
-    ask(path`/outgoing-mail/accounts/${provider}`, undefined, anyRecord<AuthorizationPage>),
+    postReadOnly(path`/outgoing-mail/accounts/${provider}`, undefined, anyRecord<AuthorizationPage>),
   outgoingMailDisconnect: (provider: string) => del(path`/outgoing-mail/accounts/${provider}`),
   outgoingMailContacts: () => get(path`/outgoing-mail/contacts`, rows<MailContact>),
 
-  outgoingMailSignature: () => get(path`/outgoing-mail/signature`, replyWith<MailSignature>({})),
+  outgoingMailSignature: () => get(path`/outgoing-mail/signature`, responseWith<MailSignature>({})),
   outgoingMailSaveSignature: (signature: MailSignature) => put(path`/outgoing-mail/signature`, signature),
   outgoingMailDetectSignature: () =>
-    ask(path`/outgoing-mail/signature/detect`, {}, replyWith<{ found: boolean; text: string; samples: number }>({})),
+    postReadOnly(
+      path`/outgoing-mail/signature/detect`,
+      {},
+      responseWith<{ found: boolean; text: string; samples: number }>({}),
+    ),
   outgoingMailTemplates: templates,
   outgoingMailSaveTemplate: (template: MailTemplateForm) =>
-    post(path`/outgoing-mail/templates`, template, sets(template, templates)),
+    post(path`/outgoing-mail/templates`, template, appliedIfSaved(template, templates)),
   outgoingMailDeleteTemplate: (id: Id) => del(path`/outgoing-mail/templates/${id}`),
 
   outgoingMailInvoicingFeed: () => get(path`/outgoing-mail/invoicing-feed`, rows<InvoiceFeedEntry>),
   outgoingMailAttachableInvoices: () => get(path`/outgoing-mail/attachable-invoices`, rows<AttachableInvoice>),
   outgoingMailAttachInvoice: (invoiceId: Id) =>
-    ask(path`/outgoing-mail/attach-invoice`, { invoiceId }, madeRecord<MailAttachment>),
+    postReadOnly(path`/outgoing-mail/attach-invoice`, { invoiceId }, createdRecord<MailAttachment>),
 
-  outgoingMailDrafts: () => get(path`/outgoing-mail/drafts`, names<OutgoingMailDraft>),
+  outgoingMailDrafts: () => get(path`/outgoing-mail/drafts`, validRows<OutgoingMailDraft>),
   outgoingMailDraft: draft,
-  /** `seen` finds the draft that a save has made or changed: only who knew the drafts before can tell. */
-  outgoingMailPrepare: (mail: MailDraftPayload, seen?: () => Promise<OutgoingMailDraft | undefined>) =>
-    post(path`/outgoing-mail/drafts`, mail, { seen, answer: madeRecord<OutgoingMailDraft> }),
+  /** `wasApplied` finds the draft that a save has made or changed: only who knew the drafts before can tell. */
+  outgoingMailPrepare: (mail: MailDraftPayload, wasApplied?: () => Promise<OutgoingMailDraft | undefined>) =>
+    post(path`/outgoing-mail/drafts`, mail, { wasApplied, response: createdRecord<OutgoingMailDraft> }),
   outgoingMailAct: (id: Id, action: Confirmation & { action: MailDraftAction }) =>
     post(path`/outgoing-mail/drafts/${id}`, action, {
-      answer: replyWith<Pick<OutgoingMailDraft, 'state' | 'error'>>({ state: 'text' }),
-      async seen() {
+      response: responseWith<Pick<OutgoingMailDraft, 'state' | 'error'>>({ state: 'text' }),
+      async wasApplied() {
         const mail = await draft(id)
         return mail.state !== 'draft' && mail
       },
     }),
   outgoingMailDiscard: (id: Id, confirmation: Confirmation) =>
-    del(path`/outgoing-mail/drafts/${id}`, confirmation, { seen: () => draft(id).then(() => false, isGone) }),
+    del(path`/outgoing-mail/drafts/${id}`, confirmation, { wasApplied: () => draft(id).then(() => false, isGone) }),
 }

@@ -1,5 +1,5 @@
 import type { Cents } from '#locale/money.ts'
-import { del, patch, path, post, put, removes, sets } from './call.ts'
+import { appliedIfRemoved, appliedIfSaved, del, patch, path, post, put } from './call.ts'
 import type { Id } from './commonRecords.ts'
 import type { PersonalFinanceWorkspaceData, PersonalSubscription } from './personalFinanceRecords.ts'
 import { workspaceCalls } from './workspaces.ts'
@@ -39,11 +39,11 @@ export const personalFinanceCalls = {
     del(
       path`/personal-finance/movements/${id}`,
       undefined,
-      removes(id, async () => (await workspaceCalls.pfWorkspace({ mes, moneda })).movements),
+      appliedIfRemoved(id, async () => (await workspaceCalls.pfWorkspace({ mes, moneda })).movements),
     ),
   pfUpsertBudget: (budget: BudgetForm) =>
     put(path`/personal-finance/budgets`, budget, {
-      async seen() {
+      async wasApplied() {
         const { categories } = await workspaceCalls.pfWorkspace({ moneda: budget.currency })
         const stored = categories.find(({ category }) => category === budget.category)?.limitCents
         return (stored ?? 0) === budget.limitCents
@@ -54,11 +54,12 @@ export const personalFinanceCalls = {
     patch(
       path`/personal-finance/subscriptions/${id}`,
       { active },
-      sets<PersonalSubscription>({ id, active }, readSubscriptions),
+      appliedIfSaved<PersonalSubscription>({ id, active }, readSubscriptions),
     ),
   pfDeleteSubscription: (id: Id) =>
-    del(path`/personal-finance/subscriptions/${id}`, undefined, removes(id, readSubscriptions)),
+    del(path`/personal-finance/subscriptions/${id}`, undefined, appliedIfRemoved(id, readSubscriptions)),
   pfUpsertAccount: (account: AccountForm) =>
-    put(path`/personal-finance/accounts`, account, sets<AccountForm>(account, readAccounts)),
-  pfDeleteAccount: (id: Id) => del(path`/personal-finance/accounts/${id}`, undefined, removes(id, readAccounts)),
+    put(path`/personal-finance/accounts`, account, appliedIfSaved<AccountForm>(account, readAccounts)),
+  pfDeleteAccount: (id: Id) =>
+    del(path`/personal-finance/accounts/${id}`, undefined, appliedIfRemoved(id, readAccounts)),
 }

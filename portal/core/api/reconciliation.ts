@@ -1,14 +1,14 @@
 import type { Cents } from '#locale/money.ts'
-import { type AnswerCheck, anyReply, replyWith, rows } from './answers.ts'
 import type { BankAccountingViews, ReconciliationDecision } from './bankAccountingRecords.ts'
 import type { BanksData } from './bankRecords.ts'
-import { ask, del, get, patch, path, post, sets, withQuery } from './call.ts'
+import { appliedIfSaved, del, get, patch, path, post, postReadOnly, withQuery } from './call.ts'
 import type { CardSalesReconciliation, MatchAction, Reconcilers, SettlementMatch } from './cardReconciliationRecords.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
-import { mustBeAsShown } from './newest.ts'
+import { assertUnchanged } from './concurrentChanges.ts'
 import type { Query } from './path.ts'
 import type { ControlCenterData, FeeContract, FeeSlaReport } from './periodCloseRecords.ts'
-import type { Kind } from './write.ts'
+import { anyResponse, type ResponseCheck, responseWith, rows } from './responseChecks.ts'
+import type { WriteOptions } from './write.ts'
 
 /** A line of the bank or of the books that found no match in its run. */
 export type OpenItem = {
@@ -32,7 +32,7 @@ type PreparedPeriod = {
 }
 
 /** Such a decision names the record and how it was seen, so the server refuses the same again. */
-const ONCE_ONLY: Kind = { keyed: true }
+const ONCE_ONLY: WriteOptions = { idempotent: true }
 const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' } as const
 
 const certifiedOf = ({ certificacion, ...centre }: ControlCenterData) => [
@@ -46,24 +46,24 @@ const matches = () => get(path`/reconcile/matches`, rows<SettlementMatch>)
 const feeSla = ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
   get(
     withQuery(path`/reconcile/control/fee-sla`, { desde, hasta, plataforma }),
-    replyWith<FeeSlaReport>({ contratos: 'rows', porPlataforma: 'rows', items: 'rows' }),
+    responseWith<FeeSlaReport>({ contratos: 'rows', porPlataforma: 'rows', items: 'rows' }),
   )
 
 export const reconciliationCalls = {
   reconcile: (from?: string, to?: string) =>
     get(
       from && to ? path`/reconcile?desde=${from}&hasta=${to}` : path`/reconcile`,
-      replyWith<CardSalesReconciliation>({}),
+      responseWith<CardSalesReconciliation>({}),
     ),
   reconMatches: matches,
   decideMatch: (id: string, accion: MatchAction) =>
-    patch(path`/reconcile/matches/${id}`, { accion }, sets({ id, estado: STATE_AFTER[accion] }, matches)),
-  reconcilers: () => get(path`/reconcile/reconcilers`, replyWith<Reconcilers>({ conciliadores: 'rows' })),
+    patch(path`/reconcile/matches/${id}`, { accion }, appliedIfSaved({ id, estado: STATE_AFTER[accion] }, matches)),
+  reconcilers: () => get(path`/reconcile/reconcilers`, responseWith<Reconcilers>({ conciliadores: 'rows' })),
   bankAccounting: <View extends keyof BankAccountingViews>(parameters: Query & { vista: View }, signal?: AbortSignal) =>
     get(
       withQuery(path`/reconcile/bank-accounting?`, parameters, 'defined'),
       // Each view is another record, and its query knows which.
-      anyReply as AnswerCheck<BankAccountingViews[View]>,
+      anyResponse as ResponseCheck<BankAccountingViews[View]>,
       signal,
     ),
   decideBankAccounting: (decision: ReconciliationDecision) =>
@@ -72,7 +72,7 @@ export const reconciliationCalls = {
   reconcileControlCentro: (run: Id, kind = 'banco', cutOff?: string) =>
     get(
       withQuery(path`/reconcile/control/centro?corrida=${run}&tipo=${kind}`, { fecha_corte: cutOff }),
-      replyWith<ControlCenterData>({ items: 'rows', aging: 'rows', porCausa: 'rows', auditoria: 'rows' }),
+      responseWith<ControlCenterData>({ items: 'rows', aging: 'rows', porCausa: 'rows', auditoria: 'rows' }),
     ),
   reconcileControlExcepcion: (change: OpenItem & { causa?: string; estado?: string }) =>
     post(path`/reconcile/control/excepcion`, change, ONCE_ONLY),
@@ -81,21 +81,21 @@ export const reconciliationCalls = {
     // A colleague who goes through the same list may have posted it.
     const { items } = await reconciliationCalls.reconcileControlCentro(adjustment.corridaId, kind)
     const now = items.find(({ lado, rowId }) => lado === adjustment.lado && rowId === adjustment.rowId)
-    mustBeAsShown(now && Boolean(now.ledgerEntryId), false)
+    assertUnchanged(now && Boolean(now.ledgerEntryId), false)
     return post(path`/reconcile/control/ajuste-asiento`, adjustment, {
-      answer: replyWith<{ asiento: { numero: number } }>({ asiento: 'made' }),
+      response: responseWith<{ asiento: { numero: number } }>({ asiento: 'nonEmptyRecord' }),
     })
   },
   reconcileControlRollForward: (runs: RollForward) =>
     post(path`/reconcile/control/roll-forward`, runs, {
-      answer: replyWith<{ arrastradas: number }>({ arrastradas: 'number' }),
+      response: responseWith<{ arrastradas: number }>({ arrastradas: 'number' }),
     }),
   reconcileControlPreparar: (period: PreparedPeriod) =>
     post(path`/reconcile/control/certificar/preparar`, period, ONCE_ONLY),
   async reconcileControlAprobar(corridaId: Id, kind: string, shown: ControlCenterData, notas?: string) {
     // A colleague may have solved items since, and prepared the period anew.
     const now = await reconciliationCalls.reconcileControlCentro(corridaId, kind)
-    mustBeAsShown(certifiedOf(now), certifiedOf(shown))
+    assertUnchanged(certifiedOf(now), certifiedOf(shown))
     return post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, ONCE_ONLY)
   },
   reconcileControlReabrir: (corridaId: Id, motivo: string) =>
@@ -106,20 +106,21 @@ export const reconciliationCalls = {
     post(
       path`/reconcile/control/contratos`,
       contract,
-      sets({ ...contract, notas: undefined }, async () => (await feeSla()).contratos),
+      appliedIfSaved({ ...contract, notas: undefined }, async () => (await feeSla()).contratos),
     ),
   reconcileEliminarContrato: (id: Id) => del(path`/reconcile/control/contratos/${id}`),
 
   counterparties: (parameters: Query, signal?: AbortSignal) =>
-    get(withQuery(path`/reconcile/counterparties?`, parameters, 'notBlank'), anyReply, signal),
-  counterpartiesPending: (signal?: AbortSignal) => get(path`/reconcile/counterparties/pending`, anyReply, signal),
+    get(withQuery(path`/reconcile/counterparties?`, parameters, 'notBlank'), anyResponse, signal),
+  counterpartiesPending: (signal?: AbortSignal) => get(path`/reconcile/counterparties/pending`, anyResponse, signal),
   linkCounterparty: (link: Fields) => post(path`/reconcile/counterparties`, link),
 
   banks: (filters: Query = {}, signal?: AbortSignal) =>
     get(
       withQuery(path`/banks?`, filters),
-      replyWith<BanksData>({ cuentas: 'rows', totales: 'rows', bancos: 'rows', movimientos: 'rows', dias: 'rows' }),
+      responseWith<BanksData>({ cuentas: 'rows', totales: 'rows', bancos: 'rows', movimientos: 'rows', dias: 'rows' }),
       signal,
     ),
-  exportBanks: (filters: Query) => ask(path`/banks/export`, filters, replyWith<Download>({ descarga: 'text' })),
+  exportBanks: (filters: Query) =>
+    postReadOnly(path`/banks/export`, filters, responseWith<Download>({ descarga: 'text' })),
 }

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
-import { anyReply } from './answers.ts'
-import { ask, del, get, path, post, put } from './call.ts'
-import { AuthRequired, errorMessage, mayBeDone, NetworkError, withReason } from './errors.ts'
-import { restDuring } from './sessionMoves.ts'
-import { asAction, askFirst } from './write.ts'
+import { del, get, path, post, postReadOnly, put } from './call.ts'
+import { runCompanySwitch } from './companySwitch.ts'
+import { AuthRequired, errorMessage, isOutcomeUnknown, NetworkError, withReason } from './errors.ts'
+import { anyResponse } from './responseChecks.ts'
+import { confirmCompanyOnce, runUserAction } from './write.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -20,79 +20,79 @@ async function outcome(request: Promise<unknown>) {
 const offline = () => Promise.reject(new TypeError('Failed to fetch'))
 
 test('a read rides out a restart of the server', async () => {
-  const seen = fakeServer({ 'GET /api/x': () => (seen.length <= 3 ? failing(503)() : { total: 1 }) })
-  expect(await outcome(get(path`/x`, anyReply))).toEqual({ result: { total: 1 }, ms: 6000 })
+  const requests = fakeServer({ 'GET /api/x': () => (requests.length <= 3 ? failing(503)() : { total: 1 }) })
+  expect(await outcome(get(path`/x`, anyResponse))).toEqual({ result: { total: 1 }, ms: 6000 })
 })
 
 test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST or a typed secret at once', async () => {
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/x': offline,
     'DELETE /api/x': offline,
     'POST /api/x': offline,
     'PUT /api/x': offline,
   })
-  expect(await outcome(get(path`/x`, anyReply))).toEqual({
+  expect(await outcome(get(path`/x`, anyResponse))).toEqual({
     result: new Error('La consulta está tardando demasiado. Volvé a intentar.'),
     ms: 30_000,
   })
   expect(await outcome(del(path`/x`))).toEqual({ result: expect.any(NetworkError), ms: 42_000 })
   const atOnce = { result: expect.any(NetworkError), ms: 0 }
   expect(await outcome(post(path`/x`))).toEqual(atOnce)
-  expect(await outcome(put(path`/x`, {}, { secret: true }))).toEqual(atOnce)
-  expect(seen.filter(({ method }) => method === 'DELETE')).toHaveLength(13)
+  expect(await outcome(put(path`/x`, {}, { hasSecret: true }))).toEqual(atOnce)
+  expect(requests.filter(({ method }) => method === 'DELETE')).toHaveLength(13)
 })
 
 test('what waits for the writes under way also waits for their next attempt and the next write, but not for a lost answer', async () => {
   fakeServer({ 'POST /api/x': () => new Promise((answer) => setTimeout(answer, 2000, {})) })
   void post(path`/x`).then(() => post(path`/x`))
-  expect((await outcome(restDuring(async () => {}))).ms).toBeGreaterThanOrEqual(4000)
+  expect((await outcome(runCompanySwitch(async () => {}))).ms).toBeGreaterThanOrEqual(4000)
 
-  const seen = fakeServer({ 'DELETE /api/x': () => (seen.length <= 5 ? failing(503)() : {}) })
+  const requests = fakeServer({ 'DELETE /api/x': () => (requests.length <= 5 ? failing(503)() : {}) })
   void del(path`/x`)
-  expect((await outcome(restDuring(async () => seen.length))).result).toBe(6)
+  expect((await outcome(runCompanySwitch(async () => requests.length))).result).toBe(6)
 
   fakeServer({ 'POST /api/x': () => new Promise(() => {}) })
   void post(path`/x`)
-  expect((await outcome(restDuring(async () => {}))).ms).toBeLessThan(11_000)
+  expect((await outcome(runCompanySwitch(async () => {}))).ms).toBeLessThan(11_000)
 })
 
 test('what began in one company is not sent in the next, be it read first or repeated', async () => {
   const after = (ms: number, answer: () => Response) => () =>
     new Promise((send) => setTimeout(() => send(answer()), ms))
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/x': after(12_000, () => Response.json({})),
     'PUT /api/x': after(15_000, failing(504)),
   })
-  const readFirst = asAction(() => get(path`/x`, anyReply).then(() => post(path`/x`)))
-  const repeated = asAction(() => put(path`/x`))
-  void restDuring(async () => {})
+  const readFirst = runUserAction(() => get(path`/x`, anyResponse).then(() => post(path`/x`)))
+  const repeated = runUserAction(() => put(path`/x`))
+  void runCompanySwitch(async () => {})
   const ends = await outcome(Promise.allSettled([readFirst, repeated]))
   expect(ends.result).toMatchObject([
     { reason: { message: expect.stringMatching(/^La empresa cambió/) } },
-    { reason: { doubt: 'harmless' } },
+    { reason: { repeatRisk: 'none' } },
   ])
-  expect(seen.map(({ method }) => method)).toEqual(['GET', 'PUT'])
+  expect(requests.map(({ method }) => method)).toEqual(['GET', 'PUT'])
 })
 
 test('what was asked about in one company is not sent in the next, whatever is being saved there', async () => {
   const later = () => new Promise((answer) => setTimeout(answer, 15_000, {}))
-  const seen = fakeServer({ 'GET /api/x': later, 'POST /api/y': later })
-  const asked = asAction(async () => {
-    const ofChosenCompany = await askFirst(async () => true)
-    await get(path`/x`, anyReply)
-    return post(path`/x`, {}, { ofChosenCompany })
+  const requests = fakeServer({ 'GET /api/x': later, 'POST /api/y': later })
+  const asked = runUserAction(async () => {
+    const confirmCompany = await confirmCompanyOnce(async () => true)
+    await get(path`/x`, anyResponse)
+    return post(path`/x`, {}, { confirmCompany })
   })
-  void restDuring(async () => {}).then(() => asAction(() => post(path`/y`)))
+  void runCompanySwitch(async () => {}).then(() => runUserAction(() => post(path`/y`)))
   expect((await outcome(asked)).result).toMatchObject({ message: expect.stringMatching(/^La empresa cambió/) })
-  expect(seen.map(({ path }) => path)).toEqual(['/api/x', '/api/y'])
+  expect(requests.map(({ path }) => path)).toEqual(['/api/x', '/api/y'])
 })
 
 test('an abort between two attempts ends the request with its reason', async () => {
-  const seen = fakeServer({ 'GET /api/x': failing(502) })
+  const requests = fakeServer({ 'GET /api/x': failing(502) })
   const leaving = new AbortController()
   setTimeout(() => leaving.abort('left'), 500)
-  expect(await outcome(get(path`/x`, anyReply, leaving.signal))).toEqual({ result: 'left', ms: 500 })
-  expect(seen).toHaveLength(1)
+  expect(await outcome(get(path`/x`, anyResponse, leaving.signal))).toEqual({ result: 'left', ms: 500 })
+  expect(requests).toHaveLength(1)
 })
 
 const brokenOff = () => new Response(new ReadableStream({ pull: (body) => body.error(new TypeError('terminated')) }))
@@ -119,20 +119,20 @@ test.each([
   ["a proxy's page", () => new Response('<html>')],
   ['the beginning of an answer', () => new Response('{"id": 7, "nomb')],
 ])('after %s nobody knows whether a write was done, unless a look tells', async (_, answer) => {
-  const seen = fakeServer({ 'POST /api/x': answer })
-  const doubtAfter = (write: Promise<unknown>) => write.then(() => 'done', mayBeDone)
+  const requests = fakeServer({ 'POST /api/x': answer })
+  const doubtAfter = (write: Promise<unknown>) => write.then(() => 'done', isOutcomeUnknown)
   expect(await doubtAfter(post(path`/x`))).toBe(true)
-  expect(await doubtAfter(post(path`/x`, {}, { seen: async () => true }))).toBe('done')
-  expect(await doubtAfter(post(path`/x`, {}, { seen: async () => false }))).toBe(false)
-  expect(await doubtAfter(post(path`/x`, {}, { seen: offline }))).toBe(true)
-  expect(await doubtAfter(ask(path`/x`, {}, anyReply))).toBe(false)
-  expect(seen).toHaveLength(5)
+  expect(await doubtAfter(post(path`/x`, {}, { wasApplied: async () => true }))).toBe('done')
+  expect(await doubtAfter(post(path`/x`, {}, { wasApplied: async () => false }))).toBe(false)
+  expect(await doubtAfter(post(path`/x`, {}, { wasApplied: offline }))).toBe(true)
+  expect(await doubtAfter(postReadOnly(path`/x`, {}, anyResponse))).toBe(false)
+  expect(requests).toHaveLength(5)
 })
 
 test('a deletion that finds nothing is refused, unless an attempt of its own may have deleted it', async () => {
   fakeServer()
   await expect(del(path`/x`)).rejects.toMatchObject({ status: 404 })
-  const seen = fakeServer({ 'DELETE /api/x': () => (seen.length === 1 ? offline() : failing(404)()) })
+  const requests = fakeServer({ 'DELETE /api/x': () => (requests.length === 1 ? offline() : failing(404)()) })
   expect((await outcome(del(path`/x`))).result).toEqual({})
 })
 
@@ -142,17 +142,17 @@ test('a record with an error field, and an answer without a body, are data', asy
     'DELETE /api/x': () => new Response(null, { status: 204 }),
     'POST /api/x': () => new Response('ok'),
   })
-  expect(await get(path`/x`, anyReply)).toEqual({ id: 7, error: 'Rechazada' })
+  expect(await get(path`/x`, anyResponse)).toEqual({ id: 7, error: 'Rechazada' })
   expect(await del(path`/x`)).toEqual({})
   expect(await post(path`/x`)).toEqual({})
 })
 
 test('a wrong password is no lost session', async () => {
-  const seen = fakeServer({ 'POST /api/auth/login': failing(401, 'Clave incorrecta') })
+  const requests = fakeServer({ 'POST /api/auth/login': failing(401, 'Clave incorrecta') })
   const { result } = await outcome(post(path`/auth/login`, {}))
   expect(result).not.toBeInstanceOf(AuthRequired)
   expect(result).toMatchObject({ status: 401, message: 'Clave incorrecta' })
-  expect(Object.fromEntries(seen[0]?.headers ?? [])).toMatchObject({
+  expect(Object.fromEntries(requests[0]?.headers ?? [])).toMatchObject({
     'content-type': 'application/json',
     'x-zona-horaria': expect.stringContaining('Buenos_Aires'),
   })

@@ -1,12 +1,12 @@
 import { asRecord, asText, isRecord, parseJson } from '#base/values.ts'
 import { getLanguage } from '#locale/language.ts'
-import { dataIn } from './answers.ts'
-import { ApiError, AuthRequired, failureText, NetworkError, UnexpectedAnswer } from './errors.ts'
+import { delayCompanySwitch, trackCompany } from './companySwitch.ts'
+import { ApiError, AuthRequired, failureText, NetworkError, UnexpectedResponse } from './errors.ts'
 import { apiUrl, type RequestPath } from './path.ts'
-import { companyStays, keepCompanyFor } from './sessionMoves.ts'
+import type { RequestOptions } from './requestMethods.ts'
+import { parseResponse } from './responseChecks.ts'
 import { abortableDelay, withTimeout } from './timing.ts'
-import type { Call } from './verbs.ts'
-import { asWrite } from './write.ts'
+import { sendWrite } from './write.ts'
 
 export const GATEWAY_STATUSES = [502, 503, 504]
 const MAX_RETRIES = 12
@@ -34,26 +34,27 @@ const jsonBody = (value: unknown) => ({ body: JSON.stringify(value) })
 export const postJson = (value: unknown) => ({ method: 'POST', ...jsonBody(value) })
 
 /** `body` is undefined when it is no JSON. */
-export type Answer = { status: number; ok: boolean; body: unknown }
+export type JsonResponse = { status: number; ok: boolean; body: unknown }
 
 /** While something may be changed there, the session stays with its company. */
-const counted = <Step>({ method = 'GET' }: RequestInit, step: Promise<Step>) =>
-  method === 'GET' ? step : keepCompanyFor(step)
-export const fetchCounted = (address: string, options: RequestInit) => counted(options, fetch(address, options))
+const delaySwitch = <Step>({ method = 'GET' }: RequestInit, step: Promise<Step>) =>
+  method === 'GET' ? step : delayCompanySwitch(step)
+export const fetchBeforeSwitch = (address: string, options: RequestInit) =>
+  delaySwitch(options, fetch(address, options))
 
 /** A page that a server under maintenance or a proxy sends in place of the answer, or the beginning of one. */
-const isForeign = (text: string, type: string | null) =>
+const isForeignPage = (text: string, type: string | null) =>
   /^\s*[<{["]/.test(text) || (text.trim() !== '' && Boolean(type?.includes('text/html')))
 
 /** One attempt, with no header but those given. */
-export async function fetchJson(address: string, options: RequestInit): Promise<Answer | NetworkError> {
+export async function fetchJson(address: string, options: RequestInit): Promise<JsonResponse | NetworkError> {
   try {
-    const response = await fetchCounted(address, options)
+    const response = await fetchBeforeSwitch(address, options)
     // Read here, so that an answer which breaks off counts as no answer and never as an empty one.
     const text = await response.text()
     const body = parseJson(text)
-    if (response.ok && body === undefined && isForeign(text, response.headers.get('content-type')))
-      return new UnexpectedAnswer(text)
+    if (response.ok && body === undefined && isForeignPage(text, response.headers.get('content-type')))
+      return new UnexpectedResponse(text)
     return { status: response.status, ok: response.ok, body }
   } catch (error) {
     options.signal?.throwIfAborted()
@@ -67,23 +68,23 @@ function fetchOnce(path: RequestPath, options: RequestInit) {
   return fetchJson(apiUrl(path), { ...options, headers })
 }
 
-async function fetchAnswer(path: RequestPath, options: RequestInit, retries: number): Promise<Answer> {
-  const stays = companyStays()
+async function fetchWithRetries(path: RequestPath, options: RequestInit, retries: number): Promise<JsonResponse> {
+  const isSameCompany = trackCompany()
   for (let attempt = 0; ; attempt += 1) {
-    const answer = await fetchOnce(path, options)
+    const response = await fetchOnce(path, options)
     // Sent once more, a write would change the next company.
-    const isLast = attempt === retries || (options.method !== 'GET' && !stays())
-    if (answer instanceof NetworkError) {
-      if (isLast) throw answer
-    } else if (attempt > 0 && options.method === 'DELETE' && answer.status === 404) {
+    const isLast = attempt === retries || (options.method !== 'GET' && !isSameCompany())
+    if (response instanceof NetworkError) {
+      if (isLast) throw response
+    } else if (attempt > 0 && options.method === 'DELETE' && response.status === 404) {
       // An earlier attempt has deleted it, and only its answer was lost.
-      return { ...answer, ok: true, body: {} }
-    } else if (isLast || !GATEWAY_STATUSES.includes(answer.status)) return answer
-    await counted(options, abortableDelay(Math.min(1000 * (attempt + 1), 4000), options.signal))
+      return { ...response, ok: true, body: {} }
+    } else if (isLast || !GATEWAY_STATUSES.includes(response.status)) return response
+    await delaySwitch(options, abortableDelay(Math.min(1000 * (attempt + 1), 4000), options.signal))
   }
 }
 
-function dataOf({ status, ok, body }: Answer, path: RequestPath): unknown {
+function bodyOrThrow({ status, ok, body }: JsonResponse, path: RequestPath): unknown {
   if (status === 401 && !AUTH_EXEMPT_PATHS.includes(path)) throw new AuthRequired()
   if (ok && !(isRecord(body) && 'error' in body && !('id' in body))) return body
   const refusal = asRecord(body)
@@ -95,13 +96,14 @@ function dataOf({ status, ok, body }: Answer, path: RequestPath): unknown {
 /** Repeats what is safe to repeat while the server restarts, and gives a read 30 seconds for all its attempts. */
 export function apiRequest<Reply>(
   path: RequestPath,
-  { method = 'GET', body, signal, answer, ...kind }: Call<Reply>,
+  { method = 'GET', body, signal, response, ...writeOptions }: RequestOptions<Reply>,
 ): Promise<Reply> {
-  const retries = IDEMPOTENT_METHODS.includes(method) && !kind.once && !kind.secret ? MAX_RETRIES : 0
+  const retries =
+    IDEMPOTENT_METHODS.includes(method) && !writeOptions.notIdempotent && !writeOptions.hasSecret ? MAX_RETRIES : 0
   const content = body !== undefined && jsonBody(body)
   const send = async (until = signal) => {
-    const reply = await fetchAnswer(path, { method, signal: until, ...content }, retries)
-    return dataIn(dataOf(reply, path), answer, method !== 'GET')
+    const reply = await fetchWithRetries(path, { method, signal: until, ...content }, retries)
+    return parseResponse(bodyOrThrow(reply, path), response, method !== 'GET')
   }
-  return method === 'GET' ? withTimeout(send, signal) : asWrite(send, method, kind)
+  return method === 'GET' ? withTimeout(send, signal) : sendWrite(send, method, writeOptions)
 }

@@ -1,4 +1,3 @@
-import { type AnswerCheck, replyWith, rows } from './answers.ts'
 import type {
   InvoicesWorkspaceData,
   ReceivedBillDetail,
@@ -18,6 +17,7 @@ import type { Query, QueryRule, RequestPath } from './path.ts'
 import type { PersonalFinanceWorkspaceData } from './personalFinanceRecords.ts'
 import type { ProfitabilityWorkspaceData } from './profitabilityRecords.ts'
 import type { PromotionsWorkspaceData } from './promotionRecords.ts'
+import { type ResponseCheck, responseWith, rows } from './responseChecks.ts'
 import type { SettlementDetailRecord, SettlementsWorkspaceData } from './settlementRecords.ts'
 import type { TaxDailyRecord, TaxesWorkspaceData } from './taxRecords.ts'
 import type { TreasuryProjectionData } from './treasuryRecords.ts'
@@ -27,19 +27,19 @@ type PlatformReference = { platform: string; ext_id: string; sociedad?: string |
 type CurrentAccount = { tipo: string; id: Id; moneda?: string | null }
 
 const filtered =
-  <Reply>(endpoint: RequestPath, answer: AnswerCheck<Reply>, rule?: QueryRule) =>
+  <Reply>(endpoint: RequestPath, response: ResponseCheck<Reply>, rule?: QueryRule) =>
   (filters: Query = {}, signal?: AbortSignal) =>
-    get(withQuery(endpoint, filters, rule), answer, signal)
+    get(withQuery(endpoint, filters, rule), response, signal)
 
 const detail =
-  <Reply>(endpoint: RequestPath, answer: AnswerCheck<Reply>) =>
+  <Reply>(endpoint: RequestPath, response: ResponseCheck<Reply>) =>
   ({ platform, ext_id, sociedad }: PlatformReference, signal?: AbortSignal) =>
-    get(withQuery(endpoint, { platform, ext_id, sociedad: sociedad || undefined }, 'defined'), answer, signal)
+    get(withQuery(endpoint, { platform, ext_id, sociedad: sociedad || undefined }, 'defined'), response, signal)
 
 export const workspaceCalls = {
   taxWorkspace: filtered(
     path`/taxes/workspace?`,
-    replyWith<TaxesWorkspaceData>({
+    responseWith<TaxesWorkspaceData>({
       periodo: 'record',
       resumen: 'record',
       filas: 'rows',
@@ -50,10 +50,10 @@ export const workspaceCalls = {
     }),
     'truthy',
   ),
-  taxDaily: filtered(path`/taxes/daily?`, replyWith<TaxDailyRecord>({ dias: 'rows' }), 'truthy'),
+  taxDaily: filtered(path`/taxes/daily?`, responseWith<TaxDailyRecord>({ dias: 'rows' }), 'truthy'),
   settlementWorkspace: filtered(
     path`/settlements/workspace?`,
-    replyWith<SettlementsWorkspaceData>({
+    responseWith<SettlementsWorkspaceData>({
       resumen: 'record',
       por_plataforma: 'rows',
       por_dia: 'rows',
@@ -66,7 +66,7 @@ export const workspaceCalls = {
   ),
   salesWorkspace: filtered(
     path`/sales/workspace?`,
-    replyWith<SalesWorkspaceData>({
+    responseWith<SalesWorkspaceData>({
       resumen: 'record',
       por_tarjeta: 'rows',
       por_plataforma: 'rows',
@@ -80,7 +80,7 @@ export const workspaceCalls = {
   ),
   promotionsWorkspace: filtered(
     path`/promotions/workspace?`,
-    replyWith<PromotionsWorkspaceData>({
+    responseWith<PromotionsWorkspaceData>({
       por_tarjeta: 'rows',
       por_plataforma: 'rows',
       por_campana: 'rows',
@@ -94,7 +94,7 @@ export const workspaceCalls = {
   ),
   collectionsWorkspace: filtered(
     path`/collections/workspace?`,
-    replyWith<CollectionsWorkspaceData>({
+    responseWith<CollectionsWorkspaceData>({
       por_tarjeta: 'rows',
       evolucion: 'rows',
       filas: 'rows',
@@ -105,7 +105,7 @@ export const workspaceCalls = {
   ),
   invoicesWorkspace: filtered(
     path`/invoices-workspace?`,
-    replyWith<InvoicesWorkspaceData>({
+    responseWith<InvoicesWorkspaceData>({
       por_sucursal: 'rows',
       evolucion: 'rows',
       filas: 'rows',
@@ -116,11 +116,11 @@ export const workspaceCalls = {
   ),
   currentAccountsWorkspace: filtered(
     path`/current-accounts/workspace?`,
-    replyWith<CurrentAccountsWorkspaceData>({ resumen: 'record', aging: 'record', filas: 'rows', monedas: 'list' }),
+    responseWith<CurrentAccountsWorkspaceData>({ resumen: 'record', aging: 'record', filas: 'rows', monedas: 'list' }),
   ),
   profitabilityWorkspace: filtered(
     path`/profitability/workspace?`,
-    replyWith<ProfitabilityWorkspaceData>({
+    responseWith<ProfitabilityWorkspaceData>({
       periodo: 'record',
       resumen: 'record',
       fuentes: 'record',
@@ -132,7 +132,7 @@ export const workspaceCalls = {
   ),
   crmWorkspace: filtered(
     path`/crm/workspace?`,
-    replyWith<CrmWorkspaceData>({
+    responseWith<CrmWorkspaceData>({
       moneda: 'text',
       kpis: 'record',
       stages: 'rows',
@@ -145,7 +145,7 @@ export const workspaceCalls = {
   ),
   pfWorkspace: filtered(
     path`/personal-finance/workspace?`,
-    replyWith<PersonalFinanceWorkspaceData>({
+    responseWith<PersonalFinanceWorkspaceData>({
       mes: 'text',
       kpis: 'record',
       installmentPlans: 'rows',
@@ -161,7 +161,7 @@ export const workspaceCalls = {
   ),
   checksWorkspace: filtered(
     path`/checks-workspace?`,
-    replyWith<ChecksWorkspaceData>({
+    responseWith<ChecksWorkspaceData>({
       resumen: 'record',
       alertas: 'rows',
       filas: 'rows',
@@ -172,7 +172,7 @@ export const workspaceCalls = {
   ),
   investmentsWorkspace: filtered(
     path`/investments-workspace?`,
-    replyWith<InvestmentsWorkspaceData>({
+    responseWith<InvestmentsWorkspaceData>({
       monedas: 'rows',
       posiciones: 'rows',
       por_banco: 'rows',
@@ -183,21 +183,21 @@ export const workspaceCalls = {
   treasuryWorkspace: ({ horizonte, agrupar, plataforma, tipo_cambio }: Query, signal?: AbortSignal) =>
     get(
       withQuery(path`/treasury/workspace?`, { horizonte, agrupar, plataforma, tipo_cambio }, 'truthy'),
-      replyWith<{ caja: TreasuryProjectionData }>({}),
+      responseWith<{ caja: TreasuryProjectionData }>({}),
       signal,
     ),
 
   settlementDetail: detail(
     path`/settlements/detail`,
-    replyWith<SettlementDetailRecord>({ conceptos: 'rows', ventas: 'rows' }),
+    responseWith<SettlementDetailRecord>({ conceptos: 'rows', ventas: 'rows' }),
   ),
-  salesDetail: detail(path`/sales/detail`, replyWith<SaleDetailRecord>({ hermanas: 'rows' })),
-  checkDetail: detail(path`/checks-workspace/detail`, replyWith<CheckDetailRecord>({})),
-  invoiceDetail: detail(path`/invoices-workspace/detail`, replyWith<ReceivedBillDetail>({ lineas: 'rows' })),
+  salesDetail: detail(path`/sales/detail`, responseWith<SaleDetailRecord>({ hermanas: 'rows' })),
+  checkDetail: detail(path`/checks-workspace/detail`, responseWith<CheckDetailRecord>({})),
+  invoiceDetail: detail(path`/invoices-workspace/detail`, responseWith<ReceivedBillDetail>({ lineas: 'rows' })),
   currentAccountStatement: ({ tipo, id, moneda }: CurrentAccount, signal?: AbortSignal) =>
     get(
       withQuery(path`/current-accounts/statement`, { tipo, id, moneda: moneda || undefined }, 'defined'),
-      replyWith<AccountStatement>({ contraparte: 'record', abiertos: 'rows', movimientos: 'rows' }),
+      responseWith<AccountStatement>({ contraparte: 'record', abiertos: 'rows', movimientos: 'rows' }),
       signal,
     ),
 
@@ -205,7 +205,7 @@ export const workspaceCalls = {
   serviciosResumen: () =>
     get(
       path`/servicios/resumen`,
-      replyWith<UtilitySummary>({
+      responseWith<UtilitySummary>({
         por_empresa: 'rows',
         vencidas: 'record',
         por_vencer: 'record',
@@ -213,5 +213,5 @@ export const workspaceCalls = {
         sin_dato: 'record',
       }),
     ),
-  serviciosFacturas: filtered(path`/servicios/facturas?`, replyWith<UtilityBillList>({ facturas: 'rows' })),
+  serviciosFacturas: filtered(path`/servicios/facturas?`, responseWith<UtilityBillList>({ facturas: 'rows' })),
 }

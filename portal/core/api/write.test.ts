@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { mayBeDone } from './errors.ts'
+import { isOutcomeUnknown } from './errors.ts'
 import { everyCall } from './everyCall.fixture.ts'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -51,6 +51,6 @@ test.each([
 ])('after %s every write says that it may have been done', async (_, answer) => {
   const failures = await failuresOf(answer)
   expect(failures.length).toBeGreaterThan(200)
-  const plain = failures.filter(([name, failure]) => !HARMLESS.includes(name) && !mayBeDone(failure))
+  const plain = failures.filter(([name, failure]) => !HARMLESS.includes(name) && !isOutcomeUnknown(failure))
   expect(plain.map(([name]) => name)).toEqual([])
 })

@@ -10,7 +10,7 @@ export const readNewestPage = (conversationId: string, signal: AbortSignal) =>
   readPage(conversationId, undefined, signal)
 
 /** Reads on backwards from `newest` until the user's rows that it holds are `enough`, or the conversation begins. */
-export async function readBack(
+export async function readBackUntil(
   conversationId: string,
   newest: HistoryPage,
   signal: AbortSignal,
@@ -28,6 +28,11 @@ export async function readBack(
  * A turn of many steps can push its question off the newest page, and would then look as if it had never been asked.
  * Reads on backwards until the page holds that question, or any one when its id is not known.
  */
-export function reachQuestion(conversationId: string, newest: HistoryPage, signal: AbortSignal, questionId?: RecordId) {
-  return readBack(conversationId, newest, signal, (rows) => rows.some(({ id }) => id === (questionId ?? id)))
+export function readBackToQuestion(
+  conversationId: string,
+  newest: HistoryPage,
+  signal: AbortSignal,
+  questionId?: RecordId,
+) {
+  return readBackUntil(conversationId, newest, signal, (rows) => rows.some(({ id }) => id === (questionId ?? id)))
 }

@@ -1,12 +1,12 @@
 import { asRecord, asText, parseJson } from '#base/values.ts'
 import { AuthRequired, ChatHttpError, failureText } from '../api/errors.ts'
 import { apiUrl, path } from '../api/path.ts'
-import { fetchCounted, GATEWAY_STATUSES, screenHeaders } from '../api/request.ts'
+import { fetchBeforeSwitch, GATEWAY_STATUSES, screenHeaders } from '../api/request.ts'
 import { abortableDelay } from '../api/timing.ts'
 import { type ChatSendOptions, chatRequestBody } from './chatRequest.ts'
 import { checkHistoryPage } from './checkRecords.ts'
 import { findSentRecord, type RecordId } from './historyRecords.ts'
-import { reachQuestion } from './readHistory.ts'
+import { readBackToQuestion } from './readHistory.ts'
 import { type ChatStreamEvent, readEventStream } from './streamEvents.ts'
 
 const MAX_WAITS = 8
@@ -32,7 +32,7 @@ export async function* resumeChatStream(conversationId: string, signal: AbortSig
 
 function postMessage(conversationId: string, text: string, send: Send): Promise<Response> {
   const { body, headers } = chatRequestBody(text, send)
-  return fetchCounted(apiUrl(path`/conversations/${conversationId}/chat`), {
+  return fetchBeforeSwitch(apiUrl(path`/conversations/${conversationId}/chat`), {
     method: 'POST',
     body,
     headers: { ...screenHeaders(), ...headers },
@@ -51,7 +51,7 @@ async function checkDelivery(conversationId: string, text: string, { signal, kno
     const response = await fetch(apiUrl(path`/conversations/${conversationId}`), { signal })
     if (response.status === 401) throw new AuthRequired()
     if (!response.ok) return 'unknown'
-    const page = await reachQuestion(conversationId, checkHistoryPage(await response.json()), signal)
+    const page = await readBackToQuestion(conversationId, checkHistoryPage(await response.json()), signal)
     if (findSentRecord(page.messages, text, knownIds)) return 'recorded'
     // The run may be this very message, about to be written down.
     return page.en_curso ? 'unknown' : 'absent'

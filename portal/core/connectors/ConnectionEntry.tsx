@@ -1,13 +1,13 @@
 import { useEffect } from 'react'
 import { useNavigate, useParams } from 'react-router'
 import { connectorBySlug } from './catalogue.ts'
-import { rememberConnection } from './connectionIntent.ts'
+import { saveConnectionIntent } from './connectionIntent.ts'
 
 export function ConnectionEntry() {
   const { slug = '' } = useParams()
   const navigate = useNavigate()
   useEffect(() => {
-    rememberConnection(slug)
+    saveConnectionIntent(slug)
     void navigate(connectorBySlug(slug)?.target ? '/' : '/conexiones/', { replace: true })
   }, [slug, navigate])
   return (

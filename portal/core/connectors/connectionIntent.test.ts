@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sessionStore } from '#base/storage.ts'
-import { rememberConnection, takeConnection } from './connectionIntent.ts'
+import { saveConnectionIntent, takeConnectionIntent } from './connectionIntent.ts'
 
 function storageWith(stored?: unknown) {
   return {
@@ -18,13 +18,17 @@ function storageWith(stored?: unknown) {
 
 test('an intent is taken once, and a link without a target leaves it in place', () => {
   const storage = storageWith()
-  expect(['payway', 'bbva', 'Santander'].map((slug) => rememberConnection(slug, storage, 0))).toEqual([
+  expect(['payway', 'bbva', 'Santander'].map((slug) => saveConnectionIntent(slug, storage, 0))).toEqual([
     true,
     false,
     false,
   ])
-  expect(takeConnection(storage, 1)?.target).toEqual({ kind: 'settings', tab: 'conexiones', worker: 'PrismaStandard' })
-  expect(takeConnection(storage, 1)).toBeUndefined()
+  expect(takeConnectionIntent(storage, 1)?.target).toEqual({
+    kind: 'settings',
+    tab: 'conexiones',
+    worker: 'PrismaStandard',
+  })
+  expect(takeConnectionIntent(storage, 1)).toBeUndefined()
 })
 
 test.for<[stored: unknown, followed: boolean]>([
@@ -36,6 +40,6 @@ test.for<[stored: unknown, followed: boolean]>([
   ['gmail', false],
 ])('at 100 ms, %j is followed: %s', ([stored, followed]) => {
   const storage = storageWith(stored)
-  expect(takeConnection(storage, 100)?.slug).toBe(followed ? 'gmail' : undefined)
+  expect(takeConnectionIntent(storage, 100)?.slug).toBe(followed ? 'gmail' : undefined)
   expect(storage.getJson()).toBeUndefined()
 })

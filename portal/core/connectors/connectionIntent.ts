@@ -6,13 +6,13 @@ import { type Connector, connectorBySlug } from './catalogue.ts'
 /** Long enough to sign up; short enough that a later sign-in in this tab is not led astray. */
 const LIFE_MS = 20 * 60_000
 
-export function rememberConnection(slug: string, storage = sessionStore, now = Date.now()): boolean {
+export function saveConnectionIntent(slug: string, storage = sessionStore, now = Date.now()): boolean {
   if (!connectorBySlug(slug)?.target) return false
   return storage.setJson(CONNECTION_INTENT_KEY, { slug, expires: now + LIFE_MS })
 }
 
 /** Uses the intent up, valid or not. */
-export function takeConnection(storage = sessionStore, now = Date.now()): Connector | undefined {
+export function takeConnectionIntent(storage = sessionStore, now = Date.now()): Connector | undefined {
   const { slug, expires } = asRecord(storage.getJson(CONNECTION_INTENT_KEY))
   storage.remove(CONNECTION_INTENT_KEY)
   if (typeof expires !== 'number' || expires <= now || expires > now + LIFE_MS) return undefined

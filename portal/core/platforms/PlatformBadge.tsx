@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { platformLogoUrl } from '#locale/kind.ts'
+import { platformLogoUrl } from '#locale/platformLogos.ts'
 import { classNames } from '../ui/classNames.ts'
 import { LogoPicture } from './LogoPicture.tsx'
 

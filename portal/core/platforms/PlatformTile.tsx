@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { DEFAULT_LOGO_URL, platformKindIcon, platformLogoUrl } from '#locale/kind.ts'
+import { DEFAULT_LOGO_URL, platformKindIcon, platformLogoUrl } from '#locale/platformLogos.ts'
 import { classNames } from '../ui/classNames.ts'
 import { LogoPicture } from './LogoPicture.tsx'
 import { platformsQuery } from './platformsQuery.ts'

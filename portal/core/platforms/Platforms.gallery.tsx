@@ -1,5 +1,5 @@
 import { INSTITUTIONS } from '#locale/institutions.ts'
-import { KIND_ICONS, platformInitials } from '#locale/kind.ts'
+import { KIND_ICONS, platformInitials } from '#locale/platformLogos.ts'
 import { PlatformBadge, PlatformName } from './PlatformBadge.tsx'
 import { PlatformLogo, PlatformTile } from './PlatformTile.tsx'
 

@@ -3,8 +3,8 @@ import { AUTH_FORM_CLASS } from '../account/shell/authClasses.ts'
 import { useAccountForm } from '../account/useAccountForm.ts'
 import { useFragmentToken } from '../account/useFragmentToken.ts'
 import { apiClient } from '../api/apiClient.ts'
-import { LoneCard, SmallPrint } from './LoneCard.tsx'
 import { isLinkToken } from './linkToken.ts'
+import { SingleCardPage, SmallPrint } from './SingleCardPage.tsx'
 
 function Preferences({ token }: { token: string }) {
   const form = useAccountForm({
@@ -14,7 +14,7 @@ function Preferences({ token }: { token: string }) {
   })
   const valid = isLinkToken(token)
   return (
-    <LoneCard
+    <SingleCardPage
       title={form.sent ? 'Guardamos tu preferencia' : 'Tus correos de BRIVOK AI'}
       description={
         form.sent
@@ -32,7 +32,7 @@ function Preferences({ token }: { token: string }) {
       )}
       <AuthOutcome done={form.sent && 'Tu cuenta sigue disponible.'} />
       <AuthLinkRow to="/login">Entrar a BRIVOK AI</AuthLinkRow>
-    </LoneCard>
+    </SingleCardPage>
   )
 }
 

@@ -6,17 +6,17 @@ import { AuthAlert } from '../account/shell/AuthControls.tsx'
 import { AUTH_NOTE_CLASS, AUTH_OUTLINE_CLASS, AUTH_SUBMIT_CLASS } from '../account/shell/authClasses.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { errorMessage } from '../api/errors.ts'
-import { asAction } from '../api/write.ts'
+import { runUserAction } from '../api/write.ts'
 import { authStatusQuery, meQuery, NEW_DRAFT_KEY } from '../session.ts'
 import { SESSION_HINT_KEY } from '../sessionHint.ts'
 import { markWelcomeSeen } from '../welcomeFlag.ts'
-import { LoneCard } from './LoneCard.tsx'
+import { SingleCardPage } from './SingleCardPage.tsx'
 
 const FIRST_REQUEST_LENGTH = 1000
 const FAILED = 'No pudimos abrir la prueba. Probá de nuevo en un momento.'
 
 async function openTrial(query: URLSearchParams, cache: QueryClient) {
-  const { existente } = await asAction(() => apiClient.guestStart(query.get('desde')))
+  const { existente } = await runUserAction(() => apiClient.guestStart(query.get('desde')))
   void cache.invalidateQueries({ queryKey: authStatusQuery.queryKey })
   const user = await cache.fetchQuery({ ...meQuery, staleTime: 0, retry: false })
   if (!existente || user.invitado) markWelcomeSeen(user.username)
@@ -49,7 +49,7 @@ function Trial({ onRetry }: { onRetry: () => void }) {
 
   if (failure) {
     return (
-      <LoneCard title="Probá BRIVOK AI">
+      <SingleCardPage title="Probá BRIVOK AI">
         <AuthAlert text={failure} />
         <a href="/signup" className={AUTH_SUBMIT_CLASS}>
           Crear cuenta gratis
@@ -57,7 +57,7 @@ function Trial({ onRetry }: { onRetry: () => void }) {
         <button type="button" className={AUTH_OUTLINE_CLASS} onClick={onRetry}>
           Volver a intentar
         </button>
-      </LoneCard>
+      </SingleCardPage>
     )
   }
   return (

@@ -1,18 +1,22 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { Link } from 'react-router'
 import { AUTH_SUBMIT_CLASS } from '../account/shell/authClasses.ts'
-import { LoneCard } from './LoneCard.tsx'
+import { SingleCardPage } from './SingleCardPage.tsx'
 
-type Props = Omit<ComponentProps<typeof LoneCard>, 'children'> & { to: string; back?: string; children?: ReactNode }
+type Props = Omit<ComponentProps<typeof SingleCardPage>, 'children'> & {
+  to: string
+  back?: string
+  children?: ReactNode
+}
 
 /** The page on which a browser ends after another service's authorisation page. */
 export function ReturnCard({ to, back = 'Volver a BRIVOK', children, ...card }: Props) {
   return (
-    <LoneCard {...card}>
+    <SingleCardPage {...card}>
       {children}
       <Link to={to} className={AUTH_SUBMIT_CLASS}>
         {back}
       </Link>
-    </LoneCard>
+    </SingleCardPage>
   )
 }

@@ -45,7 +45,7 @@ test('a cut token of the e-mail preferences offers no button', async () => {
 })
 
 test('the trial starts once, cuts a long request, and leaves the tour of a real user alone', async () => {
-  const seen = fakeServer({ 'POST /api/guest/start': { existente: true }, 'GET /api/auth/me': { username: 'ana' } })
+  const requests = fakeServer({ 'POST /api/guest/start': { existente: true }, 'GET /api/auth/me': { username: 'ana' } })
   const page = (
     <StrictMode>
       <ProbarPage />
@@ -56,7 +56,7 @@ test('the trial starts once, cuts a long request, and leaves the tour of a real 
     at: `/probar?desde=web&pedido=++${'x'.repeat(1200)}`,
   })
   await expect.poll(() => router.state.location.pathname).toBe('/')
-  expect(seen.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([{ desde: 'web' }])
+  expect(requests.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([{ desde: 'web' }])
   expect({ ...localStorage }).toEqual({ 'brivok.session-hint': '1', 'brivok.draft.new': 'x'.repeat(1000) })
 })
 
@@ -80,12 +80,12 @@ test.each([
 
 test('a cut WhatsApp token gives way to the stored one, and a refused preview allows no link', async () => {
   sessionStorage.setItem('brivok.whatsapp-token', TOKEN)
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/auth/status': { user: { name: 'Ana', username: 'ana', org: 'Sur' } },
     'POST /api/whatsapp/link': failing(400, 'Este enlace venció.'),
   })
   const screen = await renderScreen(<WhatsappLinking />, { at: `/whatsapp-login#${'b'.repeat(42)}` })
   await expect.element(screen.getByRole('alert')).toHaveTextContent('Este enlace venció.')
   await expect.element(screen.getByRole('button', { name: 'Vincular esta cuenta' })).toBeDisabled()
-  expect(seen.at(-1)?.body).toEqual({ token: TOKEN, confirmar: false })
+  expect(requests.at(-1)?.body).toEqual({ token: TOKEN, confirmar: false })
 })

@@ -7,7 +7,7 @@ declare global {
 }
 
 /** The heading's id. */
-export const PAGE_NAME = 'page-name'
+export const PAGE_HEADING_ID = 'page-name'
 
 /** Names the page: in its tab, in the history and on printed files, and aloud, since a change of screen loads no page. */
 export function PageHeading(props: ComponentProps<'h1'>) {
@@ -27,5 +27,5 @@ export function PageHeading(props: ComponentProps<'h1'>) {
     },
     [],
   )
-  return <h1 ref={heading} id={PAGE_NAME} {...props} />
+  return <h1 ref={heading} id={PAGE_HEADING_ID} {...props} />
 }

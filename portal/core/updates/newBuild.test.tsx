@@ -15,7 +15,7 @@ test('a newer build is noticed by its entry module, with at most one question ev
     new Response(entryPage('error'), { status: 503 }),
     new Response(entryPage('newer')),
   ]
-  const seen = fakeServer({ 'GET /index.html': () => answers.shift() })
+  const requests = fakeServer({ 'GET /index.html': () => answers.shift() })
   const { result, act } = await renderHook(useNewBuild)
   const checkAfter = (seconds: number) => {
     vi.setSystemTime(Date.now() + seconds * 1000)
@@ -25,9 +25,9 @@ test('a newer build is noticed by its entry module, with at most one question ev
 
   await checkAfter(0)
   await checkAfter(29)
-  expect(seen).toHaveLength(1)
+  expect(requests).toHaveLength(1)
   await checkAfter(1)
-  expect([seen.length, result.current.available]).toEqual([2, false])
+  expect([requests.length, result.current.available]).toEqual([2, false])
 
   const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   await act(markNewBuildAvailable)
@@ -36,7 +36,7 @@ test('a newer build is noticed by its entry module, with at most one question ev
 
   vi.stubGlobal('brivokDesktop', {})
   await checkAfter(30)
-  expect(seen).toHaveLength(2)
+  expect(requests).toHaveLength(2)
 
   vi.stubGlobal('brivokDesktop', undefined)
   await checkAfter(30)

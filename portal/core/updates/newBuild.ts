@@ -4,7 +4,7 @@ import { desktopBridge } from '../desktopBridge.ts'
 
 const CHECK_EVERY_MS = 120_000
 const MIN_SPACING_MS = 30_000
-const LONGEST_LOOK_MS = 5000
+const MAX_CHECK_MS = 5000
 const ENTRY_SCRIPT = /<script\b[^>]*\btype=["']module["'][^>]*\bsrc=["'](\/assets\/[^"']+)["']/i
 
 const available = createStore(false)
@@ -25,7 +25,7 @@ async function servedModuleScript(signal: AbortSignal): Promise<string | undefin
   return response.ok ? ENTRY_SCRIPT.exec(await response.text())?.[1] : undefined
 }
 
-const lookAtServer = () => withTimeout(servedModuleScript, null, LONGEST_LOOK_MS).catch(() => undefined)
+const lookAtServer = () => withTimeout(servedModuleScript, null, MAX_CHECK_MS).catch(() => undefined)
 
 /** Whether the server answers, and with another build: the files of this one are then gone for good. */
 export async function isReplaced(): Promise<boolean> {

@@ -5,7 +5,7 @@ import { meQuery, useCurrentUser } from '#core/session.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
-import { useDropParameter } from '#kit/useDropParameter.ts'
+import { useRemoveParameter } from '#kit/useRemoveParameter.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { guestTexts } from '#locale/texts/guest.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -18,7 +18,7 @@ type View = { is: 'form' | 'existe' | 'error' } | ({ is: 'claimed' } & Claimed)
 
 function useFirstView(): View {
   const returned = useSearchParams()[0].get('reclamar')
-  const dropParameter = useDropParameter('reclamar')
+  const dropParameter = useRemoveParameter('reclamar')
   useEffect(dropParameter, [dropParameter])
   return { is: returned === 'existe' || returned === 'error' ? returned : 'form' }
 }

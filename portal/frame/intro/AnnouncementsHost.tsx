@@ -1,13 +1,13 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
-import { portalPath, publicOrigin } from '#core/addresses.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Announcement } from '#core/api/organizations.ts'
-import { asAction } from '#core/api/write.ts'
+import { runUserAction } from '#core/api/write.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
+import { publicOrigin, safePortalPath } from '#core/safeUrls.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { WayOut } from '#kit/actions/WayOut.tsx'
+import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { useOpensUnasked } from './useOpensUnasked.ts'
 
@@ -35,11 +35,11 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
   const [unsaved, setUnsaved] = useState<string[]>([])
   const shown = data?.announcements.find(({ id }) => !closed.includes(id))
   const mayOpen = useOpensUnasked(AnnouncementDialog, shown?.id, dataUpdatedAt)
-  const target = shown?.href === CONNECTIONS_PAGE ? CONNECTIONS_PAGE : portalPath(shown?.href)
+  const target = shown?.href === CONNECTIONS_PAGE ? CONNECTIONS_PAGE : safePortalPath(shown?.href)
 
   async function markRead(id: string) {
     try {
-      await asAction(() => apiClient.readAnnouncement(id))
+      await runUserAction(() => apiClient.readAnnouncement(id))
       void cache.invalidateQueries({ queryKey })
     } catch {
       setUnsaved((ids) => [...ids, id])
@@ -78,7 +78,7 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
       error={
         <>
           No pudimos guardar que lo viste.
-          <WayOut onClick={markAgain}>Probá de nuevo.</WayOut>
+          <InlineAction onClick={markAgain}>Probá de nuevo.</InlineAction>
         </>
       }
       dismiss={() => setUnsaved([])}

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { isWriting } from '#base/typing.ts'
+import { isTypingText } from '#base/typing.ts'
 
 /**
  * Whether the dialog of this `id`, for which nobody has asked, may open: once its code is there, and never over somebody
@@ -8,7 +8,7 @@ import { isWriting } from '#base/typing.ts'
 export function useOpensUnasked(dialog: { preload(): Promise<void> }, id: string | undefined, occasion?: unknown) {
   const [opened, setOpened] = useState<string>()
   useEffect(() => {
-    if (id && id !== opened) void dialog.preload().then(() => isWriting() || setOpened(id))
+    if (id && id !== opened) void dialog.preload().then(() => isTypingText() || setOpened(id))
   }, [id, occasion])
   return Boolean(id) && id === opened
 }

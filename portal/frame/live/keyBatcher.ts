@@ -2,7 +2,7 @@ import { withTimeout } from '#core/api/timing.ts'
 
 const BATCH_MS = 100
 /** A reading that takes longer is overtaken by the next batch. */
-const LONGEST_WAIT_MS = 5000
+const MAX_WAIT_MS = 5000
 
 type Timer = ReturnType<typeof setTimeout>
 
@@ -24,7 +24,7 @@ export function createKeyBatcher<Key>(
     const keys = [...pending]
     pending.clear()
     // A reading that fails is told of where its data is shown, and must not hold up the next one.
-    await withTimeout(async () => flush(keys), null, LONGEST_WAIT_MS).catch(() => {})
+    await withTimeout(async () => flush(keys), null, MAX_WAIT_MS).catch(() => {})
     timer = pending.size ? schedule(handOver) : undefined
   }
 

@@ -1,12 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { refreshKeys } from '#core/cacheKeys.ts'
-import { followOtherTabs } from '#core/otherTabs.ts'
+import { keepDataFresh } from '#core/otherTabs.ts'
 import { followLiveEvents } from './liveEvents.ts'
 
 /** Keeps every screen fresh while the caller lives. `streamKey` names the user and the organisation. */
 export function useLiveEvents(streamKey: string) {
   const cache = useQueryClient()
   useEffect(() => followLiveEvents(streamKey, (keys) => refreshKeys(cache, keys)), [streamKey, cache])
-  useEffect(() => followOtherTabs(cache), [cache])
+  useEffect(() => keepDataFresh(cache), [cache])
 }

@@ -1,4 +1,4 @@
-import { useHasPassed } from '#base/useHasPassed.ts'
+import { useHasElapsed } from '#base/useHasElapsed.ts'
 import { useLastTheme } from '#core/theme/useLastTheme.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -9,7 +9,7 @@ const SLOW_MS = 4000
 /** On a dead network the session is asked for during a whole minute before the frame gives up. */
 export function SlowNotice({ text = 'c.conexion_lenta' }: { text?: TextKey<typeof commonTexts> }) {
   const t = useTexts(commonTexts)
-  if (!useHasPassed(SLOW_MS)) return null
+  if (!useHasElapsed(SLOW_MS)) return null
   return (
     <p
       role="status"

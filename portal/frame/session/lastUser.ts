@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { localStore } from '#base/storage.ts'
-import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
+import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
 import { type FrameUser, LAST_USER_KEY, lastUser } from '#core/lastUser.ts'
 import { resetUserData } from '#kit/topbar/sessionChanges.ts'
 
@@ -26,5 +26,5 @@ export function handOver(cache: QueryClient, next: FrameUser, previous: FrameUse
   if (!previous || previous.userKey === next.userKey) return
   resetUserData(cache)
   const claimed = previous.invitado && !next.invitado
-  if (!claimed) emptyChatRuntime({ of: 'user', keepNewChatDraft: next.invitado })
+  if (!claimed) resetChatRuntime({ of: 'user', keepNewChatDraft: next.invitado })
 }

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
-import { queryNotice } from '#core/addresses.ts'
+import { noticeFromQuery } from '#core/safeUrls.ts'
 import { openSettings, type SettingsNotice } from '#kit/navStore.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sessionTexts } from '#locale/texts/session.ts'
@@ -16,7 +16,7 @@ function noticeOf(service: SettingsNotice['service'], outcome: string | null, re
   const t = textsIn(getLanguage(), sessionTexts)
   if (outcome === 'ok') return { service, tone: 'ok', text: t(`set.${service}_ok`) }
   if (outcome === 'cancelado') return { service, tone: 'bad', text: t(`set.${service}_no`) }
-  return { service, tone: 'bad', text: queryNotice(reason) || t(`set.${service}_fail`) }
+  return { service, tone: 'bad', text: noticeFromQuery(reason) || t(`set.${service}_fail`) }
 }
 
 /** Says how the authorisation of Drive or of a mailbox went, when the other service sends the user back. */

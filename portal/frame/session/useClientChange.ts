@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { restDuring } from '#core/api/sessionMoves.ts'
-import { departureStore } from '#kit/topbar/departure.ts'
-import { whereItIs } from '#kit/topbar/sessionChanges.ts'
+import { runCompanySwitch } from '#core/api/companySwitch.ts'
+import { fetchAfterSwitch } from '#kit/topbar/sessionChanges.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 
 /**
  * Follows a change of client that this tab did not make. The session record tells only a name, which a renaming
@@ -15,19 +15,19 @@ export function useClientChange() {
   const [unsettled, setUnsettled] = useState(false)
 
   async function follow(formerName: string) {
-    const { empresas } = await whereItIs(apiClient.estudio)
+    const { empresas } = await fetchAfterSwitch(apiClient.estudio)
     const from = empresas.find(({ nombre, actual }) => nombre === formerName && !actual)
     const to = empresas.find(({ actual }) => actual)
     if (!isMounted() || !from || !to) return
-    const departure = { of: 'company', from: String(from.org_id), to: String(to.org_id), elsewhere: true } as const
-    await restDuring(async () => departureStore.set(departure))
+    const sessionEnd = { of: 'company', from: String(from.org_id), to: String(to.org_id), elsewhere: true } as const
+    await runCompanySwitch(async () => sessionEndStore.set(sessionEnd))
   }
 
   /** Whoever has never changed clients works on: a new name of their workspace ends nothing that is under way. */
   async function check(name: string, hasClients: boolean) {
     if (unsettled) return
     setUnsettled(true)
-    await (hasClients ? restDuring(() => follow(name)) : follow(name)).catch(() => {})
+    await (hasClients ? runCompanySwitch(() => follow(name)) : follow(name)).catch(() => {})
     setUnsettled(false)
   }
 

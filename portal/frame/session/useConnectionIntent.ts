@@ -18,7 +18,7 @@ export function useConnectionIntent() {
   useEffect(() => {
     if (sessionStore.get(CONNECTION_INTENT_KEY) === null) return
     import('#core/connectors/connectionIntent.ts').then(
-      ({ takeConnection }) => follow(takeConnection()?.target),
+      ({ takeConnectionIntent }) => follow(takeConnectionIntent()?.target),
       // The intent stays stored for the next start.
       () => {},
     )

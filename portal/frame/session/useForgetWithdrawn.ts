@@ -1,6 +1,6 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { CurrentUser, UserAccess } from '#core/api/sessionRecords.ts'
 
 const SIGHTS = ['ver_conciliacion', 'ver_impuestos', 'ver_documentos', 'ver_facturacion', 'ver_contabilidad'] as const
@@ -13,7 +13,7 @@ export function seesLess(before: Access, now: Access): boolean {
     const [had, has] = [before, now].map((access) => (access?.admin ? null : access?.[list]))
     return Boolean(has && (!had || had.some((one) => !has.includes(one))))
   }
-  return SIGHTS.some((right) => allows(before, right) && !allows(now, right)) || LIMITS.some(narrowed)
+  return SIGHTS.some((right) => hasPermission(before, right) && !hasPermission(now, right)) || LIMITS.some(narrowed)
 }
 
 /**

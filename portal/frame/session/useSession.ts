@@ -5,9 +5,9 @@ import { AuthRequired, onUnauthorised } from '#core/api/errors.ts'
 import { type FrameUser, lastUser } from '#core/lastUser.ts'
 import { authStatusQuery, infoQuery, meQuery } from '#core/session.ts'
 import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
-import { guardingChecks } from '#kit/fields/useLeaveCheck.ts'
-import { departureStore } from '#kit/topbar/departure.ts'
-import { changesClients, followMoves } from '#kit/topbar/sessionChanges.ts'
+import { activeLeaveChecks } from '#kit/fields/useLeaveCheck.ts'
+import { followCompanySwitches, hasSwitchedClients } from '#kit/topbar/sessionChanges.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { handOver, onChangeInOtherTab } from './lastUser.ts'
 import { useClientChange } from './useClientChange.ts'
 import { useForgetWithdrawn } from './useForgetWithdrawn.ts'
@@ -31,7 +31,7 @@ function useRefreshWithCompany(company: string | undefined, unsettled: boolean) 
     isStale.current = false
     // What is pending has been emptied by a change in this tab.
     const predicate = ({ queryKey, state }: Query) => queryKey[0] !== 'me' && state.status !== 'pending'
-    void (guardingChecks().length ? cache.invalidateQueries({ predicate }) : cache.resetQueries({ predicate }))
+    void (activeLeaveChecks().length ? cache.invalidateQueries({ predicate }) : cache.resetQueries({ predicate }))
   }, [cache, company, unsettled])
 }
 
@@ -57,11 +57,11 @@ export function useSession(): Session {
   // The 401 to this very question arrives while it is being asked, and so asks nothing more.
   useEffect(() => onUnauthorised(() => void refetch({ cancelRefetch: false })), [refetch])
   useEffect(() => onChangeInOtherTab(() => void refetch()), [refetch])
-  useEffect(() => followMoves(cache), [cache])
+  useEffect(() => followCompanySwitches(cache), [cache])
   const clientChange = useClientChange()
   const isNewName = admitted !== undefined && admitted.org !== org
   // Only for somebody who changes clients may another one stand under a new name: else the workspace was renamed.
-  const hasClients = changesClients(me?.username)
+  const hasClients = hasSwitchedClients(me?.username)
   useRefreshWithCompany(me && `${hasClients ? org : ''}:${me.empresa ?? ''}`, isNewName || clientChange.unsettled)
   useForgetWithdrawn(me)
 
@@ -69,7 +69,7 @@ export function useSession(): Session {
     if (!lost) return
     const signedOutElsewhere = admitted && !lastUser()
     const setupRequired = Boolean(cache.getQueryData(authStatusQuery.queryKey)?.setup_required)
-    departureStore.set(signedOutElsewhere ? { of: 'user' } : { of: 'session', setupRequired, open: Boolean(admitted) })
+    sessionEndStore.set(signedOutElsewhere ? { of: 'user' } : { of: 'session', setupRequired, open: Boolean(admitted) })
   }, [lost, cache, admitted])
 
   // The screens of a new user are drawn only after this, so they never read what the previous one left.

@@ -2,7 +2,7 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { type SettingsTabId, setSettingsTab, useSettingsNav } from '#kit/navStore.ts'
 import { LANGUAGES, setLanguage, useLanguage } from '#locale/language.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
@@ -35,7 +35,7 @@ export function SettingsColumn({ groups, current }: Props) {
     <div className="flex w-60 shrink-0 flex-col bg-sidebar max-lg:hidden">
       <h2 className="px-5.5 pt-6 text-heading">{t('set.titulo')}</h2>
       <nav
-        ref={signSideScroll}
+        ref={shadeScrollEdges}
         aria-label={t('set.titulo')}
         className="data-more-below:mask-b-from-85% flex-1 overflow-y-auto px-3 pb-3"
       >

@@ -4,12 +4,12 @@ import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { DialogHeader, Modal } from '#kit/dialogs/Dialog.tsx'
-import { FormPlace, leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { FormScope, leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { clearSettingsNotice, closeSettings, useSettingsNav } from '#kit/navStore.ts'
-import { speakOnScreen } from '#locale/language.ts'
+import { overrideScreenLanguage } from '#locale/language.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -21,7 +21,7 @@ const RequestPage = lazyComponent(() => import('#settings/requests/RequestPage.t
 
 export function SettingsWindow({ className }: { className: string }) {
   const t = useTexts(commonTexts, settingsTexts)
-  useEffect(() => speakOnScreen(), [])
+  useEffect(() => overrideScreenLanguage(), [])
   const { tab: asked, detail, notice } = useSettingsNav()
   const groups = offeredGroups(useCan())
   const tabs = groups.flatMap((group) => group.tabs)
@@ -47,11 +47,11 @@ export function SettingsWindow({ className }: { className: string }) {
             />
           )}
           <ErrorBoundary loading={<PageSkeleton variant="list" label={t('c.cargando')} />}>
-            <FormPlace value="settings">
+            <FormScope value="settings">
               {detail?.kind === 'worker' && <WorkerDetailPage platform={detail.id} />}
               {detail?.kind === 'request' && <RequestPage id={detail.id} />}
               {!detail && <tab.Pane />}
-            </FormPlace>
+            </FormScope>
           </ErrorBoundary>
         </div>
       </div>

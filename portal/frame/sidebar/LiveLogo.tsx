@@ -1,13 +1,13 @@
 import { Tooltip } from 'radix-ui'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
-import { FLOATING_BOX } from '#kit/dialogs/floatingBox.ts'
+import { POPUP_CLASS } from '#kit/dialogs/popup.ts'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useWorkingItems, type WorkingItem } from './useWorkingItems.ts'
 
-const LEAST_PROGRESS = 4
+const MIN_PROGRESS = 4
 
 function WorkingList({ items }: { items: WorkingItem[] }) {
   return (
@@ -17,7 +17,7 @@ function WorkingList({ items }: { items: WorkingItem[] }) {
           <InfinityLoader className="mt-px text-accent" />
           {text}
           {progress !== undefined && (
-            <ProgressBar label={text} done={Math.max(LEAST_PROGRESS, progress)} className="col-start-2 h-1" />
+            <ProgressBar label={text} done={Math.max(MIN_PROGRESS, progress)} className="col-start-2 h-1" />
           )}
         </li>
       ))}
@@ -45,7 +45,7 @@ export function LiveLogo({ size }: { size: number }) {
         </div>
       </Tooltip.Trigger>
       <Tooltip.Portal>
-        <Tooltip.Content side="right" align="start" sideOffset={10} className={`${FLOATING_BOX} w-72 p-3.5`}>
+        <Tooltip.Content side="right" align="start" sideOffset={10} className={`${POPUP_CLASS} w-72 p-3.5`}>
           <p className="font-semibold">{t('live.working')}</p>
           <WorkingList items={items} />
         </Tooltip.Content>

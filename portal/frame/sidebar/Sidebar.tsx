@@ -1,7 +1,7 @@
 import { memo, useEffect, useId, useRef } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
-import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
+import { DefaultErrorFallback, ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { closeMobileNav, useMobileNav } from '#kit/navStore.ts'
@@ -17,7 +17,7 @@ import { useChatsHidden } from './useChatsHidden.ts'
 /** Over the page: in the row beside it, the message would leave it a narrow strip. */
 const drawerFailed = (retry: () => void, error: unknown) => (
   <div className="fixed inset-x-4 top-16 z-menu rounded-card bg-surface shadow-float print:hidden">
-    <StandardFailure error={error} retry={retry} />
+    <DefaultErrorFallback error={error} retry={retry} />
   </div>
 )
 

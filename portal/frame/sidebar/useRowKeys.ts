@@ -37,10 +37,10 @@ export function useRowKeys() {
   function onKeyDown(event: KeyboardEvent) {
     const step = { ArrowUp: -1, ArrowDown: 1 }[event.key]
     const links = [...event.currentTarget.querySelectorAll('a')]
-    const place = links.indexOf(event.target as HTMLAnchorElement)
-    if (!step || place < 0 || event.altKey) return
+    const index = links.indexOf(event.target as HTMLAnchorElement)
+    if (!step || index < 0 || event.altKey) return
     event.preventDefault()
-    links[place + step]?.focus()
+    links[index + step]?.focus()
   }
 
   return { ref, onFocus, onKeyDown }

@@ -7,43 +7,52 @@ import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { InfinityLoader } from '../loading/InfinityLoader.tsx'
 
-const MOODS = {
-  busy: { Mark: InfinityLoader, role: 'status', look: 'bg-soft text-muted' },
-  error: { Mark: AlertCircleIcon, role: 'alert', look: 'bg-bad-soft text-bad' },
-  notice: { Mark: CheckCircleIcon, role: 'status', look: 'bg-ok-soft text-ok' },
+const VARIANTS = {
+  busy: { Icon: InfinityLoader, role: 'status', colors: 'bg-soft text-muted' },
+  error: { Icon: AlertCircleIcon, role: 'alert', colors: 'bg-bad-soft text-bad' },
+  notice: { Icon: CheckCircleIcon, role: 'status', colors: 'bg-ok-soft text-ok' },
 }
 
 type Props = {
   notice?: ReactNode
   error?: ReactNode
   busy?: boolean
-  /** What the line says while busy. Leave it out where the button already says it. */
+  /** Shown while busy. Omit it if the button already shows that. */
   busyLabel?: string
   dismiss?: () => void
   dismissLabel?: string
-  /** For a line that may stand far from the button, or below what is in sight: it scrolls to itself. */
-  comesIntoView?: boolean
+  /** Scrolls the message into view when it appears, for messages that may be far from the button. */
+  scrollIntoView?: boolean
   className?: string
 }
 
-/** Says how an action went, where it was taken. Draws nothing while there is nothing to say. */
-export function ActionLine({ notice, error, busy, busyLabel, dismiss, dismissLabel, comesIntoView, className }: Props) {
+/** Shows that an action is running, has failed or has succeeded, near its button. Renders nothing otherwise. */
+export function ActionLine({
+  notice,
+  error,
+  busy,
+  busyLabel,
+  dismiss,
+  dismissLabel,
+  scrollIntoView,
+  className,
+}: Props) {
   const t = useTexts(kitTexts)
   const text = busy ? busyLabel : error || notice
   if (!text) return null
-  const { Mark, role, look } = busy ? MOODS.busy : MOODS[error ? 'error' : 'notice']
+  const { Icon, role, colors } = busy ? VARIANTS.busy : VARIANTS[error ? 'error' : 'notice']
   return (
     <div
       key={role}
-      ref={comesIntoView && !busy ? bringIntoView : undefined}
+      ref={scrollIntoView && !busy ? bringIntoView : undefined}
       role={role}
       className={classNames(
         'flex scroll-mb-4 items-start gap-2 rounded-control px-3 py-2 text-compact',
-        look,
+        colors,
         className,
       )}
     >
-      <Mark className="mt-px size-4" />
+      <Icon className="mt-px size-4" />
       <div className="wrap-anywhere min-w-0 flex-1">{text}</div>
       {dismiss && !busy && (
         <IconButton

@@ -8,13 +8,13 @@ type Props = {
   text: string | (() => string | Promise<string>)
   /** "Copiar" by default. */
   label?: string
-  /** The tooltip, where it says more than the label. */
+  /** The tooltip, if it should say more than the label. */
   title?: string
   /** "Copiado" by default. */
   copiedLabel?: string
-  /** A compact button with its words, in place of the bare icon. */
+  /** Shows a compact button with a label instead of only an icon. */
   showLabel?: boolean
-  /** How long it says that it has copied; `Infinity` for good. */
+  /** How long `copiedLabel` is shown; `Infinity` keeps it. */
   shownMs?: number
   className?: string
 }
@@ -23,26 +23,31 @@ export function CopyButton({ text, label, title, copiedLabel, showLabel, shownMs
   const t = useTexts(commonTexts)
   const { copy, copied, failed } = useCopy(shownMs)
   const name = label ?? t('c.copiar')
-  const words = copied ? (copiedLabel ?? t('c.copiado')) : name
-  const idleMark = failed ? <AlertCircleIcon className="text-bad" /> : <CopyIcon />
-  const mark = copied ? <CheckIcon className="text-ok" /> : idleMark
+  const visibleLabel = copied ? (copiedLabel ?? t('c.copiado')) : name
+  const idleIcon = failed ? <AlertCircleIcon className="text-bad" /> : <CopyIcon />
+  const icon = copied ? <CheckIcon className="text-ok" /> : idleIcon
   const onClick = () => copy(typeof text === 'function' ? text() : text)
 
   return (
     <>
       {showLabel ? (
         <ActionButton type="button" title={title} onClick={onClick} className={className}>
-          {mark}
-          <span>{words}</span>
+          {icon}
+          <span>{visibleLabel}</span>
         </ActionButton>
       ) : (
-        <IconButton label={name} title={copied ? words : (title ?? name)} onClick={onClick} className={className}>
-          {mark}
+        <IconButton
+          label={name}
+          title={copied ? visibleLabel : (title ?? name)}
+          onClick={onClick}
+          className={className}
+        >
+          {icon}
         </IconButton>
       )}
       {copied && (
         <span role="status" className="sr-only">
-          {words}
+          {visibleLabel}
         </span>
       )}
       {failed && (

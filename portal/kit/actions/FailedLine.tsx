@@ -2,19 +2,22 @@ import { withReason } from '#core/api/errors.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ActionLine } from './ActionLine.tsx'
-import { WayOut } from './WayOut.tsx'
+import { InlineAction } from './InlineAction.tsx'
 
 type Props = {
-  /** A whole sentence that says what failed. Without one, what stands under the line is called earlier data. */
+  /** A whole sentence that says what failed. By default, it says that the data below is from earlier. */
   lead?: string
-  /** Its reason follows. */
+  /** The error, whose message is added after `lead`. */
   error?: unknown
   onRetry: () => unknown
   retryLabel?: string
   className?: string
 }
 
-/** Something could not be read, but there is still something to show under it. With nothing to show: `FailedState`. */
+/**
+ * An error message with a retry button, for a failed request while older data is still shown below. If there is nothing
+ * to show, use `FailedState`.
+ */
 export function FailedLine({ lead, error, onRetry, retryLabel, className }: Props) {
   const t = useTexts(kitTexts)
   return (
@@ -23,7 +26,7 @@ export function FailedLine({ lead, error, onRetry, retryLabel, className }: Prop
       error={
         <>
           {withReason(lead ?? t('kit.not_refreshed'), error)}
-          <WayOut onClick={onRetry}>{retryLabel}</WayOut>
+          <InlineAction onClick={onRetry}>{retryLabel}</InlineAction>
         </>
       }
     />

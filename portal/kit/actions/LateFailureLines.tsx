@@ -1,21 +1,21 @@
 import { useState } from 'react'
 import { ActionLine } from './ActionLine.tsx'
-import { forgetFailure, useLateFailures } from './lateFailures.ts'
+import { dismissLateFailure, useLateFailures } from './lateFailures.ts'
 
 /**
- * What failed after its screen, or its row, had gone. A modal hides the frame's, so it has its own
- * for what fails while it is open; earlier ones wait below it.
+ * Lists the errors of actions whose screen or row was closed before they failed. The frame shows this list. An open
+ * modal covers it, so the modal shows its own list with the errors that occur while it is open.
  */
 export function LateFailureLines({ inModal }: { inModal?: boolean }) {
   const failures = useLateFailures()
-  const [earlier] = useState(failures)
+  const [failuresBeforeMount] = useState(failures)
   return failures
-    .filter((failure) => !(inModal && earlier.includes(failure)))
+    .filter((failure) => !(inModal && failuresBeforeMount.includes(failure)))
     .map((failure) => (
       <ActionLine
         key={`${failure.screen} ${failure.error}`}
         error={failure.screen ? `${failure.screen}: ${failure.error}` : failure.error}
-        dismiss={() => forgetFailure(failure)}
+        dismiss={() => dismissLateFailure(failure)}
         className="shadow-float"
       />
     ))

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
 
-/** Something to know before going on, with the `points` that it consists of. It is no failure: that is `ActionLine`'s. */
+/** Something the user should know before continuing, with an optional list of `points`. For errors use `ActionLine`. */
 export function Warning({ points, children, ...box }: ComponentProps<'div'> & { points?: string[] }) {
   return (
     <div {...box} className="wrap-anywhere rounded-control bg-warn-soft px-3 py-2 text-compact text-warn">

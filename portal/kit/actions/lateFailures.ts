@@ -5,32 +5,36 @@ type LateFailure = { screen: string; error: string }
 
 const failures = createStore<readonly LateFailure[]>([])
 
-/** What the person sees as the name of where they are: a dialog's title, or the page's. */
+/** The title that the user sees: that of the topmost dialog or of the page. */
 const screenName = () => [...document.querySelectorAll('main h1, [role=dialog] h2')].at(-1)?.textContent?.trim() ?? ''
 
-/** For a failure that finds its screen gone, or no place on it. The frame shows it until it is dismissed. */
-export function tellLater(screen: string, error: string, reason?: unknown) {
+/** Reports an error whose screen is closed or has no place for it. The frame shows it until the user dismisses it. */
+export function reportLateFailure(screen: string, error: string, reason?: unknown) {
   const isSame = (one: LateFailure) => one.screen === screen && one.error === error
-  // Whoever has to sign in again is told so already.
+  // In this case the user is already being asked to sign in again.
   if (!(reason instanceof AuthRequired))
-    failures.update((told) => [...told.filter((one) => !isSame(one)), { screen, error }])
+    failures.update((list) => [...list.filter((one) => !isSame(one)), { screen, error }])
 }
 
-let users = 0
+let sessionNumber = 0
 
-/** Once their user has gone, also what is still under way must not wait for the next. */
-export function forgetFailures() {
-  users += 1
+/** Call this when the user signs out. The next user must not see these errors, nor those of requests still running. */
+export function clearLateFailures() {
+  sessionNumber += 1
   failures.set([])
 }
 
-/** To be called where something begins that may fail after its screen has gone: tells that under the screen's name. */
-export function lateTeller() {
-  const [screen, user] = [screenName(), users]
+/**
+ * Call this before work that may fail after its screen has been closed. The returned function reports the error
+ * together with the title that the screen had.
+ */
+export function createLateFailureReporter() {
+  const [screen, startedIn] = [screenName(), sessionNumber]
   return (error: string, reason?: unknown) => {
-    if (user === users) tellLater(screen, error, reason)
+    if (startedIn === sessionNumber) reportLateFailure(screen, error, reason)
   }
 }
 
-export const forgetFailure = (failure: LateFailure) => failures.update((told) => told.filter((one) => one !== failure))
+export const dismissLateFailure = (failure: LateFailure) =>
+  failures.update((list) => list.filter((one) => one !== failure))
 export const useLateFailures = () => useStore(failures)

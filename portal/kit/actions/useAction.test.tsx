@@ -3,16 +3,16 @@ import { useState } from 'react'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { path, post } from '#core/api/call.ts'
-import { restDuring } from '#core/api/sessionMoves.ts'
+import { runCompanySwitch } from '#core/api/companySwitch.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
 import { Dialog } from '../dialogs/Dialog.tsx'
 import { ActionLine } from './ActionLine.tsx'
-import { forgetFailures, useLateFailures } from './lateFailures.ts'
+import { clearLateFailures, useLateFailures } from './lateFailures.ts'
 import { useAction } from './useAction.ts'
 
-/** Each write takes its row away, and the next one moves under the pointer and takes the focus. */
+/** Each write removes its row. The button of the next row moves under the pointer and takes the focus. */
 function Rows({ stays, advice }: { stays?: boolean; advice?: string }) {
   const action = useAction()
   const [rows, setRows] = useState(['Ana', 'Bea', 'Caro'])
@@ -38,20 +38,20 @@ function Rows({ stays, advice }: { stays?: boolean; advice?: string }) {
 
 const approve = page.getByRole('button', { name: /^Aprobar/ })
 
-test('the second half of a double click and a held Enter do nothing more, and the next press does', async () => {
-  const seen = fakeServer({ 'POST /api/Ana': {}, 'POST /api/Bea': {}, 'POST /api/Caro': {} })
+test('ignores the second click of a double click and a held Enter, but not the next key press', async () => {
+  const requests = fakeServer({ 'POST /api/Ana': {}, 'POST /api/Bea': {}, 'POST /api/Caro': {} })
   await renderScreen(<Rows />)
   await userEvent.dblClick(approve, { delay: 50 })
   await expect.element(approve).toHaveTextContent('Aprobar Bea')
   await userEvent.keyboard('{Enter>20}')
   await expect.element(approve).toHaveTextContent('Aprobar Caro')
   await userEvent.keyboard('{/Enter}')
-  expect(seen.map(({ path }) => path)).toEqual(['/api/Ana', '/api/Bea'])
+  expect(requests.map(({ path }) => path)).toEqual(['/api/Ana', '/api/Bea'])
   await userEvent.keyboard('{Enter}')
-  await expect.poll(() => seen.length).toBe(3)
+  await expect.poll(() => requests.length).toBe(3)
 })
 
-test('what worked never reads as failed, though its notice cannot be worded', async () => {
+test('a successful action shows no error, even if building its message throws', async () => {
   fakeServer({ 'POST /api/Ana': {} })
   await renderScreen(<Rows />)
   await approve.click()
@@ -62,29 +62,32 @@ test('what worked never reads as failed, though its notice cannot be worded', as
 test.each([
   [undefined, 'La operación pudo haberse registrado', /respuesta\. Si ya figura en los datos, no lo repitas/],
   ['Anulala y creá otra.', 'Anulala', /respuesta\. Anulala y creá otra\.$/],
-])('what may be done already is repeated only on purpose, after a refusal too (%s)', async (advice, told, asked) => {
-  const answers = [failing(500, 'Se cayó'), failing(409, 'Ahora no')]
-  const seen = fakeServer({ 'POST /api/Ana': () => answers[seen.length - 1]?.() })
-  await renderScreen(
-    <>
-      <Rows stays advice={advice} />
-      <ConfirmDialogHost />
-    </>,
-  )
-  await approve.click()
-  await expect.element(page.getByRole('alert')).toMatchTextContent(`Se cayó. ${told}`)
-  await approve.click()
-  await expect.element(page.getByText(asked)).toBeVisible()
-  await page.getByRole('button', { name: 'Cancelar' }).click()
-  expect(seen).toHaveLength(1)
-  await approve.click()
-  await page.getByRole('button', { name: 'Seguir adelante' }).click()
-  await expect.element(page.getByRole('alert')).toHaveTextContent('Ahora no')
-  await approve.click()
-  await expect.element(page.getByText(asked)).toBeVisible()
-})
+])(
+  'asks before repeating an action whose response was lost, also after a later error response (advice: %s)',
+  async (advice, told, asked) => {
+    const answers = [failing(500, 'Se cayó'), failing(409, 'Ahora no')]
+    const requests = fakeServer({ 'POST /api/Ana': () => answers[requests.length - 1]?.() })
+    await renderScreen(
+      <>
+        <Rows stays advice={advice} />
+        <ConfirmDialogHost />
+      </>,
+    )
+    await approve.click()
+    await expect.element(page.getByRole('alert')).toMatchTextContent(`Se cayó. ${told}`)
+    await approve.click()
+    await expect.element(page.getByText(asked)).toBeVisible()
+    await page.getByRole('button', { name: 'Cancelar' }).click()
+    expect(requests).toHaveLength(1)
+    await approve.click()
+    await page.getByRole('button', { name: 'Seguir adelante' }).click()
+    await expect.element(page.getByRole('alert')).toHaveTextContent('Ahora no')
+    await approve.click()
+    await expect.element(page.getByText(asked)).toBeVisible()
+  },
+)
 
-/** A screen that can be left, and what is told once it has gone. */
+/** A screen that can be closed, with a list of the errors that are reported afterwards. */
 function Frame() {
   const [open, setOpen] = useState(true)
   const failures = useLateFailures()
@@ -102,30 +105,30 @@ function Frame() {
 const leave = () => page.getByRole('button', { name: 'Salir' }).click()
 const told = page.getByRole('status')
 
-test.each(['finds its screen gone', 'loses it to another company'])(
-  'a refusal that %s is told elsewhere, under its name',
+test.each(['the user leaves the screen', 'another company is chosen'])(
+  'if %s, an error response is shown elsewhere with the title of the screen',
   async (way) => {
     const answer = Promise.withResolvers()
     fakeServer({ 'POST /api/Ana': () => answer.promise })
     await renderScreen(<Frame />)
     await approve.click()
-    const refuse = () => answer.resolve(failing(409, 'Ya está cerrada.')())
-    if (way === 'finds its screen gone') await leave().then(refuse)
+    const respond = () => answer.resolve(failing(409, 'Ya está cerrada.')())
+    if (way === 'the user leaves the screen') await leave().then(respond)
     else {
-      refuse()
-      await restDuring(() => new Promise((later) => setTimeout(later, 300)).then(leave))
+      respond()
+      await runCompanySwitch(() => new Promise((later) => setTimeout(later, 300)).then(leave))
     }
     await expect.element(told).toHaveTextContent('Sueldos: Ya está cerrada.')
   },
 )
 
-test('a refusal that comes once its user has gone is not told to the next one', async () => {
+test('an error response that arrives after the user has signed out is not shown to the next user', async () => {
   const answers = [Promise.withResolvers(), Promise.withResolvers()]
-  const seen = fakeServer({ 'POST /api/Ana': () => answers[seen.length - 1]?.promise })
+  const requests = fakeServer({ 'POST /api/Ana': () => answers[requests.length - 1]?.promise })
   const { unmount } = await renderScreen(<Frame />)
   await approve.click()
   await unmount()
-  forgetFailures()
+  clearLateFailures()
   await renderScreen(<Frame />)
   await approve.click()
   await leave()
@@ -134,7 +137,7 @@ test('a refusal that comes once its user has gone is not told to the next one', 
   await expect.element(told).toHaveTextContent('Sueldos: Ya está cerrada.')
 })
 
-test('a refusal that goes with its row, which the next reading has taken away, is told in the dialog that held it', async () => {
+test('if refetching removes the row that shows an error, its dialog shows the error', async () => {
   let rows = 1
   fakeServer({
     'POST /api/Ana'() {
@@ -163,8 +166,8 @@ test('a refusal that goes with its row, which the next reading has taken away, i
   await expect.element(page.getByRole('alert')).toHaveTextContent('Equipo: Ya es administradora.')
 })
 
-test('a write whose outcome nobody would tell fails under test, and sends nothing', async () => {
-  const seen = fakeServer({ 'POST /api/Ana': {} })
+test('in tests, a write outside of useAction throws and sends nothing', async () => {
+  const requests = fakeServer({ 'POST /api/Ana': {} })
   await expect(post(path`/Ana`)).rejects.toThrow('useAction')
-  expect(seen).toEqual([])
+  expect(requests).toEqual([])
 })

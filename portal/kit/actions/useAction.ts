@@ -1,65 +1,65 @@
 import { QueryClientContext } from '@tanstack/react-query'
 import { use, useCallback, useEffect, useRef, useState } from 'react'
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
-import { errorMessage, mayBeDone } from '#core/api/errors.ts'
-import { sessionMoves } from '#core/api/sessionMoves.ts'
+import { isSwitchingCompany } from '#core/api/companySwitch.ts'
+import { errorMessage, isOutcomeUnknown } from '#core/api/errors.ts'
 import { abortableDelay } from '#core/api/timing.ts'
-import { asAction, GivenUp } from '#core/api/write.ts'
+import { CancelledByUser, runUserAction } from '#core/api/write.ts'
 import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
-import { tellOtherTabs } from '#core/otherTabs.ts'
+import { announceChanges } from '#core/otherTabs.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { screenLanguage } from '#locale/language.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { textsIn } from '#locale/translate.ts'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
-import { lateTeller, tellLater } from './lateFailures.ts'
+import { createLateFailureReporter, reportLateFailure } from './lateFailures.ts'
 
-/** A reading that takes longer goes on by itself: it must not lock the screen. */
-const LONGEST_WAIT_MS = 3000
+/** After this time, refetching continues in the background, so that it does not block the screen. */
+const MAX_REFETCH_WAIT_MS = 3000
 
 type Outcome = {
   error?: string
   notice?: string
-  /** Nobody knows whether the work was done; `error` says so. */
-  doubtful?: boolean
+  /** The response was lost, so the server may have done the work or not. `error` says so. */
+  outcomeUnknown?: boolean
 }
 
 export type RunOptions<Result> = {
-  /** Tells several buttons apart: it is `running` while this action runs. */
+  /** Distinguishes the buttons of a screen: `running` has this value while the action runs. */
   name?: string
-  /** What to say once it has worked. */
+  /** The success message. */
   notice?: string | ((result: Result) => string | undefined)
-  /** What to say when the failure brings no text of its own. */
+  /** The error message if the error has no text of its own. */
   fallback?: string
   /**
-   * After a lost answer nobody has to be asked: the task finds out by itself whether that try worked, or another one
-   * does no harm.
+   * After a lost response, the user can retry without a confirmation: the task checks by itself whether the first
+   * attempt worked, or repeating it does no harm.
    */
-  looksFirst?: boolean
-  /** The screen has just asked whether to repeat it, and knew more than the general question does. */
-  asked?: boolean
-  /** What to do when nobody knows whether it was done, where looking at the data does not tell. */
+  safeToRepeat?: boolean
+  /** The screen has already asked the user whether to repeat it, in a more specific dialog than the default. */
+  repeatConfirmed?: boolean
+  /** What the user should do after a lost response, if the data on screen does not show whether the action worked. */
   advice?: string
   /**
-   * What the write makes stale. It is read again after a failure too, since the server may have done the work before
-   * the answer broke; the action stays busy meanwhile, so nobody acts on the old rows.
+   * The queries that the write makes stale. They are refetched after an error too, since the server may have done the
+   * work before the connection broke. The action stays busy meanwhile, so that nobody acts on stale rows.
    */
   refresh?: StaleKeys
-  /** The task itself tells of its failure, where that outlasts the screen. */
-  tells?: boolean
-  /** The next action may begin during that reading: it depends on no row. */
-  readAside?: boolean
+  /** The task shows its error in a place that stays visible after this component has unmounted. */
+  reportsOwnFailure?: boolean
+  /** Does not stay busy while refetching, because the next action does not depend on the refetched rows. */
+  refreshInBackground?: boolean
 }
 
-function mayRepeat(advice?: string) {
+function confirmRepeat(advice?: string) {
   const t = textsIn(screenLanguage(), kitTexts)
   const message = `${t('act.repeat_lost')} ${advice ?? t('act.repeat_look')}`
   return confirmDialog({ title: t('act.repeat_title'), message, confirm: t('act.repeat') })
 }
 
-/** What worked must not read as failed because its notice cannot be worded. */
-function wordsFor<Result>(notice: RunOptions<Result>['notice'], result: Result) {
+/** If building the message throws, the action still counts as successful and only has no message. */
+function noticeText<Result>(notice: RunOptions<Result>['notice'], result: Result) {
   if (typeof notice !== 'function') return notice
   try {
     return notice(result)
@@ -68,100 +68,119 @@ function wordsFor<Result>(notice: RunOptions<Result>['notice'], result: Result) 
   }
 }
 
-/** The reading may take away the row in which a failure stands, and a move to another company the whole screen. */
-async function drawn() {
-  do await abortableDelay(100)
-  while (sessionMoves.get())
-}
-
-let underWay = 0
-
-let ending: Promise<void> | undefined
-
-async function lastActionEnds() {
-  for (let steps = 0; underWay && steps < 100; steps += 1) await abortableDelay(50)
-}
-
 /**
- * Waits until what is being saved has ended, and its form knows; a long one holds nobody back for more than five
- * seconds, however often they click.
+ * Waits until the screen has settled: refetched data can remove the row that shows the error, and a change of company
+ * can close the whole screen.
  */
-export function actionsEnded() {
-  ending ??= lastActionEnds().finally(() => {
-    ending = undefined
-  })
-  return ending
+async function waitForRender() {
+  do await abortableDelay(100)
+  while (isSwitchingCompany.get())
+}
+
+let runningCount = 0
+
+let allEnded: Promise<void> | undefined
+
+async function pollUntilIdle() {
+  for (let steps = 0; runningCount && steps < 100; steps += 1) await abortableDelay(50)
 }
 
 /**
- * The state of what a person does on a screen, for `<ActionLine {...action} />`. `run` never rejects: it answers
- * whether the action worked. One runs at a time. What may have been done already is repeated only on purpose, and a
- * failure that finds its screen gone is told in the frame.
+ * Waits until no action is running and the forms have rendered the result, but for five seconds at most. Calling it
+ * again meanwhile does not extend the wait.
+ */
+export function waitForRunningActions() {
+  allEnded ??= pollUntilIdle().finally(() => {
+    allEnded = undefined
+  })
+  return allEnded
+}
+
+/**
+ * Runs the actions of a screen, one at a time, and returns their state for `<ActionLine {...action} />`. `run` never
+ * rejects: it resolves to whether the action worked. After a lost response, the user has to confirm a retry. If the
+ * screen is closed before the action fails, the frame shows the error.
  */
 export function useAction() {
   const cache = use(QueryClientContext) ?? queryClient
   const isMounted = useIsMounted()
   const [running, setRunning] = useState<string>()
   const [outcome, setOutcome] = useState<Outcome>({})
-  const taken = useRef(false)
-  /** The advice of each try whose answer was lost, by the name of its action. */
-  const unanswered = useRef(new Map<string, string | undefined>())
+  const isRunning = useRef(false)
+  /** The names of the actions whose last response was lost, each with its `advice`. */
+  const lostResponses = useRef(new Map<string, string | undefined>())
   useEffect(() => {
     if (running === undefined) return
-    underWay += 1
+    runningCount += 1
     return () => {
-      underWay -= 1
+      runningCount -= 1
     }
   }, [running])
 
   const run = useCallback(
     async <Result>(task: () => Promise<Result>, options: RunOptions<Result> = {}) => {
-      if (taken.current) return false
-      const { name = '', notice, fallback, looksFirst, asked, advice, refresh, readAside, tells } = options
-      spendPress()
-      taken.current = true
-      if (!asked && unanswered.current.has(name) && !(await mayRepeat(unanswered.current.get(name)))) {
-        taken.current = false
+      if (isRunning.current) return false
+      const {
+        name = '',
+        notice,
+        fallback,
+        safeToRepeat,
+        repeatConfirmed,
+        advice,
+        refresh,
+        refreshInBackground,
+        reportsOwnFailure,
+      } = options
+      ignoreDoubleClick()
+      isRunning.current = true
+      if (
+        !repeatConfirmed &&
+        lostResponses.current.has(name) &&
+        !(await confirmRepeat(lostResponses.current.get(name)))
+      ) {
+        isRunning.current = false
         return false
       }
-      const tellElsewhere = lateTeller()
+      const reportElsewhere = createLateFailureReporter()
       setRunning(name)
       setOutcome({})
-      const [sent] = await Promise.allSettled([asAction(async () => task())])
-      const worked = sent.status === 'fulfilled'
-      let tell: (() => void) | undefined
+      const [result] = await Promise.allSettled([runUserAction(async () => task())])
+      const worked = result.status === 'fulfilled'
+      let reportIfUnmounted: (() => void) | undefined
       if (worked) {
-        unanswered.current.delete(name)
-        setOutcome({ notice: wordsFor(notice, sent.value) })
-      } else if (!(sent.reason instanceof GivenUp)) {
-        const { reason } = sent
+        lostResponses.current.delete(name)
+        setOutcome({ notice: noticeText(notice, result.value) })
+      } else if (!(result.reason instanceof CancelledByUser)) {
+        const { reason } = result
         const error = errorMessage(reason, fallback, advice)
-        if (mayBeDone(reason) && reason.doubt === 'double' && !looksFirst) unanswered.current.set(name, advice)
-        setOutcome({ error, doubtful: mayBeDone(reason) })
-        if (!tells) tell = () => tellElsewhere(error, reason)
+        if (isOutcomeUnknown(reason) && reason.repeatRisk === 'duplicate' && !safeToRepeat)
+          lostResponses.current.set(name, advice)
+        setOutcome({ error, outcomeUnknown: isOutcomeUnknown(reason) })
+        if (!reportsOwnFailure) reportIfUnmounted = () => reportElsewhere(error, reason)
       }
-      const reading = refresh && refreshKeys(cache, refresh)
-      if (refresh) tellOtherTabs()
-      if (reading && !readAside) await Promise.race([reading, new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
-      if (tell) void drawn().then(() => isMounted() || tell())
-      taken.current = false
+      const refetching = refresh && refreshKeys(cache, refresh)
+      if (refresh) announceChanges()
+      if (refetching && !refreshInBackground)
+        await Promise.race([refetching, new Promise((end) => setTimeout(end, MAX_REFETCH_WAIT_MS))])
+      if (reportIfUnmounted) void waitForRender().then(() => isMounted() || reportIfUnmounted())
+      isRunning.current = false
       setRunning(undefined)
       return worked
     },
     [cache, isMounted],
   )
-  /** For the words of a form's check, or for the failure of a write that ran elsewhere. */
-  const fail = useCallback(
+  /** Shows a validation message, or the error of a request that did not go through `run`. */
+  const showError = useCallback(
     (reason: unknown) => {
       const error = typeof reason === 'string' ? reason : errorMessage(reason)
       setOutcome({ error })
-      if (error !== reason && !isMounted()) tellLater('', error, reason)
+      if (error !== reason && !isMounted()) reportLateFailure('', error, reason)
     },
     [isMounted],
   )
-  /** For work that was done elsewhere, as in a dialog that has closed. */
-  const tell = useCallback((notice: string) => setOutcome({ notice }), [])
+  /** Shows a success message for work that was done elsewhere, for example in a dialog that has closed. */
+  const showNotice = useCallback((notice: string) => setOutcome({ notice }), [])
   const dismiss = useCallback(() => setOutcome({}), [])
 
-  return { ...outcome, busy: running !== undefined, running, run, fail, tell, dismiss }
+  return { ...outcome, busy: running !== undefined, running, run, showError, showNotice, dismiss }
 }

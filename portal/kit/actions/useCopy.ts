@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useExpiry } from '#base/useExpiry.ts'
 
-/** Answers whether the text is on the clipboard now. */
+/** Copies a text to the clipboard and resolves to whether it worked. */
 export async function copyText(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text)
@@ -13,7 +13,10 @@ export async function copyText(text: string): Promise<boolean> {
 
 const FAILURE_SHOWN_MS = 4000
 
-/** `copied` comes only after the copy; it and `failed` go away by themselves. The text may still have to be fetched. */
+/**
+ * `copied` or `failed` is true for a short time after each attempt. `copy` also accepts a promise, for a text that is
+ * still being fetched.
+ */
 export function useCopy(shownMs = 1600) {
   const [outcome, setOutcome] = useState<{ worked: boolean }>()
 

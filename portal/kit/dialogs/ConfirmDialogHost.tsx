@@ -9,7 +9,7 @@ import { type DialogRequest, dismissDialog, usePendingDialog } from './confirmDi
 import { DialogTitle, Modal } from './Dialog.tsx'
 
 /** In characters. A whole paragraph in the letters of a title would shout. */
-const LONGEST_TITLE = 120
+const MAX_TITLE_LENGTH = 120
 
 /** The answer that does it; a `danger` button only asks. */
 const FINAL = 'bg-bad text-white not-disabled:hover:bg-bad/90 dark:text-accent-foreground'
@@ -20,7 +20,7 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
   const messageId = useId()
   const mainLabel = kind === 'alert' ? t('c.entendido') : confirm || t('dlg.confirm')
   // A short question is its own title.
-  const heading = title || (message.length > LONGEST_TITLE ? mainLabel : message)
+  const heading = title || (message.length > MAX_TITLE_LENGTH ? mainLabel : message)
   const isTitle = heading === message
 
   function accept(event: SubmitEvent) {

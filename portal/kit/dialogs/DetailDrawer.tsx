@@ -6,7 +6,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CopyButton } from '../actions/CopyButton.tsx'
-import { FormPlace } from '../fields/useLeaveCheck.ts'
+import { FormScope } from '../fields/useLeaveCheck.ts'
 import { DialogClose, DialogTitle, type FixedParts, Modal } from './Dialog.tsx'
 import '../motion.css'
 
@@ -26,7 +26,7 @@ type DrawerProps = FixedParts & {
 }
 
 /** Of an amount that has room on a telephone in the largest letters. */
-const MOST_LETTERS = 18
+const MAX_LETTERS = 18
 
 /** One record, over its list. */
 export function DetailDrawer({
@@ -46,7 +46,7 @@ export function DetailDrawer({
 }: DrawerProps) {
   const t = useTexts(kitTexts)
   // Opened from a pane, it must lie over the settings dialog.
-  const layer = use(FormPlace) === 'settings' || overDialogs ? 'z-dialog' : 'z-drawer'
+  const layer = use(FormScope) === 'settings' || overDialogs ? 'z-dialog' : 'z-drawer'
   return (
     <Modal
       open={open}
@@ -70,7 +70,7 @@ export function DetailDrawer({
           <div
             className={classNames(
               'wrap-anywhere mt-3.5 text-display tabular-nums',
-              amount.length > MOST_LETTERS && 'max-sm:text-figure',
+              amount.length > MAX_LETTERS && 'max-sm:text-figure',
             )}
           >
             {amount}

@@ -1,18 +1,18 @@
 import { Dialog as Primitive } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import { useStore } from '#base/store.ts'
-import { sessionMoves } from '#core/api/sessionMoves.ts'
+import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { LateFailureLines } from '../actions/LateFailureLines.tsx'
-import { TypingOffer } from '../unsaved/TypingOffer.tsx'
-import { floatingBoxIsOpen } from './floatingBox.ts'
-import { type Focusable, inSight } from './inSight.ts'
+import { FormRecoveryPrompt } from '../unsaved/FormRecoveryPrompt.tsx'
 import { topModal, useOpenModal } from './openModals.ts'
+import { isPopupOpen } from './popup.ts'
+import { type Focusable, visibleOpener } from './visibleOpener.ts'
 
 export const DialogTitle = Primitive.Title
 export const DialogClose = Primitive.Close
@@ -84,7 +84,7 @@ function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
         if (event.defaultPrevented || document.activeElement !== document.body) return
         const isThere = (one: Focusable) => one.isConnected && !(findRefuge && one.matches(':disabled'))
         const owner = wayBack.find(isThere) ?? findRefuge?.() ?? document.querySelector('main')
-        if (owner) giveBack(inSight(owner))
+        if (owner) giveBack(visibleOpener(owner))
       }}
       {...props}
     />
@@ -107,7 +107,7 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
   const close = () => (topModal() ?? onClose)()
   useOpenModal(open, onClose)
   // It stands outside the frame, and must rest with it.
-  const moving = useStore(sessionMoves)
+  const moving = useStore(isSwitchingCompany)
   return (
     <Primitive.Root open={open} onOpenChange={(next) => next || close()}>
       <Primitive.Portal>
@@ -115,10 +115,10 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
           data-overlay=""
           inert={moving}
           onPointerDown={() => {
-            pressEndsPopup.current = floatingBoxIsOpen()
+            pressEndsPopup.current = isPopupOpen()
           }}
           // The second half of a double click that has put a list away does not close the modal either.
-          onClick={() => (pressEndsPopup.current ? spendPress() : close())}
+          onClick={() => (pressEndsPopup.current ? ignoreDoubleClick() : close())}
           className={classNames(dialogClasses.overlay, overlayClassName, takesOver)}
         />
         <Surface
@@ -131,7 +131,7 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
           {/* Over the contents, however they are arranged, and clear of the buttons at the bottom. Never over a question. */}
           <div className="absolute inset-x-6 bottom-20 z-1 mx-auto grid max-w-140 gap-2 empty:hidden in-[.z-confirm]:hidden print:hidden">
             <LateFailureLines inModal />
-            <TypingOffer className="rounded-control shadow-float" />
+            <FormRecoveryPrompt className="rounded-control shadow-float" />
           </div>
         </Surface>
       </Primitive.Portal>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { ErrorBoundary, StandardFailure } from '../loading/ErrorBoundary.tsx'
+import { DefaultErrorFallback, ErrorBoundary } from '../loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '../loading/PageSkeleton.tsx'
 import { Dialog } from './Dialog.tsx'
 
@@ -19,7 +19,7 @@ export function LazyDialog({ title, onClose, className, children }: Props) {
       }
       fallback={(retry, error) => (
         <Dialog title={title} onClose={onClose}>
-          <StandardFailure error={error} retry={retry} />
+          <DefaultErrorFallback error={error} retry={retry} />
         </Dialog>
       )}
     >

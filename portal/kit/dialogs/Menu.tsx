@@ -16,8 +16,8 @@ import {
 } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
-import { FLOATING_BOX, SCROLLS_OVER_DIALOGS } from './floatingBox.ts'
-import { inSight } from './inSight.ts'
+import { POPUP_CLASS, SCROLLABLE_OVER_DIALOGS } from './popup.ts'
+import { visibleOpener } from './visibleOpener.ts'
 
 const ENTRY =
   'flex min-h-8.5 cursor-pointer select-none items-center gap-2.5 rounded-compact px-2.5 py-1.5 text-compact outline-none pointer-coarse:min-h-11 data-disabled:cursor-not-allowed data-highlighted:bg-hover data-disabled:opacity-50'
@@ -135,7 +135,7 @@ export function MenuContent({
     onCloseAutoFocus?.(event)
     const button = document.getElementById(id)
     if (!button || event.defaultPrevented || document.activeElement !== document.body) return
-    const standIn = inSight(button)
+    const standIn = visibleOpener(button)
     if (standIn !== button) standIn.focus()
   }
 
@@ -151,9 +151,9 @@ export function MenuContent({
           align="end"
           sideOffset={6}
           collisionPadding={12}
-          {...SCROLLS_OVER_DIALOGS}
+          {...SCROLLABLE_OVER_DIALOGS}
           className={classNames(
-            FLOATING_BOX,
+            POPUP_CLASS,
             'max-h-(--radix-dropdown-menu-content-available-height) min-w-48 max-w-[calc(100vw-24px)] overflow-y-auto p-1.5',
             className,
           )}

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 
 type Close = () => void
 
@@ -12,12 +12,12 @@ export function useOpenModal(open: boolean, onClose: Close) {
   useEffect(() => {
     if (!open) return
     // An Enter still held would submit a form, or answer a question, that nobody has read.
-    spendPress()
+    ignoreDoubleClick()
     const close = () => closeNow()
     modals.push(close)
     return () => {
       // The second half of a double click on its button would press what lay under it.
-      spendPress()
+      ignoreDoubleClick()
       modals.splice(modals.indexOf(close), 1)
     }
   }, [open])

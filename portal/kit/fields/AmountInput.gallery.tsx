@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react'
 import { AmountInput } from './AmountInput.tsx'
 import { Field } from './Field.tsx'
-import { Held, Row } from './Held.fixture.tsx'
+import { Row, Stateful } from './Stateful.fixture.tsx'
 import { TextInput } from './TextInput.tsx'
 
 const Amount = ({ value, ...props }: ComponentProps<typeof AmountInput>) => (
-  <Held start={value}>{(held) => <AmountInput {...props} {...held} />}</Held>
+  <Stateful initial={value}>{(state) => <AmountInput {...props} {...state} />}</Stateful>
 )
 
 export const Rules = () => (
@@ -22,7 +22,7 @@ export const Rules = () => (
   </Row>
 )
 
-export const RefusedAndLocked = () => (
+export const InvalidAndLocked = () => (
   <Row>
     <Field label="Importe">
       <Amount value={-1500} />
@@ -39,7 +39,7 @@ export const RefusedAndLocked = () => (
   </Row>
 )
 
-export const InLines = () => (
+export const InInvoiceLines = () => (
   <div className="grid max-w-140 grid-cols-[1fr_4rem_8rem] items-start gap-2">
     {['Harina 000, bolsa de 25 kg', 'Flete'].map((name, line) => (
       <div key={name} className="contents">

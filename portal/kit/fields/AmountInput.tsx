@@ -2,29 +2,29 @@ import { classNames } from '#core/ui/classNames.ts'
 import { currencySign, formatTypedCents } from '#locale/formatNumbers.ts'
 import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ReadInput, type ReadProps } from './ReadInput.tsx'
-import { type AmountRules, readTypedAmount, type TypedAmount } from './typedAmount.ts'
+import { ParsedInput, type ParsedInputProps } from './ParsedInput.tsx'
+import { type AmountRules, parseTypedAmount, type TypedAmount } from './typedAmount.ts'
 
-type Props = Omit<ReadProps<TypedAmount>, 'inputMode'> &
+type Props = Omit<ParsedInputProps<TypedAmount>, 'inputMode'> &
   AmountRules & {
-    /** Its sign stands before the amount. */
+    /** A currency code, whose symbol is shown before the amount. */
     currency?: string
   }
 
-const writeAmount = (amount: TypedAmount) =>
+const formatAmount = (amount: TypedAmount) =>
   amount === 'invalid' ? undefined : typeof amount === 'number' ? formatTypedCents(amount) : ''
 
-/** Money in cents. Its form is not sent while the amount is `'invalid'`, nor while it is `required` and empty. */
+/** An input for money, in cents. The form cannot be submitted while it is `'invalid'`, or `required` and empty. */
 export function AmountInput({ allowZero, allowNegative, currency, className, ...props }: Props) {
   const t = useTexts(fieldTexts)
   const sign = currency && currencySign(currency)
   return (
-    <ReadInput
+    <ParsedInput
       {...props}
-      read={(text) => readTypedAmount(sign ? text.replace(sign, () => '$') : text, { allowZero, allowNegative }, t)}
-      write={writeAmount}
-      again={t('amount.again')}
-      // The decimal keypad of some phones has no minus.
+      parse={(text) => parseTypedAmount(sign ? text.replace(sign, () => '$') : text, { allowZero, allowNegative }, t)}
+      format={formatAmount}
+      retypeMessage={t('amount.again')}
+      // The decimal keypad of some phones has no minus key.
       inputMode={allowNegative ? 'text' : 'decimal'}
       className={classNames(sign && (sign.length > 1 ? 'pl-11' : 'pl-7'), className)}
       before={

@@ -1,7 +1,7 @@
 import { CheckIcon, MinusIcon } from '#locale/brivokUiIcons.ts'
 import { Choice, type ChoiceProps, TICK_BOX } from './Choice.tsx'
 
-/** A yes or no that a form sends later. `mixed` is for "select all" while only some rows are selected. */
+/** A yes/no choice that is saved with its form. `mixed` is for "select all" while only some rows are selected. */
 export function Checkbox({ mixed = false, ...props }: ChoiceProps & { mixed?: boolean }) {
   const Mark = mixed ? MinusIcon : CheckIcon
   return (

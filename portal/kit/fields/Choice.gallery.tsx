@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { LONG_NAME } from '../samples.fixture.ts'
 import { Checkbox } from './Checkbox.tsx'
 import type { ChoiceProps } from './Choice.tsx'
-import { Held, Row } from './Held.fixture.tsx'
+import { Row, Stateful } from './Stateful.fixture.tsx'
 import { Switch } from './Switch.tsx'
 
 const STATES = [
@@ -15,9 +15,9 @@ const STATES = [
 const States = ({ Box }: { Box: (props: ChoiceProps) => ReactNode }) => (
   <Row>
     {STATES.map(({ start, ...state }) => (
-      <Held key={state.label} start={start}>
+      <Stateful key={state.label} initial={start}>
         {({ value, onChange }) => <Box {...state} checked={value} onChange={onChange} />}
-      </Held>
+      </Stateful>
     ))}
   </Row>
 )
@@ -26,9 +26,9 @@ export const CheckBoxes = () => <States Box={Checkbox} />
 export const Switches = () => <States Box={Switch} />
 
 export const SomeRowsSelected = () => (
-  <Held start={false}>
+  <Stateful initial={false}>
     {({ value, onChange }) => (
       <Checkbox aria-label="Seleccionar todo" mixed={!value} checked={value} onChange={onChange} />
     )}
-  </Held>
+  </Stateful>
 )

@@ -2,28 +2,28 @@ import type { ComponentProps, ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { type Notes, useNotes } from './Field.tsx'
 
-/** A visible label, or a spoken one where the row of a table says it already. */
+/** A visible label, or only an `aria-label` if the row of a table already shows the text. */
 type Named = { label: ReactNode; 'aria-label'?: string } | { label?: undefined; 'aria-label': string }
 
 export type ChoiceProps = Notes &
   Named &
   Pick<ComponentProps<'input'>, 'name' | 'disabled' | 'required' | 'tabIndex' | 'className'> & {
     checked: boolean
-    /** A change is on its way: it takes no other, but keeps the keyboard's focus, which `disabled` would drop. */
+    /** A change is being saved: ignores further changes, but keeps the focus, which `disabled` would lose. */
     busy?: boolean
     onChange: (checked: boolean) => void
   }
 
-type Drawing = Pick<ComponentProps<'input'>, 'type' | 'role' | 'value' | 'ref'> & {
+type InputAppearance = Pick<ComponentProps<'input'>, 'type' | 'role' | 'value' | 'ref'> & {
   look: string
-  /** Lies over the box, and can follow it with `peer-checked:`. */
+  /** Rendered on top of the input. Can follow its state with `peer-checked:`. */
   children?: ReactNode
 }
 
 export const TICK_BOX =
   'size-4 border border-muted bg-surface checked:border-accent enabled:not-checked:hover:border-ink aria-invalid:border-bad'
 
-/** What a check box, a radio button and a switch share: a native box, redrawn, with its label beside it. */
+/** The shared base of checkboxes, radio buttons and switches: a restyled native input with a label beside it. */
 export function Choice({
   label,
   hint,
@@ -34,7 +34,7 @@ export function Choice({
   onChange,
   children,
   ...box
-}: ChoiceProps & Drawing) {
+}: ChoiceProps & InputAppearance) {
   const { notes, described } = useNotes({ hint, error })
   const cursor = box.disabled ? 'cursor-not-allowed' : 'cursor-pointer'
   return (

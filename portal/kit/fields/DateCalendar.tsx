@@ -3,27 +3,27 @@ import { capitalize } from '#base/text.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ChevronLeftIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
-import { addMonths, isRealDay, localDay, monthOf } from '#locale/calendar.ts'
+import { addMonths, isValidDay, localDay, monthOf } from '#locale/calendar.ts'
 import { numberLocale } from '#locale/language.ts'
-import { dateNamer, monthGridCells, SAMPLE_WEEK } from '#locale/months.ts'
+import { createDateFormatter, monthGridCells, SAMPLE_WEEK } from '#locale/months.ts'
 import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
 
 const CELL =
   'figures rounded-compact text-compact transition-colors not-disabled:hover:bg-hover disabled:opacity-30 aria-pressed:bg-accent aria-pressed:font-semibold aria-pressed:text-accent-foreground aria-pressed:not-disabled:hover:bg-accent-hover'
 
-/** Names a day or a month, given as ISO text, in the calendar's locale. */
-function namer(options: Intl.DateTimeFormatOptions) {
-  const name = dateNamer(numberLocale(), options)
+/** Returns a function that formats an ISO day or month in the user's locale, capitalized and without a final dot. */
+function createDayFormatter(options: Intl.DateTimeFormatOptions) {
+  const name = createDateFormatter(numberLocale(), options)
   return (iso: string) => capitalize(name(iso)).replace(/\.$/, '')
 }
 
-/** The arrows go from button to button of a grid, of which `place` holds the focus. */
-function moveInGrid(event: KeyboardEvent<HTMLElement>, place: number, columns: number) {
+/** Moves the focus with the arrow keys in a grid of buttons. `index` is that of the focused button. */
+function moveInGrid(event: KeyboardEvent<HTMLElement>, index: number, columns: number) {
   const step = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -columns, ArrowDown: columns }[event.key]
   if (!step) return
   event.preventDefault()
-  event.currentTarget.parentElement?.querySelectorAll('button')[place + step]?.focus()
+  event.currentTarget.parentElement?.querySelectorAll('button')[index + step]?.focus()
 }
 
 type DayProps = { value: string; inRange: (day: string) => boolean; onPick: (day: string) => void }
@@ -32,7 +32,7 @@ function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: s
   const cells = monthGridCells(month)
   const days = cells.filter((cell) => cell !== null)
   const firstColumn = cells.findIndex(Boolean) + 1
-  const [weekday, inFull] = [namer({ weekday: 'short' }), namer({ dateStyle: 'full' })]
+  const [weekday, fullDate] = [createDayFormatter({ weekday: 'short' }), createDayFormatter({ dateStyle: 'full' })]
   return (
     <div className="grid grid-cols-7 gap-0.5 text-center">
       {SAMPLE_WEEK.map((day) => (
@@ -44,7 +44,7 @@ function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: s
         <button
           key={day}
           type="button"
-          aria-label={inFull(day)}
+          aria-label={fullDate(day)}
           aria-pressed={day === value.slice(0, 10)}
           aria-current={day === today ? 'date' : undefined}
           disabled={!inRange(day)}
@@ -69,11 +69,11 @@ type MonthProps = {
 }
 
 export function MonthGrid({ year, chosen, current, allows = () => true, onChoose }: MonthProps) {
-  const name = namer({ month: 'short' })
+  const name = createDayFormatter({ month: 'short' })
   const months = Array.from({ length: 12 }, (_, offset) => addMonths(`${year}-01`, offset))
   return (
     <div className="grid grid-cols-3 gap-1 pt-1">
-      {months.map((each, place) => (
+      {months.map((each, index) => (
         <button
           key={each}
           type="button"
@@ -81,7 +81,7 @@ export function MonthGrid({ year, chosen, current, allows = () => true, onChoose
           aria-current={each === current ? 'date' : undefined}
           disabled={!allows(each)}
           onClick={() => onChoose(each)}
-          onKeyDown={(event) => moveInGrid(event, place, 3)}
+          onKeyDown={(event) => moveInGrid(event, index, 3)}
           className={classNames(CELL, 'h-11', each === current && 'border border-accent/45')}
         >
           {name(each)}
@@ -99,13 +99,13 @@ export function DateCalendar({
   const t = useTexts(fieldTexts)
   const today = localDay(new Date())
   const title = useRef<HTMLButtonElement>(null)
-  const [month, setMonth] = useState(monthOf(isRealDay(`${monthOf(startAt)}-01`) ? startAt : today))
+  const [month, setMonth] = useState(monthOf(isValidDay(`${monthOf(startAt)}-01`) ? startAt : today))
   const [showsMonths, setShowsMonths] = useState(false)
   const unit = showsMonths ? 'year' : 'month'
 
   function move(direction: 1 | -1) {
     const next = addMonths(month, direction * (showsMonths ? 12 : 1))
-    if (isRealDay(`${next}-01`)) setMonth(next)
+    if (isValidDay(`${next}-01`)) setMonth(next)
   }
 
   function chooseMonth(chosen: string) {
@@ -128,7 +128,7 @@ export function DateCalendar({
           onClick={() => setShowsMonths(!showsMonths)}
           className="font-semibold"
         >
-          {showsMonths ? month.slice(0, 4) : namer({ month: 'long', year: 'numeric' })(month)}
+          {showsMonths ? month.slice(0, 4) : createDayFormatter({ month: 'long', year: 'numeric' })(month)}
         </ActionButton>
         <IconButton label={t(`date.next_${unit}`)} onClick={() => move(1)}>
           <ChevronRightIcon />

@@ -42,7 +42,7 @@ test.for([
   expect(field.element()).toHaveProperty('validationMessage', complaint)
 })
 
-test('a short form is written out as the field is left, and before Enter sends the form', async () => {
+test('completes a short date on blur, and on Enter before the form is submitted', async () => {
   const sent = await renderField({ min: '2024-01-01' })
   await field.fill('1/2/2024')
   await userEvent.tab()
@@ -54,7 +54,7 @@ test('a short form is written out as the field is left, and before Enter sends t
   expect(sent).toEqual(['2024-02-01', '2024-02-03'])
 })
 
-test.for(['31/02/2026', '31/12'])('outside a form, too, a field that is left with "%s" says so', async (text) => {
+test.for(['31/02/2026', '31/12'])('shows an error on blur for "%s", even outside of a form', async (text) => {
   const sent = await renderField({ value: '2026-06-18' })
   await field.fill(text)
   await userEvent.tab()
@@ -63,7 +63,7 @@ test.for(['31/02/2026', '31/12'])('outside a form, too, a field that is left wit
   expect(sent).toEqual([])
 })
 
-test('a field that is left from within its calendar says so too', async () => {
+test('shows an error when focus leaves the field from inside its calendar', async () => {
   await render(
     <>
       <button type="button">Otro</button>
@@ -77,7 +77,7 @@ test('a field that is left from within its calendar says so too', async () => {
   await expect.element(field).toHaveAccessibleDescription('Ingresá una fecha válida en formato dd/mm/aaaa.')
 })
 
-test('a default that arrives for an emptied date waits until the box is left', async () => {
+test('shows the default for a deleted date only on blur', async () => {
   function Filter({ applied }: { applied: string }) {
     const [day, setDay] = useState('2026-11-01')
     return <DateInput value={day || applied} onChange={({ target }) => setDay(target.value)} />
@@ -95,10 +95,10 @@ test('a default that arrives for an emptied date waits until the box is left', a
 })
 
 test.for([
-  ['a later', ['desde', '16/10/2026'], ['hasta', '30/10/2026']],
-  ['an earlier', ['hasta', '30/09/2026'], ['desde', '16/09/2026']],
+  ['later', ['desde', '16/10/2026'], ['hasta', '30/10/2026']],
+  ['earlier', ['hasta', '30/09/2026'], ['desde', '16/09/2026']],
 ] as const)(
-  'of two dates that bound each other, the first of %s range counts once the second is typed',
+  'a range can be moved to %s dates: the first date becomes valid when the second one is typed',
   async ([_, ...typed]) => {
     function Range() {
       const [{ desde, hasta }, setRange] = useState({ desde: '2026-10-01', hasta: '2026-10-15' })
@@ -122,14 +122,14 @@ test.for([
   },
 )
 
-test('the keyboard enters the calendar on the chosen day, and walks on from there', async () => {
+test('the arrow keys lead to the selected day in the calendar and on from there', async () => {
   const sent = await renderField({ value: '2026-06-18' })
   await userEvent.keyboard('{Tab}{ArrowDown}{ArrowDown}{ArrowDown}{ArrowLeft}{Enter}')
   await expect.element(field).toHaveValue('24/06/2026')
   expect(sent).toEqual(['2026-06-24'])
 })
 
-test('the calendar opens on the last allowed month, keeps to the range and replaces a wrong text', async () => {
+test('the calendar opens on the last allowed month, disables days outside the range and replaces invalid text', async () => {
   const sent = await renderField({ max: '2025-06-20' })
   await field.fill('99')
   await button('Elegir fecha').click()

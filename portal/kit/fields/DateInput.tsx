@@ -1,9 +1,9 @@
 import { type ComponentProps, type KeyboardEvent, useEffect, useRef, useState } from 'react'
-import { afterPress } from '#base/press.ts'
+import { afterMouseUp } from '#base/press.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CalendarIcon } from '#locale/brivokUiIcons.ts'
-import { completeTypedDate, formatDate, formatDateOrEmpty, parseDisplayDate } from '#locale/formatDates.ts'
+import { formatDate, formatDateOrEmpty, parseDisplayDate, parseTypedDate } from '#locale/formatDates.ts'
 import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DateCalendar } from './DateCalendar.tsx'
@@ -14,7 +14,7 @@ import { type FieldChange, fieldChange } from './fieldChange.ts'
 type Props = Omit<ComponentProps<'input'>, 'value' | 'defaultValue' | 'onChange' | 'min' | 'max' | 'type' | 'ref'> & {
   /** `YYYY-MM-DD`, or empty. */
   value?: string | null
-  /** Hears only of dates that exist and lie in the range, and of the empty text. */
+  /** Called only with existing dates between `min` and `max`, or with an empty text. */
   onChange?: (event: FieldChange) => void
   min?: string
   max?: string
@@ -28,38 +28,42 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
   const input = useRef<HTMLInputElement>(null)
   const calendar = useRef<HTMLDivElement>(null)
   const [opener, setOpener] = useState<HTMLElement>()
-  const [typed, setTyped] = useState<{ over: string; text: string; valid: boolean; finished: boolean }>()
-  // Under the typing hand a new value waits: often it is the default for a date that was deleted to type another.
-  const typing = typed && !typed.finished && !(typed.valid && typed.text)
-  if (typed && !typing && typed.over !== value) setTyped(undefined)
+  const [typed, setTyped] = useState<{ valueBefore: string; text: string; valid: boolean; finished: boolean }>()
+  // While the user is typing, a new `value` is not shown yet. Often it is the default that a filter falls back to when
+  // the user deletes the date to type another one.
+  const isTyping = typed && !typed.finished && !(typed.valid && typed.text)
+  if (typed && !isTyping && typed.valueBefore !== value) setTyped(undefined)
 
   const locked = field.disabled || field.readOnly
   const isOpen = Boolean(opener) && !locked
   const inRange = (day: string) => !(min && day < min) && !(max && day > max)
-  const complaint = typed?.valid === false ? t('date.invalid') : ''
-  useEffect(() => input.current?.setCustomValidity(complaint), [complaint])
-  // A filter bar has no form that would tell.
-  const { notes, described } = useNotes({ error: typed?.finished && !field['aria-invalid'] && complaint })
+  const validationMessage = typed?.valid === false ? t('date.invalid') : ''
+  useEffect(() => input.current?.setCustomValidity(validationMessage), [validationMessage])
+  // The field shows its own error, because in a filter bar there is no form to do it.
+  const { notes, described } = useNotes({ error: typed?.finished && !field['aria-invalid'] && validationMessage })
 
-  function type(text: string, finished = false) {
+  function handleTyping(text: string, finished = false) {
     const day = text && parseDisplayDate(text)
     const valid = day === '' || (day !== undefined && inRange(day))
-    setTyped({ over: value, text, valid, finished })
+    setTyped({ valueBefore: value, text, valid, finished })
     if (valid) onChange?.(fieldChange(day, field.name))
   }
 
-  // Two dates of a range bound each other: what one of them refused may be right once the other has changed.
+  // The two dates of a range limit each other, so an invalid one may become valid when the other one changes.
   useEffect(() => {
     const refused = typed?.valid === false && parseDisplayDate(typed.text)
-    if (refused && inRange(refused)) type(typed.text, typed.finished)
+    if (refused && inRange(refused)) handleTyping(typed.text, typed.finished)
   })
 
-  /** Before the form checks the field, or the user has left it. */
-  function complete() {
+  /**
+   * Called on blur, and on Enter before the form is validated. Completes a short date like "1/2/2026" or shows an
+   * error.
+   */
+  function finishTyping() {
     if (typed?.valid !== false) return setTyped(undefined)
-    const day = completeTypedDate(typed.text)
-    if (day) type(formatDate(day))
-    afterPress(() => setTyped((now) => now && { ...now, finished: true }))
+    const day = parseTypedDate(typed.text)
+    if (day) handleTyping(formatDate(day))
+    afterMouseUp(() => setTyped((now) => now && { ...now, finished: true }))
   }
 
   function close(byKeyboard: boolean) {
@@ -74,13 +78,17 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
     onChange?.(fieldChange(day, field.name))
   }
 
-  /** The calendar hangs at the top of the page, where Tab alone would never find it. The arrow leads to the chosen day. */
+  /**
+   * The calendar is rendered in a portal, where Tab would not reach it. Tab moves to its first button, the down arrow
+   * to the selected day.
+   */
   function enterCalendar(event: KeyboardEvent) {
     if (!isOpen || event.shiftKey || !['Tab', 'ArrowDown'].includes(event.key)) return
     event.preventDefault()
-    const inside = (selector: string) => calendar.current?.querySelector<HTMLElement>(`${selector}:enabled`)
-    const day = event.key === 'ArrowDown' && (inside('[aria-pressed=true]') ?? inside('[aria-current=date]'))
-    ;(day || inside('button'))?.focus()
+    const findInCalendar = (selector: string) => calendar.current?.querySelector<HTMLElement>(`${selector}:enabled`)
+    const day =
+      event.key === 'ArrowDown' && (findInCalendar('[aria-pressed=true]') ?? findInCalendar('[aria-current=date]'))
+    ;(day || findInCalendar('button'))?.focus()
   }
 
   return (
@@ -95,17 +103,17 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
           data-date
           type="text"
           inputMode="numeric"
-          // Copied from a table it may bring a space at either end.
+          // A date that is copied from a table may have a space at either end.
           maxLength={12}
           value={typed?.text ?? formatDateOrEmpty(value)}
-          onChange={(event) => type(event.target.value)}
+          onChange={(event) => handleTyping(event.target.value)}
           onBlur={(event) => {
-            // The calendar would be drawn anew under the focus that is on its way there.
-            if (!calendar.current?.contains(event.relatedTarget)) complete()
+            // Not if focus moves into the calendar: a completed date would remount it, and the focus would be lost.
+            if (!calendar.current?.contains(event.relatedTarget)) finishTyping()
             onBlur?.(event)
           }}
           onKeyDown={(event) => {
-            if (event.key === 'Enter') complete()
+            if (event.key === 'Enter') finishTyping()
             if (event.key === 'ArrowDown' && !locked) {
               event.preventDefault()
               setOpener(event.currentTarget)
@@ -128,7 +136,7 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
           <CalendarIcon />
         </IconButton>
       </div>
-      {/* As wide as the field, or it would push its neighbours along a bar. */}
+      {/* No wider than the field, or the error would push the next fields of a toolbar aside. */}
       {notes && <div className="w-0 min-w-full">{notes}</div>}
       {isOpen && (
         <FieldPopup
@@ -136,8 +144,8 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
           anchor={box}
           onClose={(byKeyboard) => {
             close(byKeyboard)
-            // Left from within the calendar, the box hears nothing of it.
-            if (!box.current?.contains(document.activeElement)) complete()
+            // If focus leaves from inside the calendar, the input gets no blur event.
+            if (!box.current?.contains(document.activeElement)) finishTyping()
           }}
           aria-label={t('date.pick')}
           className="w-71 overflow-y-auto p-3"

@@ -7,12 +7,12 @@ import { AmountInput } from './AmountInput.tsx'
 import { Checkbox } from './Checkbox.tsx'
 import { DateInput } from './DateInput.tsx'
 import { Field } from './Field.tsx'
-import { Held, Row } from './Held.fixture.tsx'
 import { Select } from './Select.tsx'
+import { Row, Stateful } from './Stateful.fixture.tsx'
 import { TextArea, TextInput } from './TextInput.tsx'
 import type { TypedAmount } from './typedAmount.ts'
 
-export function AWholeForm() {
+export function CompleteForm() {
   const [day, setDay] = useState('2026-03-31')
   const [amount, setAmount] = useState<TypedAmount>(null)
   const [note, setNote] = useState('')
@@ -53,13 +53,13 @@ export function AWholeForm() {
 export const Texts = () => (
   <Row>
     <Field label="Razón social" required>
-      <Held start="">{(held) => <TextInput {...held} placeholder="Como figura en ARCA" />}</Held>
+      <Stateful initial="">{(state) => <TextInput {...state} placeholder="Como figura en ARCA" />}</Stateful>
     </Field>
     <Field label={LONG_NAME} hint="Aparece en el encabezado de cada comprobante.">
-      <Held start={LONG_NAME}>{(held) => <TextInput {...held} />}</Held>
+      <Stateful initial={LONG_NAME}>{(state) => <TextInput {...state} />}</Stateful>
     </Field>
     <Field label="Cantidad">
-      <Held start="2,5">{(held) => <TextInput {...held} inputMode="decimal" />}</Held>
+      <Stateful initial="2,5">{(state) => <TextInput {...state} inputMode="decimal" />}</Stateful>
     </Field>
     <Field label="Punto de venta">
       <TextInput value="0004" readOnly />
@@ -73,7 +73,7 @@ export const Texts = () => (
 export const Errors = () => (
   <Row>
     <Field label="CUIT" hint="Once dígitos." error="El dígito verificador no coincide.">
-      <Held start="30-71184206-4">{(held) => <TextInput {...held} />}</Held>
+      <Stateful initial="30-71184206-4">{(state) => <TextInput {...state} />}</Stateful>
     </Field>
     <Field label="Proveedor" error="Elegí a quién le pagás.">
       <Select placeholder="Elegí un proveedor">{[]}</Select>
@@ -82,7 +82,7 @@ export const Errors = () => (
       <DateInput value="2026-01-05" />
     </Field>
     <Field label="Motivo" error="Contá por qué se rechaza.">
-      <Held start="">{(held) => <TextArea {...held} />}</Held>
+      <Stateful initial="">{(state) => <TextArea {...state} />}</Stateful>
     </Field>
   </Row>
 )

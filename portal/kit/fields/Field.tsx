@@ -1,27 +1,27 @@
 import { createContext, type ReactNode, use, useId } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { useComplaint } from '#core/ui/useComplaint.ts'
+import { useValidationMessage } from '#core/ui/useValidationMessage.ts'
 
 export const LABEL_CLASS = 'font-semibold text-compact'
-type Wiring = { id?: string; required?: boolean; 'aria-invalid'?: true; 'aria-describedby'?: string }
-const FieldWiring = createContext<Wiring>({})
+type ControlProps = { id?: string; required?: boolean; 'aria-invalid'?: true; 'aria-describedby'?: string }
+const FieldContext = createContext<ControlProps>({})
 
-/** A control's properties over those that tie it to the `Field` round it, if there is one. */
-export function useField<Props extends object>(props: Props): Wiring & Props {
-  return { ...use(FieldWiring), ...props }
+/** Adds the id and ARIA attributes from the surrounding `Field`, if any. The props of the control take precedence. */
+export function useField<Props extends object>(props: Props): ControlProps & Props {
+  return { ...use(FieldContext), ...props }
 }
 
-/** The label's own id, for a control's second button: «Elegir fecha» alone does not say which one. */
+/** The id of the label, for the extra button of a control: "Elegir fecha" alone does not say which date. */
 export const labelIdOf = (controlId: string) => `${controlId}-label`
 
 export type Notes = { hint?: ReactNode; error?: ReactNode }
 
-/** The lines under a control, and the properties with which the control points at them. */
+/** The hint and the error below a control, and the ARIA attributes that connect the control to them. */
 export function useNotes({ hint, error }: Notes) {
   const id = useId()
   if (!hint && !error) return { notes: null, described: {} }
   return {
-    described: { 'aria-describedby': id, 'aria-invalid': error ? true : undefined } satisfies Wiring,
+    described: { 'aria-describedby': id, 'aria-invalid': error ? true : undefined } satisfies ControlProps,
     notes: (
       <div id={id} className="wrap-anywhere grid gap-0.5 text-caption">
         {error && (
@@ -37,10 +37,10 @@ export function useNotes({ hint, error }: Notes) {
 
 type Props = Notes & {
   label: ReactNode
-  /** Marks the label and makes the control required. For no mark, say it on the control instead. */
+  /** Makes the control required and marks the label. To leave out the mark, set `required` on the control instead. */
   required?: boolean
   className?: string
-  /** `sr-only`, or `md:sr-only`, where a column's heading says the same. */
+  /** For example `sr-only`, if a column heading already shows the label. */
   labelClassName?: string
   /** One control: `TextInput`, `TextArea`, `AmountInput`, `SecretInput`, `Select` or `DateInput`. */
   children: ReactNode
@@ -48,16 +48,16 @@ type Props = Notes & {
 
 export function Field({ label, required, className, labelClassName, children, hint, error }: Props) {
   const id = useId()
-  const { complaint, ...watching } = useComplaint()
-  const { notes, described } = useNotes({ hint, error: error || complaint })
+  const { validationMessage, ...validationHandlers } = useValidationMessage()
+  const { notes, described } = useNotes({ hint, error: error || validationMessage })
   return (
-    <div {...watching} className={classNames('relative flex min-w-0 flex-col gap-1.5', className)}>
+    <div {...validationHandlers} className={classNames('relative flex min-w-0 flex-col gap-1.5', className)}>
       <label id={labelIdOf(id)} htmlFor={id} className={classNames(LABEL_CLASS, 'self-start', labelClassName)}>
         {label}
-        {/* Drawn, not written: the control's name stays the bare label. */}
+        {/* Added with CSS, so that the asterisk is not part of the accessible name. */}
         {required && <span aria-hidden="true" className="text-bad after:ml-1 after:content-['*']" />}
       </label>
-      <FieldWiring value={{ id, required, ...described }}>{children}</FieldWiring>
+      <FieldContext value={{ id, required, ...described }}>{children}</FieldContext>
       {notes}
     </div>
   )

@@ -1,18 +1,19 @@
 import { Popover } from 'radix-ui'
 import type { ComponentProps, RefObject } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { FLOATING_BOX, LEAVES_FOCUS, SCROLLS_OVER_DIALOGS } from '../dialogs/floatingBox.ts'
+import { NO_AUTO_FOCUS, POPUP_CLASS, SCROLLABLE_OVER_DIALOGS } from '../dialogs/popup.ts'
 
 type Props = ComponentProps<typeof Popover.Content> & {
-  /** The field: the pop-up hangs from it, and a press on it does not count as outside. */
+  /** The field that the pop-up is attached to. A click on it does not close the pop-up. */
   anchor: RefObject<HTMLElement | null>
-  /** `byKeyboard` is false for a press elsewhere, which takes the focus with it. */
+  /** `byKeyboard` is false after a click outside, which has already moved the focus. */
   onClose: (byKeyboard: boolean) => void
 }
 
-/** The list of a select or the calendar of a date field: below the field, or above it when there is more room. */
+/** Holds the options of a select or the calendar of a date field. Opens above the field if there is more room. */
 export function FieldPopup({ anchor, onClose, className, ...props }: Props) {
-  const holds = (box: Element | null | undefined, { target }: Event) => target instanceof Node && box?.contains(target)
+  const containsTarget = (box: Element | null | undefined, { target }: Event) =>
+    target instanceof Node && box?.contains(target)
   return (
     <Popover.Root open>
       <Popover.Anchor virtualRef={anchor as RefObject<HTMLElement>} />
@@ -21,15 +22,16 @@ export function FieldPopup({ anchor, onClose, className, ...props }: Props) {
           align="start"
           sideOffset={6}
           collisionPadding={12}
-          {...LEAVES_FOCUS}
+          {...NO_AUTO_FOCUS}
           onEscapeKeyDown={() => onClose(true)}
-          onPointerDownOutside={(event) => holds(anchor.current, event) || onClose(false)}
-          // A dialog's hold on the focus rests while a pop-up is open, so the pop-up keeps that border for it.
+          onPointerDownOutside={(event) => containsTarget(anchor.current, event) || onClose(false)}
+          // An open pop-up suspends the focus trap of the dialog around it, so it closes itself when focus leaves the
+          // dialog.
           onFocusOutside={(event) =>
-            holds(anchor.current?.closest('[role=dialog]') ?? document.body, event) || onClose(true)
+            containsTarget(anchor.current?.closest('[role=dialog]') ?? document.body, event) || onClose(true)
           }
-          className={classNames(FLOATING_BOX, 'max-h-(--radix-popover-content-available-height)', className)}
-          {...SCROLLS_OVER_DIALOGS}
+          className={classNames(POPUP_CLASS, 'max-h-(--radix-popover-content-available-height)', className)}
+          {...SCROLLABLE_OVER_DIALOGS}
           {...props}
         />
       </Popover.Portal>

@@ -7,9 +7,9 @@ type Props = Pick<ComponentProps<'input'>, 'accept' | 'aria-label' | 'children'>
   onFile: (file: File) => void
 }
 
-/** Opens the file chooser and hands over one file. It keeps none, so whoever holds the file shows its name. */
+/** Opens the file chooser and passes the file to `onFile`. Does not show its name: that is up to the parent. */
 export function FileButton({ onFile, children, ...input }: Props) {
-  // Never `required`: the box is emptied after every choice.
+  // Never `required`, because the input is cleared after every choice.
   const { id, 'aria-describedby': describedBy } = useField({})
   return (
     <label
@@ -26,7 +26,7 @@ export function FileButton({ onFile, children, ...input }: Props) {
         aria-describedby={describedBy}
         onChange={({ target }) => {
           const [file] = target.files ?? []
-          // Emptied, so that choosing the same file again is heard.
+          // Cleared, so that choosing the same file again fires a change event.
           target.value = ''
           if (file) onFile(file)
         }}

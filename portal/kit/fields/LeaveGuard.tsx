@@ -1,36 +1,37 @@
 import { useEffect, useRef } from 'react'
 import { type BlockerFunction, useBlocker } from 'react-router'
-import { answerOtherTabs } from '#core/otherTabs.ts'
+import { reportUnsavedText } from '#core/otherTabs.ts'
 import { topModal } from '../dialogs/openModals.ts'
-import { guardingChecks, mayDrop } from './useLeaveCheck.ts'
+import { activeLeaveChecks, confirmDiscard } from './useLeaveCheck.ts'
 
 function formsLostBy({ currentLocation: from, nextLocation: to, historyAction }: Parameters<BlockerFunction>[0]) {
   const staysOnPage = from.pathname === to.pathname
-  // A screen that rewrites its own query (a filter, a parameter that it has used) stays where it is.
+  // A page that replaces its own query (to set a filter or remove a parameter) is not left.
   if (staysOnPage && (from.search === to.search || historyAction === 'REPLACE')) return []
-  return guardingChecks().filter(({ form }) => !(staysOnPage && form.lastsOnPage))
+  return activeLeaveChecks().filter(({ form }) => !(staysOnPage && form.keptAcrossViews))
 }
 
 /**
- * Holds a navigation back for every `useLeaveCheck`, and the browser's way back for an open dialog, which it closes.
- * The frame has the only one: the router heeds one blocker.
+ * Blocks navigation while a `useLeaveCheck` reports unsaved changes, until the user agrees to lose them. If a dialog is
+ * open, the back button only closes the dialog. The router supports a single blocker, so only the frame renders this.
  */
 export function LeaveGuard() {
   const mayLeave = useRef(async () => true)
   const blocker = useBlocker((step) => {
     const close = step.historyAction === 'POP' && topModal()
     if (close) {
-      // The router first goes forward again. A dialog that rewrites the address as it closes must find its own there.
-      // Where it cannot, the page is left after all, and no later step may close a dialog that is gone.
+      // The router first reverts the navigation, which fires popstate. Only then may the dialog close, because some
+      // dialogs change the URL when they close. If the router cannot revert it, the page is left after all: the check
+      // of `topModal` then keeps a later popstate from closing a dialog that is gone.
       addEventListener('popstate', () => topModal() === close && close(), { once: true })
       mayLeave.current = async () => false
       return true
     }
     const lost = formsLostBy(step)
-    mayLeave.current = () => mayDrop(lost)
+    mayLeave.current = () => confirmDiscard(lost)
     return lost.length > 0
   })
-  useEffect(() => answerOtherTabs(() => guardingChecks().length > 0), [])
+  useEffect(() => reportUnsavedText(() => activeLeaveChecks().length > 0), [])
   useEffect(() => {
     if (blocker.state !== 'blocked') return
     let current = true

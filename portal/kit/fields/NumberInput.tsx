@@ -1,52 +1,53 @@
 import { formatTypedNumber } from '#locale/formatNumbers.ts'
 import { fieldTexts } from '#locale/texts/fields.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
-import { ReadInput, type ReadProps } from './ReadInput.tsx'
+import { ParsedInput, type ParsedInputProps } from './ParsedInput.tsx'
 
 type Rules = {
   min?: number
   max?: number
-  /** How many may stand behind the decimal mark. Without it the number is whole. */
+  /** The maximum number of decimals. By default, only whole numbers are allowed. */
   decimals?: number
 }
 
 type TypedNumber = number | null | undefined
 
-/** It has no thousands: "1.000" is one to some people and a thousand to others. */
-function readNumber(
+/** Accepts no thousands separators: "1.000" is one to some people and a thousand to others. */
+function parseNumber(
   text: string,
   { min = -Infinity, max = Infinity, decimals = 0 }: Rules,
   t: Translator<typeof fieldTexts>,
 ) {
   const typed = text.trim()
   if (!typed) return { value: null }
-  const refuse = (complaint: string) => ({ value: Number.NaN, complaint })
+  const invalid = (validationMessage: string) => ({ value: Number.NaN, validationMessage })
   if (!new RegExp(decimals ? String.raw`^-?\d{1,12}([.,]\d{0,${decimals}})?$` : String.raw`^-?\d{1,12}$`).test(typed)) {
-    return refuse(decimals ? t('number.decimals', { n: decimals }) : t('number.whole'))
+    return invalid(decimals ? t('number.decimals', { n: decimals }) : t('number.whole'))
   }
   const value = Number(typed.replace(',', '.'))
-  if (value < min) return refuse(t('number.too_low', { min }))
-  if (value > max) return refuse(t('number.too_high', { max }))
+  if (value < min) return invalid(t('number.too_low', { min }))
+  if (value > max) return invalid(t('number.too_high', { max }))
   return { value }
 }
 
-const writeNumber = (value: TypedNumber) =>
+const formatNumberValue = (value: TypedNumber) =>
   typeof value !== 'number' ? '' : Number.isNaN(value) ? undefined : formatTypedNumber(value)
 
 /**
- * A count, a percentage, a port. The browser's own number field reads "2,5" as 25 in some languages, and the mouse wheel
- * changes it. `onChange` hands over NaN while the text is no allowed number, and its form is not sent.
+ * An input for counts, percentages, ports and so on. The native number input reads "2,5" as 25 in some languages, and
+ * the mouse wheel changes its value. While the text is not an allowed number, `onChange` passes NaN and the form is not
+ * submitted.
  */
-export function NumberInput({ min, max, decimals, value, ...props }: ReadProps<TypedNumber> & Rules) {
+export function NumberInput({ min, max, decimals, value, ...props }: ParsedInputProps<TypedNumber> & Rules) {
   const t = useTexts(fieldTexts)
   return (
-    <ReadInput<TypedNumber>
+    <ParsedInput<TypedNumber>
       {...props}
       value={value ?? null}
-      read={(text) => readNumber(text, { min, max, decimals }, t)}
-      write={writeNumber}
-      again={t('number.again')}
-      // The keypads of some phones have no minus.
+      parse={(text) => parseNumber(text, { min, max, decimals }, t)}
+      format={formatNumberValue}
+      retypeMessage={t('number.again')}
+      // The numeric keypads of some phones have no minus key.
       inputMode={min === undefined || min < 0 ? 'text' : decimals ? 'decimal' : 'numeric'}
     />
   )

@@ -16,7 +16,7 @@ type Props = {
   ref?: Ref<HTMLInputElement>
 }
 
-/** The search of a toolbar. Escape and its own button empty it. */
+/** The search field of a toolbar. Escape and the clear button empty it. */
 export function SearchBox({
   value,
   onChange,
@@ -51,11 +51,11 @@ export function SearchBox({
         placeholder={placeholder}
         value={value}
         onChange={(event) => onChange(event.target.value)}
-        // The browser does so too, but not in a dialog, which has to keep this key from closing it.
+        // Browsers do this by themselves, but not inside our dialogs, which cancel the key event to stay open.
         onKeyDown={({ key }) => key === 'Escape' && value && clear()}
         className="-mr-8 not-placeholder-shown:mr-0 h-full w-full min-w-0 text-ellipsis outline-none [&::-webkit-search-cancel-button]:hidden"
       />
-      {/* Always there, under the end of an empty field: put in with the first letter, it would hold that letter back. */}
+      {/* Always rendered: inserting the button with the first letter would delay that letter. */}
       <IconButton
         label={clearLabel ?? t('kit.clear_search')}
         onClick={clear}

@@ -1,23 +1,23 @@
 import type { ComponentProps } from 'react'
 import { Field } from './Field.tsx'
-import { Held, Row } from './Held.fixture.tsx'
 import { SecretInput } from './SecretInput.tsx'
+import { Row, Stateful } from './Stateful.fixture.tsx'
 
-function Moods({ label, ...props }: Partial<ComponentProps<typeof SecretInput>> & { label: string }) {
+function States({ label, ...props }: Partial<ComponentProps<typeof SecretInput>> & { label: string }) {
   return (
     <Row>
       <Field label={label} required>
-        <Held start="">{(held) => <SecretInput {...props} {...held} />}</Held>
+        <Stateful initial="">{(state) => <SecretInput {...props} {...state} />}</Stateful>
       </Field>
       <Field label={label} error="El servidor no la aceptó.">
-        <Held start={'una clave\nde muestra'}>{(held) => <SecretInput {...props} {...held} />}</Held>
+        <Stateful initial={'una clave\nde muestra'}>{(state) => <SecretInput {...props} {...state} />}</Stateful>
       </Field>
       <Field label={label} hint="Dejala vacía para conservarla.">
-        <Held start="">{(held) => <SecretInput {...props} {...held} stored />}</Held>
+        <Stateful initial="">{(state) => <SecretInput {...props} {...state} stored />}</Stateful>
       </Field>
     </Row>
   )
 }
 
-export const EmptyRefusedAndStored = () => <Moods label="Clave" />
-export const OfSeveralLines = () => <Moods label="Llave privada" multiline placeholder="Pegá la llave completa" />
+export const EmptyRejectedAndStored = () => <States label="Clave" />
+export const Multiline = () => <States label="Llave privada" multiline placeholder="Pegá la llave completa" />

@@ -10,29 +10,29 @@ import { TextArea, TextInput, type TextProps } from './TextInput.tsx'
 type Passed = 'value' | 'name' | 'placeholder' | 'required' | 'disabled' | 'maxLength' | 'autoFocus' | 'aria-label'
 
 type Props = Pick<TextProps<'input'>, Passed> & {
-  /** Told that it is one, a draft never keeps it. */
+  /** The second argument tells `useDraft` never to store the text. */
   onChange: (secret: string, isSecret: true) => void
-  /** The server holds one. The box is then never required: left empty, it keeps that one. */
+  /** The server already has a secret, which it keeps if the field stays empty. The field is then never required. */
   stored?: boolean
-  /** For a private key, whose line breaks a one-line box would drop. */
+  /** For private keys, whose line breaks a one-line input would remove. */
   multiline?: boolean
 }
 
-/** A password, token or key for another service. Send it only when it is not empty, and empty it once it is saved. */
+/** A password, token or key for another service. Send it only if it is not empty, and clear it after saving. */
 export function SecretInput({ stored, multiline, ...props }: Props) {
   const t = useTexts(fieldTexts)
   const noteId = useId()
   const field = useField(props)
-  const kept = stored && !field.value
+  const showsStored = stored && !field.value
   const box = {
     ...field,
     onChange: (text: string) => props.onChange(text, true),
     required: field.required && !stored,
     placeholder: stored ? '••••••••' : field.placeholder,
-    'aria-describedby': [kept && noteId, field['aria-describedby']].filter(Boolean).join(' ') || undefined,
+    'aria-describedby': [showsStored && noteId, field['aria-describedby']].filter(Boolean).join(' ') || undefined,
     autoCapitalize: 'none',
     autoCorrect: 'off',
-    // Some spelling checks send the text away.
+    // Some spell checkers send the text to a server.
     spellCheck: false,
   }
   return (
@@ -42,14 +42,14 @@ export function SecretInput({ stored, multiline, ...props }: Props) {
           {...box}
           rows={4}
           autoComplete="off"
-          // A masked box masks its placeholder too.
+          // Mask only typed text, or the placeholder would be masked too.
           className={classNames('font-mono text-caption', field.value && '[-webkit-text-security:disc]')}
         />
       ) : (
-        // Browsers ignore "off" on a masked box, and would fill in the password of the portal itself.
+        // Browsers ignore "off" for passwords and would fill in the one for the portal itself.
         <TextInput {...box} type="password" autoComplete="new-password" />
       )}
-      {kept && (
+      {showsStored && (
         <span id={noteId} className="pointer-events-none absolute top-1.75 right-2 flex">
           <Pill tone="ok">
             <LockIcon className="size-3" />

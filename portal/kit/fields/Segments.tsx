@@ -3,9 +3,9 @@ import { classNames } from '#core/ui/classNames.ts'
 
 type Props = {
   label: string
-  /** For a choice that stands by itself, not in a card's head: larger, and filling the track. */
+  /** Larger, with segments that fill the width. For use outside of card headers. */
   roomy?: boolean
-  /** Round `RadioSegment`s. */
+  /** Needed if the children are `RadioSegment`s. */
   role?: 'radiogroup'
   className?: string
   children: ReactNode
@@ -15,7 +15,7 @@ const SEGMENT =
   'inline-flex h-6 items-center gap-1.5 whitespace-nowrap rounded-md px-2 text-caption text-muted transition-colors hover:text-ink [&_svg]:size-3.5'
 const ROOMY = '*:h-7 *:grow *:justify-center *:px-2.5 *:text-compact'
 
-/** A few choices side by side, of which the pressed one is raised. */
+/** A few choices side by side, with the selected one highlighted. */
 export function Segments({ label, roomy, role, className, children }: Props) {
   return (
     <fieldset
@@ -39,7 +39,7 @@ export function Segment({ pressed, ...props }: ComponentProps<'button'> & { pres
   )
 }
 
-/** A segment that is a field of a form. */
+/** A segment that is a radio button in a form. */
 export function RadioSegment({ children, ...input }: ComponentProps<'input'>) {
   return (
     <label

@@ -30,13 +30,13 @@ test.for([
   expect([option?.mainLabel, option?.badge]).toEqual([mainLabel, badge])
 })
 
-test('a search looks in labels, badges and groups, and for a whole code', () => {
+test('the search covers labels, badges, groups and complete barcodes', () => {
   const found = (search: string) => filterOptions(readOptions(ACCOUNTS), search).map(({ value }) => value)
   const searches = [' SUR ', 'ars', 'caj', '7790040', '90']
   expect(searches.map(found)).toEqual([['1', '2'], ['1'], ['Caja'], ['Caja'], []])
 })
 
-test('keys skip what is disabled and wrap, and only another value is a change', async () => {
+test('the arrow keys skip disabled options and wrap around, and only a new value calls onChange', async () => {
   const onChange = vi.fn()
   await render(
     <Select name="cuenta" defaultValue={1} onChange={onChange}>
@@ -53,7 +53,7 @@ test('keys skip what is disabled and wrap, and only another value is a change', 
   await expect.element(trigger).toHaveTextContent('Banco NaciónARS')
 })
 
-test('typing on a closed list finds its option: by its beginning, or in the search box', async () => {
+test('typing on a closed select finds an option, by its first letters or with the search box', async () => {
   const onChange = vi.fn()
   const list = (searchable: boolean) => (
     <Select searchable={searchable} value="" onChange={({ target }) => onChange(target.value)}>
@@ -65,7 +65,7 @@ test('typing on a closed list finds its option: by its beginning, or in the sear
     </Select>
   )
   const screen = await render(list(false))
-  // On a busy computer the second letter would come after the pause that ends a word.
+  // On a slow computer, the second letter could come so late that it starts a new search.
   vi.spyOn(Event.prototype, 'timeStamp', 'get').mockReturnValue(1)
   await userEvent.keyboard('{Tab}bo{Enter}')
   await userEvent.keyboard('b{Enter}')
@@ -74,7 +74,7 @@ test('typing on a closed list finds its option: by its beginning, or in the sear
   expect(onChange.mock.calls.flat()).toEqual(['Bono', 'Baja', 'No gravado'])
 })
 
-test('a required choice holds its form back, and a controlled one waits for its owner', async () => {
+test('an empty required select blocks its form, and a controlled one keeps its value until the prop changes', async () => {
   const field = (value: string) => (
     <form>
       <Select required name="cuenta" value={value}>
@@ -92,7 +92,7 @@ test('a required choice holds its form back, and a controlled one waits for its 
   expect([form?.checkValidity(), new FormData(form).get('cuenta')]).toEqual([true, 'Caja'])
 })
 
-test('in a corner the list opens upwards, inside the window, with the chosen option in sight', async () => {
+test('in a corner, the list opens upwards, fits into the window and shows the selected option', async () => {
   await render(
     <Select value={40} className="fixed right-0 bottom-0 w-20">
       {Array.from({ length: 50 }, (_, number) => (

@@ -11,22 +11,22 @@ import { optionId, SelectList } from './SelectList.tsx'
 import { readOptions } from './selectOptions.ts'
 import { useSelectList } from './useSelectList.ts'
 
-const SEARCH_FROM = 10
+const SEARCHABLE_FROM = 10
 
 type Props = Pick<ComponentProps<'button'>, 'id' | 'title' | 'aria-label' | 'aria-labelledby' | 'disabled' | 'name'> & {
-  /** `option` and `optgroup` elements, as for a native list. */
+  /** `option` and `optgroup` elements, as in a native select. */
   children: ReactNode
   value?: string | number | null
   defaultValue?: string | number
   onChange?: (event: FieldChange) => void
   required?: boolean
-  /** While its choice is being saved: it rests, and keeps the focus, which a disabled one would drop. */
+  /** The choice is being saved: the select does not open, but keeps the focus, which `disabled` would lose. */
   busy?: boolean
-  /** Replaces the look, which is `field`: begin with that class to change only a measure. */
+  /** Replaces the default class `field`. Include that class to change only the size, as in `field h-8`. */
   className?: string
   icon?: ReactNode
   placeholder?: string
-  /** On from ten options when absent, and where one has a code to scan. */
+  /** Whether there is a search box. By default, only for ten or more options, or if any option has a barcode. */
   searchable?: boolean
 }
 
@@ -42,7 +42,7 @@ export function Select(props: Props) {
     className,
     icon,
     placeholder,
-    searchable: askedSearchable,
+    searchable: searchableProp,
     ...button
   } = useField(props)
   const t = useTexts(kitTexts)
@@ -51,7 +51,7 @@ export function Select(props: Props) {
   const options = useMemo(() => readOptions(children), [children])
   const [ownValue, setOwnValue] = useState(String(defaultValue ?? options[0]?.value ?? ''))
   const current = value === undefined ? ownValue : String(value ?? '')
-  const searchable = askedSearchable ?? (options.length >= SEARCH_FROM || options.some(({ code }) => code))
+  const searchable = searchableProp ?? (options.length >= SEARCHABLE_FROM || options.some(({ code }) => code))
   const list = useSelectList({
     options,
     value: current,
@@ -63,10 +63,10 @@ export function Select(props: Props) {
   })
 
   const selected = options.find((option) => option.value === current)
-  const shown = selected ?? (placeholder ? undefined : options[0])
+  const displayed = selected ?? (placeholder ? undefined : options[0])
   const isOpen = list.isOpen && !button.disabled
   const triggerId = button.id ?? ownId
-  const steering = {
+  const keyboardProps = {
     onKeyDown: busy ? undefined : list.onKeyDown,
     'aria-controls': isOpen ? listId : undefined,
     'aria-activedescendant': isOpen && list.listed[list.active] ? optionId(listId, list.active) : undefined,
@@ -76,7 +76,7 @@ export function Select(props: Props) {
     <>
       <button
         {...button}
-        {...steering}
+        {...keyboardProps}
         ref={list.trigger}
         id={triggerId}
         type="button"
@@ -89,12 +89,14 @@ export function Select(props: Props) {
         className={classNames('touch-target inline-flex min-w-0 items-center gap-2 text-left', className ?? 'field')}
       >
         {icon}
-        <span className={classNames('flex-1 truncate', !shown && 'text-muted')}>{shown?.mainLabel ?? placeholder}</span>
-        {shown?.badge && <Pill className="h-5 px-1.75">{shown.badge}</Pill>}
+        <span className={classNames('flex-1 truncate', !displayed && 'text-muted')}>
+          {displayed?.mainLabel ?? placeholder}
+        </span>
+        {displayed?.badge && <Pill className="h-5 px-1.75">{displayed.badge}</Pill>}
         <ChevronDownIcon className={classNames('size-3.5 text-muted transition-transform', isOpen && 'rotate-180')} />
       </button>
       {(name || required) && (
-        // Neither of the hidden type nor read-only: a form checks no such field.
+        // Hidden with CSS, because forms do not validate inputs that are read-only or of the type "hidden".
         <input
           aria-hidden="true"
           tabIndex={-1}
@@ -121,7 +123,7 @@ export function Select(props: Props) {
             <label className="flex h-11 shrink-0 items-center gap-2 border-b px-4 text-compact">
               <SearchIcon className="text-muted" />
               <input
-                {...steering}
+                {...keyboardProps}
                 ref={searchBox}
                 type="search"
                 aria-label={t('kit.search')}

@@ -4,9 +4,9 @@ import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { SelectOption } from './selectOptions.ts'
-import { useDrawnPlaces } from './useDrawnPlaces.ts'
+import { useWindowedOptions } from './useWindowedOptions.ts'
 
-export const optionId = (listId: string, place: number) => `${listId}-${place}`
+export const optionId = (listId: string, index: number) => `${listId}-${index}`
 
 type Props = {
   id: string
@@ -15,16 +15,16 @@ type Props = {
   options: SelectOption[]
   selected?: SelectOption
   active: number
-  onActivate: (place: number) => void
+  onActivate: (index: number) => void
   onChoose: (option: SelectOption) => void
 }
 
 export function SelectList({ id, label, labelledBy, options, selected, active, onActivate, onChoose }: Props) {
   const t = useTexts(kitTexts)
-  const { drawn, onScroll } = useDrawnPlaces(options, active)
+  const { rendered, onScroll } = useWindowedOptions(options, active)
 
   useEffect(() => {
-    // A frame later: a list that has just opened has neither its place nor its height yet.
+    // Wait for a frame: a list that has just opened has no position and height yet.
     const frame = requestAnimationFrame(() =>
       document.getElementById(optionId(id, active))?.scrollIntoView({ block: 'nearest' }),
     )
@@ -49,25 +49,25 @@ export function SelectList({ id, label, labelledBy, options, selected, active, o
       onScroll={onScroll}
       className="max-h-66 min-h-0 scroll-py-1.5 overflow-y-auto overscroll-contain p-1.5"
     >
-      {drawn.map(({ option, place }) => (
-        <Fragment key={place}>
-          {option.group && option.group !== options[place - 1]?.group && (
+      {rendered.map(({ option, index }) => (
+        <Fragment key={index}>
+          {option.group && option.group !== options[index - 1]?.group && (
             <div role="presentation" className="px-2.5 pt-2 pb-1 text-muted text-pill uppercase tracking-wide">
               {option.group}
             </div>
           )}
           <button
-            id={optionId(id, place)}
+            id={optionId(id, index)}
             type="button"
             role="option"
             tabIndex={-1}
             aria-selected={option === selected}
-            aria-posinset={place + 1}
+            aria-posinset={index + 1}
             aria-setsize={options.length}
             disabled={option.disabled}
-            onMouseMove={() => option.disabled || onActivate(place)}
+            onMouseMove={() => option.disabled || onActivate(index)}
             onClick={() => onChoose(option)}
-            data-highlighted={place === active ? '' : undefined}
+            data-highlighted={index === active ? '' : undefined}
             className="flex min-h-8.5 pointer-coarse:min-h-11 w-full items-center gap-2 rounded-compact px-2.5 py-1.5 text-left text-compact disabled:opacity-40 aria-selected:font-semibold aria-selected:text-accent data-highlighted:bg-hover"
           >
             <span className="wrap-anywhere min-w-0 flex-1">{option.mainLabel}</span>

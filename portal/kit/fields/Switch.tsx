@@ -1,6 +1,6 @@
 import { Choice, type ChoiceProps } from './Choice.tsx'
 
-/** Something that is on or off from the moment it is flipped. */
+/** A setting that takes effect as soon as it is switched on or off. */
 export function Switch(props: ChoiceProps) {
   return (
     <Choice {...props} type="checkbox" role="switch" look="h-5 w-8.5 rounded-full bg-muted/60 checked:bg-accent">

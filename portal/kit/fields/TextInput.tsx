@@ -13,10 +13,10 @@ export type TextProps<Box extends 'input' | 'textarea'> = Omit<
 const LOOK = 'field [&[readonly]]:bg-soft'
 
 /**
- * The browser makes a blank of each line end, and a column of a spreadsheet would read as one number. With tabs, as in a
- * row of cells, it is refused. Pasted through the browser's own editing, so that undo takes it back.
+ * When several cells of a spreadsheet column are pasted, the browser turns the line breaks into spaces, and the cells
+ * would be read as one number. With tabs between them, they fail validation. `execCommand` makes undo work.
  */
-function keepCellsApart(event: ClipboardEvent) {
+function pasteCellsTabSeparated(event: ClipboardEvent) {
   const cells = event.clipboardData
     .getData('text')
     .trim()
@@ -26,13 +26,13 @@ function keepCellsApart(event: ClipboardEvent) {
   document.execCommand('insertText', false, cells.join('\t'))
 }
 
-/** One line of text. Money is `AmountInput`, any other number `NumberInput`. */
+/** One line of text. For money use `AmountInput`, for other numbers `NumberInput`. */
 export function TextInput({ value, onChange, className, ...props }: TextProps<'input'>) {
   return (
     <input
       autoComplete="off"
-      // Figures that may have a minus name the keypad of texts. A text itself names none.
-      onPaste={props.inputMode === 'decimal' || props.inputMode === 'text' ? keepCellsApart : undefined}
+      // Number fields that allow a minus sign set `inputMode` to "text". Ordinary text fields do not set it.
+      onPaste={props.inputMode === 'decimal' || props.inputMode === 'text' ? pasteCellsTabSeparated : undefined}
       {...useField(props)}
       value={value ?? ''}
       onChange={(event) => onChange?.(event.target.value)}

@@ -3,14 +3,14 @@ import { CheckIcon } from '#locale/brivokUiIcons.ts'
 
 type Props = {
   pressed: boolean
-  /** Shows a tick while pressed, where a choice overlooked would be costly. */
+  /** Shows a tick while pressed, for choices that are costly to overlook. */
   tick?: boolean
   'aria-disabled'?: boolean
   onClick: () => void
   children: ReactNode
 }
 
-/** One of a row of choices that may wrap. Put the row into a named `fieldset`. */
+/** A toggle button, one of several in a row that may wrap. Put them into a `fieldset` with an accessible name. */
 export function ToggleChip({ pressed, tick, children, ...props }: Props) {
   return (
     <button

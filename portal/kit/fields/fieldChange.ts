@@ -1,6 +1,6 @@
 type FieldValue = { value: string; name: string }
 
-/** The part of a native change event that handlers read, so that they work with either kind of field. */
+/** The part of a native change event that handlers read, so that they work with native and custom fields. */
 export type FieldChange = { target: FieldValue; currentTarget: FieldValue }
 
 export const fieldChange = (value: string, name = ''): FieldChange => ({

@@ -5,10 +5,10 @@ import { render } from 'vitest-browser-react'
 import { AmountInput } from './AmountInput.tsx'
 import { DateInput } from './DateInput.tsx'
 import { Field } from './Field.tsx'
-import { Held } from './Held.fixture.tsx'
 import { NumberInput } from './NumberInput.tsx'
 import { SecretInput } from './SecretInput.tsx'
 import { Select } from './Select.tsx'
+import { Stateful } from './Stateful.fixture.tsx'
 import { TextInput } from './TextInput.tsx'
 import type { AmountRules, TypedAmount } from './typedAmount.ts'
 
@@ -17,7 +17,7 @@ const alert = page.getByRole('alert')
 
 function Payment({ send, ...rules }: AmountRules & { send: (cents: TypedAmount) => void }) {
   const [cents, setCents] = useState<TypedAmount>(null)
-  const [drawn, setDrawn] = useState(0)
+  const [mountCount, setMountCount] = useState(0)
   return (
     <form
       onSubmit={(event) => {
@@ -25,11 +25,11 @@ function Payment({ send, ...rules }: AmountRules & { send: (cents: TypedAmount) 
         send(cents)
       }}
     >
-      <Field label="Importe" key={drawn}>
+      <Field label="Importe" key={mountCount}>
         <AmountInput value={cents} onChange={setCents} {...rules} />
       </Field>
       <input type="button" value="Todo el saldo" onClick={() => setCents(123_450)} />
-      <input type="button" value="Otra pestaña" onClick={() => setDrawn(drawn + 1)} />
+      <input type="button" value="Otra pestaña" onClick={() => setMountCount(mountCount + 1)} />
     </form>
   )
 }
@@ -40,7 +40,7 @@ test.for<[string, AmountRules, TypedAmount, string]>([
   [' ', {}, null, ''],
   ['0', { allowZero: true }, 0, '0,00'],
   ['-5.5', { allowNegative: true }, -550, '-5,50'],
-])('"%s" under %o is sent as %s and then reads %s', async ([text, rules, cents, shown]) => {
+])('"%s" with the rules %o is submitted as %s and then displayed as %s', async ([text, rules, cents, shown]) => {
   const send = vi.fn()
   await render(<Payment send={send} {...rules} />)
   await userEvent.type(amount, `${text}{Enter}{Tab}`)
@@ -54,7 +54,7 @@ test.for<[string, AmountRules, string]>([
   ['0', {}, 'mayor que cero'],
   ['0', { allowNegative: true }, 'no puede ser cero'],
   ['-1', { allowZero: true }, 'no puede ser negativo'],
-])('"%s" under %o stops the form, and is refused only once it is finished', async ([text, rules, complaint]) => {
+])('"%s" with the rules %o blocks the form, but shows an error only after typing', async ([text, rules, complaint]) => {
   const send = vi.fn()
   await render(<Payment send={send} {...rules} />)
   await userEvent.type(amount, text)
@@ -65,7 +65,7 @@ test.for<[string, AmountRules, string]>([
   expect(send).not.toHaveBeenCalled()
 })
 
-test('an unreadable amount never passes for none, and one set by the screen replaces it', async () => {
+test('an invalid amount is never taken for an empty one, and an amount set from code replaces it', async () => {
   await render(<Payment send={() => {}} />)
   await amount.fill('mil')
   await userEvent.tab()
@@ -79,14 +79,14 @@ test('an unreadable amount never passes for none, and one set by the screen repl
   await expect.element(amount).toBeValid()
 })
 
-test('several cells that are pasted into one amount are refused, not joined', async () => {
+test('several cells pasted into one amount are rejected, not joined', async () => {
   const send = vi.fn()
   await render(<Payment send={send} />)
   await amount.click()
   const clipboardData = new DataTransfer()
   clipboardData.setData('text/plain', '100\n200\n300\n')
   const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
-  // The browser puts in nothing for an event made by hand: this is what it would.
+  // Browsers insert nothing for a synthetic paste event, so insert what they would.
   if (amount.element().dispatchEvent(paste)) document.execCommand('insertText', false, '100 200 300')
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => amount.element()).toBeInvalid()
@@ -94,9 +94,9 @@ test('several cells that are pasted into one amount are refused, not joined', as
 })
 
 test.for([
-  ['an amount', () => <Held<TypedAmount> start={null}>{(held) => <AmountInput {...held} />}</Held>],
+  ['an amount', () => <Stateful<TypedAmount> initial={null}>{(state) => <AmountInput {...state} />}</Stateful>],
   ['a date', () => <DateInput />],
-] as const)('what %s says as it is left takes no press from the button below', async ([, Input]) => {
+] as const)('an error that %s shows on blur does not prevent the click on the button below', async ([, Input]) => {
   const press = vi.fn()
   await render(
     <>
@@ -115,17 +115,17 @@ test.for<[string, string, number | null, string]>([
   ['2.50', '2,5', 2.5, ''],
   ['1.000', '1.000', Number.NaN, 'con 2 decimales como máximo'],
   ['100,01', '100,01', Number.NaN, 'El máximo es 100'],
-])('a discount typed as "%s" reads %s and counts as %s', async ([text, shown, value, complaint]) => {
+])('a discount typed as "%s" is displayed as %s and has the value %s', async ([text, shown, value, complaint]) => {
   const onChange = vi.fn()
   await render(
-    <Held start={null as number | null | undefined}>
-      {(held) => (
+    <Stateful initial={null as number | null | undefined}>
+      {(state) => (
         <Field label="Descuento">
           <NumberInput
-            {...held}
+            {...state}
             onChange={(next) => {
               onChange(next)
-              held.onChange(next)
+              state.onChange(next)
             }}
             min={0}
             max={100}
@@ -133,7 +133,7 @@ test.for<[string, string, number | null, string]>([
           />
         </Field>
       )}
-    </Held>,
+    </Stateful>,
   )
   const discount = page.getByRole('textbox', { name: 'Descuento' })
   await userEvent.type(discount, `${text}{Tab}`)
@@ -143,10 +143,10 @@ test.for<[string, string, number | null, string]>([
   else await expect.element(discount).toBeValid()
 })
 
-test('a stored key need not be typed again, and a typed one is masked with its lines kept', async () => {
+test('a stored key is not required again, and a typed one is masked and keeps its line breaks', async () => {
   await render(
     <Field label="Llave" required>
-      <Held start="">{(held) => <SecretInput {...held} stored multiline />}</Held>
+      <Stateful initial="">{(state) => <SecretInput {...state} stored multiline />}</Stateful>
     </Field>,
   )
   const key = page.getByRole('textbox', { name: 'Llave' })
@@ -158,7 +158,7 @@ test('a stored key need not be typed again, and a typed one is masked with its l
   expect(page.getByText('Guardada').query()).toBeNull()
 })
 
-test('a field left empty says so under itself, and takes the keyboard, also when it is a list', async () => {
+test('empty required fields show an error, and the first one takes the focus, even if it is a select', async () => {
   const send = vi.fn((event: SubmitEvent) => event.preventDefault())
   function Order() {
     const [supplier, setSupplier] = useState('')
@@ -171,7 +171,7 @@ test('a field left empty says so under itself, and takes the keyboard, also when
           </Select>
         </Field>
         <Field label="Detalle" required>
-          <Held start="">{(held) => <TextInput {...held} />}</Held>
+          <Stateful initial="">{(state) => <TextInput {...state} />}</Stateful>
         </Field>
         <button type="submit">Crear</button>
       </form>

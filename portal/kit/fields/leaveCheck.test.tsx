@@ -2,7 +2,7 @@ import { Activity, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { setLanguage, speakOnScreen } from '#locale/language.ts'
+import { overrideScreenLanguage, setLanguage } from '#locale/language.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { useAction } from '../actions/useAction.ts'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
@@ -11,16 +11,16 @@ import { useLeaveCheck } from './useLeaveCheck.ts'
 
 const TEXTS = { title: 'Sin guardar', message: 'Se van a perder.', confirm: 'Descartar' }
 const press = (name: string) => page.getByRole('button', { name }).click()
-const reloadIsHeld = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
+const reloadIsBlocked = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
 
-function Editor(form: { changed: boolean; busy?: boolean; lastsOnPage?: boolean }) {
+function Editor(form: { changed: boolean; busy?: boolean; keptAcrossViews?: boolean }) {
   const navigate = useNavigate()
   const leave = useLeaveCheck({ ...form, ...TEXTS })
   const toList = () => void navigate('/list')
   return (
     <>
       <input type="button" value="Cerrar" onClick={() => leave.ask(toList)} />
-      <input type="button" value="Guardar" onClick={() => leave.pass(toList)} />
+      <input type="button" value="Guardar" onClick={() => leave.bypass(toList)} />
     </>
   )
 }
@@ -28,8 +28,8 @@ function Editor(form: { changed: boolean; busy?: boolean; lastsOnPage?: boolean 
 async function openEditor(...forms: Array<Parameters<typeof Editor>[0]>) {
   const { router } = await renderScreen(
     <>
-      {forms.map((form, place) => (
-        <Editor key={place} {...form} />
+      {forms.map((form, index) => (
+        <Editor key={index} {...form} />
       ))}
       <LeaveGuard />
       <ConfirmDialogHost />
@@ -39,20 +39,20 @@ async function openEditor(...forms: Array<Parameters<typeof Editor>[0]>) {
   return { router, place: () => router.state.location.pathname + router.state.location.search }
 }
 
-test('typed changes hold back a link and a reload, but not a filter, until they are given up', async () => {
+test('unsaved changes block links and reloads, but not filters, until the user discards them', async () => {
   const { router, place } = await openEditor({ changed: true })
   await router.navigate('?mes=3', { replace: true })
   await router.navigate('/chat')
   await press('Cancelar')
-  expect([place(), reloadIsHeld()]).toEqual(['/edit?mes=3', true])
+  expect([place(), reloadIsBlocked()]).toEqual(['/edit?mes=3', true])
   await router.navigate('/chat')
   await press('Descartar')
   await expect.poll(place).toBe('/chat')
-  await expect.poll(reloadIsHeld).toBe(false)
+  await expect.poll(reloadIsBlocked).toBe(false)
 })
 
-test('a form that the page keeps holds back only the way to another page', async () => {
-  const { router, place } = await openEditor({ changed: true, lastsOnPage: true })
+test('a form with keptAcrossViews blocks only navigation to another page', async () => {
+  const { router, place } = await openEditor({ changed: true, keptAcrossViews: true })
   await router.navigate('?vista=otra')
   expect(place()).toBe('/edit?vista=otra')
   await router.navigate('/chat')
@@ -60,12 +60,12 @@ test('a form that the page keeps holds back only the way to another page', async
   expect(place()).toBe('/edit?vista=otra')
 })
 
-test('a form that another view hides still holds back the way to another page, until it is saved', async () => {
+test('a form hidden by another view still blocks navigation to another page, until it is saved', async () => {
   let save = () => {}
   function Saving() {
     const [changed, setChanged] = useState(true)
     save = () => setChanged(false)
-    return <Editor changed={changed} lastsOnPage />
+    return <Editor changed={changed} keptAcrossViews />
   }
   const { router } = await renderScreen(
     <>
@@ -77,16 +77,16 @@ test('a form that another view hides still holds back the way to another page, u
     </>,
     { at: '/edit', route: '/edit' },
   )
-  await expect.poll(reloadIsHeld).toBe(true)
+  await expect.poll(reloadIsBlocked).toBe(true)
   await router.navigate('/chat')
   await press('Cancelar')
   expect(router.state.location.pathname).toBe('/edit')
   save()
-  await expect.poll(reloadIsHeld).toBe(false)
+  await expect.poll(reloadIsBlocked).toBe(false)
 })
 
-test.each(['stays', 'closes'])(
-  'a link that is followed during a save waits for it, and asks nothing about a form that %s then',
+test.each(['stays open', 'closes'])(
+  'a link clicked during a save waits for it and needs no confirmation if the form then %s',
   async (ending) => {
     const answer = Promise.withResolvers<void>()
     function Saving() {
@@ -96,7 +96,7 @@ test.each(['stays', 'closes'])(
       return (
         <>
           <input type="button" value={busy ? 'Guardando' : 'Enviar'} onClick={save} />
-          {(changed || ending === 'stays') && <Editor changed={changed} />}
+          {(changed || ending === 'stays open') && <Editor changed={changed} />}
         </>
       )
     }
@@ -116,7 +116,7 @@ test.each(['stays', 'closes'])(
   },
 )
 
-test('what is still being saved goes on, and only what else was typed is given up', async () => {
+test('leaving during a save warns that it continues, and asks separately about other unsaved forms', async () => {
   const { router, place } = await openEditor({ changed: true, busy: true }, { changed: true })
   const question = page.getByRole('dialog')
   await router.navigate('/chat')
@@ -127,8 +127,8 @@ test('what is still being saved goes on, and only what else was typed is given u
   await expect.poll(place).toBe('/chat')
 })
 
-test('a step within the page asks only about the form that it drops', async () => {
-  const { router, place } = await openEditor({ changed: true, lastsOnPage: true }, { changed: true })
+test('navigation within the page asks only about the form that it closes', async () => {
+  const { router, place } = await openEditor({ changed: true, keptAcrossViews: true }, { changed: true })
   await router.navigate('?vista=otra')
   await press('Descartar')
   await expect.poll(place).toBe('/edit?vista=otra')
@@ -141,7 +141,7 @@ test.for([
   { changed: false, presses: ['Cerrar'], ends: '/list' },
   { changed: false, busy: true, presses: ['Cerrar'], ends: '/edit' },
 ])(
-  'changed $changed, busy $busy: $presses ends at $ends with no further question',
+  'changed $changed, busy $busy: clicking $presses ends at $ends without another dialog',
   async ({ presses, ends, ...form }) => {
     const { place } = await openEditor(form)
     for (const name of presses) await press(name)
@@ -150,13 +150,13 @@ test.for([
   },
 )
 
-test("a question on a page that speaks Spanish to everybody is all Spanish, and one over it the user's", async () => {
+test("the dialog is in Spanish on a page that is always in Spanish, and in the user's language on top of it", async () => {
   function Plain() {
     const leave = useLeaveCheck({ changed: true, message: 'El borrador se conserva.' })
     return <input type="button" value="Cerrar" onClick={() => leave.ask()} />
   }
   setLanguage('en')
-  const stops = [speakOnScreen('es')]
+  const stops = [overrideScreenLanguage('es')]
   onTestFinished(() => {
     for (const stop of stops) stop()
     setLanguage('es')
@@ -171,7 +171,7 @@ test("a question on a page that speaks Spanish to everybody is all Spanish, and 
   await press('Cerrar')
   expect(question()).toBe('Descartar cambios sin guardarEl borrador se conserva.CancelarDescartar cambios')
   await press('Cancelar')
-  stops.push(speakOnScreen())
+  stops.push(overrideScreenLanguage())
   await press('Cerrar')
   expect(question()).toBe('Discard unsaved changesEl borrador se conserva.CancelDiscard changes')
 })

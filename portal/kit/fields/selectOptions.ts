@@ -8,7 +8,7 @@ export type SelectOption = {
   badge?: string
   disabled: boolean
   group?: string
-  /** Not shown, so only the whole code finds its option. */
+  /** A barcode. It is not shown, so the search finds it only as a whole. */
   code?: string
 }
 
@@ -20,7 +20,7 @@ function textOf(node: ReactNode): string {
     .join('')
 }
 
-/** "Pendientes (12)" shows its count as a pill. */
+/** Splits "Pendientes (12)" into a label and a badge. */
 function splitBadge(label: string): Pick<SelectOption, 'mainLabel' | 'badge'> {
   const [, mainLabel, badge] = /^(.*)\s\(([^()]{1,24})\)$/s.exec(label)?.map((part) => part.trim()) ?? []
   return mainLabel && badge ? { mainLabel, badge } : { mainLabel: label }
@@ -36,18 +36,18 @@ export function readOptions(children: ReactNode, group?: string): SelectOption[]
     const text = textOf(props.children).trim()
     const value = String(props.value ?? text)
     const label = text || value
-    // A barcode may come as a number.
+    // The barcode may be a number.
     const code = foldText(String(props['data-code'] ?? '').trim())
     return { value, label, ...splitBadge(label), disabled: Boolean(props.disabled), group, code }
   })
 }
 
-const folded = new WeakMap<SelectOption, string>()
+const searchTexts = new WeakMap<SelectOption, string>()
 
-/** Folded once: with thousands of options, doing so at every keystroke is felt. */
+/** Cached, because normalizing thousands of options at every keystroke is noticeably slow. */
 function searchText(option: SelectOption): string {
-  const text = folded.get(option) ?? foldText(`${option.label}\n${option.group ?? ''}`)
-  folded.set(option, text)
+  const text = searchTexts.get(option) ?? foldText(`${option.label}\n${option.group ?? ''}`)
+  searchTexts.set(option, text)
   return text
 }
 
@@ -62,26 +62,29 @@ export function filterOptions(options: SelectOption[], search: string): SelectOp
 export const NO_OPTION = -1
 const isEnabled = (option: SelectOption) => !option.disabled
 
-export function openingOption(options: SelectOption[], value: string): number {
+export function initialOptionIndex(options: SelectOption[], value: string): number {
   const selected = options.findIndex((option) => option.value === value)
   return options[selected]?.disabled === false ? selected : options.findIndex(isEnabled)
 }
 
-/** The place of the enabled option that a key leads to; undefined for a key that does not move. */
-export function optionForKey(key: string, options: SelectOption[], active: number): number | undefined {
-  const enabled = options.flatMap((option, place) => (isEnabled(option) ? place : []))
+/** Returns the index of the enabled option that a key moves to, or undefined for any other key. */
+export function optionIndexForKey(key: string, options: SelectOption[], active: number): number | undefined {
+  const enabled = options.flatMap((option, index) => (isEnabled(option) ? index : []))
   const [first = active, last = active] = [enabled[0], enabled.at(-1)]
-  if (key === 'ArrowDown') return enabled.find((place) => place > active) ?? first
-  if (key === 'ArrowUp') return enabled.findLast((place) => place < active) ?? last
+  if (key === 'ArrowDown') return enabled.find((index) => index > active) ?? first
+  if (key === 'ArrowUp') return enabled.findLast((index) => index < active) ?? last
   if (key === 'Home') return first
   return key === 'End' ? last : undefined
 }
 
-/** The place of the next enabled option that begins with a text. One letter, typed again, goes on to the next of them. */
-export function optionForText(text: string, options: SelectOption[], active: number): number {
+/**
+ * Returns the index of the next enabled option that starts with the text. The same letter again moves to the next
+ * match.
+ */
+export function optionIndexForText(text: string, options: SelectOption[], active: number): number {
   const wanted = foldText(text)
   const from = active + (text.length === 1 ? 1 : 0)
-  const places = options.map((_, step) => (Math.max(0, from) + step) % options.length)
+  const indexes = options.map((_, step) => (Math.max(0, from) + step) % options.length)
   const isWanted = (option?: SelectOption) => option && isEnabled(option) && searchText(option).startsWith(wanted)
-  return places.find((place) => isWanted(options[place])) ?? active
+  return indexes.find((index) => isWanted(options[index])) ?? active
 }

@@ -4,11 +4,11 @@ import { page } from 'vitest/browser'
 import { saveDraft } from '#core/drafts.ts'
 import { LateFailures } from '#frame/LateFailures.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { departureStore } from '#kit/topbar/departure.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { fillStorage } from '#tests/support/fillStorage.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Dialog } from '../dialogs/Dialog.tsx'
-import { awaitOtherTabs } from '../unsaved/typedCopies.ts'
+import { recoverFromClosedTabs } from '../unsaved/tabCopies.ts'
 import { SecretInput } from './SecretInput.tsx'
 import { ToggleChip } from './ToggleChip.tsx'
 import { useDraft } from './useDraft.ts'
@@ -28,7 +28,7 @@ function Form({ saving }: { saving: Promise<void> }) {
   )
 }
 
-test('a save clears what it sent, and leaves what was typed meanwhile', async () => {
+test('a save clears the fields that it sent, but not text typed in the meantime', async () => {
   const saving = Promise.withResolvers<void>()
   await renderScreen(<Form saving={saving.promise} />)
   const [code, name] = [page.getByLabelText('Código'), page.getByLabelText('Nombre')]
@@ -41,7 +41,7 @@ test('a save clears what it sent, and leaves what was typed meanwhile', async ()
   await expect.element(code).toHaveValue('B')
 })
 
-test('what is saved holds nobody back, even before its form is drawn anew', async () => {
+test('after a save, leaving needs no confirmation, even before the form re-renders', async () => {
   const saving = Promise.withResolvers<void>()
   await renderScreen(<Form saving={saving.promise} />)
   await page.getByLabelText('Código').fill('A')
@@ -56,7 +56,7 @@ test('what is saved holds nobody back, even before its form is drawn anew', asyn
 const STORED = { name: 'Ventas', host: 'a.test', rights: ['ver', 'exportar'], key: '' }
 const COLLEAGUE = { ...STORED, host: 'b.test', rights: ['ver'] }
 
-test('a form follows what is stored, but for what was typed; a save sends that over the newest record', async () => {
+test('unchanged fields follow the stored record, and a save merges the changes into its newest version', async () => {
   let sent: unknown
   function Member() {
     const [stored, setStored] = useState(STORED)
@@ -74,7 +74,7 @@ test('a form follows what is stored, but for what was typed; a save sends that o
           type="button"
           value="Guardar"
           onClick={async () => {
-            sent = [draft.typed, await draft.over(async () => COLLEAGUE)]
+            sent = [draft.typed, await draft.mergeWithNewest(async () => COLLEAGUE)]
           }}
         />
       </>
@@ -90,7 +90,7 @@ test('a form follows what is stored, but for what was typed; a save sends that o
   await expect.poll(() => sent).toEqual([changes, { ...COLLEAGUE, name: 'Ventas Sur', rights: ['ver', 'emitir'] }])
 })
 
-test("today's date stays in a form that somebody has begun to fill, also after a lost session", async () => {
+test('the preset date no longer changes once the user has started typing, even after a lost session', async () => {
   let today = '2026-12-30'
   function Page() {
     const [shown, setShown] = useState(true)
@@ -114,7 +114,7 @@ test("today's date stays in a form that somebody has begun to fill, also after a
   }
   await renderScreen(<Page />)
   const [date, reference] = [page.getByLabelText('Fecha'), page.getByLabelText('Referencia')]
-  // Nothing is drawn anew overnight.
+  // The form does not re-render overnight.
   today = '2026-12-31'
   await reference.fill('Op.')
   await expect.element(date).toHaveValue('2026-12-31')
@@ -122,9 +122,9 @@ test("today's date stays in a form that somebody has begun to fill, also after a
   await reference.fill('Op. 1')
   await expect.element(date).toHaveValue('2026-12-31')
 
-  departureStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ of: 'session', setupRequired: false })
   await press('Cambiar')
-  departureStore.set(null)
+  sessionEndStore.set(null)
   await press('Cambiar')
   await expect.element(date).toHaveValue('2027-01-02')
   await press('Recuperarlo')
@@ -133,7 +133,7 @@ test("today's date stays in a form that somebody has begun to fill, also after a
   await expect.element(date).toHaveValue('2027-01-02')
 })
 
-test('what a lost session cuts short is offered where it was typed, without its secrets, and knows what it began from', async () => {
+test('text from a lost session can be restored in its form, with the original `shown` but without secrets', async () => {
   let payments = ['1']
   let begun: unknown
   function Page() {
@@ -147,12 +147,12 @@ test('what a lost session cuts short is offered where it was typed, without its 
     )
   }
   function Access() {
-    const draft = useDraft(STORED, { name: 'acceso', shown: payments })
+    const draft = useDraft(STORED, { name: 'acceso', relatedData: payments })
     return (
       <>
         <TextInput aria-label="Servidor" {...draft.field('host')} />
         <SecretInput aria-label="Clave" {...draft.field('key')} />
-        <input type="button" value="Guardar" onClick={() => (begun = draft.begun.shown)} />
+        <input type="button" value="Guardar" onClick={() => (begun = draft.snapshot.data)} />
       </>
     )
   }
@@ -160,9 +160,9 @@ test('what a lost session cuts short is offered where it was typed, without its 
   await page.getByLabelText('Servidor').fill('nuevo.test')
   payments = ['1', '2']
   await page.getByLabelText('Clave').fill('secreta')
-  departureStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ of: 'session', setupRequired: false })
   await press('Cambiar')
-  departureStore.set(null)
+  sessionEndStore.set(null)
   expect(JSON.stringify(localStorage)).not.toContain('secreta')
   await press('Cambiar')
   await expect.element(page.getByLabelText('Servidor')).toHaveValue('a.test')
@@ -173,7 +173,7 @@ test('what a lost session cuts short is offered where it was typed, without its 
   expect(begun).toEqual(['1'])
 })
 
-test('a form in a dialog is offered there what was cut short: nothing below it can be pressed', async () => {
+test('a form in a dialog offers to restore its text inside the dialog, which blocks clicks on the page', async () => {
   saveDraft('formulario:acceso', JSON.stringify({ base: { host: 'a.test' }, typed: { host: 'nuevo.test' } }))
   function Access() {
     return <TextInput aria-label="Servidor" {...useDraft({ host: 'a.test' }, { name: 'acceso' }).field('host')} />
@@ -190,7 +190,7 @@ test('a form in a dialog is offered there what was cut short: nothing below it c
   await expect.element(page.getByLabelText('Servidor')).toHaveValue('nuevo.test')
 })
 
-test('once a form is saved, no copy of it is left for the end of the tab', async () => {
+test('saving a form deletes the copy that is kept in case the tab closes', async () => {
   function Access() {
     const draft = useDraft(STORED, { name: 'acceso' })
     return (
@@ -207,10 +207,10 @@ test('once a form is saved, no copy of it is left for the end of the tab', async
   expect(JSON.stringify(localStorage)).not.toContain('nuevo.test')
 })
 
-test('what a tab leaves behind is kept though the storage is full', async () => {
+test('the text of a closed tab is kept even if the storage is full', async () => {
   const text = 'a medio escribir'.repeat(100)
   localStorage.setItem('brivok.draft.escribiendo:otra:formulario:acceso', text)
   fillStorage()
-  await new Promise<void>(awaitOtherTabs)
+  await new Promise<void>(recoverFromClosedTabs)
   expect(localStorage.getItem('brivok.draft.formulario:acceso')).toBe(text)
 })

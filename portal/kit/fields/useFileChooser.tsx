@@ -1,6 +1,6 @@
 import { useRef } from 'react'
 
-/** The system's file chooser, for one file. Draw `chooser` anywhere, and call `choose` from a button. */
+/** Opens the file chooser for one file. Render `chooser` anywhere and call `choose` from a button. */
 export function useFileChooser(accept: string, onFile: (file: File) => void) {
   const input = useRef<HTMLInputElement>(null)
   const chooser = (
@@ -11,7 +11,7 @@ export function useFileChooser(accept: string, onFile: (file: File) => void) {
       accept={accept}
       onChange={({ target }) => {
         const file = target.files?.[0]
-        // Or the same file, once corrected, could not be chosen again.
+        // Cleared, so that the user can choose the same file again after correcting it.
         target.value = ''
         if (file) onFile(file)
       }}

@@ -2,47 +2,49 @@ import { createContext, use, useInsertionEffect, useState } from 'react'
 import { screenLanguage } from '#locale/language.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { textsIn } from '#locale/translate.ts'
-import { actionsEnded } from '../actions/useAction.ts'
+import { waitForRunningActions } from '../actions/useAction.ts'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
 
 type Form = {
-  /** It holds typed changes that are not saved. */
   changed: boolean
-  /** It is being saved: `ask` refuses without a word, and whoever leaves by another way is told that this goes on. */
+  /** The form is being saved. `ask` then does nothing, and any other way of leaving warns that saving continues. */
   busy?: boolean
-  /** For what is still being saved: waits, and finds out whether anything is lost after all. */
+  /** Waits for a save that is still running, and resolves to whether any changes would be lost. */
   isLost?: () => Promise<boolean>
-  /** The page's other views keep what was typed here: only leaving the page would lose it. */
-  lastsOnPage?: boolean
-  /** Choosing another company in the top bar closes it, although its place would stay: see `ClosesWithCompany`. */
-  ofCompany?: boolean
-  /** What would be lost; absent, it is what was typed. */
+  /** The text survives a switch to another view of the page, so only leaving the page needs a confirmation. */
+  keptAcrossViews?: boolean
+  /** The form closes when the user switches the company, even if the page stays. See `ClosesOnCompanyChange`. */
+  closesOnCompanyChange?: boolean
+  /** The text of the confirmation dialog. By default, it says that the typed text will be lost. */
   message?: string
-  /** Of the question; absent, it speaks of changes that are not saved. */
+  /** The title of the dialog. By default, it mentions unsaved changes. */
   title?: string
-  /** The button that gives the changes up. */
+  /** The label of the button that discards the changes. */
   confirm?: string
 }
 
-type Step = () => unknown
+type Action = () => unknown
 
-/** The settings lie over a page, and a section's tab in one: leaving them drops their forms, and none of the page's. */
-type Place = 'page' | 'tab' | 'settings'
-export const FormPlace = createContext<Place>('page')
+/**
+ * Where a form is. The settings open on top of a page, and a section has tabs inside a page: closing either of them
+ * closes only its own forms, not those of the page.
+ */
+type Scope = 'page' | 'tab' | 'settings'
+export const FormScope = createContext<Scope>('page')
 
-/** What stands here is drawn anew for another company, and its forms lose what was typed. */
-export const ClosesWithCompany = createContext(false)
+/** True for components that remount when the user switches the company, so that their forms lose the typed text. */
+export const ClosesOnCompanyChange = createContext(false)
 
-function createLeaveCheck(form: Form, place: Place) {
-  let passes = 0
+function createLeaveCheck(form: Form, scope: Scope) {
+  let bypassCount = 0
   const check = {
     form,
-    place,
-    guards: () => check.form.changed && !passes,
-    saved() {
+    scope,
+    isActive: () => check.form.changed && !bypassCount,
+    markSaved() {
       check.form = { ...check.form, changed: false }
     },
-    async question() {
+    async confirm() {
       const t = textsIn(screenLanguage(), kitTexts)
       if (check.form.busy) {
         return confirmDialog({ title: t('leave.saving'), message: t('leave.goes_on'), confirm: t('leave.anyway') })
@@ -50,18 +52,18 @@ function createLeaveCheck(form: Form, place: Place) {
       const { title = t('leave.title'), message = t('leave.typed'), confirm = t('leave.discard'), isLost } = check.form
       return (isLost && !(await isLost())) || confirmDialog({ title, message, confirm, danger: true })
     },
-    async pass(step?: Step) {
-      passes += 1
+    async bypass(action?: Action) {
+      bypassCount += 1
       try {
-        await step?.()
+        await action?.()
       } finally {
-        // The router looks at its guard a moment after `navigate`, and before the form is drawn as unchanged.
-        setTimeout(() => passes--)
+        // The router calls its blocker shortly after `navigate`, when the saved form may not have re-rendered yet.
+        setTimeout(() => bypassCount--)
       }
     },
-    async ask(step?: Step) {
-      if (check.form.busy || (check.guards() && !(await check.question()))) return false
-      await check.pass(step)
+    async ask(action?: Action) {
+      if (check.form.busy || (check.isActive() && !(await check.confirm()))) return false
+      await check.bypass(action)
       return true
     },
   }
@@ -70,58 +72,64 @@ function createLeaveCheck(form: Form, place: Place) {
 
 const checks = new Set<ReturnType<typeof createLeaveCheck>>()
 
-/** The checks of the forms on screen that would lose something now. */
-export const guardingChecks = () => [...checks].filter((check) => check.guards())
+/** The checks of all forms that have unsaved changes now. */
+export const activeLeaveChecks = () => [...checks].filter((check) => check.isActive())
 
-/** Forms that would say the same are asked about once. */
-export async function allAgree(asked: ReturnType<typeof guardingChecks>) {
-  const byMessage = new Map(asked.map((check) => [check.form.busy || check.form.message, check]))
-  for (const check of byMessage.values()) if (!(await check.question())) return false
+/** Asks about each form in turn, but only once for forms with the same message. */
+export async function confirmEachForm(leaveChecks: ReturnType<typeof activeLeaveChecks>) {
+  const byMessage = new Map(leaveChecks.map((check) => [check.form.busy || check.form.message, check]))
+  for (const check of byMessage.values()) if (!(await check.confirm())) return false
   return true
 }
 
-let latestAsked: ReturnType<typeof guardingChecks>
+let latestRequest: ReturnType<typeof activeLeaveChecks>
 
-/** For a step from outside the forms. What is being saved is not lost, and must not read as given up. */
-export async function mayDrop(asked: ReturnType<typeof guardingChecks>) {
-  latestAsked = asked
-  await actionsEnded()
-  // The save may have closed its form. Of several clicks during the wait, the last one counts.
-  return latestAsked === asked && allAgree(guardingChecks().filter((check) => asked.includes(check)))
+/** For an action outside of the forms that would close them. Waits for running saves first: their changes are safe. */
+export async function confirmDiscard(leaveChecks: ReturnType<typeof activeLeaveChecks>) {
+  latestRequest = leaveChecks
+  await waitForRunningActions()
+  // The save may have closed its form. If the user has clicked several links meanwhile, only the last one counts.
+  return (
+    latestRequest === leaveChecks && confirmEachForm(activeLeaveChecks().filter((check) => leaveChecks.includes(check)))
+  )
 }
 
-/** Takes a step that drops every form of a place: at once, unless one of them would lose something. That is asked once. */
-export async function leaveForms(place: Place, step: Step) {
-  const asked = guardingChecks().filter((check) => check.place === place)
-  if (asked.length === 0 || (await mayDrop(asked))) await asked.reduce((take, check) => () => check.pass(take), step)()
+/** Runs an action that closes all forms of a place. Asks first if any of them has unsaved changes. */
+export async function leaveForms(scope: Scope, action: Action) {
+  const leaveChecks = activeLeaveChecks().filter((check) => check.scope === scope)
+  if (leaveChecks.length === 0 || (await confirmDiscard(leaveChecks)))
+    await leaveChecks.reduce((take, check) => () => check.bypass(take), action)()
 }
 
 type LeaveCheck = {
-  /** Before a step of the screen's own that drops the form (cancel, another tab): takes it if the person agrees. */
-  ask: (step?: Step) => Promise<boolean>
-  /** Takes a step with no question, such as the navigation after a save. */
-  pass: (step: Step) => Promise<void>
-  /** After a save: a form that closes with it is drawn as unchanged only much later, or never. */
-  saved: () => void
+  /**
+   * Runs an action that closes the form, such as "Cancel", unless the user wants to keep the changes. Resolves to
+   * whether it ran.
+   */
+  ask: (action?: Action) => Promise<boolean>
+  /** Runs an action without asking, such as the navigation after a save. */
+  bypass: (action: Action) => Promise<void>
+  /** Call this after a save. A form that closes on saving may never re-render with `changed` set to false. */
+  markSaved: () => void
 }
 
 /**
- * What a form hands to the screen round it by `useImperativeHandle`: takes a step that drops the form, if its person gives
- * up what is typed there.
+ * What a form exposes to its parent with `useImperativeHandle`: runs an action that closes the form, unless the user
+ * wants to keep the changes.
  */
-export type LeaveForm = (step: () => void) => unknown
+export type LeaveForm = (action: () => void) => unknown
 
-/** While the form is `changed`, links, the way back and a reload ask first. */
+/** While the form is `changed`, the user has to confirm before a link, the back button or a reload leaves it. */
 export function useLeaveCheck(form: Form): LeaveCheck {
-  const place = use(FormPlace)
-  const ofCompany = use(ClosesWithCompany) || form.ofCompany
-  const [check] = useState(() => createLeaveCheck(form, place))
-  // The other kinds of effect end when another view hides the form, which still holds what was typed.
+  const scope = use(FormScope)
+  const closesOnCompanyChange = use(ClosesOnCompanyChange) || form.closesOnCompanyChange
+  const [check] = useState(() => createLeaveCheck(form, scope))
+  // An insertion effect also stays active while `<Activity>` hides the form, which still holds the typed text.
   useInsertionEffect(() => {
-    check.form = { ...form, ofCompany }
+    check.form = { ...form, closesOnCompanyChange }
   })
   useInsertionEffect(() => {
-    const warn = (event: Event) => check.guards() && event.preventDefault()
+    const warn = (event: Event) => check.isActive() && event.preventDefault()
     checks.add(check)
     addEventListener('beforeunload', warn)
     return () => {

@@ -1,23 +1,23 @@
 import { type KeyboardEvent, useMemo, useRef, useState } from 'react'
 import {
   filterOptions,
+  initialOptionIndex,
   NO_OPTION,
-  openingOption,
-  optionForKey,
-  optionForText,
+  optionIndexForKey,
+  optionIndexForText,
   type SelectOption,
 } from './selectOptions.ts'
 
 const OPENING_KEYS = ['ArrowDown', 'ArrowUp', 'Enter', ' ']
-/** After a pause a letter begins a new word, as it does on a closed list. */
-const PAUSE_MS = 700
+/** After this pause, a letter starts a new search. On a closed list, every letter does. */
+const TYPING_PAUSE_MS = 700
 
 const isCharacter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
   /^\S$/u.test(key) && !ctrlKey && !metaKey && !altKey
 
 type Choice = { options: SelectOption[]; value: string; searchable: boolean; onChosen: (value: string) => void }
 
-/** Whether a select's list is open, what it lists, and how keys move through it. */
+/** The state of a select: whether it is open, the options that match the search, and the keyboard navigation. */
 export function useSelectList({ options, value, searchable, onChosen }: Choice) {
   const trigger = useRef<HTMLButtonElement>(null)
   const [isOpen, setOpen] = useState(false)
@@ -27,7 +27,7 @@ export function useSelectList({ options, value, searchable, onChosen }: Choice) 
   const listed = useMemo(() => filterOptions(options, search), [options, search])
 
   function open() {
-    setActive(openingOption(options, value))
+    setActive(initialOptionIndex(options, value))
     setOpen(true)
   }
 
@@ -48,26 +48,27 @@ export function useSelectList({ options, value, searchable, onChosen }: Choice) 
     setActive(0)
   }
 
-  /** Typed on the field itself: the search box takes over from the second letter on. */
-  function findTyped({ key, timeStamp }: KeyboardEvent) {
+  /** Handles letters typed on the select itself. A search box takes the focus after the first letter. */
+  function findByTyping({ key, timeStamp }: KeyboardEvent) {
     const { text, at } = typed.current
-    typed.current = { text: isOpen && timeStamp - at < PAUSE_MS ? text + key : key, at: timeStamp }
+    typed.current = { text: isOpen && timeStamp - at < TYPING_PAUSE_MS ? text + key : key, at: timeStamp }
     if (!isOpen) open()
     if (searchable) searchFor(search + key)
-    else setActive(optionForText(typed.current.text, options, isOpen ? active : openingOption(options, value)))
+    else
+      setActive(optionIndexForText(typed.current.text, options, isOpen ? active : initialOptionIndex(options, value)))
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    const next = isOpen ? optionForKey(event.key, listed, active) : undefined
+    const next = isOpen ? optionIndexForKey(event.key, listed, active) : undefined
     if (next !== undefined) setActive(next)
     else if (isOpen && event.key === 'Enter') {
       choose(listed[active])
-      // What found nothing gives way to the next scan.
+      // If nothing matches, select the text, so that the next scan replaces it.
       if (!listed.length && event.currentTarget instanceof HTMLInputElement) event.currentTarget.select()
     } else if (!isOpen && OPENING_KEYS.includes(event.key)) open()
-    else if (event.currentTarget === trigger.current && isCharacter(event)) findTyped(event)
+    else if (event.currentTarget === trigger.current && isCharacter(event)) findByTyping(event)
     else {
-      // From the search box, at the top of the page, Tab goes on from where the field stands in its form.
+      // The search box is in a portal. Focus the select first, so that Tab continues from its place in the form.
       if (event.key === 'Tab') trigger.current?.focus()
       return
     }

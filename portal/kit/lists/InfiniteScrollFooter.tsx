@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { nearTheEye } from '#base/nearTheEye.ts'
+import { nearViewport } from '#base/nearViewport.ts'
 import { clamp } from '#base/values.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -45,7 +45,7 @@ function useLoadWhenNear(wanted: boolean, listState: string, onLoadMore: () => v
         askedAt.current = listState
         loadMore()
       },
-      nearTheEye(line.current, 280),
+      nearViewport(line.current, 280),
     )
     observer.observe(line.current)
     return () => observer.disconnect()

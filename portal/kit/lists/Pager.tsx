@@ -10,12 +10,12 @@ type Props = {
   onPage: (page: number) => void
   busy?: boolean
   /** Where a screen has several: the names of the two buttons, and what stands between them. */
-  words?: { previous: string; next: string; place: string }
+  labels?: { previous: string; next: string; position: string }
   className?: string
 }
 
 /** For a list that shows one page at a time. It does not turn while `busy`. */
-export function Pager({ page, pages, onPage, busy, words, className }: Props) {
+export function Pager({ page, pages, onPage, busy, labels, className }: Props) {
   const t = useTexts(kitTexts)
   const last = Math.max(1, pages ?? 1)
   // Not `disabled`: the button that has just reached an end would drop the focus.
@@ -32,11 +32,11 @@ export function Pager({ page, pages, onPage, busy, words, className }: Props) {
   )
   return (
     <div className={classNames('flex items-center justify-end gap-3 print:hidden', className)}>
-      {step(t('pager.previous'), Math.min(page - 1, last), !busy && page > 1, words?.previous)}
+      {step(t('pager.previous'), Math.min(page - 1, last), !busy && page > 1, labels?.previous)}
       <span role="status" className="figures text-muted text-note">
-        {words?.place ?? `${formatNumber(page)} / ${formatNumber(last)}`}
+        {labels?.position ?? `${formatNumber(page)} / ${formatNumber(last)}`}
       </span>
-      {step(t('pager.next'), page + 1, !busy && page < last, words?.next)}
+      {step(t('pager.next'), page + 1, !busy && page < last, labels?.next)}
     </div>
   )
 }

@@ -1,5 +1,5 @@
 import { classNames } from '#core/ui/classNames.ts'
-import { Bone } from './skeletonShapes.tsx'
+import { SkeletonBlock } from './skeletonShapes.tsx'
 import '../motion.css'
 
 function SmallSheet({ className }: { className?: string }) {
@@ -23,28 +23,28 @@ function Sheet() {
   return (
     <div aria-hidden="true" className="relative flex h-53.5 w-43 flex-col rounded-xl bg-surface p-4 shadow-card">
       <div className="flex items-center gap-2">
-        <Bone className="size-4.5 bg-accent/20" />
+        <SkeletonBlock className="size-4.5 bg-accent/20" />
         <div className="flex-1 space-y-1">
-          <Bone className="h-1.5 w-16" />
-          <Bone className="h-1.5 w-10" />
+          <SkeletonBlock className="h-1.5 w-16" />
+          <SkeletonBlock className="h-1.5 w-10" />
         </div>
-        <Bone className="w-5" />
+        <SkeletonBlock className="w-5" />
       </div>
       <div className="mt-5 space-y-2">
-        <Bone className="h-1.5" />
-        <Bone className="h-1.5 w-5/6" />
-        <Bone className="h-1.5 w-3/5" />
+        <SkeletonBlock className="h-1.5" />
+        <SkeletonBlock className="h-1.5 w-5/6" />
+        <SkeletonBlock className="h-1.5 w-3/5" />
         <div className="grid grid-cols-3 gap-1.5 py-1">
-          <Bone className="h-5" />
-          <Bone className="h-5" />
-          <Bone className="h-5 bg-accent/15" />
+          <SkeletonBlock className="h-5" />
+          <SkeletonBlock className="h-5" />
+          <SkeletonBlock className="h-5 bg-accent/15" />
         </div>
-        <Bone className="h-1.5" />
-        <Bone className="h-1.5 w-2/3" />
+        <SkeletonBlock className="h-1.5" />
+        <SkeletonBlock className="h-1.5 w-2/3" />
       </div>
       <div className="mt-auto flex items-center justify-between">
-        <Bone className="h-1.5 w-12" />
-        <Bone className="w-11 rounded-full bg-accent/30" />
+        <SkeletonBlock className="h-1.5 w-12" />
+        <SkeletonBlock className="w-11 rounded-full bg-accent/30" />
       </div>
       <div className="scan-sweep absolute inset-x-2 top-3.5 h-0.5 rounded-full bg-accent shadow-[0_0_10px_var(--color-accent)] [--reach:182px] [--turn:2.1s]" />
     </div>

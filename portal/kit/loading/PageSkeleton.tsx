@@ -1,19 +1,28 @@
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
-import { Bone, BoneCard, ChartShape, FigureCards, PillRow, repeat, Skeleton, TableShape } from './skeletonShapes.tsx'
+import {
+  ChartShape,
+  FigureCards,
+  PillRow,
+  repeat,
+  Skeleton,
+  SkeletonBlock,
+  SkeletonCard,
+  TableShape,
+} from './skeletonShapes.tsx'
 
 function ShellShape() {
   return (
     <div className="flex h-dvh overflow-hidden">
       {/* As wide as the rail and the conversations, so that the sheet is already in its place. */}
       <div className="hidden w-78 shrink-0 space-y-3 py-4 pr-4 pl-17 md:block">
-        <Bone className="mb-7 -ml-13 size-7.5 rounded-full" />
+        <SkeletonBlock className="mb-7 -ml-13 size-7.5 rounded-full" />
         {repeat(6, () => (
-          <Bone className="h-8 rounded-control" />
+          <SkeletonBlock className="h-8 rounded-control" />
         ))}
       </div>
       <div className="@container min-w-0 flex-1 space-y-4 overflow-hidden bg-sheet p-6 md:my-2 md:mr-2 md:rounded-card md:shadow-card">
-        <Bone className="h-7 w-56" />
+        <SkeletonBlock className="h-7 w-56" />
         <FigureCards count={3} />
         <TableShape rows={5} cols={4} />
       </div>
@@ -25,17 +34,17 @@ function SectionShape() {
   return (
     <>
       <div className="flex items-center gap-2">
-        <Bone className="mr-auto h-7 w-56" />
+        <SkeletonBlock className="mr-auto h-7 w-56" />
         {repeat(2, () => (
-          <Bone className="h-8 w-24 rounded-compact" />
+          <SkeletonBlock className="h-8 w-24 rounded-compact" />
         ))}
       </div>
       <PillRow count={4} />
       <FigureCards count={3} />
       <div className="grid @3xl:grid-cols-2 gap-4">
-        <BoneCard>
+        <SkeletonCard>
           <ChartShape />
-        </BoneCard>
+        </SkeletonCard>
         <TableShape rows={5} cols={4} compact className="rounded-card" />
       </div>
     </>
@@ -45,15 +54,15 @@ function SectionShape() {
 function ListShape() {
   return (
     <>
-      <Bone className="h-6 w-48" />
+      <SkeletonBlock className="h-6 w-48" />
       <div className="divide-y">
         {repeat(5, () => (
           <div className="flex h-15 items-center gap-4">
             <div className="min-w-0 flex-1 space-y-2">
-              <Bone className="w-52" />
-              <Bone className="h-2.5 w-80" />
+              <SkeletonBlock className="w-52" />
+              <SkeletonBlock className="h-2.5 w-80" />
             </div>
-            <Bone className="h-8 w-20 rounded-compact" />
+            <SkeletonBlock className="h-8 w-20 rounded-compact" />
           </div>
         ))}
       </div>
@@ -65,12 +74,12 @@ function WorkspaceShape() {
   return (
     <>
       <FigureCards count={4} />
-      <BoneCard className="overflow-hidden p-0">
+      <SkeletonCard className="overflow-hidden p-0">
         <div className="border-b px-4 py-3">
           <PillRow count={4} search />
         </div>
         <TableShape className="rounded-none border-0" />
-      </BoneCard>
+      </SkeletonCard>
     </>
   )
 }

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { Activity, type ReactNode, useState } from 'react'
-import { keepPlace } from '#base/lostFocus.ts'
-import { errorMessage, isRefusal } from '#core/api/errors.ts'
+import { focusSectionOnUnmount } from '#base/lostFocus.ts'
+import { errorMessage, isPermissionDenied } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
@@ -9,7 +9,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FailedLine } from '../actions/FailedLine.tsx'
-import { ClosesWithCompany } from '../fields/useLeaveCheck.ts'
+import { ClosesOnCompanyChange } from '../fields/useLeaveCheck.ts'
 import { TableSkeleton } from './TableSkeleton.tsx'
 import { TopProgressBar } from './TopProgressBar.tsx'
 
@@ -17,10 +17,10 @@ const MOOD =
   'wrap-anywhere grid min-h-33 content-center justify-items-center gap-3 p-4 text-center text-compact text-muted'
 
 /** The `className` for a state that stands on the page itself, with no card around it. */
-export const OWN_CARD = 'rounded-card bg-surface shadow-card'
+export const STANDALONE_CARD = 'rounded-card bg-surface shadow-card'
 
 /** The same for a state inside a widget, which stands on the page only where the widget has no frame. */
-export const OWN_CARD_IF_FLAT = 'in-data-flat:rounded-card in-data-flat:bg-surface in-data-flat:shadow-card'
+export const STANDALONE_CARD_IF_FLAT = 'in-data-flat:rounded-card in-data-flat:bg-surface in-data-flat:shadow-card'
 
 type FailedProps = {
   error?: unknown
@@ -36,7 +36,7 @@ type FailedProps = {
 export function FailedState({ error, message, onRetry, retryLabel, className, children }: FailedProps) {
   const t = useTexts(commonTexts, kitTexts)
   return (
-    <div ref={keepPlace} role="alert" className={classNames(MOOD, className)}>
+    <div ref={focusSectionOnUnmount} role="alert" className={classNames(MOOD, className)}>
       <p className="max-w-prose">{message ?? errorMessage(error, t('kit.load_failed'))}</p>
       <div className="flex flex-wrap justify-center gap-2 empty:hidden">
         {onRetry && (
@@ -142,7 +142,7 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
       {failed && (
         <FailedState
           error={error}
-          message={isRefusal(error) ? undefined : props.failed}
+          message={isPermissionDenied(error) ? undefined : props.failed}
           onRetry={retry}
           retryLabel={props.retryLabel}
           className={className}
@@ -155,9 +155,9 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
         </EmptyState>
       )}
       {data !== undefined && !nothing && (
-        <ClosesWithCompany value>
+        <ClosesOnCompanyChange value>
           <Activity mode={error ? 'hidden' : 'visible'}>{props.children(data)}</Activity>
-        </ClosesWithCompany>
+        </ClosesOnCompanyChange>
       )}
     </>
   )

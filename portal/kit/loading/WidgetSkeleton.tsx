@@ -3,8 +3,17 @@ import type { WidgetKind } from '#core/api/boardRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
-import { OWN_CARD_IF_FLAT } from './ScreenState.tsx'
-import { Bone, BoneCard, ChartShape, FigureCards, PillRow, repeat, Skeleton, TableShape } from './skeletonShapes.tsx'
+import { STANDALONE_CARD_IF_FLAT } from './ScreenState.tsx'
+import {
+  ChartShape,
+  FigureCards,
+  PillRow,
+  repeat,
+  Skeleton,
+  SkeletonBlock,
+  SkeletonCard,
+  TableShape,
+} from './skeletonShapes.tsx'
 
 type ShapeProps = { variante?: string | null }
 
@@ -16,38 +25,38 @@ const FIGURE_SIZES = new Map([
 const Figure = ({ variante }: ShapeProps) => (
   <>
     <div className="flex items-center gap-3">
-      <Bone className={FIGURE_SIZES.get(variante ?? '') ?? 'h-8 w-40'} />
-      <Bone className="h-5 w-12 rounded-full" />
+      <SkeletonBlock className={FIGURE_SIZES.get(variante ?? '') ?? 'h-8 w-40'} />
+      <SkeletonBlock className="h-5 w-12 rounded-full" />
     </div>
-    <Bone className="w-28" />
+    <SkeletonBlock className="w-28" />
   </>
 )
 
 const TableCard = () => (
-  <BoneCard className="space-y-3">
+  <SkeletonCard className="space-y-3">
     <PillRow count={5} />
     <PillRow count={5} search />
     <TableShape cols={6} />
-  </BoneCard>
+  </SkeletonCard>
 )
 
 const Dashboard = () => (
   <>
     <FigureCards count={4} />
     <div className="grid @2xl:grid-cols-12 gap-3.5">
-      <BoneCard className="@2xl:col-span-7">
+      <SkeletonCard className="@2xl:col-span-7">
         <ChartShape />
-      </BoneCard>
-      <BoneCard className="@2xl:col-span-5 space-y-3.5">
-        <Bone className="h-4 w-32" />
-        <Bone />
+      </SkeletonCard>
+      <SkeletonCard className="@2xl:col-span-5 space-y-3.5">
+        <SkeletonBlock className="h-4 w-32" />
+        <SkeletonBlock />
         {repeat(4, () => (
           <div className="flex justify-between gap-3">
-            <Bone className="w-28" />
-            <Bone className="w-16" />
+            <SkeletonBlock className="w-28" />
+            <SkeletonBlock className="w-16" />
           </div>
         ))}
-      </BoneCard>
+      </SkeletonCard>
     </div>
     <TableCard />
   </>
@@ -63,8 +72,8 @@ const Ledger = () => (
 const Table = () => (
   <>
     <div className="flex justify-between gap-3">
-      <Bone className="h-7 w-44 rounded-compact" />
-      <Bone className="h-7 w-24 rounded-compact" />
+      <SkeletonBlock className="h-7 w-44 rounded-compact" />
+      <SkeletonBlock className="h-7 w-24 rounded-compact" />
     </div>
     <TableShape rows={5} compact />
   </>
@@ -76,8 +85,8 @@ const Ring = () => (
     <div className="min-w-0 flex-1 space-y-4">
       {repeat(4, () => (
         <div className="flex items-center gap-2.5">
-          <Bone className="size-2.5 shrink-0 rounded-full" />
-          <Bone className="w-36" />
+          <SkeletonBlock className="size-2.5 shrink-0 rounded-full" />
+          <SkeletonBlock className="w-36" />
         </div>
       ))}
     </div>
@@ -89,14 +98,14 @@ const Chart = () => <ChartShape />
 const Month = () => (
   <>
     <div className="flex items-center gap-2">
-      <Bone className="mr-auto h-5 w-32" />
+      <SkeletonBlock className="mr-auto h-5 w-32" />
       {repeat(2, () => (
-        <Bone className="size-7 rounded-compact" />
+        <SkeletonBlock className="size-7 rounded-compact" />
       ))}
     </div>
     <div className="grid grid-cols-7 gap-1.5">
       {repeat(35, () => (
-        <Bone className="h-12" />
+        <SkeletonBlock className="h-12" />
       ))}
     </div>
   </>
@@ -106,7 +115,7 @@ const Summary = () => (
   <>
     <div className="grid @sm:grid-cols-3 gap-3">
       {repeat(3, () => (
-        <Bone className="h-16 rounded-xl" />
+        <SkeletonBlock className="h-16 rounded-xl" />
       ))}
     </div>
     <TableShape rows={5} cols={4} compact />
@@ -115,9 +124,9 @@ const Summary = () => (
 
 const Plain = () => (
   <>
-    <Bone className="h-4 w-40" />
-    <Bone className="h-20" />
-    <Bone className="w-24" />
+    <SkeletonBlock className="h-4 w-40" />
+    <SkeletonBlock className="h-20" />
+    <SkeletonBlock className="w-24" />
   </>
 )
 
@@ -143,7 +152,7 @@ export function WidgetSkeleton({ tipo, variante }: ShapeProps & { tipo: string }
   return (
     <Skeleton
       label={t('kit.loading_card')}
-      className={classNames('space-y-3.5', !CARDED.includes(Shape) && `${OWN_CARD_IF_FLAT} in-data-flat:p-4.5`)}
+      className={classNames('space-y-3.5', !CARDED.includes(Shape) && `${STANDALONE_CARD_IF_FLAT} in-data-flat:p-4.5`)}
     >
       <Shape variante={variante} />
     </Skeleton>

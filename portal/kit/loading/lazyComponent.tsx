@@ -1,6 +1,6 @@
 import { type ComponentType, createElement, lazy } from 'react'
 import { errorMessage } from '#core/api/errors.ts'
-import { ReplacedBuild, retryableImport } from '#core/retryableImport.ts'
+import { OutdatedBuild, retryableImport } from '#core/retryableImport.ts'
 
 /** Code that did not arrive. The boundary that catches it calls `forget`, so that the next drawing asks again. */
 export class ModuleLoadError extends Error {
@@ -16,7 +16,7 @@ export class ModuleLoadError extends Error {
 }
 
 /** Whether another try is of no use, because a new release has replaced this code. */
-export const needsReload = (error: unknown) => error instanceof ModuleLoadError && error.cause instanceof ReplacedBuild
+export const needsReload = (error: unknown) => error instanceof ModuleLoadError && error.cause instanceof OutdatedBuild
 
 /**
  * `lazyComponent(() => import('./Pane.tsx'), 'Pane')`: React's `lazy` for a named export, except that a failure is not

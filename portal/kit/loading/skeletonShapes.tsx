@@ -20,11 +20,11 @@ export function Skeleton({ label, className, children }: Styled & { label: strin
 }
 
 /** One grey shape: a line of text unless the classes say otherwise. */
-export function Bone({ className, style }: { className?: string; style?: CSSProperties }) {
+export function SkeletonBlock({ className, style }: { className?: string; style?: CSSProperties }) {
   return <div className={classNames('h-3 max-w-full rounded-md bg-ink/7', className)} style={style} />
 }
 
-export function BoneCard({ className, children }: Styled) {
+export function SkeletonCard({ className, children }: Styled) {
   return <div className={classNames('min-w-0 rounded-card border bg-surface p-4', className)}>{children}</div>
 }
 
@@ -32,9 +32,9 @@ export function PillRow({ count, search }: { count: number; search?: boolean }) 
   return (
     <div className="flex gap-2">
       {repeat(count, () => (
-        <Bone className="h-7.5 w-22 rounded-full" />
+        <SkeletonBlock className="h-7.5 w-22 rounded-full" />
       ))}
-      {search && <Bone className="ml-auto h-7.5 w-52 rounded-compact" />}
+      {search && <SkeletonBlock className="ml-auto h-7.5 w-52 rounded-compact" />}
     </div>
   )
 }
@@ -43,14 +43,14 @@ export function FigureCards({ count }: { count: 3 | 4 }) {
   return (
     <div className={`grid gap-3.5 ${count === 4 ? '@3xl:grid-cols-4 @md:grid-cols-2' : '@lg:grid-cols-3'}`}>
       {repeat(count, () => (
-        <BoneCard>
+        <SkeletonCard>
           <div className="flex items-center justify-between gap-3">
-            <Bone className="w-24" />
-            <Bone className="size-6 rounded-compact" />
+            <SkeletonBlock className="w-24" />
+            <SkeletonBlock className="size-6 rounded-compact" />
           </div>
-          <Bone className="mt-2 h-6 w-36" />
-          <Bone className="mt-2.5 h-2.5 w-20" />
-        </BoneCard>
+          <SkeletonBlock className="mt-2 h-6 w-36" />
+          <SkeletonBlock className="mt-2.5 h-2.5 w-20" />
+        </SkeletonCard>
       ))}
     </div>
   )
@@ -64,12 +64,12 @@ export function ChartShape({ className = 'h-37.5' }) {
     <div className={classNames('flex flex-col', className)}>
       <div className="flex min-h-0 flex-1 items-end gap-[4%] border-b">
         {repeat(CHART_HEIGHTS.length, (bar) => (
-          <Bone className="flex-1 rounded-b-none" style={{ height: `${CHART_HEIGHTS[bar]}%` }} />
+          <SkeletonBlock className="flex-1 rounded-b-none" style={{ height: `${CHART_HEIGHTS[bar]}%` }} />
         ))}
       </div>
       <div className="mt-2.5 flex justify-between gap-2">
         {repeat(6, () => (
-          <Bone className="h-2 w-8" />
+          <SkeletonBlock className="h-2 w-8" />
         ))}
       </div>
     </div>
@@ -93,13 +93,13 @@ export function TableShape({ rows = 6, cols = 5, compact = false, className }: T
     <div className={classNames('overflow-hidden rounded-xl border bg-surface', className)}>
       <div className={`${line} h-8.5 bg-soft/60`} style={grid}>
         {repeat(columns, (column) => (
-          <Bone className={column ? 'h-2 w-14' : 'h-2 w-24'} />
+          <SkeletonBlock className={column ? 'h-2 w-14' : 'h-2 w-24'} />
         ))}
       </div>
       {repeat(Math.max(1, rows), (row) => (
         <div className={`${line} border-t odd:bg-soft/35 ${compact ? 'h-7.5' : 'h-9.5'}`} style={grid}>
           {repeat(columns, (column) => (
-            <Bone className={compact ? 'h-2.5' : 'h-3'} style={{ width: cellWidth(row, column) }} />
+            <SkeletonBlock className={compact ? 'h-2.5' : 'h-3'} style={{ width: cellWidth(row, column) }} />
           ))}
         </div>
       ))}

@@ -12,11 +12,11 @@ type Props = {
   className?: string
 }
 
-export function PageHero({ icon: Drawing, title, subtitle, meta, className }: Props) {
+export function PageHero({ icon: Icon, title, subtitle, meta, className }: Props) {
   return (
     <div className={classNames('grid min-w-0 grid-cols-[auto_minmax(0,1fr)] items-center', className)}>
       <span className="mr-3.5 in-[.section-page-hero]:grid hidden size-11 low:size-10 place-items-center self-start rounded-[14px] bg-accent-soft text-accent">
-        <Drawing strokeWidth={1.6} className="size-5.5" />
+        <Icon strokeWidth={1.6} className="size-5.5" />
       </span>
       {/* On a phone only the title stands beside the icon: the sentence needs the whole width. */}
       <div className="wrap-anywhere col-start-2 max-sm:contents">

@@ -1,7 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { Bone } from '#kit/loading/skeletonShapes.tsx'
+import { SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 
@@ -35,7 +35,7 @@ export function StatTile({
   beside,
   detail,
   tone = 'neutral',
-  icon: Drawing,
+  icon: Icon,
   valueClassName,
   className,
 }: Props) {
@@ -49,7 +49,7 @@ export function StatTile({
     >
       <div className="flex gap-2 text-compact text-muted low:basis-full">
         <span className={classNames('flex h-lh shrink-0 items-center', TONES[tone])}>
-          {Drawing ? <Drawing /> : <span className="size-1.75 rounded-full bg-current" />}
+          {Icon ? <Icon /> : <span className="size-1.75 rounded-full bg-current" />}
         </span>
         <span title={typeof label === 'string' ? label : undefined} className="min-w-0 break-words sm:truncate">
           {label}
@@ -64,7 +64,7 @@ export function StatTile({
           valueClassName,
         )}
       >
-        {value === undefined ? <Bone className="my-2 h-4 w-16 animate-pulse" /> : <span>{figure}</span>}
+        {value === undefined ? <SkeletonBlock className="my-2 h-4 w-16 animate-pulse" /> : <span>{figure}</span>}
         {beside && <span className="ml-2 font-medium text-note tracking-normal">{beside}</span>}
       </div>
       {detail && <div className="text-muted text-note low:contents">{detail}</div>}

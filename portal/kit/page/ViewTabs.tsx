@@ -20,11 +20,11 @@ export type ViewTab<Value extends string = string> = {
 const TAB =
   'touch-target inline-flex h-8.5 low:h-7.5 items-center gap-1.5 whitespace-nowrap rounded-control px-3 text-muted transition-colors -outline-offset-2 not-aria-selected:hover:bg-hover not-aria-selected:hover:text-ink aria-selected:bg-accent-soft aria-selected:font-semibold aria-selected:text-accent print:not-aria-selected:hidden'
 
-function TabWords({ item, className }: { item: ViewTab; className?: string }) {
-  const { label, icon: Drawing, count = 0, countLabel, note } = item
+function TabLabel({ item, className }: { item: ViewTab; className?: string }) {
+  const { label, icon: Icon, count = 0, countLabel, note } = item
   return (
     <>
-      {Drawing && <Drawing />}
+      {Icon && <Icon />}
       <span className={className}>{label}</span>
       {note && <span className="figures font-normal text-caption">{` ${note}`}</span>}
       {count > 0 && (
@@ -60,7 +60,7 @@ export function ViewTabs<Value extends string>({
   const selected = items.findIndex((item) => item.value === value)
   const words = items.map(({ label, count, note }) => [label, count, note]).join()
   const { strip, ruler, isShown } = useTabOverflow(overflow, items.length, selected, words)
-  const hidden = items.filter((_, place) => !isShown(place))
+  const hidden = items.filter((_, index) => !isShown(index))
   const reachedByKey = useRef<Value>(undefined)
   const chosenInMenu = useRef(false)
 
@@ -74,8 +74,8 @@ export function ViewTabs<Value extends string>({
   })
 
   function moveByKey(event: KeyboardEvent, from: ViewTab<Value>) {
-    const place = items.indexOf(from)
-    const target = { ArrowRight: (place + 1) % items.length, ArrowLeft: place - 1, Home: 0, End: -1 }[event.key]
+    const index = items.indexOf(from)
+    const target = { ArrowRight: (index + 1) % items.length, ArrowLeft: index - 1, Home: 0, End: -1 }[event.key]
     const item = target === undefined ? undefined : items.at(target)
     if (!item) return
     event.preventDefault()
@@ -108,8 +108,8 @@ export function ViewTabs<Value extends string>({
         className={`flex gap-0.75 ${overflow === 'menu' ? 'min-w-0' : 'shrink-0 pr-2'}`}
       >
         {items
-          .filter((_, place) => isShown(place))
-          .map((item, place) => (
+          .filter((_, index) => isShown(index))
+          .map((item, index) => (
             <button
               key={item.value}
               type="button"
@@ -117,13 +117,13 @@ export function ViewTabs<Value extends string>({
               id={idBase && `${idBase}-tab-${item.value}`}
               aria-controls={idBase && `${idBase}-panel`}
               aria-selected={item.value === value}
-              tabIndex={item.value === value || (selected < 0 && !place) ? 0 : -1}
+              tabIndex={item.value === value || (selected < 0 && !index) ? 0 : -1}
               title={item.label}
               onClick={() => onChange(item.value)}
               onKeyDown={(event) => moveByKey(event, item)}
               className={`${TAB} min-w-0`}
             >
-              <TabWords item={item} className="max-w-[28ch] truncate" />
+              <TabLabel item={item} className="max-w-[28ch] truncate" />
             </button>
           ))}
       </div>
@@ -141,7 +141,7 @@ export function ViewTabs<Value extends string>({
                   onChange(item.value)
                 }}
               >
-                <TabWords item={item} className="flex-1" />
+                <TabLabel item={item} className="flex-1" />
               </MenuItem>
             ))}
           </MenuContent>
@@ -151,7 +151,7 @@ export function ViewTabs<Value extends string>({
         <div ref={ruler} aria-hidden="true" className="invisible absolute flex w-max">
           {items.map((item) => (
             <span key={item.value} className={`${TAB} ${item.value === value ? 'font-semibold' : ''}`}>
-              <TabWords item={item} />
+              <TabLabel item={item} />
             </span>
           ))}
           <span className={TAB}>{more}</span>

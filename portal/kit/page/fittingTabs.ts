@@ -5,9 +5,9 @@ export function fittingTabs(widths: number[], selected: number, available: numbe
   const places = [...widths.keys()]
   if (widths.reduce((sum, width) => sum + width + GAP, -GAP) <= available) return places
   let used = (widths[selected] ?? 0) + GAP + moreWidth
-  return places.filter((place) => {
-    if (place === selected) return true
-    used += (widths[place] ?? 0) + GAP
+  return places.filter((index) => {
+    if (index === selected) return true
+    used += (widths[index] ?? 0) + GAP
     return used <= available
   })
 }

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react'
-import { keepInSight } from '../lists/keepInSight.ts'
-import { signSideScroll } from '../lists/signSideScroll.ts'
+import { keepSelectedVisible } from '../lists/keepSelectedVisible.ts'
+import { shadeScrollEdges } from '../lists/shadeScrollEdges.ts'
 import { fittingTabs } from './fittingTabs.ts'
 
 const MARGIN = 8
@@ -8,10 +8,10 @@ const UNMEASURED_MORE_WIDTH = 76
 
 /**
  * Keeps the selected tab in sight: by choosing which tabs fit, or by scrolling the strip. `ruler` goes on a hidden copy
- * of every tab followed by one of the "more" button; without it every tab is shown. `words` stands for all that
+ * of every tab followed by one of the "more" button; without it every tab is shown. `contentKey` stands for all that
  * the tabs say, since that changes their widths.
  */
-export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selected: number, words: string) {
+export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selected: number, contentKey: string) {
   const strip = useRef<HTMLDivElement>(null)
   const ruler = useRef<HTMLDivElement>(null)
   const [fitting, setFitting] = useState<number[]>([])
@@ -31,15 +31,15 @@ export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selec
     observer.observe(box)
     observer.observe(copy)
     return () => observer.disconnect()
-  }, [overflow, count, selected, words])
+  }, [overflow, count, selected, contentKey])
 
   useLayoutEffect(() => {
     if (overflow === 'scroll')
-      return keepInSight(strip.current, strip.current?.querySelectorAll<HTMLElement>('[role=tab]')[selected])
+      return keepSelectedVisible(strip.current, strip.current?.querySelectorAll<HTMLElement>('[role=tab]')[selected])
   }, [overflow, selected])
 
-  useLayoutEffect(() => (overflow === 'scroll' ? signSideScroll(strip.current) : undefined), [overflow])
+  useLayoutEffect(() => (overflow === 'scroll' ? shadeScrollEdges(strip.current) : undefined), [overflow])
 
-  const isShown = (place: number) => overflow === 'scroll' || place === selected || fitting.includes(place)
+  const isShown = (index: number) => overflow === 'scroll' || index === selected || fitting.includes(index)
   return { strip, ruler, isShown }
 }

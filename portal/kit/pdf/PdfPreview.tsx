@@ -80,7 +80,7 @@ function PdfPageView({
               page={page}
               pages={pdf.numPages}
               onPage={move}
-              words={{ previous: 'Página anterior', next: 'Página siguiente', place: `${page} / ${pdf.numPages}` }}
+              labels={{ previous: 'Página anterior', next: 'Página siguiente', position: `${page} / ${pdf.numPages}` }}
               className="print:flex"
             />
           )}

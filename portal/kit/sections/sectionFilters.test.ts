@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { SectionFacets, SectionFilters } from '#core/api/boardRecords.ts'
 import { periodRange } from './periodRange.ts'
-import { effectiveFilters, offeredFilters, widgetFilterCallback, withoutHiddenCharts } from './sectionFilters.ts'
+import { availableFilters, effectiveFilters, widgetFilterCallback, withoutHiddenCharts } from './sectionFilters.ts'
 
 const choices = (...names: string[]) => names.map((valor) => ({ valor, nombre: valor, registros: 1 }))
 const FACETS: SectionFacets = {
@@ -21,11 +21,11 @@ test.each([
   ['ventas', ['comercio', 'sociedad'], { bar: false }],
   ['ventas', ['tarjeta'], { bar: true }],
 ])('a view of %s with the list %j offers %j', (kinds, list, offered) => {
-  expect(offeredFilters(view(kinds, list), FACETS)).toMatchObject(offered)
+  expect(availableFilters(view(kinds, list), FACETS)).toMatchObject(offered)
 })
 
 test('a widget with a source of its own brings no search box, and charts alone are never hidden', () => {
-  expect(offeredFilters({ widgets: [{ tipo: 'tabla', fuente: { origen: 'objeto' } }] }).search).toBe(false)
+  expect(availableFilters({ widgets: [{ tipo: 'tabla', fuente: { origen: 'objeto' } }] }).search).toBe(false)
   expect(withoutHiddenCharts(view('dona barras').widgets, true)).toHaveLength(2)
   expect(withoutHiddenCharts(view('dona kpi').widgets, true)).toEqual([{ tipo: 'kpi' }])
 })
@@ -40,13 +40,13 @@ test.each<[string, { values?: SectionFilters; facets?: SectionFacets; hidden?: b
   ['no period from half a range', { values: { hasta: '' } }, {}],
   ['no period while a workspace hides it', { facets: FACETS, hidden: true }, {}],
 ])('the widgets get %s', (_, { values, facets, hidden }, expected) => {
-  const offered = offeredFilters(view('ventas', ['periodo', 'plataforma', 'tarjeta', 'sociedad']), facets, hidden)
+  const offered = availableFilters(view('ventas', ['periodo', 'plataforma', 'tarjeta', 'sociedad']), facets, hidden)
   expect(effectiveFilters({ ...VALUES, ...values }, offered, facets)).toStrictEqual({ ...expected, ...ALWAYS })
 })
 
 test('a widget may set only a filter that the bar shows', () => {
   const setValues = vi.fn()
-  const onFilter = widgetFilterCallback({ periodo: '7d' }, offeredFilters(view('kpi'), FACETS), setValues)
+  const onFilter = widgetFilterCallback({ periodo: '7d' }, availableFilters(view('kpi'), FACETS), setValues)
   expect([onFilter('comercio', 'centro'), onFilter('plataforma', 'sur')]).toEqual([false, true])
   expect(setValues.mock.calls).toEqual([[{ periodo: '7d', plataforma: 'sur' }]])
 })

@@ -1,13 +1,13 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFacets, SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
-import { type FilteredWidget, leavesWithCharts, takesFilters, takesPeriod, takesSearch } from './kindTraits.ts'
+import { type FilteredWidget, isHiddenWithCharts, takesFilters, takesPeriod, takesSearch } from './kindTraits.ts'
 import { filledFilters } from './storedFilters.ts'
 
 /** A section with only the widgets in sight: those outside tabs and those of the chosen tab. */
 type View = Pick<SectionRecord, 'filtros'> & { widgets: readonly FilteredWidget[] }
 
-export type OfferedFilters = {
+export type AvailableFilters = {
   keys: string[]
   periodHidden: boolean
   search: boolean
@@ -41,10 +41,10 @@ export function sectionFilterKeys(view: View, facets?: SectionFacets): string[] 
 }
 
 const mixesCharts = (widgets: readonly FilteredWidget[]) =>
-  widgets.some(leavesWithCharts) && !widgets.every(leavesWithCharts)
+  widgets.some(isHiddenWithCharts) && !widgets.every(isHiddenWithCharts)
 
 /** What the filter bar of a view shows, and whether there is a bar at all. */
-export function offeredFilters(view: View, facets?: SectionFacets, periodHidden = false): OfferedFilters {
+export function availableFilters(view: View, facets?: SectionFacets, periodHidden = false): AvailableFilters {
   const keys = sectionFilterKeys(view, facets).filter((key) => !(periodHidden && key === 'periodo'))
   const search = view.widgets.some(takesSearch)
   const chartSwitch = mixesCharts(view.widgets)
@@ -60,11 +60,11 @@ export function offeredFilters(view: View, facets?: SectionFacets, periodHidden 
 
 /** Takes all widgets of the view. Charts hide only where the switch that brings them back is offered. */
 export function withoutHiddenCharts<Widget extends FilteredWidget>(widgets: Widget[], hidden: boolean): Widget[] {
-  return hidden && mixesCharts(widgets) ? widgets.filter((widget) => !leavesWithCharts(widget)) : widgets
+  return hidden && mixesCharts(widgets) ? widgets.filter((widget) => !isHiddenWithCharts(widget)) : widgets
 }
 
 /** What goes to the widgets, the export and share links: a stored value without its control stays behind. */
-export function effectiveFilters(values: SectionFilters, offered: OfferedFilters, facets?: SectionFacets) {
+export function effectiveFilters(values: SectionFilters, offered: AvailableFilters, facets?: SectionFacets) {
   const period = offered.keys.includes('periodo') ? PERIOD_FIELDS : []
   const travelling = new Set([
     ...period,
@@ -86,7 +86,7 @@ export const selectedStoreName = (effective: SectionFilters, facets?: SectionFac
 /** The widgets' `onFilter`. It refuses a filter that the bar does not show: the user could not take it off again. */
 export function widgetFilterCallback(
   values: SectionFilters,
-  offered: OfferedFilters,
+  offered: AvailableFilters,
   setValues: (values: SectionFilters) => void,
 ) {
   return (key: string, value: string): boolean => {

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { render, renderHook } from 'vitest-browser-react'
-import { DockRoom, dockHeight } from './DockRoom.tsx'
+import { DockSpacer, dockHeight } from './DockSpacer.tsx'
 import { SectionFilterContext, useHideSectionPeriod } from './SectionFilterContext.ts'
 import * as context from './sectionContext.ts'
 import { filterStorageKey, readStoredFilters, storeFilters, withAddressFilters } from './storedFilters.ts'
@@ -47,7 +47,7 @@ test('the end of a page stays where it is when the dock above it folds', async (
   await render(
     <div data-testid="page" style={{ height: 200, overflow: 'auto' }}>
       <div style={{ height: 300 }} />
-      <DockRoom />
+      <DockSpacer />
     </div>,
   )
   const scroller = page.getByTestId('page').element()

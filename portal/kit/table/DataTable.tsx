@@ -3,9 +3,9 @@ import { createPortal } from 'react-dom'
 import { classNames } from '#core/ui/classNames.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
-import { signSideScroll } from '../lists/signSideScroll.ts'
+import { shadeScrollEdges } from '../lists/shadeScrollEdges.ts'
 import { EmptyState } from '../loading/ScreenState.tsx'
-import { barShares, type Columns, cellLook } from './columns.ts'
+import { barShares, type Columns, cellClasses } from './columns.ts'
 import { type SortState, sortRows } from './sortRows.ts'
 import { TableBody } from './TableBody.tsx'
 import { TableHead } from './TableHead.tsx'
@@ -103,7 +103,7 @@ export function DataTable<Row>(props: Props<Row>) {
 
   return (
     <div
-      ref={signSideScroll}
+      ref={shadeScrollEdges}
       {...(label && { role: 'region', 'aria-label': label, tabIndex: 0 })}
       onScroll={props.onEndReached && reportEnd}
       style={{ maxHeight: props.maxHeight }}
@@ -150,7 +150,7 @@ export function DataTable<Row>(props: Props<Row>) {
           <tfoot>
             <tr aria-rowindex={lines.length + 2}>
               {columns.map((column) => (
-                <td key={column.key} {...cellLook(column)}>
+                <td key={column.key} {...cellClasses(column)}>
                   {column.footer}
                 </td>
               ))}

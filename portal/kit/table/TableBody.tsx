@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from 'react'
 import { type Store, useStore } from '#base/store.ts'
-import { useNearness } from '../lists/useNearness.ts'
+import { useNearViewport } from '../lists/useNearViewport.ts'
 
 /** A block is laid out and painted in one frame of the scrolling. */
 const BLOCK_LINES = 12
 const PARTS = 8
-const LONGEST_STRETCH = PARTS ** 2 * BLOCK_LINES
+const MAX_STRETCH = PARTS ** 2 * BLOCK_LINES
 
 type Props = {
   /** The lines from `start` up to `end`, which is left out. */
@@ -22,7 +22,7 @@ type Props = {
 function split(props: Props, size: number) {
   const starts = Array.from(
     { length: Math.ceil((props.end - props.start) / size) },
-    (_, place) => props.start + place * size,
+    (_, index) => props.start + index * size,
   )
   return starts.map((start) => {
     const part = { ...props, start, end: Math.min(start + size, props.end) }
@@ -35,7 +35,7 @@ function split(props: Props, size: number) {
  * widths from it.
  */
 function useWanted({ start, end, isLong, kept = -1 }: Props) {
-  const { box, near, height } = useNearness<HTMLTableSectionElement>(!isLong || start === 0)
+  const { box, near, height } = useNearViewport<HTMLTableSectionElement>(!isLong || start === 0)
   return { body: box, near: near || (start <= kept && kept < end), height }
 }
 
@@ -74,4 +74,4 @@ function Stretch({ size, ...props }: Props & { size: number }) {
   )
 }
 
-export const TableBody = (props: Omit<Props, 'start'>) => split({ ...props, start: 0 }, LONGEST_STRETCH)
+export const TableBody = (props: Omit<Props, 'start'>) => split({ ...props, start: 0 }, MAX_STRETCH)

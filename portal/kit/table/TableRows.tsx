@@ -2,11 +2,11 @@ import { memo, useLayoutEffect, useRef } from 'react'
 import { isFocusLost } from '#base/lostFocus.ts'
 import { ChevronDownIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
-import { type Columns, cellLook, type DataTableColumn } from './columns.ts'
-import { pressableRow } from './pressableRow.ts'
+import { clickableRow } from './clickableRow.ts'
+import { type Columns, cellClasses, type DataTableColumn } from './columns.ts'
 import type { DataTableGroup, GroupLine } from './tableLines.ts'
 
-const LEAST_CUT_WIDTH = 120
+const MIN_CUT_WIDTH = 120
 
 type CellProps<Row> = { column: DataTableColumn<Row>; row: Row; index: number; share?: number }
 
@@ -17,7 +17,7 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
     <div
       title={typeof content === 'string' ? content : undefined}
       className="table-cut"
-      style={{ minWidth: Math.min(truncate, LEAST_CUT_WIDTH), maxWidth: truncate }}
+      style={{ minWidth: Math.min(truncate, MIN_CUT_WIDTH), maxWidth: truncate }}
     >
       <div className="cut-line">{content}</div>
     </div>
@@ -25,7 +25,7 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
     content
   )
   return (
-    <td {...cellLook(column)} data-controls={column.controls || undefined}>
+    <td {...cellClasses(column)} data-controls={column.controls || undefined}>
       {share > 0 ? (
         <>
           <span
@@ -75,7 +75,7 @@ function DetailRow({ columns, detail }: { columns: number; detail: HTMLElement }
 
 function PlainRow<Row>(props: RowProps<Row>) {
   const { columns, position, last, row, index, shares, className, onClick, hasButton, detail } = props
-  const clickable = onClick && { ...pressableRow(() => onClick(row)), ...(hasButton && { tabIndex: -1 }) }
+  const clickable = onClick && { ...clickableRow(() => onClick(row)), ...(hasButton && { tabIndex: -1 }) }
   return (
     <>
       <tr
@@ -105,9 +105,9 @@ export function GroupRow<Row>({ columns, position, last, line, group, onToggle }
   const Mark = open ? ChevronDownIcon : ChevronRightIcon
   return (
     <tr aria-rowindex={position} data-last={last || undefined} className="table-group">
-      {columns.map((column, place) => (
-        <td key={column.key} {...cellLook(column)}>
-          {place ? (
+      {columns.map((column, index) => (
+        <td key={column.key} {...cellClasses(column)}>
+          {index ? (
             subtotals?.[column.key]
           ) : (
             <button

@@ -24,7 +24,7 @@ export type DataTableColumn<Row> = {
 export type Columns<Row> = readonly DataTableColumn<Row>[]
 
 /** What the stylesheet reads of a column, for its cell in any row. */
-export function cellLook<Row>({ align = 'left', tabular = align !== 'left' }: DataTableColumn<Row>) {
+export function cellClasses<Row>({ align = 'left', tabular = align !== 'left' }: DataTableColumn<Row>) {
   return { 'data-align': align, className: tabular ? 'tabular-nums' : undefined }
 }
 

@@ -13,7 +13,7 @@ export type DataTableGroup<Row> = {
 export type GroupLine<Row> = { kind: 'group'; key: GroupKey; rows: Row[]; open: boolean }
 export type TableLine<Row> = GroupLine<Row> | { kind: 'row'; row: Row; index: number }
 
-const MOST_GROUPS_OPEN = 3
+const MAX_GROUPS_OPEN = 3
 
 /** The body from top to bottom. `toggled` holds the groups that differ from their default. */
 export function tableLines<Row>(
@@ -25,7 +25,7 @@ export function tableLines<Row>(
   const rowLine = (row: Row): TableLine<Row> => ({ kind: 'row', row, index: shown++ })
   if (!group) return rows.map(rowLine)
   const groups = Map.groupBy(rows, (row) => group.by(row))
-  const openByDefault = group.openAll || groups.size <= MOST_GROUPS_OPEN
+  const openByDefault = group.openAll || groups.size <= MAX_GROUPS_OPEN
   return [...groups].flatMap(([key, members]) => {
     const open = openByDefault !== toggled.has(key)
     return [{ kind: 'group' as const, key, rows: members, open }, ...(open ? members.map(rowLine) : [])]

@@ -1,13 +1,13 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { afterNextPicture } from '#base/afterNextPicture.ts'
+import { afterNextPaint } from '#base/afterNextPaint.ts'
 import { createStore } from '#base/store.ts'
 
 const LONG_FROM_LINES = 200
 const USUAL_LINE_HEIGHT = 38
 
 /** Paper has no scrolling: every row must be there. */
-export function usePrinting(): boolean {
+export function useIsPrinting(): boolean {
   const [printing, setPrinting] = useState(false)
   useEffect(() => {
     const listening = new AbortController()
@@ -19,7 +19,7 @@ export function usePrinting(): boolean {
 }
 
 /** Whether a list of so many lines draws only those near the eye. */
-export const useIsLong = (lines: number, longFrom = LONG_FROM_LINES) => !usePrinting() && lines > longFrom
+export const useIsLong = (lines: number, longFrom = LONG_FROM_LINES) => !useIsPrinting() && lines > longFrom
 
 /**
  * Tells whether a table draws only the rows near the eye. Its first rows then set the height of those not yet seen, and
@@ -35,13 +35,13 @@ export function useLongTable(lines: number, layout: string, longFrom?: number) {
     if (!isLong) return
     const headers = [...(table.current?.rows[0]?.cells ?? [])]
     // The widths change nothing yet in what is drawn, so the first picture does not wait for them.
-    const callOff = afterNextPicture(() => {
+    const callOff = afterNextPaint(() => {
       const element = table.current
       const first = element?.tBodies[0]
       if (!element || !first?.offsetHeight) return
       const widths = headers.map((cell) => `${(cell.offsetWidth / element.offsetWidth) * 100}%`)
       lineHeight.set(first.offsetHeight / first.rows.length)
-      for (const [place, cell] of headers.entries()) cell.style.width = widths[place] ?? ''
+      for (const [index, cell] of headers.entries()) cell.style.width = widths[index] ?? ''
     })
     return () => {
       callOff()

@@ -8,8 +8,8 @@ export function Breadcrumb({ items }: { items: ReactNode[] }) {
   return (
     <p className="flex h-5 min-w-0 flex-1 flex-wrap-reverse content-end overflow-hidden text-muted">
       <span className="max-sm:hidden">
-        {items.slice(0, -1).map((item, place) => (
-          <Fragment key={place}>
+        {items.slice(0, -1).map((item, index) => (
+          <Fragment key={index}>
             {item}
             <span aria-hidden="true" className="mx-2">
               /

@@ -1,14 +1,14 @@
 import { QueryClient, useQuery } from '@tanstack/react-query'
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { fetchCounted } from '#core/api/request.ts'
-import { asAction } from '#core/api/write.ts'
+import { fetchBeforeSwitch } from '#core/api/request.ts'
+import { runUserAction } from '#core/api/write.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
 import { useLeaveCheck } from '../fields/useLeaveCheck.ts'
 import { ScreenState } from '../loading/ScreenState.tsx'
-import { closeFromBar } from '../navStore.ts'
+import { closeTopBarDialog } from '../navStore.ts'
 import { CompanySelector } from './CompanySelector.tsx'
 import { selectCompany } from './sessionChanges.ts'
 
@@ -16,7 +16,7 @@ const empresas = [
   { id: 'n', nombre: 'norte' },
   { id: 's', nombre: 'sur' },
 ]
-beforeEach(closeFromBar)
+beforeEach(closeTopBarDialog)
 
 const trigger = (label: string) => page.getByRole('button', { name: `Empresa seleccionada: ${label}` })
 
@@ -107,6 +107,9 @@ test('what is still being saved reaches the server before another company is cho
       return { empresa: 's' }
     },
   })
-  await Promise.all([fetchCounted('/api/x', { method: 'POST' }), asAction(() => selectCompany(new QueryClient(), 's'))])
+  await Promise.all([
+    fetchBeforeSwitch('/api/x', { method: 'POST' }),
+    runUserAction(() => selectCompany(new QueryClient(), 's')),
+  ])
   expect(done).toEqual(['saved', 'chosen'])
 })

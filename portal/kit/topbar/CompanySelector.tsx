@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { memo, useRef } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { capitalize } from '#base/text.ts'
 import { useChosenCompany, useCurrentUser } from '#core/session.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -10,11 +10,11 @@ import { companyTexts } from '#locale/texts/companies.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useAction } from '../actions/useAction.ts'
 import { Menu, MenuContent, MenuLabel, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '../dialogs/Menu.tsx'
-import { guardingChecks, mayDrop } from '../fields/useLeaveCheck.ts'
-import { useOpenFromBar } from '../navStore.ts'
-import { useDropParameter } from '../useDropParameter.ts'
-import { BarAlert } from './BarAlert.tsx'
-import { changesClients, selectCompany } from './sessionChanges.ts'
+import { activeLeaveChecks, confirmDiscard } from '../fields/useLeaveCheck.ts'
+import { useTopBarDialog } from '../navStore.ts'
+import { useRemoveParameter } from '../useRemoveParameter.ts'
+import { hasSwitchedClients, selectCompany } from './sessionChanges.ts'
+import { TopBarAlert } from './TopBarAlert.tsx'
 
 const ALL = ''
 
@@ -23,15 +23,15 @@ export const CompanySelector = memo(function CompanySelector() {
   const t = useTexts(companyTexts)
   const { username, org, empresa, empresas = [] } = useCurrentUser() ?? {}
   const cache = useQueryClient()
-  const dropFromAddress = useDropParameter('empresa')
+  const dropFromAddress = useRemoveParameter('empresa')
   const change = useAction()
-  const [menuOpen, setMenuOpen] = useOpenFromBar('companies')
+  const [menuOpen, setMenuOpen] = useTopBarDialog('companies')
   const trigger = useRef<HTMLButtonElement>(null)
-  useFocusAfterRest(change.busy, trigger)
+  useFocusAfterBusy(change.busy, trigger)
   const selected = useChosenCompany()
   const everything = empresas.length ? t.pair('Todas las empresas', 'All companies') : capitalize(org)
   // An accountant's clients look alike: a name always shows, and "Todas las empresas" would not tell whose they are.
-  const hasClients = changesClients(username)
+  const hasClients = hasSwitchedClients(username)
   // Whoever has several must see in which one they work, on a telephone too.
   const isNamed = hasClients || empresas.length > 1
   const label = empresa
@@ -46,8 +46,8 @@ export const CompanySelector = memo(function CompanySelector() {
   async function select(company: string) {
     // Chosen again, it would end what the other tabs have under way.
     if (company === current) return dropFromAddress()
-    const closing = guardingChecks().filter(({ form }) => form.ofCompany)
-    if (closing.length && !(await mayDrop(closing))) return
+    const closing = activeLeaveChecks().filter(({ form }) => form.closesOnCompanyChange)
+    if (closing.length && !(await confirmDiscard(closing))) return
     if (await change.run(() => selectCompany(cache, company === ALL ? null : company))) dropFromAddress()
   }
 
@@ -98,7 +98,7 @@ export const CompanySelector = memo(function CompanySelector() {
           </MenuRadioGroup>
         </MenuContent>
       </Menu>
-      {change.error && <BarAlert onDismiss={change.dismiss}>{change.error}</BarAlert>}
+      {change.error && <TopBarAlert onDismiss={change.dismiss}>{change.error}</TopBarAlert>}
     </>
   )
 })

@@ -8,10 +8,10 @@ import { MenuIcon, NotificationsIcon, SettingsIcon } from '#locale/brivokUiIcons
 import { navTexts } from '#locale/texts/nav.ts'
 import { newsTexts } from '#locale/texts/news.ts'
 import { useTexts } from '#locale/translate.ts'
-import { openFromBar, openMobileNav, openSettings } from '../navStore.ts'
+import { openMobileNav, openSettings, openTopBarDialog } from '../navStore.ts'
 import { CompanySelector } from './CompanySelector.tsx'
 import { OverflowActions } from './OverflowActions.tsx'
-import { PaperHead } from './PaperHead.tsx'
+import { PrintHeader } from './PrintHeader.tsx'
 import { UserMenu } from './UserMenu.tsx'
 
 /** The drawer gives the focus back to this button. */
@@ -28,7 +28,7 @@ export function TopBar({ children, actions }: { children?: ReactNode; actions?: 
 
   return (
     <>
-      <PaperHead />
+      <PrintHeader />
       <header className="@container/bar relative z-20 flex h-13 shrink-0 items-center gap-1 bg-topbar pr-3 pl-2 max-md:border-b md:pl-5 print:hidden">
         <IconButton
           id={MENU_BUTTON_ID}
@@ -63,7 +63,7 @@ export function TopBar({ children, actions }: { children?: ReactNode; actions?: 
             label={newsLabel}
             title={newsLabel}
             onPointerEnter={preloadNovedadesPanel}
-            onClick={() => openFromBar('news')}
+            onClick={() => openTopBarDialog('news')}
           >
             <NotificationsIcon />
             {hayNuevas && DOT}

@@ -1,44 +1,44 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { memo, useRef } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { initialsOf } from '#base/text.ts'
 import type { Id } from '#core/api/commonRecords.ts'
-import { isTypedElsewhere } from '#core/otherTabs.ts'
+import { hasUnsavedTextInOtherTab } from '#core/otherTabs.ts'
 import { infoQuery, useCurrentUser } from '#core/session.ts'
 import { LogoutIcon, SettingsIcon } from '#locale/brivokUiIcons.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
+import { InlineAction } from '../actions/InlineAction.tsx'
 import { useAction } from '../actions/useAction.ts'
-import { WayOut } from '../actions/WayOut.tsx'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
 import { Menu, MenuContent, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '../dialogs/Menu.tsx'
-import { allAgree, guardingChecks } from '../fields/useLeaveCheck.ts'
-import { openFromBar, openSettings, useOpenFromBar } from '../navStore.ts'
-import { BarAlert } from './BarAlert.tsx'
+import { activeLeaveChecks, confirmEachForm } from '../fields/useLeaveCheck.ts'
+import { openSettings, openTopBarDialog, useTopBarDialog } from '../navStore.ts'
 import { FirmCompaniesMenu } from './FirmCompaniesMenu.tsx'
 import { firmQuery, signOut, switchFirmCompany } from './sessionChanges.ts'
+import { TopBarAlert } from './TopBarAlert.tsx'
 
 export const UserMenu = memo(function UserMenu() {
   const t = useTexts(navTexts, kitTexts)
   const cache = useQueryClient()
   const user = useCurrentUser()
   const name = useQuery(infoQuery).data?.user || user?.name || t('nav.usuario')
-  const [menuOpen, setMenuOpen] = useOpenFromBar('user')
+  const [menuOpen, setMenuOpen] = useTopBarDialog('user')
   const leaving = useAction()
-  const leave = () => leaving.run(signOut, { looksFirst: true, fallback: t('nav.salir_fallo') })
+  const leave = () => leaving.run(signOut, { safeToRepeat: true, fallback: t('nav.salir_fallo') })
   const moving = useAction()
   const move = (orgId: Id) => moving.run(() => switchFirmCompany(cache, orgId))
   const trigger = useRef<HTMLButtonElement>(null)
-  useFocusAfterRest(moving.busy, trigger)
+  useFocusAfterBusy(moving.busy, trigger)
 
   async function askToLeave() {
     const agrees = (title: string, message: string, confirm: string) =>
       confirmDialog({ title, message, confirm, danger: true, language: t.language })
     const givesUpTrial = () => agrees(t('nav.salir_prueba_titulo'), t('nav.salir_prueba'), t('nav.salir'))
     const discardsElsewhere = () => agrees(t('leave.title'), t('leave.elsewhere'), t('leave.discard'))
-    if (!(await (user?.invitado ? givesUpTrial() : allAgree(guardingChecks())))) return
-    if (!(await isTypedElsewhere()) || (await discardsElsewhere())) await leave()
+    if (!(await (user?.invitado ? givesUpTrial() : confirmEachForm(activeLeaveChecks())))) return
+    if (!(await hasUnsavedTextInOtherTab()) || (await discardsElsewhere())) await leave()
   }
 
   return (
@@ -62,7 +62,7 @@ export const UserMenu = memo(function UserMenu() {
           </MenuLabel>
           <FirmCompaniesMenu
             puedeSumar={user?.role === 'admin' && !user.invitado}
-            onSumar={() => openFromBar('newCompany')}
+            onSumar={() => openTopBarDialog('newCompany')}
             onSwitch={move}
           />
           <MenuSeparator />
@@ -76,12 +76,12 @@ export const UserMenu = memo(function UserMenu() {
           </MenuItem>
         </MenuContent>
       </Menu>
-      {moving.error && <BarAlert onDismiss={moving.dismiss}>{moving.error}</BarAlert>}
+      {moving.error && <TopBarAlert onDismiss={moving.dismiss}>{moving.error}</TopBarAlert>}
       {leaving.error && (
-        <BarAlert onDismiss={leaving.dismiss}>
+        <TopBarAlert onDismiss={leaving.dismiss}>
           {t('nav.salir_fallo')}
-          <WayOut onClick={leave} />
-        </BarAlert>
+          <InlineAction onClick={leave} />
+        </TopBarAlert>
       )}
     </>
   )

@@ -1,17 +1,17 @@
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { sessionMoves } from '#core/api/sessionMoves.ts'
+import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { meQuery } from '#core/session.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
-import { followMoves, selectCompany } from './sessionChanges.ts'
+import { followCompanySwitches, selectCompany } from './sessionChanges.ts'
 
 const cache = new QueryClient()
 /** What the bar names while the frame is awake. */
-const awakeIn = () => (sessionMoves.get() ? 'resting' : cache.getQueryData(meQuery.queryKey)?.empresa)
+const awakeIn = () => (isSwitchingCompany.get() ? 'resting' : cache.getQueryData(meQuery.queryKey)?.empresa)
 
 beforeEach(() => {
   cache.setQueryData(['me'], { username: 'ana', empresa: 'norte' })
-  onTestFinished(followMoves(cache))
+  onTestFinished(followCompanySwitches(cache))
 })
 
 function openOtherTab() {
@@ -32,7 +32,7 @@ test('of two tabs that move at once, the first rests until it names the company 
     'GET /api/auth/me': { username: 'ana', empresa: 'este' },
   })
   const seen = new Set<unknown>()
-  onTestFinished(sessionMoves.subscribe(() => seen.add(awakeIn())))
+  onTestFinished(isSwitchingCompany.subscribe(() => seen.add(awakeIn())))
   await selectCompany(cache, 'sur')
   setTimeout(() => {
     otherTab.postMessage('went')

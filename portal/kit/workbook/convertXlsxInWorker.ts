@@ -14,8 +14,8 @@ function startWorker(): Worker | undefined {
 export async function convertXlsxInWorker(file: File): Promise<Attachment[]> {
   const worker = startWorker()
   if (!worker) {
-    const { readWorkbook } = await import('./readWorkbook.ts')
-    return xlsxSheetsToCsv(file.name, await readWorkbook(file))
+    const { parseWorkbook } = await import('./parseWorkbook.ts')
+    return xlsxSheetsToCsv(file.name, await parseWorkbook(file))
   }
   return new Promise<Attachment[]>((resolve, reject) => {
     worker.onmessage = ({ data }: MessageEvent<XlsxWorkerMessage>) =>

@@ -1,5 +1,5 @@
 import type { Attachment } from '#core/chat/attachments.ts'
-import { readWorkbook } from './readWorkbook.ts'
+import { parseWorkbook } from './parseWorkbook.ts'
 import { xlsxSheetsToCsv } from './xlsxSheetsToCsv.ts'
 
 export type XlsxWorkerMessage = { ok: true; files: Attachment[] } | { ok: false; error: unknown }
@@ -8,7 +8,7 @@ const reply = (message: XlsxWorkerMessage) => postMessage(message)
 
 addEventListener('message', async ({ data: { file } }: MessageEvent<{ file: File }>) => {
   try {
-    reply({ ok: true, files: xlsxSheetsToCsv(file.name, await readWorkbook(file)) })
+    reply({ ok: true, files: xlsxSheetsToCsv(file.name, await parseWorkbook(file)) })
   } catch (error) {
     reply({ ok: false, error })
   }

@@ -1,7 +1,7 @@
 import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate'
 import { expect, test } from 'vitest'
 import { writeWorkbook } from '#demo/files/write/workbook.ts'
-import { readWorkbook, type WorkbookCell } from './readWorkbook.ts'
+import { parseWorkbook, type WorkbookCell } from './parseWorkbook.ts'
 import { xlsxSheetsToCsv } from './xlsxSheetsToCsv.ts'
 
 test.each<[string, WorkbookCell[][], string]>([
@@ -34,11 +34,11 @@ test('a real workbook gives a file for each sheet, with its days, amounts and te
     },
     { ...sheet('Notas', []), columns: [['Nota', 9, 'text']] },
   ])
-  expect(xlsxSheetsToCsv('v.xlsx', await readWorkbook(new Blob([new Uint8Array(book)])))).toMatchObject([
+  expect(xlsxSheetsToCsv('v.xlsx', await parseWorkbook(new Blob([new Uint8Array(book)])))).toMatchObject([
     { name: 'v - Marzo.csv', text: 'Marzo;;\nDía;Cliente;Total\n2024-03-05; Ñandú ;1234,5' },
     { name: 'v - Notas.csv', text: 'Notas\nNota' },
   ])
-  await expect(readWorkbook(new Blob(['no es un libro']))).rejects.toThrow()
+  await expect(parseWorkbook(new Blob(['no es un libro']))).rejects.toThrow()
 })
 
 test.each([
@@ -55,6 +55,6 @@ test.each([
   rewrite('xl/workbook.xml', '<sheets>', `${calendar}<sheets>`)
   rewrite('xl/worksheets/sheet1.xml', '<v>6</v>', `<v>${6 + 5 / 86_400}</v>`)
   const book = zipSync(parts)
-  const [file] = xlsxSheetsToCsv('h.xlsx', await readWorkbook(new Blob([new Uint8Array(book)])))
+  const [file] = xlsxSheetsToCsv('h.xlsx', await parseWorkbook(new Blob([new Uint8Array(book)])))
   expect(file?.text?.split('\n').slice(2)).toEqual(days)
 })

@@ -1,6 +1,6 @@
 import type { Attachment } from '#core/chat/attachments.ts'
-import { writeCsv } from '#locale/csv.ts'
-import type { WorkbookCell, WorkbookSheet } from './readWorkbook.ts'
+import { formatCsv } from '#locale/csv.ts'
+import type { WorkbookCell, WorkbookSheet } from './parseWorkbook.ts'
 
 /** `String` would write very large and very small numbers with an exponent. */
 const DIGITS = new Intl.NumberFormat('en', { useGrouping: false, maximumFractionDigits: 10, signDisplay: 'negative' })
@@ -19,7 +19,7 @@ function sheetCsv(data: WorkbookCell[][]): string {
   const texts = data.map((row) => Array.from(row, cellText))
   const rows = texts.slice(0, texts.findLastIndex(filledLength) + 1)
   const length = rows.reduce((widest, row) => Math.max(widest, filledLength(row)), 0)
-  return writeCsv(
+  return formatCsv(
     rows.map((row) => Array.from({ length }, (_, column) => row[column])),
     'upload',
   )

@@ -4,13 +4,13 @@ import { readApproval } from './readApproval.ts'
 import type { FollowedApproval } from './useApproval.ts'
 
 const detalle = 'Proveedor: Papelera del Plata\nImporte: $ 1.215.480,50\nMedio: transferencia'
-const voucher = (place: number) => ({
-  cliente: place % 2 ? 'Textil Once' : 'Cooperativa de Provisión de Servicios Públicos del Litoral Limitada',
+const voucher = (index: number) => ({
+  cliente: index % 2 ? 'Textil Once' : 'Cooperativa de Provisión de Servicios Públicos del Litoral Limitada',
   abrir: '/facturacion',
-  conceptos: place === 2 ? [] : ['Resma A4', 'Flete'],
-  totalCentavos: place === 2 ? null : 121_548_050,
+  conceptos: index === 2 ? [] : ['Resma A4', 'Flete'],
+  totalCentavos: index === 2 ? null : 121_548_050,
   moneda: 'ARS',
-  estado: place === 1 ? 'Rechazada por ARCA' : 'Borrador',
+  estado: index === 1 ? 'Rechazada por ARCA' : 'Borrador',
 })
 const presentacion = {
   tipo: 'emision_comprobantes',

@@ -9,10 +9,10 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const buttons = () => [...document.querySelectorAll('button')].map(({ textContent }) => textContent)
 
 async function show(read: () => unknown, decide: () => unknown = () => PENDING, stored: object = {}) {
-  const seen = fakeServer({ 'GET /api/approvals/a': read, 'POST /api/approvals/a': decide })
+  const requests = fakeServer({ 'GET /api/approvals/a': read, 'POST /api/approvals/a': decide })
   const datos = { aprobacion: 'a', estado: 'pendiente', titulo: 'Pagar', ...stored }
   await renderScreen(<ApprovalCard card={{ id: 'aprobacion', datos }} l="es" />)
-  return () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body)
+  return () => requests.filter(({ method }) => method === 'POST').map(({ body }) => body)
 }
 
 test('the stored card offers nothing until the server has said that it is still pending', async () => {

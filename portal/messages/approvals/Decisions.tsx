@@ -27,8 +27,8 @@ function AlikeRequests({ approval, heldBack, l }: Pick<Props, 'approval' | 'held
       {open && (
         <ScrollBox label={t('approval.alike_list')} className="max-h-[30vh] rounded-control bg-soft px-3 py-2.5">
           <CardRows className="whitespace-pre-wrap text-compact tabular-nums leading-5">
-            {approval.alikeDetails.map((detail, place) => (
-              <li key={place}>{detail}</li>
+            {approval.alikeDetails.map((detail, index) => (
+              <li key={index}>{detail}</li>
             ))}
           </CardRows>
         </ScrollBox>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -21,7 +21,7 @@ export function InvoiceDesignApproval({ id, revision, l }: { id: string; revisio
   const action = useAction()
   const [approvedHere, setApprovedHere] = useState(false)
   const outcome = useRef<HTMLParagraphElement>(null)
-  useFocusAfterRest(action.busy, outcome)
+  useFocusAfterBusy(action.busy, outcome)
   const design = setup.data?.designs?.find((one) => one.id === id)
 
   function standingNow() {

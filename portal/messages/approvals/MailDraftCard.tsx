@@ -1,13 +1,13 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useRef } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import { asText } from '#base/values.ts'
-import { portalPath } from '#core/addresses.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isNotFound } from '#core/api/errors.ts'
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
 import { pollUntilFinal } from '#core/polling.ts'
+import { safePortalPath } from '#core/safeUrls.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -36,8 +36,8 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   const t = textsIn(l, preparedWorkTexts)
   const [cache, action] = [useQueryClient(), useAction()]
   const outcome = useRef<HTMLParagraphElement>(null)
-  useFocusAfterRest(action.busy, outcome)
-  const address = portalPath(r.abrir)
+  useFocusAfterBusy(action.busy, outcome)
+  const address = safePortalPath(r.abrir)
   const id = new URLSearchParams(asText(r.abrir).replace(/^[^?]*|#.*/g, '')).get('borrador') ?? ''
   const query = useQuery({
     ...draftQuery(id),

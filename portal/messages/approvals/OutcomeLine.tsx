@@ -5,7 +5,7 @@ import { AlertCircleIcon, CheckCircleIcon, CloseIcon, InfoCircleIcon } from '#lo
 import type { Language } from '#locale/language.ts'
 import { approvalTexts } from '#locale/texts/agentWork.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
-import { entryOf } from '../cards/parts/cardValues.ts'
+import { lookUp } from '../cards/parts/cardValues.ts'
 
 type Key = TextKey<typeof approvalTexts>
 type Outcome = { text: Key; ofVouchers?: Key; look: string; Mark: ComponentType<{ className?: string }> }
@@ -21,7 +21,7 @@ const OUTCOMES: Record<string, Outcome> = {
 /** It is there, empty, before any outcome: a status that arrives together with its words is not read out. */
 export function OutcomeLine({ state, issues, l }: { state: string; issues: boolean; l: Language }) {
   const t = textsIn(l, approvalTexts)
-  const outcome = entryOf(OUTCOMES, state)
+  const outcome = lookUp(OUTCOMES, state)
   return (
     <p role="status" className={classNames('flex gap-2 font-semibold empty:sr-only', outcome?.look)}>
       {outcome && <outcome.Mark className="mt-0.5 size-4" />}

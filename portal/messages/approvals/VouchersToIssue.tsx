@@ -34,9 +34,9 @@ export function VouchersToIssue({ approval, l }: { approval: ShownApproval; l: L
     <>
       <ScrollBox label={t('approval.to_issue')} className="-mx-4 -mt-4 -mb-3 max-h-[45vh] px-4 pt-4 pb-3">
         <CardRows>
-          {vouchers.map((voucher, place) => (
+          {vouchers.map((voucher, index) => (
             <CardRow
-              key={place}
+              key={index}
               title={customerOf(voucher)}
               facts={voucher.concepts.join(' · ') || t('approval.no_concept')}
               figure={amount(voucher)}
@@ -46,8 +46,8 @@ export function VouchersToIssue({ approval, l }: { approval: ShownApproval; l: L
         </CardRows>
       </ScrollBox>
       <dl className="-mx-4 space-y-1.5 border-line border-y bg-soft px-4 py-3 empty:hidden">
-        {totals.map((total, place) => (
-          <div key={place} className="flex flex-wrap items-baseline gap-x-4">
+        {totals.map((total, index) => (
+          <div key={index} className="flex flex-wrap items-baseline gap-x-4">
             <dt className="font-semibold">
               {t('approval.total')} <span className="font-medium text-caption text-muted">{total.currency}</span>
             </dt>

@@ -12,9 +12,12 @@ const offered = () => send.elements().filter((button) => !button.matches(':disab
 const shows = (text: RegExp) => expect.element(page.getByText(text)).toBeVisible()
 
 async function showMail(read: () => unknown, act?: () => unknown) {
-  const seen = fakeServer({ 'GET /api/outgoing-mail/drafts/m': read, 'POST /api/outgoing-mail/drafts/m': act ?? {} })
+  const requests = fakeServer({
+    'GET /api/outgoing-mail/drafts/m': read,
+    'POST /api/outgoing-mail/drafts/m': act ?? {},
+  })
   await renderScreen(<MailDraftCard r={RESULT} l="es" navigate={() => {}} />)
-  return seen
+  return requests
 }
 
 test.each([
@@ -41,7 +44,7 @@ test('while the draft is being read, the button that sends already has its place
 
 test('the draft is sent as it stands now, and not offered again when only the answer broke', async () => {
   let state = 'draft'
-  const seen = await showMail(
+  const requests = await showMail(
     () => ({ ...DRAFT, state }),
     () => {
       state = 'sent'
@@ -53,7 +56,7 @@ test('the draft is sent as it stands now, and not offered again when only the an
   await shows(/^Enviado$/)
   await expect.element(page.getByText('Enviado')).toHaveFocus()
   expect([send.elements(), page.getByRole('alert').elements()]).toEqual([[], []])
-  expect(seen.flatMap(({ body }) => body ?? [])).toEqual([{ action: 'send', version: 2, confirmed: true }])
+  expect(requests.flatMap(({ body }) => body ?? [])).toEqual([{ action: 'send', version: 2, confirmed: true }])
 })
 
 const LISTS = { issuers: [], types: [], vat: [], products: [], customers: [] }
@@ -78,7 +81,7 @@ test.each([
 
 test('a refused approval may be tried again', async () => {
   const answers = [failing(409, 'Se cortó.')(), {}]
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/invoicing/setup': setup({}),
     'POST /api/invoicing/designs/f/approve': () => answers.shift(),
   })
@@ -88,5 +91,5 @@ test('a refused approval may be tried again', async () => {
     await shows(outcome)
   }
   await expect.element(page.getByText(/Format confirmed/)).toHaveFocus()
-  expect(seen.findLast(({ body }) => body)?.body).toEqual({ revision: 2, confirmed: true })
+  expect(requests.findLast(({ body }) => body)?.body).toEqual({ revision: 2, confirmed: true })
 })

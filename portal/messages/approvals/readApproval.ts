@@ -1,5 +1,5 @@
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
-import { portalPath, webAddress } from '#core/addresses.ts'
+import { safePortalPath, safeWebUrl } from '#core/safeUrls.ts'
 import { textsOf, trimmed } from '../cards/parts/cardValues.ts'
 
 const amountIn = ({ totalCentavos, moneda }: Record<string, unknown>) => ({
@@ -10,7 +10,7 @@ const amountIn = ({ totalCentavos, moneda }: Record<string, unknown>) => ({
 const voucherIn = (row: Record<string, unknown>) => ({
   ...amountIn(row),
   customer: trimmed(row.cliente),
-  address: portalPath(row.abrir) ?? webAddress(row.abrir),
+  address: safePortalPath(row.abrir) ?? safeWebUrl(row.abrir),
   concepts: textsOf(row.conceptos),
   state: row.estado === 'Borrador' ? '' : trimmed(row.estado),
 })

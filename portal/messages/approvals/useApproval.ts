@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { asText } from '#base/values.ts'
-import { approvalsRun } from '#conversations/approvalsRun.ts'
+import { finishedApprovals } from '#conversations/finishedApprovals.ts'
 import { refreshCache } from '#conversations/refreshCache.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isNotFound } from '#core/api/errors.ts'
@@ -35,7 +35,7 @@ function useRefreshWhenRun(state: string | undefined) {
     if (isOpen(before.current) && (state === 'ejecutada' || state === 'fallida')) {
       refreshCache()
       void refreshKeys(cache, ['invoicing'])
-      approvalsRun.update((count) => count + 1)
+      finishedApprovals.update((count) => count + 1)
     }
     before.current = state
   }, [state, cache])
@@ -91,7 +91,7 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
     reading: reading(),
     inFlight: action.running,
     // Once the card says how it went, nobody is to look or to try again.
-    error: action.doubtful && !isOpen(approval.state) ? undefined : action.error,
+    error: action.outcomeUnknown && !isOpen(approval.state) ? undefined : action.error,
     heldBack,
     decide: (choice) => void action.run(() => send(choice), { name: choice }),
     readAgain: () => void query.refetch(),

@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
-import { webAddress } from '#core/addresses.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SavedInDrive } from '#core/api/linkedServices.ts'
 import { driveQuery } from '#core/queries.ts'
+import { safeWebUrl } from '#core/safeUrls.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -26,7 +26,7 @@ export function DriveUploadButton({ id }: { id: string }) {
   const place = places.get(id)
   const busy = action.running === id
   const saved = useRef<HTMLAnchorElement>(null)
-  useFocusAfterRest(busy, saved)
+  useFocusAfterBusy(busy, saved)
   if (!connected) return null
 
   async function save() {
@@ -36,7 +36,7 @@ export function DriveUploadButton({ id }: { id: string }) {
 
   if (place) {
     const look = buttonVariants({ variant: 'ghost', className: 'text-ok' })
-    const link = webAddress(place.link)
+    const link = safeWebUrl(place.link)
     return link ? (
       <a ref={saved} href={link} target="_blank" rel="noopener noreferrer" className={look}>
         <CheckIcon />

@@ -37,7 +37,7 @@ test('each version has its own day, glimpse, download and place in Drive', async
     { link: 'https://drive.example/b', carpeta: 'Reportes' },
     { link: 'javascript:alert(1)', carpeta: 'Reportes' },
   ]
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/exports/b/versions': {
       versiones: [version('a', '2026-06-11T01:30:00Z'), version('b', '2026-06-12T15:00:00Z')],
     },
@@ -57,14 +57,17 @@ test('each version has its own day, glimpse, download and place in Drive', async
   await expect.element(page.getByRole('link', { name: 'Descargar' })).toHaveAttribute('href', '/api/exports/a')
   await button('Guardar en Drive').click()
   await expect.element(page.getByText('Guardado en Reportes')).toBeVisible()
-  expect(seen.findLast(({ method }) => method === 'POST')?.body).toEqual({ archivo: 'a', carpeta: 'Brivok/Reportes' })
+  expect(requests.findLast(({ method }) => method === 'POST')?.body).toEqual({
+    archivo: 'a',
+    carpeta: 'Brivok/Reportes',
+  })
 
   await chooseVersion('v2 · 12/06/2026')
   await expect.element(page.getByRole('link', { name: 'En Drive' })).toBeVisible()
 })
 
 test('the view is asked for only when the card comes near', async () => {
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/drive': { conectado: true },
     'GET /api/conversations/c/archivos/b/vista': { tipo: 'texto', texto: 'Hola' },
   })
@@ -74,7 +77,7 @@ test('the view is asked for only when the card comes near', async () => {
     </div>,
   )
   await expect.element(button('Guardar en Drive')).toBeVisible()
-  expect(seen.filter(({ path }) => path.endsWith('/vista'))).toEqual([])
+  expect(requests.filter(({ path }) => path.endsWith('/vista'))).toEqual([])
   button('Guardar en Drive').element().scrollIntoView()
   await expect.element(page.getByText('Hola')).toBeVisible()
 })
@@ -129,7 +132,7 @@ test('without a view a PDF is paged from its download, and starts over when it i
 test.each(['javascript:alert(1)', '//evil.example/a.pdf', '/api/../logout', 'data:text/html,hola'])(
   '%s becomes no link, picture or request',
   async (descarga) => {
-    const seen = fakeServer()
+    const requests = fakeServer()
     const r = { nombre: 'a.pdf', formato: 'pdf', descarga }
     await renderScreen(
       <>
@@ -139,6 +142,6 @@ test.each(['javascript:alert(1)', '//evil.example/a.pdf', '/api/../logout', 'dat
     )
     await button('Vista previa').click()
     await expect.element(page.getByText('Este formato no se puede mirar acá', { exact: false })).toBeVisible()
-    expect([...document.querySelectorAll('a, img, iframe'), ...seen]).toEqual([])
+    expect([...document.querySelectorAll('a, img, iframe'), ...requests]).toEqual([])
   },
 )

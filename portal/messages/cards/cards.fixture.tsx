@@ -59,7 +59,7 @@ export const reconciliation = {
     },
   ],
   tipos: ['Mismo importe y fecha', 'Fecha cercana', 'Por referencia', 'Varios contra uno', 'A mano'].map(
-    (texto, place) => ({ texto, cantidad: [1200, 400, 250, 100, 49][place] }),
+    (texto, index) => ({ texto, cantidad: [1200, 400, 250, 100, 49][index] }),
   ),
   por_mes: times(11, (month) => ({
     mes: `2026-${String(month + 1).padStart(2, '0')}`,
@@ -141,12 +141,12 @@ const columns = [
   ['alta', 'fecha'],
   ['activo', 'si_no'],
 ].map(([clave, tipo, moneda]) => ({ clave, nombre: clave, tipo, moneda }))
-const objectRow = (place: number) => ({
+const objectRow = (index: number) => ({
   nombre: LONG_NAME,
-  saldo: HUGE / 10 ** (place % 8),
+  saldo: HUGE / 10 ** (index % 8),
   abono: 348,
   alta: DAY,
-  activo: place % 2,
+  activo: index % 2,
 })
 
 export const PARTIAL = [
@@ -216,11 +216,11 @@ export const listsOf = (rows: number) => [
     total_filas: rows ** 2,
   }),
   cardStep('cotizaciones', {
-    filas: times(rows, (place) => ({ ...quote, actualizada: place > 0 })),
+    filas: times(rows, (index) => ({ ...quote, actualizada: index > 0 })),
     desactualizadas: 1,
   }),
   cardStep('promociones', {
-    filas: times(rows, (place) => ({ ...promotion, porcentaje: place ? 12.5 : null })),
+    filas: times(rows, (index) => ({ ...promotion, porcentaje: index ? 12.5 : null })),
     total: rows ** 2,
   }),
   step('guardar_documentos', { documentos: times(rows, () => document), leidos: rows, validos: rows }),

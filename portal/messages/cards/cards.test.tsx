@@ -161,7 +161,7 @@ test('a long list unfolds and folds, and a button leads only into the portal', a
   const addresses = ['/c/7', '//example.com', 'javascript:alert(1)']
   await show([
     cardStep('comprobantes', {
-      comprobantes: times(6, (place) => ({ cliente: `Cliente ${place}`, abrir: addresses[place] })),
+      comprobantes: times(6, (index) => ({ cliente: `Cliente ${index}`, abrir: addresses[index] })),
     }),
   ])
   expect(

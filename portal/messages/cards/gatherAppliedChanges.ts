@@ -24,7 +24,7 @@ export function appliedChange({ titulo, resumen, hecho, datos }: Record<string, 
 /** Whole: a command about 123, or about fac-12, does not name 12. */
 function names(command: string, id: string): boolean {
   const pieces = ` ${command} `.split(id)
-  return pieces.slice(1).some((after, place) => /[^\w-]$/.test(pieces[place] ?? '') && /^[^\w-]/.test(after))
+  return pieces.slice(1).some((after, index) => /[^\w-]$/.test(pieces[index] ?? '') && /^[^\w-]/.test(after))
 }
 
 const isDeletion = ({ titulo, hecho }: AppliedChange) => hecho && /^borrar\b/i.test(titulo)

@@ -30,9 +30,9 @@ export function AppliedChangesCard({ items, l }: { items: AppliedChange[]; l: La
   const [alone, tagged] = [items.length === 1, distinctTitles(items).length > 1]
   const link = changesWorkspaceLink(items, l)
 
-  const row = ({ primary, titulo, meta, amount, hecho }: (typeof rows)[number], place: number) => (
+  const row = ({ primary, titulo, meta, amount, hecho }: (typeof rows)[number], index: number) => (
     <CardRow
-      key={place}
+      key={index}
       title={
         <span className="flex flex-wrap items-baseline gap-x-2">
           {oneLine(primary || MISSING)}

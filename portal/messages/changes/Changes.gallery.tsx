@@ -2,11 +2,11 @@ import { times } from '../cards/cards.fixture.tsx'
 import { AppliedChangesCard } from './AppliedChangesCard.tsx'
 import { DataUpdate } from './DataUpdateCard.tsx'
 
-const payment = (place: number) => ({
-  titulo: place % 3 ? 'Registrar cobro' : 'Crear comprobante',
-  resumen: `Cliente: ${place ? 'Textil Once' : 'Cooperativa de Provisión de Servicios Públicos del Litoral Limitada'}\nFecha: 15/06/2026\nMedio: Transferencia\nImporte: 1.215.480,50`,
-  hecho: place !== 2,
-  datos: { currency: place === 1 ? 'USD' : 'ARS' },
+const payment = (index: number) => ({
+  titulo: index % 3 ? 'Registrar cobro' : 'Crear comprobante',
+  resumen: `Cliente: ${index ? 'Textil Once' : 'Cooperativa de Provisión de Servicios Públicos del Litoral Limitada'}\nFecha: 15/06/2026\nMedio: Transferencia\nImporte: 1.215.480,50`,
+  hecho: index !== 2,
+  datos: { currency: index === 1 ? 'USD' : 'ARS' },
 })
 const update = {
   id: 'actualizacion',
@@ -18,8 +18,8 @@ export const OnlyRecorded = () => <AppliedChangesCard items={[payment(2)]} l="es
 export const NineChanges = () => <AppliedChangesCard items={times(9, payment)} l="es" />
 export const ADataUpdate = () => (
   <div className="flex flex-col gap-3">
-    {['queued', 'running', 'done', 'failed', 'cancelled', 'gone'].map((status, place) => (
-      <DataUpdate key={status} card={update} l="es" status={status} progress={place * 37} />
+    {['queued', 'running', 'done', 'failed', 'cancelled', 'gone'].map((status, index) => (
+      <DataUpdate key={status} card={update} l="es" status={status} progress={index * 37} />
     ))}
   </div>
 )

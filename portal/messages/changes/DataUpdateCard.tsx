@@ -12,7 +12,7 @@ import { type TextKey, textsIn } from '#locale/translate.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { entryOf, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, trimmed } from '../cards/parts/cardValues.ts'
 import { jobQuery } from '../jobs/jobQuery.ts'
 
 const POLL_MS = 3000
@@ -36,7 +36,7 @@ type Props = CardProps & { status: string; progress?: number; unread?: boolean }
 
 export function DataUpdate({ card, l, status, progress = 0, unread }: Props) {
   const t = textsIn(l, changeTexts, connectionTexts)
-  const { title = 'change.updating', hint, icon = ArrowPathIcon, tone, active } = entryOf(LOOKS, status) ?? {}
+  const { title = 'change.updating', hint, icon = ArrowPathIcon, tone, active } = lookUp(LOOKS, status) ?? {}
   const heading = t(title, { p: trimmed(card.datos.plataforma) })
   const { desde, hasta } = asRecord(card.datos.tramo)
   const period = trimmed(desde) && trimmed(hasta) && cardTextsIn(l).period(desde, hasta)

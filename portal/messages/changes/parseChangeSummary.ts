@@ -5,9 +5,9 @@ import type { Cents } from '#locale/money.ts'
 import { changeTexts } from '#locale/texts/agentWork.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
 import type { AppliedChange } from '../cards/gatherAppliedChanges.ts'
-import { entryOf, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, trimmed } from '../cards/parts/cardValues.ts'
 
-const MOST_META = 3
+const MAX_META = 3
 const COURTESY = /^(hecho|registramos tu solicitud)\.?$/i
 const LABELLED = /^([^:]{1,36}):(.*)$/s
 
@@ -52,7 +52,7 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
     const key = label.toLowerCase()
     if (!value || CHANGE_SKIPPED_LABELS.test(key) || seen.has(key)) continue
     seen.set(key, value)
-    const ownWords = entryOf(CHANGE_LABELS, key)
+    const ownWords = lookUp(CHANGE_LABELS, key)
     if (CHANGE_AMOUNT_LABELS.test(key) && !written) written = value
     else if (CHANGE_NAME_LABELS.test(key) && !primary) primary = value
     else if (ownWords) meta.add(t(ownWords, { value }))
@@ -65,6 +65,6 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
   return {
     primary: primary || titulo,
     amount: signed || formatCents(invoiceTotalCents(datos), currency, ''),
-    meta: [...meta].slice(0, MOST_META),
+    meta: [...meta].slice(0, MAX_META),
   }
 }

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { patchConversation, removeConversations } from '#conversations/conversationStore.ts'
 import { loadDraft } from '#core/drafts.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { missingValues } from './credentialRules.ts'
 import { BANK_REQUEST, CERTIFICATE, FILE_SERVER, PASSWORD, TOKEN, USER } from './credentials.fixture.ts'
@@ -15,8 +15,8 @@ afterEach(() => removeConversations(() => true))
 
 const button = (name: string) => page.getByRole('button', { name })
 const field = (name: string) => page.getByLabelText(name, { exact: true })
-const bodies = (seen: SeenRequest[], end: string) =>
-  seen.filter(({ method, path }) => method !== 'GET' && path.endsWith(end)).map(({ body }) => body)
+const bodies = (requests: RecordedRequest[], end: string) =>
+  requests.filter(({ method, path }) => method !== 'GET' && path.endsWith(end)).map(({ body }) => body)
 const once = (first: () => unknown, later: () => unknown) => vi.fn(later).mockImplementationOnce(first)
 
 test.each([
@@ -31,7 +31,7 @@ test.each([
 test('a file server is saved only under a fingerprint confirmed for its present data', async () => {
   const refusal = Promise.withResolvers<Response>()
   const late = Promise.withResolvers<object>()
-  const seen = fakeServer({
+  const requests = fakeServer({
     'POST /api/secure-connections': FILE_SERVER,
     'GET /api/secure-connections/s1': once(failing(500, 'Falló la lectura.'), () => FILE_SERVER),
     'POST /api/secure-connections/s1/huella': once(
@@ -69,13 +69,13 @@ test('a file server is saved only under a fingerprint confirmed for its present 
 
   await expect.element(page.getByText('La conexión ya está guardada.')).toBeVisible()
   const sent = { values: { usuario: 'otro', clave: 'secreta', huella: 'SHA256:abc' } }
-  expect(bodies(seen, '/s1')).toEqual([sent, sent])
+  expect(bodies(requests, '/s1')).toEqual([sent, sent])
   expect(cache.getQueryCache().getAll()).toEqual([])
 })
 
 test('platform data is not dropped unasked and goes to the server alone; the agent is told when it is idle, and again after a refusal', async () => {
   const answer = () => new Response('data: {"type":"done"}\n\n', { headers: { 'content-type': 'text/event-stream' } })
-  const seen = fakeServer({
+  const requests = fakeServer({
     'PUT /api/connections/Macro': {},
     'POST /api/conversations/c1/chat': once(failing(429, 'Sin cupo.'), answer),
   })
@@ -102,16 +102,16 @@ test('platform data is not dropped unasked and goes to the server alone; the age
 
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   const certificado = btoa('\xff'.repeat(65_536))
-  expect(bodies(seen, '/Macro')).toEqual([{ usuario: 'cruzdelsur', clave: ' secreta', certificado }])
+  expect(bodies(requests, '/Macro')).toEqual([{ usuario: 'cruzdelsur', clave: ' secreta', certificado }])
   const text = 'Ya guardé los datos de Banco Macro. Seguí con lo que te pedí.'
-  expect([bodies(seen, '/chat'), loadDraft('c1')]).toEqual([[], ''])
+  expect([bodies(requests, '/chat'), loadDraft('c1')]).toEqual([[], ''])
 
   patchConversation('c1', { streaming: false })
   await expect.poll(() => loadDraft('c1')).toBe(text)
   await button('Cargar datos acá').click()
   await button('Seguir en el chat').click()
   await expect.element(button('Seguimos en el chat…')).toBeDisabled()
-  await expect.poll(() => bodies(seen, '/chat')).toMatchObject([{ text }, { text }])
+  await expect.poll(() => bodies(requests, '/chat')).toMatchObject([{ text }, { text }])
 })
 
 test("an inbox's key reaches the clipboard and never the page, and a failed copy is not called done", async () => {

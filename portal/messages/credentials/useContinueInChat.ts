@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react'
-import { companyAsked } from '#conversations/companies.ts'
+import { companyOfLastQuestion } from '#conversations/companies.ts'
 import { type ReturnedMessage, returnToComposer } from '#conversations/composerBus.ts'
-import { getConversation, lifeOf, whenAnswered } from '#conversations/conversationStore.ts'
+import { conversationSignal, getConversation, whenAnswered } from '#conversations/conversationStore.ts'
 import { sendMessage } from '#conversations/sending.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 
 /** Nothing is sent when the conversation leaves the page meanwhile, as it does at sign-out. */
 async function sendWhenIdle(cid: string, text: string, options: ChatSendOptions) {
-  const life = lifeOf(cid)
+  const life = conversationSignal(cid)
   while (getConversation(cid).streaming) await whenAnswered(cid)
   return life.aborted ? undefined : sendMessage(cid, text, options)
 }
@@ -23,7 +23,7 @@ export function useContinueInChat(cid: string | undefined, text: string) {
     guard.current = true
     setTaken(true)
     setError(undefined)
-    const sociedad = companyAsked(cid)
+    const sociedad = companyOfLastQuestion(cid)
     const outcome = await sendWhenIdle(cid, text, { sociedad })
     guard.current = outcome?.status === 'accepted'
     setTaken(guard.current)

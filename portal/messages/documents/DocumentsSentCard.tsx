@@ -9,7 +9,7 @@ import { useTexts } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import { entryOf, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
 import { FoldButton } from '../cards/parts/FirstRows.tsx'
 import type { Result } from '../results/toolResult.ts'
 import { type ChatTextKey, useOutcomeCounts } from './outcomeCounts.ts'
@@ -53,7 +53,7 @@ function outcomeChip(r: Result, rows: Result[]): Chip | undefined {
 function SentRow({ row }: { row: Result }) {
   const t = useTexts(chatTexts)
   const state = trimmed(row.estado)
-  const [words, tone] = entryOf(SENT_STATE_LABELS, state) ?? []
+  const [words, tone] = lookUp(SENT_STATE_LABELS, state) ?? []
   return (
     <CardRow
       title={joinFacts(trimmed(row.emisor), trimmed(row.numero)) || MISSING}

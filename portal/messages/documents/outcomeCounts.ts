@@ -20,10 +20,10 @@ const SINGULARS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> = {
 export function useOutcomeCounts(counts: Array<[count: unknown, words: ChatTextKey]>) {
   const t = useTexts(chatTexts, cardTexts)
   return joinFacts(
-    ...counts.map(([value, words], place) => {
+    ...counts.map(([value, words], index) => {
       const count = asNumber(value)
       return (
-        (place === 0 ? count !== undefined : Boolean(count)) &&
+        (index === 0 ? count !== undefined : Boolean(count)) &&
         `${count} ${t((count === 1 && SINGULARS[words]) || words)}`
       )
     }),

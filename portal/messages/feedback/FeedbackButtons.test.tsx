@@ -36,9 +36,12 @@ test('a complaint is thanked only once it is stored, and a failed one keeps its 
 test('a request that the server never got does not move the votes', async () => {
   const unsent = asked('¿Y junio?', { dbId: undefined, unconfirmed: { key: '1', options: {}, knownIds: [] } })
   patchConversation('c1', { messages: [asked('¿Y mayo?'), unsent] })
-  const seen = fakeServer({ [`GET ${VOTES}`]: { votos: [{ desde_el_final: 0, valor: 'util' }] }, [`PUT ${VOTES}`]: {} })
+  const requests = fakeServer({
+    [`GET ${VOTES}`]: { votos: [{ desde_el_final: 0, valor: 'util' }] },
+    [`PUT ${VOTES}`]: {},
+  })
   await renderScreen(<FeedbackButtons cid="c1" fromEnd={1} />)
   await expect.element(button('Me sirvió')).toHaveAttribute('aria-pressed', 'true')
   await button('Me sirvió').click()
-  await expect.poll(() => seen.at(-1)?.body).toEqual({ desde_el_final: 0, valor: null })
+  await expect.poll(() => requests.at(-1)?.body).toEqual({ desde_el_final: 0, valor: null })
 })

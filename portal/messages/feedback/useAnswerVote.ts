@@ -6,7 +6,7 @@ import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ChatMessage, UserMessage } from '#conversations/messageTypes.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AnswerVote } from '#core/api/conversationRecords.ts'
-import { asAction } from '#core/api/write.ts'
+import { runUserAction } from '#core/api/write.ts'
 
 export type Verdict = Omit<AnswerVote, 'desde_el_final'>
 
@@ -24,7 +24,7 @@ function serverView(cid: string): ServerView {
   if (!view) {
     const requests = messages.filter(isUserMessage).reverse()
     const newest = requests.find((request) => !isUnsent(request))
-    const unsent = requests.flatMap((request, place) => (isUnsent(request) ? [place] : []))
+    const unsent = requests.flatMap((request, index) => (isUnsent(request) ? [index] : []))
     view = { newest: newest?.dbId ?? newest?.id, unsent }
     views.set(messages, view)
   }
@@ -44,7 +44,7 @@ export function useAnswerVote(cid: string, fromEnd: number) {
   const votes = useQuery(query).data
   const current = votes?.find((vote) => vote.desde_el_final === place)
   const { mutateAsync, isPending, isError } = useMutation({
-    mutationFn: (vote: AnswerVote) => asAction(() => apiClient.setFeedback(cid, vote)),
+    mutationFn: (vote: AnswerVote) => runUserAction(() => apiClient.setFeedback(cid, vote)),
     scope: { id: `feedback ${cid}` },
   })
 

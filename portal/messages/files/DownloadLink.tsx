@@ -1,5 +1,5 @@
-import { spendPress } from '#base/press.ts'
-import { apiPath, webAddress } from '#core/addresses.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
+import { safeApiPath, safeWebUrl } from '#core/safeUrls.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { filesTexts } from '#locale/texts/files.ts'
@@ -10,14 +10,14 @@ type Props = Parameters<typeof buttonVariants>[0] & {
   /** The name under which the file is saved. */
   name: string
   /** Hides the word, at every width or at some. */
-  wordClassName?: string
+  labelClassName?: string
 }
 
 /** Nothing is drawn for an address that is neither our server's nor the web's. */
-export function DownloadLink({ address, name, wordClassName, ...look }: Props) {
-  const word = useTexts(filesTexts)('files.download')
-  const own = apiPath(address)
-  const href = own ?? webAddress(address)
+export function DownloadLink({ address, name, labelClassName, ...look }: Props) {
+  const label = useTexts(filesTexts)('files.download')
+  const own = safeApiPath(address)
+  const href = own ?? safeWebUrl(address)
   if (!href) return null
   // Browsers ignore `download` on another site's address, and would put that page in the portal's place.
   const apart = !own && { target: '_blank', rel: 'noopener noreferrer' }
@@ -25,14 +25,14 @@ export function DownloadLink({ address, name, wordClassName, ...look }: Props) {
     <a
       href={href}
       download={name}
-      aria-label={word}
-      title={word}
-      onClick={spendPress}
+      aria-label={label}
+      title={label}
+      onClick={ignoreDoubleClick}
       className={buttonVariants(look)}
       {...apart}
     >
       <DownloadIcon />
-      <span className={wordClassName}>{word}</span>
+      <span className={labelClassName}>{label}</span>
     </a>
   )
 }

@@ -60,9 +60,9 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
         <div className="space-y-2">
           <Overline>{t('guide.try')}</Overline>
           <div className={GUIDE_GRID}>
-            {featured.map(({ label, prompt, icon: Drawing }, index) => (
+            {featured.map(({ label, prompt, icon: Icon }, index) => (
               <PromptButton key={index} prompt={prompt} onSend={onSend}>
-                <Drawing className="text-accent" />
+                <Icon className="text-accent" />
                 <span className="min-w-0 *:block *:truncate">
                   <span className="font-semibold">{label}</span>
                   <span className="text-muted text-note">{prompt}</span>

@@ -12,7 +12,7 @@ type Props = {
   total: number
   /** The place of the open area; -1 for all of them. */
   selected: number
-  onSelect: (place: number) => void
+  onSelect: (index: number) => void
   onSend: SendPrompt
   l: Language
 }
@@ -24,13 +24,13 @@ export function GuideBrowser({ areas, total, selected, onSelect, onSend, l }: Pr
   const open = areas[selected]
   const tabs = [
     { value: '-1', label: t('guide.all'), count: total, countLabel: t.count('guide.capabilities', total) },
-    ...areas.map(({ titulo, icon }, place) => ({ value: String(place), label: titulo, icon })),
+    ...areas.map(({ titulo, icon }, index) => ({ value: String(index), label: titulo, icon })),
   ]
 
   /** The button that was pressed goes away, and must not take the focus with it. */
-  function goTo(place: number) {
+  function goTo(index: number) {
     panel.current?.focus({ preventScroll: true })
-    onSelect(place)
+    onSelect(index)
   }
 
   return (
@@ -66,8 +66,8 @@ export function GuideBrowser({ areas, total, selected, onSelect, onSend, l }: Pr
           </>
         ) : (
           <div className={GUIDE_GRID}>
-            {areas.map((area, place) => (
-              <CapabilityCategoryTile key={place} area={area} onSelect={() => goTo(place)} />
+            {areas.map((area, index) => (
+              <CapabilityCategoryTile key={index} area={area} onSelect={() => goTo(index)} />
             ))}
           </div>
         )}

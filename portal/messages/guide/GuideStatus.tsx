@@ -1,4 +1,4 @@
-import { firstNames } from '#base/text.ts'
+import { summarizeNames } from '#base/text.ts'
 import { asNumber, asRecord } from '#base/values.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import type { Language } from '#locale/language.ts'
@@ -25,7 +25,7 @@ export function GuideStatus({ status, l }: { status: unknown; l: Language }) {
           <span className="size-1.5 shrink-0 rounded-full bg-current" />
           {t.count('guide.platforms', platforms)}
           {names.length > 0 && (
-            <span className="@max-xl:hidden truncate font-medium">{` · ${firstNames(names, platforms)}`}</span>
+            <span className="@max-xl:hidden truncate font-medium">{` · ${summarizeNames(names, platforms)}`}</span>
           )}
         </Pill>
       )}

@@ -1,4 +1,4 @@
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import {
   ArrowsRightLeftIcon,
   BanknotesIcon,
@@ -11,7 +11,7 @@ import {
   SparklesIcon,
 } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
-import { entryOf, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
 
 const ICONS: Record<string, Icon> = {
   banknotes: BanknotesIcon,
@@ -24,7 +24,7 @@ const ICONS: Record<string, Icon> = {
   globe: GlobeAltIcon,
 }
 
-const capabilityIcon = (key: unknown) => entryOf(ICONS, trimmed(key)) ?? SparklesIcon
+const capabilityIcon = (key: unknown) => lookUp(ICONS, trimmed(key)) ?? SparklesIcon
 
 type CapabilityItem = { id: string; titulo: string; detalle: string; ejemplo: string }
 
@@ -54,7 +54,7 @@ export function readFeatured(list: unknown) {
 
 /** An area that matches by its own words keeps all its capabilities. */
 export function searchCategories(areas: CapabilityCategory[], search: string): CapabilityCategory[] {
-  const finds = finderOf(search)
+  const finds = matcherFor(search)
   return areas.flatMap((area) => {
     if (finds(area.titulo, area.resumen)) return area
     const items = area.items.filter(({ titulo, detalle, ejemplo }) => finds(titulo, detalle, ejemplo))

@@ -2,7 +2,7 @@ import { asNumber, asRecord } from '#base/values.ts'
 import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import { Overline } from '../cards/parts/CardFrame.tsx'
 import { type CardTextKey, cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { entryOf, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, trimmed } from '../cards/parts/cardValues.ts'
 import { type ListViewProps, ResultList } from './ResultList.tsx'
 
 const FINDING_KIND_LABELS: Record<string, CardTextKey> = {
@@ -25,7 +25,7 @@ export function CollectionsAuditView({ data, l }: ListViewProps) {
       {(finding, key) => (
         <li key={key} className="flex flex-col gap-0.5 *:empty:hidden">
           <Overline className="text-warn">
-            {t(entryOf(FINDING_KIND_LABELS, finding.tipo) ?? 'card.finding_review')}
+            {t(lookUp(FINDING_KIND_LABELS, finding.tipo) ?? 'card.finding_review')}
           </Overline>
           <p className="font-semibold">{trimmed(finding.titulo)}</p>
           <p className="text-compact">{trimmed(finding.detalle)}</p>

@@ -4,7 +4,7 @@ import { BellAlertIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
 import { type CardTextKey, cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { entryOf, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, trimmed } from '../cards/parts/cardValues.ts'
 import { type ListViewProps, ResultList } from './ResultList.tsx'
 
 const REMINDER_REPEAT_LABELS: Record<string, CardTextKey> = {
@@ -25,7 +25,7 @@ export function RemindersView({ data, l }: ListViewProps) {
       nothing={t('card.no_reminders')}
     >
       {(entry, key) => {
-        const repeats = entryOf(REMINDER_REPEAT_LABELS, entry.repetir)
+        const repeats = lookUp(REMINDER_REPEAT_LABELS, entry.repetir)
         const until = t.day(entry.hasta)
         return (
           <CardRow

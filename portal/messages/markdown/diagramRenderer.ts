@@ -1,6 +1,6 @@
 // Brings the library with it: never import it statically.
 import mermaid from 'mermaid'
-import { imageSource } from '#core/addresses.ts'
+import { safeImageSource } from '#core/safeUrls.ts'
 
 mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, linkSchemes: [] })
 
@@ -40,7 +40,7 @@ function withCheckedAddresses(svg: string): Diagram {
   for (const link of template.content.querySelectorAll('a')) link.replaceWith(...link.childNodes)
   for (const picture of template.content.querySelectorAll('image')) {
     const address = picture.href.baseVal
-    const source = imageSource(address)
+    const source = safeImageSource(address)
     if (source) picture.href.baseVal = source
     else {
       outside.set(address, picture.parentElement?.textContent || address)

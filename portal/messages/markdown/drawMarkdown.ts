@@ -56,7 +56,7 @@ function rememberByPlace(make: (text: string, from: number) => ReactNode[]) {
 }
 
 const keyedFrom = (from: number, nodes: ReactNode[], prefix = '') =>
-  nodes.map((node, place) => (isValidElement(node) ? cloneElement(node, { key: prefix + (from + place) }) : node))
+  nodes.map((node, index) => (isValidElement(node) ? cloneElement(node, { key: prefix + (from + index) }) : node))
 
 /** Marks the last block as the one that carries the writing dot. Tables and code have none. */
 export function withGrowingEnd(nodes: ReactNode[]): ReactNode[] {

@@ -5,8 +5,8 @@ const BREAK = /<br\s*\/?>/i
 const withBreaks = ({ value }: Html): PhrasingContent[] =>
   value
     .split(BREAK)
-    .flatMap((text, place) => [
-      ...(place ? [{ type: 'break' } as const] : []),
+    .flatMap((text, index) => [
+      ...(index ? [{ type: 'break' } as const] : []),
       ...(text ? [{ type: 'html', value: text } as const] : []),
     ])
 

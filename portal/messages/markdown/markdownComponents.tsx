@@ -2,7 +2,7 @@ import type { Element, ElementContent } from 'hast'
 import { createContext, use } from 'react'
 import type { Components } from 'react-markdown'
 import { asText } from '#base/values.ts'
-import { imageSource } from '#core/addresses.ts'
+import { safeImageSource } from '#core/safeUrls.ts'
 import { AddressLink } from '../AddressLink.tsx'
 import { AnswerTable, HeaderCell } from './AnswerTable.tsx'
 import { CodeBlock } from './CodeBlock.tsx'
@@ -34,7 +34,7 @@ export const markdownComponents: Components = {
     )
   },
   img({ src, alt, title }) {
-    const source = imageSource(src)
+    const source = safeImageSource(src)
     const inLink = use(InLink)
     if (source) return <img src={source} alt={alt} title={title} loading="lazy" />
     if (inLink) return alt

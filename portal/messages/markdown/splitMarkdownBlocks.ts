@@ -7,7 +7,7 @@ const HEAD_RULE = /^\|[\s|:-]+$/
 const LINE_END = /\r?\n/
 const ROWS_AT_ONCE = 25
 /** How far back a link that is still being written is looked for. */
-const LONGEST_LINK = 2000
+const MAX_LINK_LENGTH = 2000
 
 /** The marker of the code fence that is open after this line, or the empty text. */
 function fenceAfter(line: string, open: string): string {
@@ -66,7 +66,7 @@ function trimMarks(text: string, mark: RegExp): string {
 
 function closeOpenMarks(line: string): string {
   const text =
-    line.slice(0, -LONGEST_LINK) + line.slice(-LONGEST_LINK).replace(/!?\[([^[\]]*)(?:\](?:\([^)]*)?)?$/, '$1')
+    line.slice(0, -MAX_LINK_LENGTH) + line.slice(-MAX_LINK_LENGTH).replace(/!?\[([^[\]]*)(?:\](?:\([^)]*)?)?$/, '$1')
   if (text.split('`').length % 2 === 0) return text.endsWith('`') ? text.slice(0, -1) : `${text}\``
   const bare = trimMarks(text, /[\s*]/)
   if (bare.replace(/`[^`]*`/g, '').split('**').length % 2 === 0) return `${bare}**`

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { apiPath } from '#core/addresses.ts'
 import { isOutage } from '#core/api/errors.ts'
+import { safeApiPath } from '#core/safeUrls.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { filesTexts } from '#locale/texts/files.ts'
@@ -55,7 +55,7 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
   }
 
   // Without a view, what the page can draw by itself is drawn from the download.
-  const own = apiPath(descarga)
+  const own = safeApiPath(descarga)
   if (own && isPdf(file)) return pdf(own)
   if (descarga && isPicture(file)) return <Picture address={descarga} alt={nombre} className="max-h-[76vh]" />
   if (isOutage(error)) return <FailedState error={error} onRetry={refetch} />

@@ -32,7 +32,7 @@ export function FilePreviewDialog({ open, onOpenChange, ...file }: Props) {
         <DownloadLink
           address={file.descarga}
           name={file.nombre}
-          wordClassName="max-sm:hidden"
+          labelClassName="max-sm:hidden"
           className="border-white/20 bg-white/10 text-white not-disabled:hover:bg-white/20 focus-visible:outline-white"
         />
         <DialogClose aria-label={t('c.cerrar')} className={classNames(dialogClasses.close, 'rounded-full')}>

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { imageSource } from '#core/addresses.ts'
+import { safeImageSource } from '#core/safeUrls.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { filesTexts } from '#locale/texts/files.ts'
@@ -11,7 +11,7 @@ import { Stage } from './paper.tsx'
 export function Picture({ address, alt, className }: { address: unknown; alt: string; className?: string }) {
   const t = useTexts(filesTexts)
   const [failed, setFailed] = useState<string>()
-  const source = imageSource(address)
+  const source = safeImageSource(address)
   if (!source || failed === source) {
     return <FailedState message={t('files.image_failed')} onRetry={source ? () => setFailed(undefined) : undefined} />
   }

@@ -32,10 +32,10 @@ export function PdfPager({ page, total, onPageChange }: ReturnType<typeof usePdf
       page={page}
       pages={total}
       onPage={onPageChange}
-      words={{
+      labels={{
         previous: t('files.page_prev'),
         next: t('files.page_next'),
-        place: t('files.page_of', { page, total }),
+        position: t('files.page_of', { page, total }),
       }}
       className="h-12 shrink-0 justify-center border-t"
     />

@@ -12,8 +12,8 @@ export function questionsAsked(
   if (!several.length) return [[asText(step.pregunta), answer]]
   const shares = several.map((question) => answerTo(question, answer).trim())
   const inShares = shares.every(Boolean)
-  return several.map(({ pregunta }, place) => {
-    const whole = place === several.length - 1 ? answer : ''
-    return [pregunta, (inShares && shares[place]) || whole]
+  return several.map(({ pregunta }, index) => {
+    const whole = index === several.length - 1 ? answer : ''
+    return [pregunta, (inShares && shares[index]) || whole]
   })
 }

@@ -7,7 +7,7 @@ import type { Reconciliation } from './normaliseReconciliationCard.ts'
 const STRENGTHS = ['bg-accent', 'bg-accent/70', 'bg-accent/45', 'bg-accent/25']
 const FULL_LABELS_UP_TO = 10
 
-const colourAt = (place: number) => STRENGTHS[place] ?? 'bg-line'
+const colourAt = (index: number) => STRENGTHS[index] ?? 'bg-line'
 
 function KindsOfMatch({ kinds }: Pick<Reconciliation, 'kinds'>) {
   const sum = kinds.reduce((all, { count }) => all + count, 0) || 1
@@ -15,14 +15,14 @@ function KindsOfMatch({ kinds }: Pick<Reconciliation, 'kinds'>) {
   return (
     <>
       <div role="img" aria-label={spoken} className="flex h-2 gap-px overflow-hidden rounded-full">
-        {kinds.map(({ count }, place) => (
-          <div key={place} style={{ flexGrow: count }} className={colourAt(place)} />
+        {kinds.map(({ count }, index) => (
+          <div key={index} style={{ flexGrow: count }} className={colourAt(index)} />
         ))}
       </div>
       <ul className="space-y-1 text-compact">
-        {kinds.map(({ label, count }, place) => (
-          <li key={place} className="flex items-baseline gap-2">
-            <span className={classNames('size-2 shrink-0 rounded-full', colourAt(place))} />
+        {kinds.map(({ label, count }, index) => (
+          <li key={index} className="flex items-baseline gap-2">
+            <span className={classNames('size-2 shrink-0 rounded-full', colourAt(index))} />
             <span className="flex-1">{label}</span>
             <span className="figures font-semibold">{formatNumber(count)}</span>
             <span className="figures w-12 text-right text-muted">({Math.round((100 * count) / sum)}%)</span>
@@ -42,8 +42,8 @@ function MonthByMonth({ months }: Pick<Reconciliation, 'months'>) {
   )
   return (
     <div role="img" aria-label={spoken.join('. ')} className="flex gap-1">
-      {months.map(({ month, paired, unpaired }, place) => (
-        <div key={place} title={spoken[place]} className="flex min-w-0 flex-1 flex-col items-center gap-1">
+      {months.map(({ month, paired, unpaired }, index) => (
+        <div key={index} title={spoken[index]} className="flex min-w-0 flex-1 flex-col items-center gap-1">
           <div className="flex h-14 w-full max-w-12 flex-col justify-end">
             <div style={height(unpaired)} className="bg-warn/45" />
             <div style={height(paired)} className="bg-accent" />

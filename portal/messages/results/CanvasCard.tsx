@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
 import { useCan } from '#core/access.ts'
@@ -16,7 +16,7 @@ import { ArrowUpRightIcon, CheckIcon, TrashIcon } from '#locale/brivokUiIcons.ts
 import { boardTexts } from '#locale/texts/board.ts'
 import { canvasTexts } from '#locale/texts/canvas.ts'
 import { useTexts } from '#locale/translate.ts'
-import { chooseTab, widgetsInSight } from '#widgets/sectionTabs.ts'
+import { chooseTab, visibleWidgets } from '#widgets/sectionTabs.ts'
 import { TabbedWidgets, TabStrip } from '#widgets/TabbedWidgets.tsx'
 
 const NO_FILTERS: SectionFilters = {}
@@ -29,7 +29,7 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
   const action = useAction()
   const [kept, setKept] = useState(false)
   const openButton = useRef<HTMLButtonElement>(null)
-  useFocusAfterRest(action.busy, openButton)
+  useFocusAfterBusy(action.busy, openButton)
 
   function open() {
     if (cid) setSectionChat(id, cid)
@@ -85,7 +85,7 @@ function CanvasWidgets({ section: { titulo, widgets } }: { section: SectionRecor
   return (
     <>
       {tabs.length > 0 && <TabStrip title={titulo} tabs={tabs} tab={tab} onChange={pick} />}
-      <TabbedWidgets {...card} widgets={widgetsInSight(widgets, tab)} tab={tab} />
+      <TabbedWidgets {...card} widgets={visibleWidgets(widgets, tab)} tab={tab} />
     </>
   )
 }

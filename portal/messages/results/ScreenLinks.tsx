@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { setSectionChat } from '#conversations/sectionChats.ts'
-import { portalPath } from '#core/addresses.ts'
 import { path } from '#core/api/path.ts'
+import { safePortalPath } from '#core/safeUrls.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 
@@ -13,7 +13,7 @@ type Props = {
 }
 
 export function ScreenLink({ address, label, otherwise, onClick }: Props & { address: unknown; onClick?: () => void }) {
-  const to = portalPath(address)
+  const to = safePortalPath(address)
   if (!to) return otherwise
   const look = 'inline-flex items-center gap-1.5 self-start rounded-compact font-semibold text-accent hover:underline'
   return (
@@ -26,7 +26,7 @@ export function ScreenLink({ address, label, otherwise, onClick }: Props & { add
 
 /** The same as a card's button. `about` tells apart, for a screen reader, the buttons of a list. */
 export function ScreenButton({ address, label, about }: { address: unknown; label: string; about?: string }) {
-  const to = portalPath(address)
+  const to = safePortalPath(address)
   if (!to) return null
   const look = buttonVariants({ size: 'sm', className: 'max-w-full print:hidden [&_svg]:size-3.5' })
   return (

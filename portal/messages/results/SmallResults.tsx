@@ -1,7 +1,7 @@
 import { Link } from 'react-router'
 import { asNumber, asRecord, asText } from '#base/values.ts'
-import { portalPath } from '#core/addresses.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import { safePortalPath } from '#core/safeUrls.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
@@ -27,7 +27,7 @@ function countText(value: unknown): string {
 
 export function BatchResult({ r }: { r: Result }) {
   const t = useTexts(messageTexts)
-  const screen = portalPath(r.abrir)
+  const screen = safePortalPath(r.abrir)
   const counts = { total: countText(r.total), prepared: countText(r.prepared), issues: countText(r.issues) }
   return (
     <SummaryCard title={r.name} summary={t('msg.batch_counts', counts)}>
@@ -81,8 +81,8 @@ export function AnsweredQuestion({ r, answer }: { r: Result; answer?: string }) 
   if (!answer) return null
   return (
     <div className="wrap-anywhere space-y-2 border-l-2 pl-3.5 text-compact text-muted leading-5">
-      {questionsAsked(r, answer).map(([question, said], place) => (
-        <div key={place}>
+      {questionsAsked(r, answer).map(([question, said], index) => (
+        <div key={index}>
           <p>{question}</p>
           {said && (
             <p className="text-ink">→ {said.length > ANSWER_SHOWN ? `${said.slice(0, ANSWER_SHOWN)}…` : said}</p>

@@ -1,6 +1,6 @@
 import { asList, asRecord, asText, isRecord } from '#base/values.ts'
 import type { ToolPart } from '#conversations/messageTypes.ts'
-import { portalPath } from '#core/addresses.ts'
+import { safePortalPath } from '#core/safeUrls.ts'
 import { parseCard } from '../cards/parseCard.ts'
 import { SUPERSEDABLE_CARDS } from './subjects.ts'
 import { BATCH_COMMANDS, effectiveResult, outcomeOf, type Result, WIDGET_COMMANDS } from './toolResult.ts'
@@ -41,7 +41,7 @@ function ownView(step: ToolPart) {
   if (command === 'crear_canvas' && r.id) return 'canvas'
   if (command === 'crear_seccion' && r.id) return 'section'
   if (command === 'instalar_plantilla' && asRecord(r.seccion).id) return 'template'
-  if (command === 'conciliar' && portalPath(r.abrir)) return 'reconciliation'
+  if (command === 'conciliar' && safePortalPath(r.abrir)) return 'reconciliation'
 }
 
 export type ViewName = NonNullable<ReturnType<typeof listView | typeof ownView>>

@@ -1,4 +1,4 @@
-import { firstNames } from '#base/text.ts'
+import { summarizeNames } from '#base/text.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
@@ -15,7 +15,7 @@ export function SourcesFooter({ parts, l }: { parts: MessagePart[]; l: Language 
       icon={<GlobeAltIcon />}
       label={textsIn(l, answerFooterTexts)('origin.sources')}
       count={sources.length}
-      summary={firstNames(sources.map(({ sitio }) => sitio))}
+      summary={summarizeNames(sources.map(({ sitio }) => sitio))}
     >
       {sources.map(({ url, sitio, titulo, fragmento }) => (
         <li key={url} className="wrap-anywhere">

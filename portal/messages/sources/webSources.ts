@@ -1,6 +1,6 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
-import { webAddress } from '#core/addresses.ts'
+import { safeWebUrl } from '#core/safeUrls.ts'
 import { cutText, firstDistinct, ownResults } from './resultReading.ts'
 
 export type WebSource = { titulo: string; url: string; sitio: string; fragmento?: string }
@@ -13,7 +13,7 @@ const pageKey = ({ url }: WebSource) => url.slice(0, 500)
 
 function readSource(candidate: unknown, withExcerpt = false): WebSource[] {
   const { url, titulo, fragmento } = asRecord(candidate)
-  const address = URL.parse(webAddress(url) ?? '')
+  const address = URL.parse(safeWebUrl(url) ?? '')
   if (!address || address.username || address.password) return []
   const sitio = address.hostname.replace(/^www\./i, '')
   const excerpt = withExcerpt ? cutText(fragmento, 300) : undefined

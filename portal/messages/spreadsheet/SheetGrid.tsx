@@ -7,7 +7,7 @@ import { LAYER, SheetRows } from './SheetRows.tsx'
 import { layOutSheet, rowsInSight } from './sheetLayout.ts'
 
 /** Frozen columns that take more of the width than this are let go: they would cover the others for good. */
-const MOST_FROZEN_SHARE = 0.7
+const MAX_FROZEN_SHARE = 0.7
 
 const gap = (height: number) => height > 0 && <tr style={{ height }} />
 
@@ -22,7 +22,7 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
 
   const wanted = sheet.congeladas?.columnas ?? 0
   const frozenWidth = layout.columns.find(({ index }) => index >= wanted)?.left ?? layout.width
-  const frozenColumns = frozenWidth > size.width * MOST_FROZEN_SHARE ? 0 : wanted
+  const frozenColumns = frozenWidth > size.width * MAX_FROZEN_SHARE ? 0 : wanted
   const rows = { layout, styles, frozenColumns, gridlines: sheet.cuadricula }
 
   return (

@@ -5,7 +5,7 @@ import { SHEET_ROW_HEIGHT, SHEET_ROWNUM_WIDTH } from '../files/sheetGrid.ts'
 
 const COMPACT_ROWS = 16
 /** More would leave no room for the rows that scroll. */
-const MOST_FROZEN_ROWS = 20
+const MAX_FROZEN_ROWS = 20
 const DRAWN_BEYOND_EDGE = 240
 /** Browsers cut an element off at some millions of pixels, and the sooner the denser the screen. */
 const TALLEST = 6_000_000
@@ -44,7 +44,7 @@ export function layOutSheet({ filas, anchos, combinadas, congeladas }: SheetData
     columns,
     width,
     merges: combinadas,
-    frozenRows: Math.min(congeladas?.filas ?? 0, rowCount, MOST_FROZEN_ROWS),
+    frozenRows: Math.min(congeladas?.filas ?? 0, rowCount, MAX_FROZEN_ROWS),
     topOf,
     rowAt: (y: number) => countWhile(rowCount, (index) => topOf(index + 1) <= y),
     heightOf: (row: number) => rows.get(row)?.h ?? SHEET_ROW_HEIGHT,

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { clearTaskWorkspace } from '#conversations/panels.ts'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { times } from '../cards/cards.fixture.tsx'
 import { TaskCard } from './TaskCard.tsx'
@@ -44,7 +44,7 @@ test('a task that ran when the answer was written is not said to run until the s
 
 test('the activity grows at both ends without a gap, and nothing moves under the reader', async () => {
   let [written, estado] = [100, 'en_curso']
-  function history({ query }: SeenRequest) {
+  function history({ query }: RecordedRequest) {
     const before = Number(query.get('before')) || written + 1
     const cursor = Math.max(1, before - 40)
     const messages = times(before - cursor, (n) => ({

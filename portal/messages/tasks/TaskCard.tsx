@@ -8,7 +8,7 @@ import { makeRoomForPanel } from '#conversations/studio.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import { Bone } from '#kit/loading/skeletonShapes.tsx'
+import { SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { ArrowRightIcon, ClockIcon, ForkIcon } from '#locale/brivokUiIcons.ts'
 import { formatDuration } from '#locale/formatDates.ts'
 import type { Language } from '#locale/language.ts'
@@ -45,7 +45,7 @@ export function TaskSummary({ state, type, objective, began, ended, reading, l, 
         description={objective && <span className="line-clamp-2">{objective}</span>}
         aside={
           reading === 'waiting' ? (
-            <Bone className="w-16 animate-pulse" />
+            <SkeletonBlock className="w-16 animate-pulse" />
           ) : (
             <TaskStatePill state={reading ? undefined : state} l={l} />
           )

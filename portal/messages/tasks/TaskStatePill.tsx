@@ -2,7 +2,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import type { Language } from '#locale/language.ts'
 import { taskTexts } from '#locale/texts/agentWork.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
-import { entryOf } from '../cards/parts/cardValues.ts'
+import { lookUp } from '../cards/parts/cardValues.ts'
 
 type Key = TextKey<typeof taskTexts>
 
@@ -14,16 +14,16 @@ const STATES: Record<string, [label: Key, look: string]> = {
 }
 const TYPES: Record<string, Key> = { general: 'work.writes', explorar: 'work.reads' }
 
-export const isTaskState = (state: unknown): state is string => entryOf(STATES, state) !== undefined
+export const isTaskState = (state: unknown): state is string => lookUp(STATES, state) !== undefined
 
 export function taskTypeLabel(type: unknown, l: Language): string | undefined {
-  const key = entryOf(TYPES, type)
+  const key = lookUp(TYPES, type)
   return key && textsIn(l, taskTexts)(key)
 }
 
 /** A state that we do not know, or could not read, is "Sin actualizar". */
 export function TaskStatePill({ state, l }: { state?: string; l: Language }) {
-  const [label, look] = entryOf(STATES, state) ?? ['work.not_updated', 'text-muted']
+  const [label, look] = lookUp(STATES, state) ?? ['work.not_updated', 'text-muted']
   return (
     <span
       role="status"

@@ -66,7 +66,8 @@ function useFork(conversationId: string) {
     // Whoever has gone elsewhere meanwhile is not pulled back.
     if (isMounted()) await navigate(path`/c/${id}`)
   }
-  const from = (message: RecordId) => action.run(() => fork(message), { refresh: ['conversations'], readAside: true })
+  const from = (message: RecordId) =>
+    action.run(() => fork(message), { refresh: ['conversations'], refreshInBackground: true })
   return { from, running: action.busy, error: action.error }
 }
 

@@ -43,7 +43,7 @@ test('a late recording never plays over a newer reading, and a stopped one is re
 
 test("the system's voice stands in for a broken recording and for a server without one, which is not asked again", async () => {
   const answers = [new Response('no es audio'), failing(401)(), failing(501)()]
-  const seen = fakeServer({ 'POST /api/voz': () => answers.shift() })
+  const requests = fakeServer({ 'POST /api/voz': () => answers.shift() })
   const { spoken, screen } = await twoAnswers()
   for (const reading of [1, 2, 3, 4]) {
     await expect.element(stop).not.toBeInTheDocument()
@@ -51,7 +51,7 @@ test("the system's voice stands in for a broken recording and for a server witho
     await expect.poll(() => spoken.length).toBe(reading)
     if (reading < 4) spoken.at(-1)?.dispatchEvent(new Event('end'))
   }
-  expect(seen).toHaveLength(3)
+  expect(requests).toHaveLength(3)
   expect([spoken[0]?.text, spoken[0]?.lang]).toEqual(['Uno', 'es-AR'])
 
   const cancel = vi.spyOn(speechSynthesis, 'cancel')

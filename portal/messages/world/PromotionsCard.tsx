@@ -1,5 +1,5 @@
 import { asNumber, asText } from '#base/values.ts'
-import { webAddress } from '#core/addresses.ts'
+import { safeWebUrl } from '#core/safeUrls.ts'
 import { TagIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { CardProps } from '../cards/parseCard.ts'
@@ -13,7 +13,7 @@ import { FirstRows } from '../cards/parts/FirstRows.tsx'
 function readPromotions(list: unknown) {
   return recordsOf(list).flatMap(({ comercio, beneficio, vigente_hasta, url, porcentaje }) => {
     const [merchant, benefit, lastDay] = [comercio, beneficio, vigente_hasta].map(trimmed)
-    const href = /^https:\/\//i.test(asText(url)) && webAddress(url)
+    const href = /^https:\/\//i.test(asText(url)) && safeWebUrl(url)
     const percent = asNumber(porcentaje) ?? (trimmed(porcentaje) || undefined)
     const discount = percent === undefined ? MISSING : `${percent}%`
     return merchant && benefit && lastDay && href ? { merchant, benefit, lastDay, href, discount } : []

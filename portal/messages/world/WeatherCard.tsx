@@ -9,7 +9,7 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { entryOf, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
 import type { Result } from '../results/toolResult.ts'
 
 const SCROLL_STEP = 240
@@ -34,12 +34,12 @@ function temperatureSpan(hours: Result[]) {
 }
 
 function HourTile({ hour }: { hour: Result }) {
-  const [label, Drawing] = entryOf(CONDITIONS, hour.estado) ?? [trimmed(hour.estado) || MISSING, CloudIcon]
+  const [label, Icon] = lookUp(CONDITIONS, hour.estado) ?? [trimmed(hour.estado) || MISSING, CloudIcon]
   const rain = asNumber(hour.lluvia_prob)
   return (
     <li className="flex w-23 flex-col items-center gap-1 rounded-control bg-soft px-1.5 py-2.5 text-center text-caption">
       <span className="text-muted tabular-nums">{trimmed(hour.hora)}</span>
-      <Drawing className="size-6 text-muted" />
+      <Icon className="size-6 text-muted" />
       <span className="figures text-heading">{degrees(asNumber(hour.temperatura))}</span>
       <span className="line-clamp-2 h-8 text-muted">{label}</span>
       {rain !== undefined && <span className="figures text-accent">Lluvia {Math.round(rain)}%</span>}

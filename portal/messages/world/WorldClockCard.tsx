@@ -21,7 +21,7 @@ function partOfDay(time: string) {
 function ClockTile({ place, entry, l }: { place: string; entry: Result; l: Language }) {
   const t = cardTextsIn(l)
   const time = trimmed(entry.hora)
-  const [Drawing, meaning] = partOfDay(time)
+  const [Icon, meaning] = partOfDay(time)
   return (
     <li className="flex items-start gap-3 rounded-control bg-soft px-3 py-2.5 only:col-span-full">
       <div className="min-w-0 flex-1">
@@ -34,7 +34,7 @@ function ClockTile({ place, entry, l }: { place: string; entry: Result; l: Langu
         aria-label={t(meaning)}
         className="grid size-8 place-items-center rounded-full bg-surface text-muted"
       >
-        <Drawing />
+        <Icon />
       </span>
     </li>
   )

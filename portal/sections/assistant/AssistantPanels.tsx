@@ -7,7 +7,7 @@ import { sendMessage } from '#conversations/sending.ts'
 import { SenderContext } from '#messages/turns/SenderContext.ts'
 import { AssistantTranscriptPanel } from './AssistantTranscriptPanel.tsx'
 import { AssistantWorkPanel } from './AssistantWorkPanel.tsx'
-import { type AssistedScreen, draftIdOf, senderOf } from './screenMessages.ts'
+import { type AssistedScreen, draftIdOf, messageSender } from './screenMessages.ts'
 import type { TranscriptToggle } from './useTranscriptToggle.ts'
 
 type Props = {
@@ -23,10 +23,10 @@ export function AssistantPanels({ cid, working, screen, transcript, onReplyClose
   const conversation = useConversation(cid)
   // Kept here, since the transcript takes the place of the reply for a while.
   const [closedAt, setClosedAt] = useState<string>()
-  const sender = useCallback(() => senderOf(screen), [screen])
+  const sender = useCallback(() => messageSender(screen), [screen])
   const choose = useChoose(
     cid,
-    useCallback((text) => sendMessage(cid, text, senderOf(screen)), [cid, screen]),
+    useCallback((text) => sendMessage(cid, text, messageSender(screen)), [cid, screen]),
     draftIdOf(screen.storageKey),
   )
   const shown = { cid, conversation, screen }

@@ -4,11 +4,11 @@ import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { regenerateLast } from '#conversations/sending.ts'
 import { queueActions } from '#conversations/sendQueue.ts'
-import { stopReply } from '#conversations/stopping.ts'
+import { stopAnswer } from '#conversations/stopping.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
-import { useScrollRail } from '#kit/lists/useScrollRail.ts'
+import { CustomScrollbar } from '#kit/lists/CustomScrollbar.tsx'
+import { useCustomScrollbar } from '#kit/lists/useCustomScrollbar.ts'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { assistantTexts } from '#locale/texts/assistant.ts'
@@ -25,7 +25,7 @@ import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
 import { latestReply, leadIn, replyText } from './latestReply.ts'
 import { leavesMore } from './leavesMore.ts'
 import { approvalsIn, ReplyApprovals } from './ReplyApprovals.tsx'
-import { type AssistedScreen, queueIdOf, senderOf } from './screenMessages.ts'
+import { type AssistedScreen, messageSender, queueIdOf } from './screenMessages.ts'
 
 type Props = {
   cid: string
@@ -73,7 +73,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
   const approvals = approvalsIn(parts)
   const hasCard = Boolean(card) || approvals.length > 0
   const error = parts.findLast((part) => part.kind === 'error')
-  const { ref, rail, update, jump } = useScrollRail<HTMLElement>([
+  const { ref, rail, update, jump } = useCustomScrollbar<HTMLElement>([
     streaming,
     card,
     approvals.length,
@@ -85,13 +85,13 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
 
   function stop() {
     queueActions(queueIdOf(screen.storageKey, cid)).pause()
-    void stopReply(cid)
+    void stopAnswer(cid)
     returnFocusToComposer(cid)
   }
 
   function footer() {
     if (streaming) return <WorkingLine text={reconnecting ? t('screen.reconnecting') : status} onStop={stop} />
-    if (error) return <NoticeWithAction notice={error} action={() => void regenerateLast(cid, senderOf(screen))} />
+    if (error) return <NoticeWithAction notice={error} action={() => void regenerateLast(cid, messageSender(screen))} />
     if (parts.at(-1)?.kind === 'stopped') return <StoppedLine />
     if (leavesMore(parts, screen.storageKey)) {
       return (
@@ -132,7 +132,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
             {text && <MarkdownLazy text={text} writing={streaming} />}
             {card && <CardView card={card} l={t.language} cid={cid} />}
           </article>
-          <ScrollRail rail={rail} onJump={jump} className="top-11 bottom-3" />
+          <CustomScrollbar scrollbar={rail} onJump={jump} className="top-11 bottom-3" />
         </div>
       )}
       {foot && (

@@ -2,9 +2,9 @@ import { useEffect, useMemo, useRef } from 'react'
 import { useElementSize } from '#base/useElementSize.ts'
 import type { StaleKeys } from '#core/cacheKeys.ts'
 import { IconButton } from '#core/ui/Button.tsx'
-import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
+import { DefaultErrorFallback, ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import { dockHeight } from '#kit/sections/DockRoom.tsx'
+import { dockHeight } from '#kit/sections/DockSpacer.tsx'
 import { ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
 import { assistantTexts } from '#locale/texts/assistant.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -27,7 +27,7 @@ export type DockProps = {
 
 const failed = (retry: () => void, error: unknown) => (
   <div className="pointer-events-auto w-full max-w-155 rounded-card bg-surface shadow-float">
-    <StandardFailure error={error} retry={retry} />
+    <DefaultErrorFallback error={error} retry={retry} />
   </div>
 )
 

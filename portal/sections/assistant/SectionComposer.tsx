@@ -2,9 +2,9 @@ import { useQueryClient } from '@tanstack/react-query'
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { useStore } from '#base/store.ts'
 import { Composer } from '#chat/composer/Composer.tsx'
-import { proposeToComposer, returnToComposer } from '#conversations/composerBus.ts'
+import { returnToComposer, suggestToComposer } from '#conversations/composerBus.ts'
 import { getQueue, moveQueue, pauseQueue, queueActions, queueStore } from '#conversations/sendQueue.ts'
-import { stopReply } from '#conversations/stopping.ts'
+import { stopAnswer } from '#conversations/stopping.ts'
 import { useViewQuestions } from '#conversations/viewQuestions.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { useChosenCompany } from '#core/session.ts'
@@ -15,7 +15,7 @@ import { useTexts } from '#locale/translate.ts'
 import {
   type AssistedScreen,
   draftIdOf,
-  originOf,
+  messageOrigin,
   queueIdOf,
   type ScreenMessage,
   sendFromScreen,
@@ -61,7 +61,7 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
   }, [early, draftId, queueId])
 
   /** A screen that is still looking for what it shows says it when the message goes. */
-  const origin = () => (pendiente ? undefined : originOf(screen))
+  const origin = () => (pendiente ? undefined : messageOrigin(screen))
 
   function markOpening(now?: typeof opening) {
     latestOpening.current = now
@@ -74,7 +74,7 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
       return await sendFromScreen(screen, message, cache, (sentTo) => {
         onSent(sentTo)
         // The message sets out right after this, and only then is there something to stop.
-        if (latestOpening.current === 'stopped') queueMicrotask(() => void stopReply(sentTo))
+        if (latestOpening.current === 'stopped') queueMicrotask(() => void stopAnswer(sentTo))
         markOpening()
       })
     } catch (error) {
@@ -87,7 +87,7 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
 
   function stop() {
     if (latestOpening.current) markOpening('stopped')
-    else if (cid) void stopReply(cid)
+    else if (cid) void stopAnswer(cid)
   }
 
   async function sendOrQueue(text: string) {
@@ -97,7 +97,7 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
   }
 
   useViewQuestions(({ prompt, autoSend }) => {
-    if (!autoSend) return proposeToComposer(draftId, prompt)
+    if (!autoSend) return suggestToComposer(draftId, prompt)
     void sendOrQueue(prompt)
     return 'sent'
   })

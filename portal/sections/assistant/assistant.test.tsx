@@ -2,9 +2,9 @@ import { useQuery } from '@tanstack/react-query'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { localStore } from '#base/storage.ts'
-import { sectionOnItsWay } from '#conversations/autoNavigation.ts'
+import { openingSection } from '#conversations/autoNavigation.ts'
 import { pickedCompany } from '#conversations/companies.ts'
-import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
+import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
 import { readSectionConversationId, setSectionChat } from '#conversations/sectionChats.ts'
 import { getQueue } from '#conversations/sendQueue.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
@@ -30,7 +30,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const askFromView = (detail: object) => dispatchEvent(new CustomEvent('brivok:vista-ask', { detail }))
 
 // Not after a test: its dock would still be drawn, and would read its conversation back in.
-beforeEach(() => emptyChatRuntime({ of: 'user' }))
+beforeEach(() => resetChatRuntime({ of: 'user' }))
 
 function storeConversation(hoursAgo: number) {
   setSectionChat(KEY, 'old')
@@ -146,11 +146,11 @@ test('a reply that was closed does not come back with the end of the transcript'
 test('asking again, from the panel or the transcript, still says which screen is meant', async () => {
   const { sent, send, finish } = await openScreen()
   await send('¿Cierra?')
-  for (const [attempt, place] of [reply, transcript].entries()) {
+  for (const [attempt, index] of [reply, transcript].entries()) {
     await expect.poll(sent).toHaveLength(attempt + 1)
     finish({ type: 'error', message: 'No disponible.' })
-    if (place === transcript) await button('Ver conversación').click()
-    await place.getByRole('button', { name: 'Volver a intentar' }).click()
+    if (index === transcript) await button('Ver conversación').click()
+    await index.getByRole('button', { name: 'Volver a intentar' }).click()
     await expect
       .poll(() => sent()[attempt + 1])
       .toEqual(['new', { text: '¿Cierra?', replace_last: true, ...FROM_SCREEN }])
@@ -269,10 +269,10 @@ test('what follows a first message waits for it also on a screen that was left m
 
 test('the answer that led here is shown though it ended on the way, and not on the next visit', async () => {
   storeConversation(0)
-  sectionOnItsWay.set(KEY)
+  openingSection.set(KEY)
   await openScreen()
   await expect.element(reply.getByText('Ya respondido.')).toBeVisible()
-  expect(sectionOnItsWay.get()).toBeUndefined()
+  expect(openingSection.get()).toBeUndefined()
 })
 
 test('an outage costs neither the thread nor the message', async () => {

@@ -1,8 +1,8 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useStore } from '#base/store.ts'
-import { approvalsRun } from '#conversations/approvalsRun.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
+import { finishedApprovals } from '#conversations/finishedApprovals.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { CHANGED_BY_AGENT } from '#conversations/refreshCache.ts'
 import { type CacheName, refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
@@ -64,5 +64,5 @@ export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys
   }, [cid, writes, busy])
 
   // An approved action writes after its answer has ended.
-  useEffect(() => approvalsRun.subscribe(() => refresh(CHANGED_BY_AGENT)), [])
+  useEffect(() => finishedApprovals.subscribe(() => refresh(CHANGED_BY_AGENT)), [])
 }

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
 import { useStore } from '#base/store.ts'
-import { sectionOnItsWay } from '#conversations/autoNavigation.ts'
+import { openingSection } from '#conversations/autoNavigation.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
 import { loadConversation } from '#conversations/loading.ts'
 import {
@@ -9,7 +9,7 @@ import {
   SECTION_CHAT_EVENT,
   type SectionChatChange,
 } from '#conversations/sectionChats.ts'
-import { giveUp, isGone, turnTo } from './screenMessages.ts'
+import { forgetSectionChat, isConversationGone, showSectionChat } from './screenMessages.ts'
 
 /** Draws again when this one flag changes, not with every piece of an answer. */
 export const useConversationFlag = (cid: string | undefined, flag: 'loaded' | 'streaming' | 'stopping') =>
@@ -19,9 +19,9 @@ export const useConversationFlag = (cid: string | undefined, flag: 'loaded' | 's
 export function useScreenConversation(storageKey: string) {
   const [{ cid, working }, setHeld] = useState(() => ({
     cid: readSectionConversationId(storageKey),
-    working: sectionOnItsWay.get() === storageKey,
+    working: openingSection.get() === storageKey,
   }))
-  useEffect(() => sectionOnItsWay.set(undefined), [])
+  useEffect(() => openingSection.set(undefined), [])
   const loaded = useConversationFlag(cid, 'loaded')
   const [unreadable, setUnreadable] = useState<string>()
   const busy = useConversationFlag(cid, 'streaming')
@@ -37,14 +37,14 @@ export function useScreenConversation(storageKey: string) {
   }, [storageKey])
 
   // Ahead of the composer's own effects, which send what waits.
-  useLayoutEffect(() => turnTo(storageKey, cid), [storageKey, cid])
+  useLayoutEffect(() => showSectionChat(storageKey, cid), [storageKey, cid])
 
   // Also when the conversation leaves the store. The transcript asks again after an outage, and tells of it.
   useEffect(() => {
     if (!cid || loaded) return
     loadConversation(cid).catch((error) => {
       setUnreadable(cid)
-      if (isGone(error)) giveUp(storageKey, cid)
+      if (isConversationGone(error)) forgetSectionChat(storageKey, cid)
     })
   }, [storageKey, cid, loaded])
 

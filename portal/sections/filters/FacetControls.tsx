@@ -4,14 +4,14 @@ import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { StoreIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
 import { numberLocale } from '#locale/language.ts'
+import { platformInitials } from '#locale/platformLogos.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import { BAR_SEGMENTS, controlLook } from './barLooks.ts'
 import type { FilterEditor } from './barRules.ts'
 
-const MOST_PLATFORMS_IN_A_ROW = 8
+const MAX_PLATFORMS_IN_A_ROW = 8
 
 type Option = { valor: string; nombre?: string; registros?: number }
 type Choice = { label: string; all: string; options: Option[]; value: string; onChange: (value: string) => void }
@@ -71,7 +71,7 @@ export function FacetControls({ values, setValues, facets, keys }: FilterEditor 
   }
   const platform = choiceOf('plataforma', t('board.platform'), t('board.all_platforms'), facets?.plataformas)
   const store = choiceOf('comercio', t('board.store'), t('board.all_stores'), facets?.comercios)
-  const Platforms = platform && platform.options.length > MOST_PLATFORMS_IN_A_ROW ? FacetSelect : PlatformRow
+  const Platforms = platform && platform.options.length > MAX_PLATFORMS_IN_A_ROW ? FacetSelect : PlatformRow
 
   return (
     <>

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { MonthGrid } from '#kit/fields/DateCalendar.tsx'
 import { ChevronLeftIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
-import { addMonths, businessToday, isRealDay, monthOf } from '#locale/calendar.ts'
+import { addMonths, businessToday, isValidDay, monthOf } from '#locale/calendar.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -17,7 +17,7 @@ export type MonthChoice = {
   required?: boolean
 }
 
-const yearOf = (month = '') => (isRealDay(`${month}-01`) ? Number(month.slice(0, 4)) : undefined)
+const yearOf = (month = '') => (isValidDay(`${month}-01`) ? Number(month.slice(0, 4)) : undefined)
 
 export function MonthCalendar({ value, onChange, min, max, required }: MonthChoice) {
   const t = useTexts(boardTexts, fieldTexts)

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { SectionFacets, SectionFilters } from '#core/api/boardRecords.ts'
-import { offeredFilters } from '#kit/sections/sectionFilters.ts'
+import { availableFilters } from '#kit/sections/sectionFilters.ts'
 import { SectionFilterBar } from './SectionFilterBar.tsx'
 
 const PLATFORMS = ['Payway', 'Mercado Pago', 'GetNet', 'Naranja X', 'Fiserv', 'Cabal', 'Rappi', 'PedidosYa', 'Ualá']
@@ -30,7 +30,7 @@ function Bar({ facets, start = {} }: { facets?: SectionFacets; start?: SectionFi
         setValues={setValues}
         facets={facets}
         chartsHidden={chartsHidden}
-        offered={offeredFilters(VIEW, facets)}
+        offered={availableFilters(VIEW, facets)}
         toggleCharts={() => setChartsHidden(!chartsHidden)}
       />
     </div>

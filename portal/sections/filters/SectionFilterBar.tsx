@@ -1,12 +1,12 @@
 import { useRef } from 'react'
-import { useSeesOnlyPart } from '#core/access.ts'
+import { useHasLimitedAccess } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { openSettings } from '#kit/navStore.ts'
-import { OnPaper } from '#kit/page/OnPaper.tsx'
-import type { OfferedFilters } from '#kit/sections/sectionFilters.ts'
+import { PrintOnly } from '#kit/page/PrintOnly.tsx'
+import type { AvailableFilters } from '#kit/sections/sectionFilters.ts'
 import { CloseIcon, EyeIcon, EyeSlashIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
 import { boardTexts } from '#locale/texts/board.ts'
@@ -18,7 +18,7 @@ import { useCoveredTop } from './useCoveredTop.ts'
 import { useSearchText } from './useSearchText.ts'
 
 type Props = FilterEditor & {
-  offered: OfferedFilters
+  offered: AvailableFilters
   /** The second row keeps its room meanwhile, so that the widgets do not move down. */
   facetsPending?: boolean
   chartsHidden: boolean
@@ -54,7 +54,7 @@ function DataRange({ facets, className }: FilterEditor & { className: string }) 
 /** For who has just added a section: each of its widgets says only that it is empty. */
 function FirstData() {
   const t = useTexts(boardTexts)
-  if (useSeesOnlyPart()) return null
+  if (useHasLimitedAccess()) return null
   return (
     <p className="text-note">
       {t('board.no_data')}{' '}
@@ -109,7 +109,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
     <>
       <section ref={bar} aria-label={t('board.filters')} className={STICKY_BAR}>
         <div
-          ref={signSideScroll}
+          ref={shadeScrollEdges}
           className="control-strip flex @lg:@max-5xl:contents @lg:flex-col gap-2 @max-lg:overflow-x-auto px-3 py-2.5 low:py-1.5 md:px-6"
         >
           <div ref={firstRow} tabIndex={-1} className={`${ROW} ${STICKY_ROW} items-start empty:hidden`}>
@@ -160,7 +160,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           </div>
         </div>
       </section>
-      <OnPaper text={filtersInWords(editor, offered, t)} className="pb-3" />
+      <PrintOnly text={filtersInWords(editor, offered, t)} className="pb-3" />
       {showsPeriod && (
         <div
           className={`flex flex-wrap items-center gap-x-4 *:mb-2 low:*:mb-1 print:hidden ${facetsPending ? range.roomBelow : ''}`}

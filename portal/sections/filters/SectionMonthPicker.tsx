@@ -4,7 +4,7 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { FieldPopup } from '#kit/fields/FieldPopup.tsx'
 import { CalendarIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
-import { isRealDay } from '#locale/calendar.ts'
+import { isValidDay } from '#locale/calendar.ts'
 import { numberLocale } from '#locale/language.ts'
 import { monthLabel } from '#locale/months.ts'
 import { boardTexts } from '#locale/texts/board.ts'
@@ -21,7 +21,7 @@ type Props = MonthChoice & {
 }
 
 const shownMonth = (month: string) =>
-  isRealDay(`${month}-01`) ? capitalize(monthLabel(month, numberLocale())).replace('.', '') : month
+  isValidDay(`${month}-01`) ? capitalize(monthLabel(month, numberLocale())).replace('.', '') : month
 
 function focusMonth(opening: Event) {
   const popup = opening.target as HTMLElement

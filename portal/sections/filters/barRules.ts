@@ -1,8 +1,8 @@
 import { joinFacts } from '#base/text.ts'
 import type { SectionFacets, SectionFilters } from '#core/api/boardRecords.ts'
 import { periodRange } from '#kit/sections/periodRange.ts'
-import type { OfferedFilters } from '#kit/sections/sectionFilters.ts'
-import { isRealDay, monthOf, monthRange } from '#locale/calendar.ts'
+import type { AvailableFilters } from '#kit/sections/sectionFilters.ts'
+import { isValidDay, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDateRange } from '#locale/formatDates.ts'
 import type { boardTexts } from '#locale/texts/board.ts'
 import type { Translator } from '#locale/translate.ts'
@@ -16,12 +16,12 @@ export type FilterEditor = {
 
 /** The month that the range is exactly, or the empty text. A range asked for as two dates stays two dates. */
 export function pickedMonth({ periodo, desde = '', hasta, entre_fechas }: SectionFilters): string {
-  if (periodo !== 'rango' || entre_fechas || !isRealDay(desde)) return ''
+  if (periodo !== 'rango' || entre_fechas || !isValidDay(desde)) return ''
   const whole = monthRange(monthOf(desde))
   return whole.desde === desde && whole.hasta === hasta ? monthOf(desde) : ''
 }
 
-export function hasFilterToClear(values: SectionFilters, { keys, search }: OfferedFilters): boolean {
+export function hasFilterToClear(values: SectionFilters, { keys, search }: AvailableFilters): boolean {
   const fields = keys.flatMap((key) => (key === 'periodo' ? ['periodo', 'desde', 'hasta', 'tipo_fecha'] : key))
   return Boolean(search && values.buscar) || fields.some((field) => field !== 'sociedad' && values[field])
 }
@@ -46,7 +46,7 @@ export function coverageOf(values: SectionFilters, facets?: SectionFacets, today
 /** Empty while nothing narrows the section. The default period is each widget's own, which says so itself. */
 export function filtersInWords(
   { values, facets }: FilterEditor,
-  { keys, search }: Pick<OfferedFilters, 'keys' | 'search'>,
+  { keys, search }: Pick<AvailableFilters, 'keys' | 'search'>,
   t: Translator<typeof boardTexts>,
 ): string {
   const chosen = (key: string) => (keys.includes(key) ? values[key] : undefined)

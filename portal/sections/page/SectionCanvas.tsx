@@ -3,7 +3,7 @@ import type { SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { EmptyState, OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
 import { sectionIcon } from '#locale/sectionIcons.ts'
@@ -16,7 +16,7 @@ import { useSectionView } from './useSectionView.ts'
 
 /** Of a choice in the top bar's menu. */
 const Outcome = ({ action }: { action: SectionActions['saving'] }) => (
-  <ActionLine {...action} comesIntoView className="my-2 print:hidden" />
+  <ActionLine {...action} scrollIntoView className="my-2 print:hidden" />
 )
 
 type Props = {
@@ -64,7 +64,7 @@ export function SectionCanvas({ section, actions, onFilters }: Props) {
                 query={view.facetsAnswer}
                 loading={<PageSkeleton />}
                 failed={t('board.filters_failed')}
-                className={OWN_CARD}
+                className={STANDALONE_CARD}
               >
                 {() => <PageSkeleton />}
               </ScreenState>

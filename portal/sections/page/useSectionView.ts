@@ -5,8 +5,8 @@ import { localStore } from '#base/storage.ts'
 import { withParameters } from '#base/withParameters.ts'
 import type { SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
 import {
+  availableFilters,
   effectiveFilters,
-  offeredFilters,
   sectionFacetsQuery,
   selectedStoreName,
   widgetFilterCallback,
@@ -20,7 +20,7 @@ import {
   storeFilters,
   withAddressFilters,
 } from '#kit/sections/storedFilters.ts'
-import { chooseTab, widgetsInSight } from '#widgets/sectionTabs.ts'
+import { chooseTab, visibleWidgets } from '#widgets/sectionTabs.ts'
 
 function useSectionTab({ id, widgets }: SectionRecord) {
   const key = `brivok.pestana.${id}`
@@ -56,8 +56,8 @@ export function useSectionView(section: SectionRecord) {
   const filterContext = useMemo(() => ({ periodHidden, setHidePeriod }), [periodHidden])
 
   const { offered, grid } = useMemo(() => {
-    const widgets = widgetsInSight(section.widgets, tab)
-    const offered = offeredFilters({ filtros: section.filtros, widgets }, facets, periodHidden)
+    const widgets = visibleWidgets(section.widgets, tab)
+    const offered = availableFilters({ filtros: section.filtros, widgets }, facets, periodHidden)
     const filtros = effectiveFilters(values, offered, facets)
     // These travel only once the facets are known: until then the widgets would show the figures of another filter.
     const waits = !facets && Boolean(values.plataforma || values.comercio || values.tipo_fecha)

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { boardQuery } from '#core/queries.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
-import { Bone, repeat } from '#kit/loading/skeletonShapes.tsx'
+import { repeat, SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { sectionIcon } from '#locale/sectionIcons.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -54,7 +54,7 @@ export function GalleryCards({ entries: { modules, templates }, loading, failed,
           />
         )
       })}
-      {loading && repeat(3, () => <Bone className="h-71 animate-pulse rounded-card" />)}
+      {loading && repeat(3, () => <SkeletonBlock className="h-71 animate-pulse rounded-card" />)}
     </div>
   )
 }

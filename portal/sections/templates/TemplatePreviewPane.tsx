@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
-import { Bone, repeat, Skeleton } from '#kit/loading/skeletonShapes.tsx'
+import { repeat, Skeleton, SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { sectionIcon } from '#locale/sectionIcons.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
-import { chooseTab, widgetsInSight } from '#widgets/sectionTabs.ts'
+import { chooseTab, visibleWidgets } from '#widgets/sectionTabs.ts'
 import { TabbedWidgets, TabStrip } from '#widgets/TabbedWidgets.tsx'
 import { templatePreviewQuery } from './templateQueries.ts'
 
@@ -18,15 +18,15 @@ function TemplatePreviewSkeleton() {
       <Skeleton label={t('tpl.loading')} className={`${FRAME} min-h-90`}>
         <div className="flex gap-2">
           {repeat(3, (bar) => (
-            <Bone className={bar ? 'h-6 w-20' : 'h-6 w-28'} />
+            <SkeletonBlock className={bar ? 'h-6 w-20' : 'h-6 w-28'} />
           ))}
         </div>
         <div className="grid grid-cols-3 gap-3.5">
           {repeat(3, () => (
-            <Bone className="h-24 rounded-card" />
+            <SkeletonBlock className="h-24 rounded-card" />
           ))}
         </div>
-        <Bone className="flex-1 rounded-card" />
+        <SkeletonBlock className="flex-1 rounded-card" />
       </Skeleton>
     </div>
   )
@@ -55,7 +55,7 @@ export function TemplatePreviewPane({ id }: { id: string }) {
       <TabbedWidgets
         preview
         tab={tab}
-        widgets={widgetsInSight(widgets, tab)}
+        widgets={visibleWidgets(widgets, tab)}
         sectionTitle={nombre}
         count={widgets.length}
       />

@@ -6,7 +6,7 @@ import type { Icon } from '#locale/lineIcon.tsx'
 type Props = ComponentProps<'button'> & { icon: Icon; caption: string; working?: boolean; held?: boolean }
 
 /** Only its icon where the bar is narrow. While `held` it does nothing, yet keeps the focus, which `disabled` would drop. */
-export function BarButton({ icon: Mark, caption, working, held, onClick, ...props }: Props) {
+export function BarButton({ icon: Icon, caption, working, held, onClick, ...props }: Props) {
   return (
     <ActionButton
       type="button"
@@ -19,7 +19,7 @@ export function BarButton({ icon: Mark, caption, working, held, onClick, ...prop
       className="px-2 xl:px-2.5"
       {...props}
     >
-      {working ? <InfinityLoader className="text-accent" /> : <Mark />}
+      {working ? <InfinityLoader className="text-accent" /> : <Icon />}
       <span className="max-w-40 truncate md:max-[87.5rem]:hidden">{caption}</span>
     </ActionButton>
   )

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
-import { datesAreFinished } from '#kit/fields/datesAreFinished.ts'
-import { BarAlert } from '#kit/topbar/BarAlert.tsx'
+import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
+import { TopBarAlert } from '#kit/topbar/TopBarAlert.tsx'
 import { DownloadIcon, EnvelopeIcon, LinkIcon } from '#locale/brivokUiIcons.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { shareTexts } from '#locale/texts/share.ts'
@@ -69,16 +69,16 @@ export function SectionExportBar(props: TransferProps) {
           caption={t('share.button')}
           title={t('share.hint')}
           held={!filtros}
-          onClick={() => setSharing(datesAreFinished())}
+          onClick={() => setSharing(checkDateInputs())}
         />
       )}
       <ImportButton sectionId={sectionId} importing={transfer.importing} onFile={transfer.importFile} />
       {(error || notice) && (
         // On a telephone these buttons lie in a panel that has closed by now, and that must cover this when it opens.
         <div className="visible max-md:fixed max-md:inset-x-0 max-md:top-13 max-md:-z-1 md:contents">
-          <BarAlert mood={error ? 'error' : 'notice'} onDismiss={transfer.dismiss}>
+          <TopBarAlert mood={error ? 'error' : 'notice'} onDismiss={transfer.dismiss}>
             {error || notice}
-          </BarAlert>
+          </TopBarAlert>
         </div>
       )}
       {scheduling && (

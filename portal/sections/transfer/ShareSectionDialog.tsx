@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { publicOrigin } from '#core/addresses.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFilters, SectionShare } from '#core/api/boardRecords.ts'
+import { publicOrigin } from '#core/safeUrls.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -10,7 +10,7 @@ import { useCopy } from '#kit/actions/useCopy.ts'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { Bone, Skeleton } from '#kit/loading/skeletonShapes.tsx'
+import { Skeleton, SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { CheckIcon, CopyIcon, LinkIcon } from '#locale/brivokUiIcons.ts'
 import { formatLongDate } from '#locale/formatDates.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -90,7 +90,9 @@ export function ShareSectionDialog({ sectionId, filtros, onClose }: Props) {
       {made ? (
         <NewLink
           link={made.link}
-          onCopy={(worked) => (worked ? action.dismiss() : action.fail(t('share.copy_by_hand', { link: made.link })))}
+          onCopy={(worked) =>
+            worked ? action.dismiss() : action.showError(t('share.copy_by_hand', { link: made.link }))
+          }
         />
       ) : (
         <Button
@@ -112,8 +114,8 @@ export function ShareSectionDialog({ sectionId, filtros, onClose }: Props) {
           className="py-5"
           loading={
             <Skeleton label={t('c.cargando')} className="grid gap-2 py-4">
-              <Bone className="w-1/2" />
-              <Bone className="w-1/3" />
+              <SkeletonBlock className="w-1/2" />
+              <SkeletonBlock className="w-1/3" />
             </Skeleton>
           }
         >

@@ -2,7 +2,7 @@ import { errorMessage } from '#core/api/errors.ts'
 import { type Attachment, attachmentLimit, toAttachment } from '#core/chat/attachments.ts'
 import { convertXlsxInWorker } from '#kit/workbook/convertXlsxInWorker.ts'
 import { getLanguage } from '#locale/language.ts'
-import { decodeText } from '#locale/readCsv.ts'
+import { decodeText } from '#locale/parseCsv.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { textsIn } from '#locale/translate.ts'
 

@@ -7,7 +7,7 @@ import { errorMessage } from '#core/api/errors.ts'
 import { useChosenCompany } from '#core/session.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { downloadFile } from '#kit/download.ts'
-import { datesAreFinished } from '#kit/fields/datesAreFinished.ts'
+import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import { draftIdOf, sendFromScreen } from '../assistant/screenMessages.ts'
@@ -70,7 +70,7 @@ export function useSectionTransfer({ sectionId, titulo, filtros, busy, onSent }:
     error: exporting.error ?? importing.error,
     dismiss,
     exportAs(format: (typeof EXPORT_FORMATS)[number]) {
-      if (!datesAreFinished()) return
+      if (!checkDateInputs()) return
       dismiss()
       void exporting.run(() => download(format), { name: format, notice: (said) => said })
     },

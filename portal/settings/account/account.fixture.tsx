@@ -1,5 +1,5 @@
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { FormPlace } from '#kit/fields/useLeaveCheck.ts'
+import { FormScope } from '#kit/fields/useLeaveCheck.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { AccountTab } from './AccountTab.tsx'
@@ -14,7 +14,7 @@ export const ANA = {
 
 /** The pane of an administrator, on a server that has nothing but what the test adds. */
 export async function openAccount(answers: Parameters<typeof fakeServer>[0], tab?: string) {
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/auth/me': ANA,
     'GET /api/auth/2fa': { enabled: false },
     'GET /api/auth/sessions': [],
@@ -26,16 +26,16 @@ export async function openAccount(answers: Parameters<typeof fakeServer>[0], tab
     ...answers,
   })
   const screen = await renderScreen(
-    <FormPlace value="settings">
+    <FormScope value="settings">
       <AccountTab />
       <ConfirmDialogHost />
-    </FormPlace>,
+    </FormScope>,
   )
   if (tab) await screen.getByRole('tab', { name: tab }).click()
   return {
     screen,
-    seen,
+    requests,
     button: (name: string) => screen.getByRole('button', { name }),
-    sent: () => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body),
+    sent: () => requests.filter(({ method }) => method !== 'GET').map(({ body }) => body),
   }
 }

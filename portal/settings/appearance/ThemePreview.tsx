@@ -15,8 +15,8 @@ export function ThemePreview({ theme }: { theme: Theme }) {
     >
       <span className="flex w-10 flex-col items-center gap-2 pt-2.5" style={{ background: sidebar }}>
         <span className="mb-1 size-3 rounded-full" style={{ background: accent }} />
-        {MENU_LINE_OPACITIES.map((opacity, place) => (
-          <span key={place} className="h-1 w-5 rounded-full" style={{ background: accent, opacity }} />
+        {MENU_LINE_OPACITIES.map((opacity, index) => (
+          <span key={index} className="h-1 w-5 rounded-full" style={{ background: accent, opacity }} />
         ))}
       </span>
       <span className="flex flex-1 flex-col">

@@ -5,8 +5,8 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneGrid, PaneHeading } from '../parts/PaneCard.tsx'
-import { NothingYet } from '../parts/smallStates.tsx'
-import { useHeldRecords } from '../parts/useHeldRecords.ts'
+import { EmptyText } from '../parts/smallStates.tsx'
+import { useRecordsWithOpenForms } from '../parts/useRecordsWithOpenForms.ts'
 import { ChannelRow } from './ChannelRow.tsx'
 import { kindName, kindOf, OFFERED_KINDS } from './channelKinds.ts'
 import { ChannelEditor } from './editor/ChannelEditor.tsx'
@@ -38,7 +38,7 @@ function KindPicker({ onPick }: { onPick: (kind: ChannelKind) => void }) {
 export function ChannelList({ overview }: { overview: ChannelsOverview }) {
   const t = useTexts(channelTexts)
   const [adding, setAdding] = useState<ChannelKind>()
-  const { rows, hold } = useHeldRecords(overview.canales)
+  const { rows, hold } = useRecordsWithOpenForms(overview.canales)
   return (
     <section ref={keepFocusNear} aria-label={t('ch.canales')} className="mt-2 flex flex-col gap-4 rounded-card">
       <PaneHeading title={t('ch.canales')} description={t('ch.canales_hint')} />
@@ -56,7 +56,7 @@ export function ChannelList({ overview }: { overview: ChannelsOverview }) {
           ))}
         </PaneGrid>
       ) : (
-        !adding && <NothingYet>{t('ch.no_channels_admin')}</NothingYet>
+        !adding && <EmptyText>{t('ch.no_channels_admin')}</EmptyText>
       )}
     </section>
   )

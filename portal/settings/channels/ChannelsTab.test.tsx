@@ -33,13 +33,13 @@ const SERVER = {
 const alert = page.getByRole('alert')
 
 test('a member gets the WhatsApp card, and the channels are never asked for', async () => {
-  const { screen, seen } = await openPane(<ChannelsTab />, 'member', SERVER)
+  const { screen, requests } = await openPane(<ChannelsTab />, 'member', SERVER)
   await expect
     .element(page.getByRole('link', { name: '+5491155550100' }))
     .toHaveAttribute('href', 'https://wa.me/5491155550100')
   await expect.poll(() => screen.cache.getQueryData(['me'])).toBeDefined()
   await expect.element(page.getByText('Sin conectar')).toBeVisible()
-  expect(seen.map(({ path }) => path)).not.toContain('/api/channels')
+  expect(requests.map(({ path }) => path)).not.toContain('/api/channels')
 })
 
 test('a failed test is the last delivery and refreshes the pane; a good one with an empty error is good', async () => {
@@ -47,13 +47,13 @@ test('a failed test is the last delivery and refreshes the pane; a good one with
     { ok: false, error: 'channel_not_found' },
     { ok: true, error: null },
   ]
-  const { button, seen } = await openPane(<ChannelsTab />, 'admin', {
+  const { button, requests } = await openPane(<ChannelsTab />, 'admin', {
     ...SERVER,
     'POST /api/channels/1/test': () => replies.shift(),
   })
   await button('Enviar una prueba').click()
   await expect.element(page.getByText('Último envío con error: channel_not_found')).toBeVisible()
-  await expect.poll(() => seen.filter(({ path }) => path === '/api/channels').length).toBe(2)
+  await expect.poll(() => requests.filter(({ path }) => path === '/api/channels').length).toBe(2)
   await button('Enviar una prueba').click()
   await expect.element(page.getByText(/^Último envío bien/)).toBeVisible()
 })

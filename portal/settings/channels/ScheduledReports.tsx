@@ -13,7 +13,7 @@ import { LastSending } from '../parts/LastSending.tsx'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRows } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
-import { NothingYet } from '../parts/smallStates.tsx'
+import { EmptyText } from '../parts/smallStates.tsx'
 import { scheduleLine } from './channelLines.ts'
 import { PauseAndDelete } from './PauseAndDelete.tsx'
 
@@ -76,7 +76,7 @@ export function ScheduledReports({ reports }: { reports: ScheduledReport[] }) {
           <ReportRow key={report.id} report={report} sending={sending} setSending={setSending} />
         ))}
       </PaneRows>
-      {reports.length === 0 && <NothingYet>{t('ch.no_reports')}</NothingYet>}
+      {reports.length === 0 && <EmptyText>{t('ch.no_reports')}</EmptyText>}
     </PaneCard>
   )
 }

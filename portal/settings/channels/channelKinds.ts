@@ -12,7 +12,7 @@ import type { channelTexts } from '#locale/texts/channels.ts'
 import type { TextKey, Translator } from '#locale/translate.ts'
 
 export type ChannelTextKey = TextKey<typeof channelTexts>
-export type ChannelWords = Translator<typeof channelTexts>
+export type ChannelTranslator = Translator<typeof channelTexts>
 
 /** `endpoint` is what the other platform calls the address of our chat. */
 type Kind = { name: string; icon: Icon; help?: ChannelTextKey; endpoint?: string }
@@ -32,4 +32,5 @@ export const CHANNEL_EVENTS = ['cobros', 'caja', 'conexiones', 'documentos', 're
 
 /** A kind that is newer than the portal shows its own word. */
 export const kindOf = (kind: ChannelKind): Kind => CHANNEL_KINDS[kind] ?? { name: kind, icon: LinkIcon }
-export const kindName = (kind: ChannelKind, t: ChannelWords) => (kind === 'email' ? t('ch.correo') : kindOf(kind).name)
+export const kindName = (kind: ChannelKind, t: ChannelTranslator) =>
+  kind === 'email' ? t('ch.correo') : kindOf(kind).name

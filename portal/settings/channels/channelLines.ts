@@ -2,8 +2,8 @@
 import { joinFacts } from '#base/text.ts'
 import type { Channel, ScheduledReport } from '#core/api/channelRecords.ts'
 import { formatHour } from '#locale/formatDates.ts'
-import { knownText } from '#locale/translate.ts'
-import type { ChannelTextKey, ChannelWords } from './channelKinds.ts'
+import { translateIfKnown } from '#locale/translate.ts'
+import type { ChannelTextKey, ChannelTranslator } from './channelKinds.ts'
 
 const REPORT_FREQUENCIES: Record<string, ChannelTextKey> = {
   diaria: 'ch.freq_daily',
@@ -19,19 +19,22 @@ const REPORT_PERIODS: Record<string, ChannelTextKey> = {
   ultimos_30: 'ch.per_last30',
 }
 
-export function eventsLine({ eventos, hora_resumen }: Channel, names: Record<string, string>, t: ChannelWords) {
+export function eventsLine({ eventos, hora_resumen }: Channel, names: Record<string, string>, t: ChannelTranslator) {
   if (eventos.length === 0) return t('ch.no_alerts')
   return joinFacts(
-    ...eventos.map((id) => knownText(`ch.ev_${id}`, t.language) ?? names[id] ?? id),
+    ...eventos.map((id) => translateIfKnown(`ch.ev_${id}`, t.language) ?? names[id] ?? id),
     eventos.includes('resumen') && t('ch.summary_at', { hour: formatHour(hora_resumen) }),
   )
 }
 
-export function scheduleLine({ frecuencia, dia, hora, periodo, canales, drive }: ScheduledReport, t: ChannelWords) {
+export function scheduleLine(
+  { frecuencia, dia, hora, periodo, canales, drive }: ScheduledReport,
+  t: ChannelTranslator,
+) {
   const named = (table: Record<string, ChannelTextKey>, id: string) => (table[id] ? t(table[id]) : id)
   const day =
     frecuencia === 'semanal'
-      ? knownText(`ch.weekday_${dia}`, t.language)
+      ? translateIfKnown(`ch.weekday_${dia}`, t.language)
       : frecuencia === 'mensual' && dia && `${t('ch.day_n')} ${dia}`
   const names = [...canales, ...(drive ? [`Drive (${drive})`] : [])].join(', ')
   return joinFacts(

@@ -33,7 +33,7 @@ function Reader({ reader }: { reader: ScraperRecord }) {
       {isAdmin && (
         <ProgramActions
           program={reader}
-          words={{
+          labels={{
             pause: t('sites.pause'),
             activate: t('sites.activate'),
             back: t('sites.back_ver'),

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { mustBeAsBegun, overNewest } from '#core/api/newest.ts'
+import { assertUnchangedSinceTyping, mergeWithNewest } from '#core/api/concurrentChanges.ts'
 import type { ConnectionSiteList } from '#core/api/platformRecords.ts'
 import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -10,7 +10,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { Bone } from '#kit/loading/skeletonShapes.tsx'
+import { SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { AlertCircleIcon, CloseIcon, GlobeAltIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { siteTexts } from '#locale/texts/sites.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -28,18 +28,18 @@ type Props = {
 function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Props) {
   const t = useTexts(siteTexts)
   const action = useAction()
-  const { values, field, reset, begun } = useDraft({ typed: '' }, { name: `sitio:${platform}`, shown: sitios })
+  const { values, field, reset, snapshot } = useDraft({ typed: '' }, { name: `sitio:${platform}`, relatedData: sitios })
   const typed = values.typed.trim()
   const hosts = [...new Set(sitios)]
 
   /** A save may confirm the whole list: a site that nobody has confirmed must have been shown. */
   async function readSites() {
     const now = await apiClient.connectionSites(platform)
-    if (!now.confirmados) mustBeAsBegun(now.sitios, begun)
+    if (!now.confirmados) assertUnchangedSinceTyping(now.sitios, snapshot)
     return now.sitios
   }
   const save = (list: string[], notice?: string) =>
-    action.run(async () => apiClient.saveConnectionSites(platform, await overNewest(sitios, list, readSites)), {
+    action.run(async () => apiClient.saveConnectionSites(platform, await mergeWithNewest(sitios, list, readSites)), {
       notice,
       refresh: [['sites', platform]],
     })
@@ -100,7 +100,7 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
           {t('sites.add')}
         </Button>
       </form>
-      <ActionLine error={action.error} notice={action.notice} comesIntoView />
+      <ActionLine error={action.error} notice={action.notice} scrollIntoView />
     </>
   )
 }
@@ -110,7 +110,7 @@ export function ConnectionSitesEditor({ platform, saved }: Props) {
   const sites = useQuery({ queryKey: ['sites', platform], queryFn: () => apiClient.connectionSites(platform) })
   return (
     <PaneCard mark={<ShieldCheckIcon />} title={t('sites.title')} description={t('sites.hint')} className="gap-3">
-      <ScreenState query={sites} loading={<Bone className="h-8 w-48" />} className={SMALL_STATE}>
+      <ScreenState query={sites} loading={<SkeletonBlock className="h-8 w-48" />} className={SMALL_STATE}>
         {(list) => <Sites platform={platform} saved={saved} {...list} />}
       </ScreenState>
     </PaneCard>

@@ -3,7 +3,7 @@ import type { FormEvent } from 'react'
 import { asRecord, parseJson } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Fields } from '#core/api/commonRecords.ts'
-import { newestRow } from '#core/api/newest.ts'
+import { rowFetcher } from '#core/api/concurrentChanges.ts'
 import type { JobSchedule, Platform, PlatformParam } from '#core/api/platformRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -72,7 +72,9 @@ const optionsOf = (schedule?: JobSchedule): Fields => asRecord(parseJson(schedul
 function Options({ schedule, options }: { schedule: JobSchedule; options: [string, PlatformParam][] }) {
   const t = useTexts(connectionTexts)
   const action = useAction()
-  const { values, changed, field, over, restart } = useDraft(optionsOf(schedule), { name: `opciones:${schedule.id}` })
+  const { values, changed, field, mergeWithNewest, restart } = useDraft(optionsOf(schedule), {
+    name: `opciones:${schedule.id}`,
+  })
 
   function change(name: string, value: unknown) {
     field(name).onChange(value)
@@ -83,8 +85,8 @@ function Options({ schedule, options }: { schedule: JobSchedule; options: [strin
     event.preventDefault()
     if (!changed) return
     async function send() {
-      const read = newestRow(schedule.id, apiClient.schedules)
-      const params = await over(async () => optionsOf(await read()))
+      const read = rowFetcher(schedule.id, apiClient.schedules)
+      const params = await mergeWithNewest(async () => optionsOf(await read()))
       await apiClient.updateSchedule(schedule.id, params)
       restart({})
     }

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import { mustBeAsShown } from '#core/api/newest.ts'
+import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { ConnectionAccount } from '#core/api/platformRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -55,13 +55,13 @@ export function useAccess(platform: string) {
   /** Fails if the selected one is no longer the one shown. */
   async function readAccounts() {
     const now = await apiClient.accounts(platform)
-    mustBeAsShown(nameIn(now), account?.nombre ?? '')
+    assertUnchanged(nameIn(now), account?.nombre ?? '')
     return now
   }
 
   function save() {
     // It may be there from a first save whose answer was lost, and its data would come in twice.
-    if (adding && list.some(({ nombre }) => nombre === name.trim())) return action.fail(t('conn.name_taken'))
+    if (adding && list.some(({ nombre }) => nombre === name.trim())) return action.showError(t('conn.name_taken'))
     const cuenta = adding ? NEW_ACCOUNT : list.length ? selected : undefined
     const send = async () => {
       await readAccounts()

@@ -1,4 +1,4 @@
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import type { ConnectionRequest, Platform, SyncJob, WaitingConnection } from '#core/api/platformRecords.ts'
 import type { SettingsDetail } from '#kit/navStore.ts'
 import type { sourceTexts } from '#locale/texts/sources.ts'
@@ -71,6 +71,6 @@ export function passes({ name, description, kind, access }: Source, filters: Sou
   return (
     (filters.status === 'all' || access === (filters.status === 'saved')) &&
     (filters.kind === 'all' || kind === filters.kind) &&
-    finderOf(filters.search)(name, description)
+    matcherFor(filters.search)(name, description)
   )
 }

@@ -13,7 +13,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
-import { NothingYet } from '../parts/smallStates.tsx'
+import { EmptyText } from '../parts/smallStates.tsx'
 
 function AutomationRow({ automation, admin }: { automation: DocumentAutomation; admin: boolean }) {
   const t = useTexts(documentTexts)
@@ -77,7 +77,7 @@ export function AutomationsCard({ automations, admin }: { automations: DocumentA
           <AutomationRow key={automation.id} automation={automation} admin={admin} />
         ))}
       </PaneRows>
-      {!automations.length && <NothingYet>{t('doc.no_auto')}</NothingYet>}
+      {!automations.length && <EmptyText>{t('doc.no_auto')}</EmptyText>}
     </PaneCard>
   )
 }

@@ -7,7 +7,7 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
-import { CheckPill, dateOf, sendingLook } from './documentWords.tsx'
+import { CheckPill, dateOf, sendingLook } from './documentLabels.tsx'
 
 export function DocumentDrawer({ document, onClose }: { document: InboxDocument; onClose: () => void }) {
   const t = useTexts(documentTexts)

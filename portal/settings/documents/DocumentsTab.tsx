@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCurrentUser } from '#core/session.ts'
-import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
@@ -29,7 +29,7 @@ export function DocumentsTab() {
               <PaneRowsSkeleton rows={4} label={t('doc.loading')} />
             </PaneCard>
           }
-          className={OWN_CARD}
+          className={STANDALONE_CARD}
         >
           {({ documentos, destinos, automatizaciones }) => (
             <>

@@ -9,9 +9,9 @@ import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
-import { NothingYet } from '../parts/smallStates.tsx'
+import { EmptyText } from '../parts/smallStates.tsx'
 import { DocumentDrawer } from './DocumentDrawer.tsx'
-import { CheckPill, dateOf, sendingLook } from './documentWords.tsx'
+import { CheckPill, dateOf, sendingLook } from './documentLabels.tsx'
 
 function Sendings({ envios }: Pick<InboxDocument, 'envios'>) {
   const t = useTexts(documentTexts)
@@ -83,7 +83,7 @@ export function ReadDocuments({ documents }: { documents: InboxDocument[] }) {
           />
         </div>
       ) : (
-        <NothingYet>{t('doc.no_docs')}</NothingYet>
+        <EmptyText>{t('doc.no_docs')}</EmptyText>
       )}
       {open && <DocumentDrawer document={open} onClose={() => setOpenId(undefined)} />}
     </PaneCard>

@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser'
 import { asList, asRecord } from '#base/values.ts'
 import type { DocumentDestination, DocumentsOverview, DocumentUploadFile } from '#core/api/documentRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DocumentsTab } from './DocumentsTab.tsx'
 
@@ -23,7 +23,11 @@ const OVERVIEW: DocumentsOverview = {
 }
 
 async function open(answers: Parameters<typeof fakeServer>[0] = {}, role = 'admin') {
-  const seen = fakeServer({ 'GET /api/auth/me': { username: 'ana', role }, 'GET /api/documents': OVERVIEW, ...answers })
+  const requests = fakeServer({
+    'GET /api/auth/me': { username: 'ana', role },
+    'GET /api/documents': OVERVIEW,
+    ...answers,
+  })
   const screen = await renderScreen(
     <>
       <DocumentsTab />
@@ -41,25 +45,25 @@ async function open(answers: Parameters<typeof fakeServer>[0] = {}, role = 'admi
     screen,
     zone,
     drop,
-    seen,
+    requests,
     button: (name: string) => screen.getByRole('button', { name }),
     box: (name: string | RegExp) => screen.getByRole('textbox', { name }),
     results: screen.getByRole('list', { name: 'Resultado de la carga' }).getByRole('listitem'),
-    sent: () => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body),
+    sent: () => requests.filter(({ method }) => method !== 'GET').map(({ body }) => body),
   }
 }
 
 const filesOf = (body: unknown) => asList(asRecord(body).files) as DocumentUploadFile[]
-const recognise = ({ body }: SeenRequest) => ({
+const recognise = ({ body }: RecordedRequest) => ({
   resultados: filesOf(body).map(({ name }) => ({ archivo: name, reconocido: 'Luz' })),
 })
 const pdfs = (count: number) => Array.from({ length: count }, (_, at) => new File(['%PDF'], `${at}.PDF`))
 
 test('files go in fives, and neither a failed request nor a file that is left out is passed over', async () => {
   const second = Promise.withResolvers<unknown>()
-  const answer = vi.fn<(request: SeenRequest) => unknown>(recognise)
+  const answer = vi.fn<(request: RecordedRequest) => unknown>(recognise)
   answer.mockImplementationOnce(recognise).mockReturnValueOnce(second.promise)
-  const { zone, drop, button, results, sent, seen } = await open({ 'POST /api/documents/upload': answer })
+  const { zone, drop, button, results, sent, requests } = await open({ 'POST /api/documents/upload': answer })
   const latin1 = new File([Uint8Array.of(0xd1, 0x75)], 'ñu.xml')
   drop([new File([''], 'foto.png'), new File([new Uint8Array(20 * 2 ** 20 + 1)], 'grande.xml'), ...pdfs(11), latin1])
   await expect.element(zone).toMatchTextContent('Procesando 5 de 12…')
@@ -78,7 +82,7 @@ test('files go in fives, and neither a failed request nor a file that is left ou
     'grande.xmlNo se cargó: pesa más de 20 MB.',
     ...[5, 6, 7, 8, 9].map((at) => `${at}.PDFSin espacio.`),
   ])
-  expect(seen.at(-1)?.path).toBe('/api/documents')
+  expect(requests.at(-1)?.path).toBe('/api/documents')
 })
 
 test('a file that the answer forgets says so, also while the list cannot be read', async () => {

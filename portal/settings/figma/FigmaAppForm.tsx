@@ -11,18 +11,21 @@ import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 
 function Registration({ app }: { app: FigmaAppSettings }) {
   const action = useAction()
-  const { field, over, restart } = useDraft({ clientId: app.clientId, clientSecret: '' }, { name: 'figma' })
+  const { field, mergeWithNewest, restart } = useDraft({ clientId: app.clientId, clientSecret: '' }, { name: 'figma' })
 
   function save(event: FormEvent) {
     event.preventDefault()
     async function send() {
       const read = async () => ({ clientId: (await apiClient.figmaApp()).clientId, clientSecret: '' })
       await apiClient.saveFigmaApp(
-        await over(read, ({ clientId, clientSecret }) => ({ clientId, clientSecret: clientSecret || undefined })),
+        await mergeWithNewest(read, ({ clientId, clientSecret }) => ({
+          clientId,
+          clientSecret: clientSecret || undefined,
+        })),
       )
       restart({ clientSecret: '' })
     }
@@ -67,7 +70,7 @@ export function FigmaAppForm() {
           Administrar aplicación en Figma
         </a>
       </p>
-      <ScreenState query={settings} loading={<Checking>Cargando…</Checking>} className={SMALL_STATE}>
+      <ScreenState query={settings} loading={<LoadingText>Cargando…</LoadingText>} className={SMALL_STATE}>
         {(app) => <Registration app={app} />}
       </ScreenState>
     </div>

@@ -9,9 +9,9 @@ const ME = { username: 'ana', org: 'Sur', role: 'member' }
 const connect = () => page.getByRole('button', { name: 'Conectar mi cuenta' }).click()
 
 async function showCard(state: object, more = {}) {
-  const seen = fakeServer({ 'GET /api/auth/me': ME, 'GET /api/figma': () => state, ...more })
+  const requests = fakeServer({ 'GET /api/auth/me': ME, 'GET /api/figma': () => state, ...more })
   await renderScreen(<FigmaConnect />)
-  return seen
+  return requests
 }
 
 test('the desktop program hands over to the browser and watches for the result', async () => {

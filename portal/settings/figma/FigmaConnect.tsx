@@ -7,7 +7,7 @@ import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { Kept } from '#kit/page/Kept.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { figmaTexts } from '#locale/texts/figma.ts'
@@ -16,7 +16,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
-import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 import { FigmaAppForm } from './FigmaAppForm.tsx'
 import { FigmaDesigns } from './FigmaDesigns.tsx'
 import { FigmaMark } from './FigmaMark.tsx'
@@ -70,7 +70,7 @@ export function FigmaConnect({ className }: { className?: string }) {
   const [configuring, setConfiguring] = useState(false)
   return (
     <PaneCard mark={<FigmaMark />} title="Figma" description={t('figma.intro')} className={className}>
-      <ScreenState query={state} loading={<Checking>{t('service.checking')}</Checking>} className={SMALL_STATE}>
+      <ScreenState query={state} loading={<LoadingText>{t('service.checking')}</LoadingText>} className={SMALL_STATE}>
         {(figma) =>
           figma.connected ? (
             <Connected {...figma} run={run} busy={busy} />
@@ -100,9 +100,9 @@ export function FigmaConnect({ className }: { className?: string }) {
         </button>
       )}
       {isSystemAdmin && (
-        <Kept shown={configuring}>
+        <KeepMounted visible={configuring}>
           <FigmaAppForm />
-        </Kept>
+        </KeepMounted>
       )}
     </PaneCard>
   )

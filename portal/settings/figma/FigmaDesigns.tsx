@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { useCan } from '#core/access.ts'
-import { imageSource, webAddress } from '#core/addresses.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { FigmaDesign } from '#core/api/linkedServices.ts'
+import { safeImageSource, safeWebUrl } from '#core/safeUrls.ts'
 import { ActionButton, Button, buttonVariants, IconButton } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { downloadFile } from '#kit/download.ts'
@@ -15,7 +15,7 @@ import { DownloadIcon, OpenExternalIcon, PlusIcon, TrashIcon } from '#locale/bri
 import { figmaTexts } from '#locale/texts/figma.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRows } from '../parts/PaneRows.tsx'
-import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 import type { FigmaActions } from './useFigma.ts'
 import { useFigmaQuery } from './useFigmaQuery.ts'
 
@@ -65,7 +65,7 @@ function Preview({ design: { id, name }, run, busy }: FigmaActions & { design: F
     run(async () => downloadFile((await apiClient.exportFigma(reference, format)).descarga, `${name}.${format}`))
 
   return (
-    <ScreenState query={query} loading={<Checking>{t('figma.preparing')}</Checking>} className={SMALL_STATE}>
+    <ScreenState query={query} loading={<LoadingText>{t('figma.preparing')}</LoadingText>} className={SMALL_STATE}>
       {({ preview, fonts, reference }) => {
         const families = [...new Set(fonts?.map(({ family }) => family).filter(Boolean))]
         return (
@@ -74,7 +74,7 @@ function Preview({ design: { id, name }, run, busy }: FigmaActions & { design: F
             <section aria-label={name} tabIndex={0} className="max-h-80 overflow-auto rounded-control bg-soft p-3">
               <img
                 // The service keeps its pictures on its own hosts.
-                src={imageSource(preview) ?? webAddress(preview, { secureOnly: true })}
+                src={safeImageSource(preview) ?? safeWebUrl(preview, { secureOnly: true })}
                 alt={name}
                 className="mx-auto max-w-full"
               />
@@ -117,7 +117,7 @@ export function FigmaDesigns({ designs, ...actions }: Props) {
       <PaneRows>
         {designs.map((design) => {
           const { id, name } = design
-          const address = webAddress(design.url)
+          const address = safeWebUrl(design.url)
           return (
             <li key={id} className="flex flex-col gap-3 py-2.5">
               <div className="flex items-center gap-1">

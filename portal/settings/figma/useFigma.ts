@@ -9,7 +9,7 @@ import { useTexts } from '#locale/translate.ts'
 import { useFigmaQuery } from './useFigmaQuery.ts'
 
 const POLL_MS = 2000
-const LONGEST_WAIT_MS = 10 * 60_000
+const MAX_WAIT_MS = 10 * 60_000
 
 /** The account's state, one action at a time on it, and the wait for an authorisation in the system browser. */
 export function useFigma() {
@@ -23,7 +23,7 @@ export function useFigma() {
   const stopWaiting = () => setAttempt(undefined)
   const state = useQuery({ ...query, refetchInterval: waiting && POLL_MS })
   if (waiting && state.data?.connected) stopWaiting()
-  useExpiry(attempt, LONGEST_WAIT_MS, stopWaiting)
+  useExpiry(attempt, MAX_WAIT_MS, stopWaiting)
 
   // Only the state is read again: the previews under its key are slow to make, and have not changed.
   const run = (task: () => Promise<unknown>) =>

@@ -61,7 +61,7 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
           </PaneRow>
         ))}
       </PaneRows>
-      <ActionLine error={action.error} comesIntoView />
+      <ActionLine error={action.error} scrollIntoView />
     </PaneCard>
   )
 }

@@ -12,11 +12,11 @@ import { AcademicCapIcon, BookOpenIcon, CheckIcon, CloseIcon, SparklesIcon } fro
 import { formatNumber } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { knowledgeTexts } from '#locale/texts/knowledge.ts'
-import { knownText, useTexts } from '#locale/translate.ts'
+import { translateIfKnown, useTexts } from '#locale/translate.ts'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { FoldingCard } from '../parts/FoldingCard.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
-import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 import { isPending } from './skillGroups.ts'
 
 const SKILL_ORIGINS: Record<string, { tone: PillTone; icon: Icon }> = {
@@ -36,7 +36,7 @@ function SkillPills({ skill }: { skill: Skill }) {
   const proven = skill.validacion === 'probado'
   return (
     <>
-      <Pill tone={SKILL_ORIGINS[origen]?.tone}>{knownText(`know.orig_${origen}`) ?? origen}</Pill>
+      <Pill tone={SKILL_ORIGINS[origen]?.tone}>{translateIfKnown(`know.orig_${origen}`) ?? origen}</Pill>
       {skill.anexo_de && <Pill>{t('know.annex')}</Pill>}
       {isPending(skill) ? <Pill tone="warn">{t('know.pending')}</Pill> : !skill.activa && <Pill>{t('know.off')}</Pill>}
       {asociacion && (
@@ -53,7 +53,7 @@ function SkillContent({ name }: { name: string }) {
   const t = useTexts(knowledgeTexts)
   const content = useQuery({ queryKey: ['skill', name], queryFn: () => apiClient.skillContent(name) })
   return (
-    <ScreenState query={content} loading={<Checking>{t('know.loading')}</Checking>} className={SMALL_STATE}>
+    <ScreenState query={content} loading={<LoadingText>{t('know.loading')}</LoadingText>} className={SMALL_STATE}>
       {({ contenido }) => <MarkdownLazy text={contenido} />}
     </ScreenState>
   )
@@ -97,7 +97,7 @@ export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }
       pills={<SkillPills skill={skill} />}
       lines={[skill.descripcion, evidencia && t('know.evidence', percents(evidencia)) + unseen]}
       controls={isAdmin && controls}
-      words={{ show: t('know.show'), hide: t('know.hide') }}
+      labels={{ show: t('know.show'), hide: t('know.hide') }}
       footer={<ActionLine error={action.error} />}
       className={classNames(
         'rounded-card border p-3.5 data-open:col-span-full',

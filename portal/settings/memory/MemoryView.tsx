@@ -1,11 +1,11 @@
 import { useState } from 'react'
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import type { AssistantMemory } from '#core/api/knowledgeRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { memoryTexts } from '#locale/texts/memory.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard, PaneGrid, PaneHeading } from '../parts/PaneCard.tsx'
-import { NothingYet } from '../parts/smallStates.tsx'
+import { EmptyText } from '../parts/smallStates.tsx'
 import { FormatsButton } from './formats/FormatsButton.tsx'
 import { IdleItemRow } from './IdleItemRow.tsx'
 import { PersonalNotes, RememberedItems, VoiceChoice } from './Notes.tsx'
@@ -39,7 +39,7 @@ type Props = { memory: AssistantMemory; isAdmin: boolean; onOpenFormats: () => v
 export function MemoryView({ memory, isAdmin, onOpenFormats }: Props) {
   const t = useTexts(memoryTexts)
   const [filter, setFilter] = useState('')
-  const finds = finderOf(filter)
+  const finds = matcherFor(filter)
   const noteFits = ({ texto }: { texto: string }) => finds(texto)
   const scripts = memory.scripts.filter(({ nombre, descripcion }) => finds(nombre, descripcion))
 
@@ -72,13 +72,13 @@ export function MemoryView({ memory, isAdmin, onOpenFormats }: Props) {
           {scripts.map((script) => (
             <ScriptRow key={script.nombre} script={script} isAdmin={isAdmin} />
           ))}
-          {scripts.length === 0 && <NothingYet>{t('mem.no_scripts')}</NothingYet>}
+          {scripts.length === 0 && <EmptyText>{t('mem.no_scripts')}</EmptyText>}
         </PaneCard>
         <PaneCard title={t('mem.formats')} description={t('mem.formats_hint')} className="gap-3">
           {memory.formatos.length > 0 ? (
             <FormatsButton count={memory.formatos.length} onOpen={onOpenFormats} />
           ) : (
-            <NothingYet>{t('mem.no_formats')}</NothingYet>
+            <EmptyText>{t('mem.no_formats')}</EmptyText>
           )}
           <div className={NEXT_SUBJECT}>
             <PaneHeading title={t('mem.files')} description={t('mem.files_hint')} />

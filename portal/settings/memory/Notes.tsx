@@ -7,12 +7,12 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { memoryTexts } from '#locale/texts/memory.ts'
-import { knownText, useTexts } from '#locale/translate.ts'
+import { translateIfKnown, useTexts } from '#locale/translate.ts'
 import { ForgettableNote } from '../parts/ForgettableNote.tsx'
 import { PaneRows } from '../parts/PaneRows.tsx'
 import { ScrollList } from '../parts/ScrollList.tsx'
 import { SegmentChoice } from '../parts/SegmentChoice.tsx'
-import { NothingYet } from '../parts/smallStates.tsx'
+import { EmptyText } from '../parts/smallStates.tsx'
 
 const refresh = ['memory'] as const
 
@@ -33,7 +33,7 @@ function Note({ note, marks, forget }: { note: MemoryNote; marks?: ReactNode; fo
 }
 
 export function PersonalNotes({ notes, empty }: { notes: MemoryNote[]; empty: string }) {
-  if (notes.length === 0) return <NothingYet>{empty}</NothingYet>
+  if (notes.length === 0) return <EmptyText>{empty}</EmptyText>
   return (
     <PaneRows className="-my-1.5">
       {notes.map((note) => (
@@ -45,13 +45,13 @@ export function PersonalNotes({ notes, empty }: { notes: MemoryNote[]; empty: st
 
 /** A kind of the server's that is newer than our texts shows its own word. */
 export function KindPill({ texts, kind }: { texts: 'mem.tipo_' | 'mem.unused_kind_'; kind: string }) {
-  const name = knownText(texts + kind, useTexts(memoryTexts).language)
+  const name = translateIfKnown(texts + kind, useTexts(memoryTexts).language)
   return <Pill tone={name ? 'accent' : 'neutral'}>{name ?? kind}</Pill>
 }
 
 export function RememberedItems({ items }: { items: MemoryEntry[] }) {
   const t = useTexts(memoryTexts)
-  if (items.length === 0) return <NothingYet>{t('mem.no_mem')}</NothingYet>
+  if (items.length === 0) return <EmptyText>{t('mem.no_mem')}</EmptyText>
   return (
     <ScrollList label={t('mem.remembers')} className="max-h-105">
       {items.map((item) => (

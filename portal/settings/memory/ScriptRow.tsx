@@ -26,14 +26,14 @@ export function ScriptRow({ script, isAdmin }: { script: ReaderScript; isAdmin: 
         </>
       }
       lines={[script.descripcion, `${runs} · ${t('mem.updated')} ${formatUtcDate(script.updated_at)}`]}
-      words={{ show: t('mem.show_code'), hide: t('mem.hide_code') }}
+      labels={{ show: t('mem.show_code'), hide: t('mem.hide_code') }}
       className="border-line border-t pt-3"
     >
       <ProgramCode label={t('mem.code_of', { name: nombre })} code={script.codigo} lastError={ultimo_error} />
       {isAdmin && (
         <ProgramActions
           program={script}
-          words={{
+          labels={{
             pause: t('mem.deactivate'),
             activate: t('mem.activate'),
             back: t('mem.back_ver'),

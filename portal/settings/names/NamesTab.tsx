@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useStore } from '#base/store.ts'
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
 import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
@@ -20,7 +20,7 @@ function NameLists({ all, naming }: { all: StoreAliases; naming?: Naming }) {
   const t = useTexts(storeTexts)
   // A row that was visited stays in this search: its new name may not match, and its group is still to be typed.
   const [search, setSearch] = useState({ text: '', visited: [] as string[] })
-  const finds = finderOf(search.text)
+  const finds = matcherFor(search.text)
   const isListed = (alias: StoreAlias) =>
     search.visited.includes(keyOf(alias)) || finds(alias.valor, alias.nombre, alias.grupo)
   const visit = (alias: StoreAlias) =>

@@ -11,7 +11,7 @@ import { NamesTab } from './NamesTab.tsx'
 async function open(hold?: () => unknown, acceso?: UserAccess) {
   const store: StoreAlias = { tipo: 'comercio', valor: '1', nombre: 'Norte', grupo: 'Locales', registros: 3 }
   const terminal: StoreAlias = { tipo: 'terminal', valor: '2', nombre: null, grupo: null, registros: 1 }
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', acceso },
     'GET /api/aliases': () => ({ comercios: [store], cuentas: [], terminales: [terminal] }),
     'PUT /api/aliases': async ({ body }) =>
@@ -22,7 +22,7 @@ async function open(hold?: () => unknown, acceso?: UserAccess) {
     screen,
     store,
     box: (name: string) => screen.getByRole('textbox', { name }),
-    sent: () => seen.filter(({ method }) => method === 'PUT').map(({ body }) => Object.values(asRecord(body))),
+    sent: () => requests.filter(({ method }) => method === 'PUT').map(({ body }) => Object.values(asRecord(body))),
   }
 }
 

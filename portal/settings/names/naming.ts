@@ -1,15 +1,15 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { createStore } from '#base/store.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { mergeWithNewest } from '#core/api/concurrentChanges.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
-import { overNewest } from '#core/api/newest.ts'
-import { asAction } from '#core/api/write.ts'
+import { runUserAction } from '#core/api/write.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
 
 const TICK_MS = 1500
-const LONGEST_WAIT_MS = 5000
+const MAX_WAIT_MS = 5000
 
 export type Column = 'nombre' | 'grupo'
 type Names = Record<Column, string>
@@ -41,7 +41,7 @@ export function createNaming(cache: QueryClient) {
 
   async function store(alias: StoreAlias, known: Names, names: Names) {
     const { tipo, valor } = alias
-    const sent = await overNewest(
+    const sent = await mergeWithNewest(
       known,
       names,
       () => readNames(alias),
@@ -67,7 +67,7 @@ export function createNaming(cache: QueryClient) {
   async function send(alias: StoreAlias, known: Names, names: Names, after?: Promise<void>) {
     // Two saves of a row must not overtake each other.
     await after
-    const outcome: Save = await asAction(() => store(alias, known, names)).then(
+    const outcome: Save = await runUserAction(() => store(alias, known, names)).then(
       () => ({ state: 'saved' }),
       (error) => ({ state: 'failed', reason: errorMessage(error) }),
     )
@@ -91,7 +91,7 @@ export function createNaming(cache: QueryClient) {
     /** Whether a name is not stored, once the running saves have ended or taken too long. */
     async lacksNames() {
       const running = Object.values(rows.get()).flatMap(({ save }) => (save?.state === 'saving' ? save.ended : []))
-      await Promise.race([Promise.all(running), new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
+      await Promise.race([Promise.all(running), new Promise((end) => setTimeout(end, MAX_WAIT_MS))])
       return hasUnsaved(rows.get())
     },
     type: (alias: StoreAlias, column: Column, text: string) =>

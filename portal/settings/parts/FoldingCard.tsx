@@ -13,7 +13,7 @@ type Props = {
   /** Muted lines under the title. */
   lines: Array<string | false | null | undefined>
   controls?: ReactNode
-  words: { show: string; hide: string }
+  labels: { show: string; hide: string }
   footer?: ReactNode
   className?: string
   /** Drawn only while it is open. */
@@ -22,13 +22,13 @@ type Props = {
 
 /** Something that the assistant knows or has built, which opens to show what it is made of. */
 export function FoldingCard({
-  icon: Mark,
+  icon: Icon,
   active,
   title,
   pills,
   lines,
   controls,
-  words,
+  labels,
   footer,
   className,
   children,
@@ -50,7 +50,7 @@ export function FoldingCard({
             active ? 'bg-accent-soft text-accent' : 'bg-soft text-muted',
           )}
         >
-          <Mark className="size-4.5" />
+          <Icon className="size-4.5" />
         </span>
         <button
           type="button"
@@ -75,7 +75,7 @@ export function FoldingCard({
         </button>
         <div className={classNames('flex items-center justify-end gap-2', stacks && '@max-md:col-span-full')}>
           {controls}
-          <IconButton {...fold} label={open ? words.hide : words.show} title={open ? words.hide : words.show}>
+          <IconButton {...fold} label={open ? labels.hide : labels.show} title={open ? labels.hide : labels.show}>
             <ChevronDownIcon className={classNames('transition-transform', open && 'rotate-180')} />
           </IconButton>
         </div>

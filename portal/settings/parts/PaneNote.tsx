@@ -9,7 +9,7 @@ const TONES = { plain: 'bg-soft text-muted', warn: 'bg-warn-soft text-warn', acc
 
 /** A standing remark beside a form. How an action went is said by `ActionLine`. */
 export function PaneNote({
-  icon: Mark,
+  icon: Icon,
   tone = 'plain',
   children,
 }: {
@@ -19,14 +19,14 @@ export function PaneNote({
 }) {
   return (
     <div className={classNames('flex gap-2 rounded-control px-3 py-2.5 text-note', TONES[tone])}>
-      <Mark className="mt-px size-4 shrink-0" />
+      <Icon className="mt-px size-4 shrink-0" />
       <div className="wrap-anywhere min-w-0 flex-1">{children}</div>
     </div>
   )
 }
 
 /** For the form of a record that somebody else has deleted meanwhile. */
-export function GoneNote() {
+export function DeletedRecordNote() {
   const t = useTexts(settingsTexts)
   return (
     <div role="alert">

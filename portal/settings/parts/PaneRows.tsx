@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { Bone, repeat, Skeleton } from '#kit/loading/skeletonShapes.tsx'
+import { repeat, Skeleton, SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 
@@ -41,8 +41,8 @@ export function PaneRowsSkeleton({ rows = 2, label }: { rows?: number; label?: s
     <Skeleton label={label ?? t('c.cargando')} className="grid content-start gap-6">
       {repeat(rows, () => (
         <div className="min-w-0 space-y-2">
-          <Bone className="w-40" />
-          <Bone className="h-2.5 w-64" />
+          <SkeletonBlock className="w-40" />
+          <SkeletonBlock className="h-2.5 w-64" />
         </div>
       ))}
     </Skeleton>

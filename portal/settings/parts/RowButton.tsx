@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 
@@ -11,7 +11,7 @@ export function RowButton({ danger, className, ...props }: ComponentProps<typeof
       size="sm"
       className={classNames(danger && 'border-bad/35 text-bad', className)}
       // The first half of a double click may have brought another row, or the opposite action, under the pointer.
-      onClickCapture={spendPress}
+      onClickCapture={ignoreDoubleClick}
       {...props}
     />
   )

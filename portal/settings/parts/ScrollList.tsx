@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 
 /** A card's list that scrolls by itself beyond the height that `className` gives it. It fades out while there is more. */
 export function ScrollList({ label, className, children }: { label: string; className: string; children: ReactNode }) {
   return (
     <ul
-      ref={signSideScroll}
+      ref={shadeScrollEdges}
       aria-label={label}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
       tabIndex={0}

@@ -38,14 +38,14 @@ export function ProgramCode({ label, code, lastError }: { label: string; code: s
 type Props = {
   program: { version: number; activo: boolean }
   /** Without `deleteQuestion` it is deleted at once. */
-  words: { pause: string; activate: string; back: string; delete: string; deleteQuestion?: string }
+  labels: { pause: string; activate: string; back: string; delete: string; deleteQuestion?: string }
   update: (change: VersionedChange) => Promise<unknown>
   refresh: StaleKeys
   /** Further buttons. They share the busy state and the line of failure through `run`. */
   more?: (run: (task: () => Promise<unknown>) => void, busy: boolean) => ReactNode
 }
 
-export function ProgramActions({ program: { version, activo }, words, update, refresh, more }: Props) {
+export function ProgramActions({ program: { version, activo }, labels, update, refresh, more }: Props) {
   const action = useAction()
   const run = (task: () => Promise<unknown>) => action.run(task, { refresh })
   const change = (asked: VersionedChange) => run(() => update(asked))
@@ -53,26 +53,26 @@ export function ProgramActions({ program: { version, activo }, words, update, re
 
   async function remove() {
     if (action.busy) return
-    const message = words.deleteQuestion
-    if (!message || (await confirmDialog({ message, confirm: words.delete, danger: true }))) change({ borrar: true })
+    const message = labels.deleteQuestion
+    if (!message || (await confirmDialog({ message, confirm: labels.delete, danger: true }))) change({ borrar: true })
   }
 
   return (
     <>
       <div className="flex flex-wrap gap-2">
         <ActionButton {...button} onClick={() => change({ activo: !activo })}>
-          {activo ? words.pause : words.activate}
+          {activo ? labels.pause : labels.activate}
         </ActionButton>
         {more?.(run, action.busy)}
         {version > 1 && (
           <ActionButton {...button} onClick={() => change({ volver_version_anterior: true })}>
             <ClockIcon />
-            {words.back}
+            {labels.back}
           </ActionButton>
         )}
         <ActionButton {...button} onClick={remove} className="border-bad/35 text-bad sm:ml-auto">
           <TrashIcon />
-          {words.delete}
+          {labels.delete}
         </ActionButton>
       </div>
       <ActionLine error={action.error} />

@@ -1,5 +1,5 @@
 /** In place of a skeleton, where a card waits for one line only. */
-export const Checking = ({ children }: { children: string }) => (
+export const LoadingText = ({ children }: { children: string }) => (
   <p role="status" className="text-compact text-muted">
     {children}
   </p>
@@ -9,6 +9,6 @@ export const Checking = ({ children }: { children: string }) => (
 export const SMALL_STATE = 'min-h-0 justify-items-start p-0 text-left'
 
 /** For a list inside a card that has no entries. */
-export const NothingYet = ({ children }: { children: string }) => (
+export const EmptyText = ({ children }: { children: string }) => (
   <p className="rounded-control bg-soft px-3 py-2.5 text-compact text-muted">{children}</p>
 )

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { webAddress } from '#core/addresses.ts'
 import type { ConnectionRequest } from '#core/api/platformRecords.ts'
+import { safeWebUrl } from '#core/safeUrls.ts'
 import { formatDateOrEmpty, formatHour } from '#locale/formatDates.ts'
-import { platformKindLabel } from '#locale/kind.ts'
+import { platformKindLabel } from '#locale/platformLogos.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FACTS_CLASS } from '../parts/DetailView.tsx'
@@ -22,7 +22,7 @@ function Fact({ title, children }: { title: string; children: ReactNode }) {
 }
 
 function portalLink(written: string) {
-  const address = webAddress(written)
+  const address = safeWebUrl(written)
   if (!address) return written
   return (
     <a href={address} target="_blank" rel="noreferrer" className="text-accent underline">

@@ -9,7 +9,7 @@ import { CloudIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { serviceTexts } from '#locale/texts/services.ts'
 import { useTexts } from '#locale/translate.ts'
-import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 import { ConnectButton, LinkedAccount } from './LinkedAccount.tsx'
 import { ReturnNotice } from './ReturnNotice.tsx'
 
@@ -21,7 +21,7 @@ export function DriveConnectionCard() {
   return (
     <div className="flex flex-col gap-3">
       <ReturnNotice service="drive" />
-      <ScreenState query={drive} loading={<Checking>{t('service.checking')}</Checking>} className={SMALL_STATE}>
+      <ScreenState query={drive} loading={<LoadingText>{t('service.checking')}</LoadingText>} className={SMALL_STATE}>
         {({ conectado, email, disponible }) =>
           conectado ? (
             <LinkedAccount

@@ -9,7 +9,7 @@ import { connectionTexts } from '#locale/texts/connections.ts'
 import { serviceTexts } from '#locale/texts/services.ts'
 import { useTexts } from '#locale/translate.ts'
 import { mailQuery } from '../connections/queries.ts'
-import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 import { ConnectButton, LinkedAccount } from './LinkedAccount.tsx'
 import { ReturnNotice } from './ReturnNotice.tsx'
 
@@ -24,7 +24,11 @@ export function MailConnections() {
   return (
     <div className="flex flex-col gap-3">
       <ReturnNotice service="mail" />
-      <ScreenState query={mail} loading={<Checking>{t('service.checking_mail')}</Checking>} className={SMALL_STATE}>
+      <ScreenState
+        query={mail}
+        loading={<LoadingText>{t('service.checking_mail')}</LoadingText>}
+        className={SMALL_STATE}
+      >
         {({ proveedores, cuentas }) => (
           <>
             {cuentas.map(({ proveedor, email }) => (

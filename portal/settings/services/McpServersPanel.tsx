@@ -6,7 +6,7 @@ import type { McpServer } from '#core/api/knowledge.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
+import { StickyMessage } from '#kit/actions/StickyMessage.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
@@ -17,13 +17,13 @@ import { CodeIcon, ConnectionIcon } from '#locale/brivokUiIcons.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
-import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 
 type Props = { action: ReturnType<typeof useAction> }
 
 const refresh = ['mcp', 'plugins'] as const
 const BLANK = { nombre: '', url: '', token: '' }
-const SMALL = { loading: <Checking>Cargando…</Checking>, className: SMALL_STATE }
+const SMALL = { loading: <LoadingText>Cargando…</LoadingText>, className: SMALL_STATE }
 const NAMED_TOOLS = 6
 
 function testOutcome({ servidor, herramientas }: Awaited<ReturnType<typeof apiClient.testMcpServer>>) {
@@ -38,7 +38,7 @@ function NewServer({ action, known }: Props & { known: McpServer[] }) {
     event.preventDefault()
     // It may be there from a first try whose answer was lost, and the assistant would have each tool twice.
     if (known.some(({ nombre, url }) => nombre === typed.nombre.trim() && url === typed.url.trim()))
-      return action.fail('Ese servidor ya está en la lista.')
+      return action.showError('Ese servidor ya está en la lista.')
     const send = () => apiClient.saveMcpServer({ ...typed, token: typed.token || undefined }).then(reset)
     void action.run(send, {
       refresh,
@@ -147,9 +147,9 @@ export function McpServersPanel() {
     <div lang="es" className="flex flex-col gap-4">
       <ToolServers action={action} />
       <Plugins action={action} />
-      <StaysInSight>
+      <StickyMessage>
         <ActionLine {...action} />
-      </StaysInSight>
+      </StickyMessage>
     </div>
   )
 }

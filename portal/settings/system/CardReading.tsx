@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 
 type Props<Data> = ComponentProps<typeof ScreenState<Data>> & { waiting?: string }
 
@@ -8,7 +8,7 @@ type Props<Data> = ComponentProps<typeof ScreenState<Data>> & { waiting?: string
 export function CardReading<Data>({ waiting, ...props }: Props<Data>) {
   return (
     <ScreenState
-      loading={waiting ? <Checking>{waiting}</Checking> : null}
+      loading={waiting ? <LoadingText>{waiting}</LoadingText> : null}
       retryLabel="Volver a intentar"
       className={SMALL_STATE}
       {...props}

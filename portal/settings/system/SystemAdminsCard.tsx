@@ -67,7 +67,7 @@ export function SystemAdminsCard() {
           </PaneRows>
         )}
       </CardReading>
-      <ActionLine error={action.error} notice={action.notice} comesIntoView />
+      <ActionLine error={action.error} notice={action.notice} scrollIntoView />
     </PaneCard>
   )
 }

@@ -3,7 +3,7 @@ import { parseAddress } from './siteHosts.ts'
 
 const SEND_DELAY_MS = 500
 const SEND_AT_ONCE = 16
-const MOST_IN_A_BATCH = 32
+const MAX_IN_A_BATCH = 32
 const SCROLL_MARKS = [25, 50, 75, 100]
 
 type Kind = 'pageview' | 'click' | 'form_start' | 'form_attempt' | 'form_error' | 'scroll' | 'engagement'
@@ -62,7 +62,7 @@ export function createMeasurement(allowed: () => boolean, test: boolean) {
       medium: campaignTag('medium'),
       test,
       essential: !allowed(),
-      events: pending.splice(0, MOST_IN_A_BATCH),
+      events: pending.splice(0, MAX_IN_A_BATCH),
     })
   }
 

@@ -37,7 +37,7 @@ export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
   }
 
   function schedule() {
-    if (!plan.canales.length) return action.fail(t('act.pick_channel'))
+    if (!plan.canales.length) return action.showError(t('act.pick_channel'))
     const report = { ...plan, nombre: titulo, seccion: sectionId, dia: isDaily ? undefined : plan.dia }
     void action.run(() => apiClient.scheduleReport(report), {
       notice: `${t('act.report_ok')} ${plan.canales.join(', ')}.`,

@@ -11,21 +11,21 @@ const REHEARSED = [
   PROBLEMS,
 ] as const
 const SENT = [['enviados', 'send.sent', 'text-ok'], ['duplicados', 'send.dup', 'text-muted'], PROBLEMS] as const
-const MOST_REASONS = 3
+const MAX_REASONS = 3
 
 export function SendResult({ result }: { result: WidgetSendResult }) {
   const t = useTexts(widgetActionTexts)
   const hasRows = [...REHEARSED, ...SENT].some(([count]) => result[count])
   // The first line answers the question, so it stands even at 0.
-  const lines = [...(result.simulado ? REHEARSED : SENT)].filter(([count], place) => !place || result[count])
-  const reasons = result.detalle?.filter(({ estado }) => ['error', 'omitido'].includes(estado)).slice(0, MOST_REASONS)
+  const lines = [...(result.simulado ? REHEARSED : SENT)].filter(([count], index) => !index || result[count])
+  const reasons = result.detalle?.filter(({ estado }) => ['error', 'omitido'].includes(estado)).slice(0, MAX_REASONS)
   return (
     <div role="status" className="rounded-control bg-soft px-3.5 py-3">
       {hasRows ? (
         <ul className="space-y-1">
-          {lines.map(([count, label, tone], place) => (
+          {lines.map(([count, label, tone], index) => (
             <li key={count} className={tone}>
-              <span className={place ? 'figures' : 'figures font-bold'}>{formatCount(result[count] ?? 0)}</span>{' '}
+              <span className={index ? 'figures' : 'figures font-bold'}>{formatCount(result[count] ?? 0)}</span>{' '}
               {t(label)}
             </li>
           ))}
@@ -35,8 +35,8 @@ export function SendResult({ result }: { result: WidgetSendResult }) {
       )}
       {hasRows && Boolean(reasons?.length) && (
         <ul className="wrap-anywhere mt-2.5 space-y-1 border-t pt-2.5 text-caption text-muted">
-          {reasons?.map(({ documento, detalle }, place) => (
-            <li key={place}>
+          {reasons?.map(({ documento, detalle }, index) => (
+            <li key={index}>
               {documento}: {detalle}
             </li>
           ))}

@@ -4,7 +4,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { Bone, Skeleton } from '#kit/loading/skeletonShapes.tsx'
+import { Skeleton, SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -103,7 +103,7 @@ export function ChoicesSkeleton() {
   const t = useTexts(widgetActionTexts)
   return (
     <Skeleton label={t('act.loading')}>
-      <Bone className="h-9 rounded-control" />
+      <SkeletonBlock className="h-9 rounded-control" />
     </Skeleton>
   )
 }

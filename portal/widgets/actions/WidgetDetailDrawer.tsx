@@ -9,7 +9,7 @@ import { formatPeriod } from '#locale/formatDates.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { groupsByInstitution } from '../sourceWords.ts'
+import { groupsByInstitution } from '../sourceLabels.ts'
 import { formatCount, sourceOf, widgetValueFormat } from '../valueFormats.ts'
 import { type PointProps, PointRecords } from './PointRecords.tsx'
 

@@ -23,8 +23,8 @@ export function useHasOptions(w: WidgetRecord): boolean {
 
 function neighbourOf(button: HTMLElement | null): HTMLElement | undefined {
   const all = [...document.querySelectorAll<HTMLElement>('[data-widget] [data-widget-options]')]
-  const place = button ? all.indexOf(button) : -1
-  return all[place + 1] ?? all[place - 1]
+  const index = button ? all.indexOf(button) : -1
+  return all[index + 1] ?? all[index - 1]
 }
 
 type Props = {
@@ -49,7 +49,7 @@ export function WidgetOptionsMenu({ w, count, filtros, asTable, setAsTable, layo
     const [own, next] = [button.current, neighbourOf(button.current)]
     const removed = await layout.run(() => apiClient.deleteWidget(w.id), { refresh: ['board'] })
     // The keyboard's place goes with the card.
-    if (removed && [own, document.body].some((place) => place === document.activeElement))
+    if (removed && [own, document.body].some((index) => index === document.activeElement))
       next?.focus({ preventScroll: true })
   }
 

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { meQuery } from '#core/session.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { WidgetCard, type WidgetCardProps } from '../WidgetCard.tsx'
 import { days, pointsOf, sampleTable, sampleWidget } from '../widgets.fixture.ts'
@@ -18,12 +18,13 @@ const entries = () =>
     .getByRole('menuitem')
     .elements()
     .map(({ textContent }) => textContent)
-const bodies = (seen: SeenRequest[]) => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body)
+const bodies = (requests: RecordedRequest[]) =>
+  requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
 async function showInSection(w: WidgetRecord, answers: Answers = {}, props: Partial<WidgetCardProps> = {}) {
-  const seen = fakeServer({ 'GET /api/widgets/w1/data': w.datos ?? {}, ...answers })
+  const requests = fakeServer({ 'GET /api/widgets/w1/data': w.datos ?? {}, ...answers })
   const { cache } = await renderScreen(<WidgetCard w={w} count={3} sectionTitle="Sección" {...props} />)
-  return { seen, cache }
+  return { requests, cache }
 }
 async function choose(entry: string) {
   await button('Opciones del widget').click()
@@ -58,13 +59,13 @@ test.each([
 
 test('a failed change is told on the card, and who may not edit sections is offered none but the table', async () => {
   const datos = { ...BARS.datos, comparacion: { valores: [4] } }
-  const { seen, cache } = await showInSection(
+  const { requests, cache } = await showInSection(
     { ...BARS, datos },
     { 'PATCH /api/widgets/w1': failing(409, 'Ya no está.') },
   )
   await choose('Mover después')
   await shows('Ya no está.')
-  expect(bodies(seen)).toEqual([{ posicion: 1 }])
+  expect(bodies(requests)).toEqual([{ posicion: 1 }])
 
   cache.setQueryData(meQuery.queryKey, { acceso: { permisos: [] } } as never)
   await button('Opciones del widget').click()
@@ -78,11 +79,11 @@ test("a point's records are asked under its filters, and a refused filter leaves
   const detail = { ...sampleTable(3), aviso: 'Falta un importe.', operaciones: sampleTable(1) }
   await page.viewport(1000, 800)
   const answers = { 'GET /api/widgets/w1/detalle': detail }
-  const { seen } = await showInSection(BARS, answers, { filtros: { periodo: '7d' }, onFilter })
+  const { requests } = await showInSection(BARS, answers, { filtros: { periodo: '7d' }, onFilter })
   await page.getByRole('button', { name: /Quilmes/ }).click()
   await shows('Falta un importe.')
   await shows('Operaciones que componen estos cobros')
-  expect(String(seen.find(({ path }) => path.endsWith('detalle'))?.query)).toBe('periodo=7d&ref=Quilmes')
+  expect(String(requests.find(({ path }) => path.endsWith('detalle'))?.query)).toBe('periodo=7d&ref=Quilmes')
 
   await button('Filtrar la sección por Quilmes').click()
   await shows('Esta sección no tiene ese filtro.')
@@ -112,7 +113,7 @@ test('the keyboard opens a day of a chart and comes back to that chart', async (
 })
 
 test('a member is told why there are no channels to pick, and an alert is sent once', async () => {
-  const { seen } = await showInSection(KPI, {
+  const { requests } = await showInSection(KPI, {
     'GET /api/channels': failing(403),
     'POST /api/alerts': { llega_a: ['Gerencia'], hoy: { ya_se_cumple: true } },
   })
@@ -132,7 +133,7 @@ test('a member is told why there are no channels to pick, and an alert is sent o
   await expect.element(button('Crear aviso')).not.toBeInTheDocument()
   await expect.element(page.getByRole('dialog')).toHaveFocus()
   const condicion = { widget: 'w1', cuando: 'menor', valor: 1234.5 }
-  expect(bodies(seen)).toEqual([{ nombre: 'Ventas: menos de 1.234,5', condicion, canales: [] }])
+  expect(bodies(requests)).toEqual([{ nombre: 'Ventas: menos de 1.234,5', condicion, canales: [] }])
 })
 
 test('who may not see the channels is told whom to ask, not given a form that cannot be sent', async () => {
@@ -161,7 +162,7 @@ test('what was chosen for a report is given up only after a question', async () 
 
 test('a report needs a channel, and its day follows the frequency', async () => {
   const post = vi.fn().mockImplementationOnce(failing(409, 'Se cayó.'))
-  const seen = fakeServer({ 'GET /api/channels': CHANNELS, 'POST /api/reports': post })
+  const requests = fakeServer({ 'GET /api/channels': CHANNELS, 'POST /api/reports': post })
   await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
   await button('Programar').click()
   await shows('Elegí al menos un canal')
@@ -176,7 +177,7 @@ test('a report needs a channel, and its day follows the frequency', async () => 
   await button('Programar').click()
   await shows('Listo: la vas a recibir por Gerencia.')
   const report = { nombre: 'Ventas', seccion: 's1', archivo: 'pdf', hora: 8, canales: ['Gerencia'] }
-  expect(bodies(seen)).toEqual([
+  expect(bodies(requests)).toEqual([
     { ...report, frecuencia: 'semanal', dia: 1 },
     { ...report, frecuencia: 'diaria' },
   ])
@@ -185,7 +186,7 @@ test('a report needs a channel, and its day follows the frequency', async () => 
 test('rows go only where they were rehearsed, and after a broken sending are rehearsed again', async () => {
   const [first, real] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()]
   const detalle = [1, 2, 3, 4].map((at) => ({ documento: `F-${at}`, detalle: 'Sin CUIT', estado: 'error' }))
-  async function send({ body }: SeenRequest) {
+  async function send({ body }: RecordedRequest) {
     const { destino, confirmar } = body as { destino: string; confirmar: boolean }
     await (confirmar ? real : first).promise
     if (confirmar) return failing(500, 'Se cortó.')()
@@ -196,7 +197,7 @@ test('rows go only where they were rehearsed, and after a broken sending are reh
     'POST /api/widgets/w1/enviar': send,
     'POST /api/outputs': { envio_real_habilitado: true },
   }
-  const { seen } = await showInSection(TABLE, answers, { filtros: { periodo: '7d' } })
+  const { requests } = await showInSection(TABLE, answers, { filtros: { periodo: '7d' } })
   await choose('Enviar estas filas a…')
   await button('Ver qué saldría').click()
   await expect.element(page.getByRole('combobox', { name: 'Destino' })).toBeDisabled()
@@ -216,7 +217,7 @@ test('rows go only where they were rehearsed, and after a broken sending are reh
   real.resolve()
   await shows('Se cortó.')
   await expect.element(button('Ver qué saldría')).toBeVisible()
-  expect(bodies(seen).slice(-2)).toEqual([
+  expect(bodies(requests).slice(-2)).toEqual([
     { nombre: 'Facturas a Central', destino: 'Central', filtro: { widget: 'w1' } },
     { destino: 'Central', filtros: { periodo: '7d' }, confirmar: true },
   ])

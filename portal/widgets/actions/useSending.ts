@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFilters, WidgetRecord, WidgetSendResult } from '#core/api/boardRecords.ts'
-import { mayBeDone } from '#core/api/errors.ts'
+import { isOutcomeUnknown } from '#core/api/errors.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 
 /** The way of a table's rows to one destination: a rehearsal, then the sending or an automatic output. */
@@ -30,7 +30,7 @@ export function useSending(w: WidgetRecord, filtros: SectionFilters) {
       setAnswer({ question, result: await apiClient.sendWidget(w.id, { destino: to, filtros, confirmar }) })
     } catch (error) {
       // The rows may have left all the same: only a new rehearsal can tell.
-      if (confirmar && mayBeDone(error)) setAnswer(undefined)
+      if (confirmar && isOutcomeUnknown(error)) setAnswer(undefined)
       throw error
     }
   }

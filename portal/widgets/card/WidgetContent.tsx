@@ -1,5 +1,5 @@
 import { use, useMemo, useState } from 'react'
-import { errorMessage, isRefusal } from '#core/api/errors.ts'
+import { errorMessage, isPermissionDenied } from '#core/api/errors.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
@@ -63,7 +63,7 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
     return (
       <>
         {wayBack}
-        {isRefusal(error) ? (
+        {isPermissionDenied(error) ? (
           <PermissionNotice missing={errorMessage(error)} />
         ) : (
           <FailedState error={error} onRetry={retry} className="flex-1" />

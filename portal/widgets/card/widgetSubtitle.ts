@@ -1,7 +1,7 @@
 import { joinFacts } from '#base/text.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
-import { hasNoSubtitle, isChartKind, isFigure, namesNoPeriod, takesSearch } from '#kit/sections/kindTraits.ts'
+import { hasNoSubtitle, hidesPeriodLabel, isChartKind, isFigure, takesSearch } from '#kit/sections/kindTraits.ts'
 import { formatDateRange } from '#locale/formatDates.ts'
 import { currentRegion } from '#locale/regions.ts'
 import type { widgetTexts } from '#locale/texts/widgets.ts'
@@ -13,7 +13,7 @@ import {
   promoMetricLabels,
   taxFamilyLabels,
   taxScopeLabels,
-} from '../sourceWords.ts'
+} from '../sourceLabels.ts'
 import type { Figures } from './useWidgetData.ts'
 
 type Texts = Translator<typeof widgetTexts>
@@ -53,6 +53,6 @@ export function widgetSubtitle({ w, filters, storeName }: Figures, t: Texts, pla
     platform,
     storeName || filters.comercio,
     filters.buscar && takesSearch(w) && `“${filters.buscar}”`,
-    !namesNoPeriod(w) && periodOf(filters.periodo ? filters : (w.fuente ?? {}), t),
+    !hidesPeriodLabel(w) && periodOf(filters.periodo ? filters : (w.fuente ?? {}), t),
   )
 }

@@ -1,7 +1,7 @@
 import { Fragment, useState } from 'react'
 import type { TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { Units } from '#locale/money.ts'
@@ -25,7 +25,7 @@ export function BucketTable({ caja }: { caja: TreasuryProjectionData }) {
   const heads = [t('f.in'), t('f.out'), t('cash.net'), ...(hasBalance(caja) ? [t('f.balance')] : [])]
   return (
     <div
-      ref={signSideScroll}
+      ref={shadeScrollEdges}
       className="data-more-below:mask-b-from-85% -mx-3 max-h-120 overflow-auto print:mask-none print:max-h-none"
     >
       <table aria-label={t('cash.tab_flow')} className="data-table sticky-head figures min-w-135">

@@ -3,7 +3,7 @@ import type { TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { saveCsvFile } from '#kit/download.ts'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
-import { OWN_CARD_IF_FLAT, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { Refreshing, ScreenState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
 import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
@@ -46,7 +46,7 @@ export function TreasuryProjection({ d, filtros }: { d: TreasuryProjectionData; 
           CSV
         </ActionButton>
       </div>
-      <ScreenState query={query} loading={<WidgetSkeleton tipo="flujo_caja" />} className={OWN_CARD_IF_FLAT}>
+      <ScreenState query={query} loading={<WidgetSkeleton tipo="flujo_caja" />} className={STANDALONE_CARD_IF_FLAT}>
         {(caja) => (
           <Refreshing active={query.isFetching}>
             <ProjectionView caja={caja} />

@@ -17,7 +17,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name })
 test('a horizon that failed shows no figures; once it is in, it follows what the card learns', async () => {
   const long = (entradas: number) => () => ({ caja: { ...PROJECTION, horizonte: 90, entradas } })
   let answer: () => object = failing(500, 'Se cayó.')
-  const seen = fakeServer({ 'GET /api/treasury/workspace': () => answer() })
+  const requests = fakeServer({ 'GET /api/treasury/workspace': () => answer() })
   const given = createStore(PROJECTION)
   const Projection = () => <TreasuryProjection d={useStore(given)} />
   await renderScreen(<Projection />)
@@ -26,7 +26,7 @@ test('a horizon that failed shows no figures; once it is in, it follows what the
   await expect.element(page.getByRole('alert')).toMatchTextContent('Se cayó.')
   await expect.element(page.getByText('Saldo proyectado')).not.toBeVisible()
   await expect.element(button('CSV')).toBeDisabled()
-  const asked = seen.filter(({ path }) => path === '/api/treasury/workspace')
+  const asked = requests.filter(({ path }) => path === '/api/treasury/workspace')
   expect(asked.map(({ query }) => String(query))).toEqual(['horizonte=90&agrupar=dia'])
 
   answer = long(777)

@@ -1,5 +1,5 @@
 import type { CashBucket, TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { formatDate, formatDateRange } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { financeTexts } from '#locale/texts/finance.ts'
@@ -28,6 +28,6 @@ export function projectionCsv(caja: TreasuryProjectionData, t: Translator<typeof
   ]
   return {
     name: `tesoreria-${caja.horizonte}d-${caja.agrupar}.csv`,
-    content: writeCsv(hasBalance(caja) ? rows : rows.map((row) => row.slice(0, -1)), 'comma'),
+    content: formatCsv(hasBalance(caja) ? rows : rows.map((row) => row.slice(0, -1)), 'comma'),
   }
 }

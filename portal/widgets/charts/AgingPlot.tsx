@@ -17,11 +17,11 @@ export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetP
   const t = useTexts(chartTexts, widgetTexts)
   const labels = [t('chart.oldest'), '61–90', '31–60', '1–30', t('chart.today'), '1–7', '8–30', t('chart.furthest')]
   // The library hands every field of a row to its column, so a point's `ref` must not stand among them.
-  const rows = points.map((point, place) => ({
+  const rows = points.map((point, index) => ({
     point,
     valor: point.valor,
-    label: labels[place] ?? point.clave,
-    fill: COLOURS[place] ?? totalColor,
+    label: labels[index] ?? point.clave,
+    fill: COLOURS[index] ?? totalColor,
   }))
   return (
     <ColumnsPlot

@@ -6,7 +6,7 @@ import { whenIdle } from '#base/whenIdle.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { ChartShape } from '#kit/loading/skeletonShapes.tsx'
-import { takeTurn } from './drawingTurns.ts'
+import { queueChartRender } from './queueChartRender.ts'
 import './charts.css'
 
 export type PlotSize = { width: number; height: number }
@@ -36,7 +36,7 @@ export function ChartFrame<PlotProps>({ plot: Plot, props, className, style, wai
     const ending = new AbortController()
     const { signal } = ending
     window.addEventListener('beforeprint', () => flushSync(draw), { signal })
-    if (near) Plot.preload().then(() => signal.aborted || signal.addEventListener('abort', takeTurn(draw)))
+    if (near) Plot.preload().then(() => signal.aborted || signal.addEventListener('abort', queueChartRender(draw)))
     // A print draws the charts that nobody scrolled to, and cannot wait for their code.
     else signal.addEventListener('abort', whenIdle(Plot.preload))
     return () => ending.abort()

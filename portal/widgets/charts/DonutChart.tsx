@@ -20,10 +20,10 @@ export function DonutChart({ points, fmt, shortFmt, total, onPick }: Props) {
   )
   if (!sized.length) return <EmptyWidgetNotice />
   const colours = seriesColors(sized.map(({ name }) => name))
-  const slices = sized.map((slice, place) => ({
+  const slices = sized.map((slice, index) => ({
     ...slice,
     fill: colours.get(slice.name),
-    className: textureOf(place),
+    className: textureOf(index),
   }))
   const Line = onPick ? 'button' : 'div'
 

@@ -28,7 +28,7 @@ export function DonutPlot({ slices, fmt, onPick, width, height }: Props) {
           isAnimationActive={false}
           rootTabIndex={-1}
           cursor={onPick && 'pointer'}
-          onClick={(_, place) => slices[place] && onPick?.(slices[place].index)}
+          onClick={(_, index) => slices[index] && onPick?.(slices[index].index)}
         />
         <Tooltip
           {...TOOLTIP}

@@ -131,7 +131,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           content={
             <ChartTooltip
               fmt={model.display}
-              labelFmt={(place) => formatPeriod(keyAt(place))}
+              labelFmt={(index) => formatPeriod(keyAt(index))}
               textures={Object.fromEntries(visible.map(({ field, texture }) => [field, texture]))}
             />
           }

@@ -6,15 +6,15 @@ type Spot = { x: number; y: number }
 
 /** A smooth line that never swings past its points: it lies flat wherever the values turn. */
 function curveThrough(spots: Spot[]): string {
-  const slopes = spots.map(({ y }, place) => {
-    const [before, after] = [y - (spots[place - 1]?.y ?? y), (spots[place + 1]?.y ?? y) - y]
+  const slopes = spots.map(({ y }, index) => {
+    const [before, after] = [y - (spots[index - 1]?.y ?? y), (spots[index + 1]?.y ?? y) - y]
     return before * after > 0 ? (2 * before * after) / (before + after) : 0
   })
-  const pieces = spots.map(({ x, y }, place) => {
-    const from = spots[place - 1]
+  const pieces = spots.map(({ x, y }, index) => {
+    const from = spots[index - 1]
     if (!from) return `M${x} ${y}`
     const third = (x - from.x) / 3
-    return `C${from.x + third} ${from.y + (slopes[place - 1] ?? 0) / 3} ${x - third} ${y - (slopes[place] ?? 0) / 3} ${x} ${y}`
+    return `C${from.x + third} ${from.y + (slopes[index - 1] ?? 0) / 3} ${x - third} ${y - (slopes[index] ?? 0) / 3} ${x} ${y}`
   })
   return pieces.join('')
 }

@@ -19,8 +19,8 @@ const GAPS_FROM = 3
  */
 export function ThinColumns({ points = [], baseLine, fill, fillOpacity, step, lane, lanes }: Props) {
   const width = (step < GAPS_FROM ? step : step * FILLED) / lanes
-  const outlines = points.map(({ x, y }, place) => {
-    const foot = typeof baseLine === 'number' ? baseLine : baseLine?.[place]?.y
+  const outlines = points.map(({ x, y }, index) => {
+    const foot = typeof baseLine === 'number' ? baseLine : baseLine?.[index]?.y
     if (x == null || y == null || foot == null) return ''
     return `M${x + (lane - lanes / 2) * width},${foot}V${y}h${width}V${foot}Z`
   })

@@ -26,9 +26,9 @@ export function WaterfallChart({ bruto, neto, pasos, fmt }: Props) {
       aria-label={t('w.bridge_label')}
       className="grid @lg:grid-cols-[minmax(140px,1fr)_2fr_auto_auto] grid-cols-[minmax(0,1fr)_auto_auto] gap-x-3 text-compact"
     >
-      {rows.map(({ clave, valor, kind, left, width }, place) => (
+      {rows.map(({ clave, valor, kind, left, width }, index) => (
         <li
-          key={`${place} ${clave}`}
+          key={`${index} ${clave}`}
           title={`${clave}: ${fmt(valor)}`}
           className={classNames(
             'col-span-full grid grid-cols-subgrid items-center gap-y-1 py-1.5 last:mt-1 last:border-t last:pt-2.5',

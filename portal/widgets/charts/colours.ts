@@ -28,11 +28,11 @@ export const chartColors = {
 
 /** By its place among a chart's pieces: the first is plain, and neighbours always differ. */
 const TEXTURES = ['', 'texture-hatched', 'texture-lined', 'texture-dotted']
-export const textureOf = (place: number) => TEXTURES[place % TEXTURES.length]
+export const textureOf = (index: number) => TEXTURES[index % TEXTURES.length]
 
 /** The same for lines, which are too thin for a texture. */
 const DASHES = [undefined, '9 4', '2 3', '9 3 2 3']
-export const dashOf = (place: number) => DASHES[place % DASHES.length]
+export const dashOf = (index: number) => DASHES[index % DASHES.length]
 export const PREVIOUS_DASH = '5 5'
 
 export const totalColor = 'var(--color-chart-total)'

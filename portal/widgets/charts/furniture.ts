@@ -27,7 +27,7 @@ export function roundDomain([least, most]: readonly [number, number]): [number, 
   const steps = [1, 10, 100, 1000].flatMap((times) => ROUND_STEPS.map((step) => step * times * decade))
   const floorAt = (step: number) => Math.floor(least / step) * step
   const fitting = steps.filter((step) => Number.isInteger(step) && floorAt(step) + 4 * step >= most)
-  const writable = fitting.find((step) => [0, 1, 2, 3, 4].every((place) => isWritable(floorAt(step) + place * step)))
+  const writable = fitting.find((step) => [0, 1, 2, 3, 4].every((index) => isWritable(floorAt(step) + index * step)))
   const step = writable ?? fitting[0] ?? 1
   return [floorAt(step), floorAt(step) + 4 * step]
 }

@@ -51,7 +51,7 @@ export function seriesModel(
   const sign = !keepSigns && isMostlyNegative(series) ? -1 : 1
   // Adding 0 turns -0 into 0.
   const turned = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
-  const drawn = ({ valores }: Series) => xs.map((_, place) => turned(valores[place]))
+  const drawn = ({ valores }: Series) => xs.map((_, index) => turned(valores[index]))
   /** The amount as it came, from the one that is drawn. */
   const display: ValueFormat = (value) => fmt(turned(value))
 
@@ -60,18 +60,18 @@ export function seriesModel(
   const hasEmphasis = designs.some(({ enfasis }) => enfasis)
   // New data may have taken away every series but the hidden ones.
   const allHidden = series.every(({ nombre }) => view.hidden.has(nombre))
-  const all = series.map((each, place) => {
+  const all = series.map((each, index) => {
     const design = designs.find(({ nombre }) => nombre === each.nombre)
     const faded = hasEmphasis && !design?.enfasis
     const shape = view.override ?? design?.tipo ?? kind
     return {
-      field: `s${place}`,
+      field: `s${index}`,
       name: each.nombre,
       values: drawn(each),
-      colour: palette?.[place] || (series.length > 1 && colours.get(each.nombre)) || chartColors.accent,
+      colour: palette?.[index] || (series.length > 1 && colours.get(each.nombre)) || chartColors.accent,
       shape,
-      texture: shape === 'columnas' ? textureOf(place) : undefined,
-      dash: shape === 'columnas' ? undefined : dashOf(place),
+      texture: shape === 'columnas' ? textureOf(index) : undefined,
+      dash: shape === 'columnas' ? undefined : dashOf(index),
       visible: allHidden || !view.hidden.has(each.nombre),
       faded,
       strokeWidth: hasEmphasis ? (faded ? 1.2 : 2.4) : 1.8,
@@ -80,9 +80,9 @@ export function seriesModel(
   const visible = all.filter((each) => each.visible)
   const previous = compare && drawn(compare)
 
-  function mark(on: (typeof all)[number] | undefined, place: number, text?: string) {
-    const y = on?.values[place]
-    return on && y != null ? [{ place, y, colour: on.colour, label: joinFacts(text, display(y)) }] : []
+  function mark(on: (typeof all)[number] | undefined, index: number, text?: string) {
+    const y = on?.values[index]
+    return on && y != null ? [{ place: index, y, colour: on.colour, label: joinFacts(text, display(y)) }] : []
   }
   const [first] = visible
   const designed = (stacked ? [] : (visual?.marcas ?? [])).flatMap(({ clave, serie, texto }) =>
@@ -105,8 +105,8 @@ export type SeriesModel = ReturnType<typeof seriesModel>
  * may have one name, and the library would draw nothing at all.
  */
 export const chartRows = ({ xs, all, previous }: SeriesModel) =>
-  xs.map((_, place) => ({
-    x: place,
-    ...Object.fromEntries(all.map(({ field, values }) => [field, values[place]])),
-    ...(previous && { previous: previous[place] }),
+  xs.map((_, index) => ({
+    x: index,
+    ...Object.fromEntries(all.map(({ field, values }) => [field, values[index]])),
+    ...(previous && { previous: previous[index] }),
   }))

@@ -1,5 +1,5 @@
 import { asNumber, asRecord, clamp } from '#base/values.ts'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { designedTexts } from '#locale/texts/designed.ts'
@@ -44,7 +44,7 @@ export function DesignedChart({ design, rows, title }: { design: unknown; rows: 
         </p>
       )}
       {state === 'failed' && <FailedState message={t('designed.failed')} className="min-h-48" />}
-      <div ref={signSideScroll} className="overflow-x-auto">
+      <div ref={shadeScrollEdges} className="overflow-x-auto">
         {/* Thousands of marks would each be read out: a screen reader is better served by the card's data view. */}
         <div
           ref={stage}

@@ -27,11 +27,11 @@ test('a chart writes days and amounts as Buenos Aires does, and follows the them
   const { container } = await renderScreen(<VisualizationView design={DESIGN} rows={ROWS} title="Ventas" />)
   await expect.poll(bars).toHaveLength(2)
   expect(document.querySelector('.role-axis-label')?.textContent).toBe('01-03-202602-03-2026')
-  for (const [place, text] of [
+  for (const [index, text] of [
     'Día01-03-2026Monto "neto"12.000,50margen12,3%',
     'Día02-03-2026Monto "neto"9.000,00margen—',
   ].entries()) {
-    await page.elementLocator(bars()[place] as Element).hover()
+    await page.elementLocator(bars()[index] as Element).hover()
     await expect.element(page.getByRole('status')).toHaveTextContent(text)
   }
 

@@ -51,7 +51,7 @@ export function axisOf(drawing: Drawing, axis: Axis, channel: DesignChannel) {
 
 /** Half a step of room at both ends, so that the first and the last bar stand whole. */
 function timeScale(instants: number[], first: number, last: number) {
-  const gaps = instants.slice(1).map((instant, place) => instant - (instants[place] ?? 0))
+  const gaps = instants.slice(1).map((instant, index) => instant - (instants[index] ?? 0))
   const half = (gaps.length ? gaps.reduce((least, gap) => Math.min(least, gap)) : DAY_MS) / 2
   return { domain: [first - half, last + half].map((instant) => new Date(instant).toISOString()), nice: false }
 }

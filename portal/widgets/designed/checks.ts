@@ -1,7 +1,7 @@
 // The small checks that designs and rows share. Each answers with the value, or throws the message for the design's author.
 import { isRecord } from '#base/values.ts'
 
-const LONGEST_NAME = 120
+const MAX_NAME_LENGTH = 120
 const SIMPLE_NAME = /^[\p{L}_][\p{L}\p{N}_ -]*$/u
 const RESERVED_NAMES = ['__proto__', 'constructor', 'prototype']
 
@@ -9,10 +9,10 @@ export function reject(message: string): never {
   throw new Error(message)
 }
 
-export const anObject = (value: unknown) => (isRecord(value) ? value : reject('El diseño necesita un objeto.'))
+export const requireObject = (value: unknown) => (isRecord(value) ? value : reject('El diseño necesita un objeto.'))
 
 export function anObjectOf(keys: readonly string[], value: unknown) {
-  const object = anObject(value)
+  const object = requireObject(value)
   if (Object.keys(object).every((key) => keys.includes(key))) return object
   return reject('El diseño solo admite referencias a columnas y opciones visuales; los datos se leen desde la fuente.')
 }
@@ -20,11 +20,11 @@ export function anObjectOf(keys: readonly string[], value: unknown) {
 export const oneOf = <Choice>(choices: readonly Choice[], value: unknown, message: string) =>
   choices.find((choice) => choice === value) ?? reject(message)
 
-export const aName = (value: unknown) =>
-  (typeof value === 'string' && value.length <= LONGEST_NAME && value.trim()) || reject('Usá un nombre breve.')
+export const requireName = (value: unknown) =>
+  (typeof value === 'string' && value.length <= MAX_NAME_LENGTH && value.trim()) || reject('Usá un nombre breve.')
 
 export function aColumnName(value: unknown) {
-  const name = aName(value)
+  const name = requireName(value)
   return SIMPLE_NAME.test(name) && !RESERVED_NAMES.includes(name)
     ? name
     : reject('La columna necesita un nombre simple.')

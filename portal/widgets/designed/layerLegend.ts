@@ -15,7 +15,7 @@ export function layerLegend(layers: DesignLayer[], palette: string[]): Map<Desig
 
   const series = [...Map.groupBy(plain, legendName)]
   if (series.length < 2) return new Map()
-  const range = series.map(([, [first]], place) => first?.color ?? palette[place % palette.length])
+  const range = series.map(([, [first]], index) => first?.color ?? palette[index % palette.length])
   // A layer that is coloured by a column shares this scale, and would else repeat the colours of the series.
   if (layers.some(({ encoding }) => encoding.color)) range.push(...palette.slice(series.length))
   const shared = {

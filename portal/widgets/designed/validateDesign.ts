@@ -11,7 +11,7 @@ import {
   VALUE_FORMATS,
   type VisualizationDesign,
 } from '#core/api/visualizationRecords.ts'
-import { aColumnName, aName, anObjectOf, oneOf, reject } from './checks.ts'
+import { aColumnName, anObjectOf, oneOf, reject, requireName } from './checks.ts'
 
 const BOOLEANS = [true, false]
 
@@ -29,9 +29,9 @@ const measure = (value: unknown, least: number, most: number) =>
       : reject('La dimensión visual está fuera del rango permitido.'),
   )
 
-const optionalTitle = (value: unknown) => (value == null || value === '' ? undefined : aName(value))
+const optionalTitle = (value: unknown) => (value == null || value === '' ? undefined : requireName(value))
 
-const aColour = (value: unknown) =>
+const requireColour = (value: unknown) =>
   typeof value === 'string' && /^#[0-9a-f]{6}$/i.test(value) ? value : reject('Usá un color sólido hexadecimal.')
 
 /** Without the entries that hold nothing. */
@@ -46,7 +46,7 @@ function aChannel(value: unknown): DesignChannel {
     format: optionOf(VALUE_FORMATS, channel.format, 'Formato desconocido.'),
     sort: optionOf(SORT_ORDERS, channel.sort, 'Orden desconocido.'),
     field: aColumnName(channel.field),
-    title: ifGiven(channel.title, aName),
+    title: ifGiven(channel.title, requireName),
   })
 }
 
@@ -75,7 +75,7 @@ function aLayer(value: unknown): DesignLayer {
       'La interpolación lineal o escalonada solo se aplica a líneas y áreas.',
     ),
     encoding: anEncoding(layer.encoding, mark),
-    color: ifGiven(layer.color, aColour),
+    color: ifGiven(layer.color, requireColour),
     title: optionalTitle(layer.title),
     opacity: measure(layer.opacity, 0.05, 1),
     strokeWidth: measure(layer.strokeWidth, 0.5, 6),

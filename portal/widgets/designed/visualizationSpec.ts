@@ -49,11 +49,11 @@ function viewOf(drawing: Drawing) {
   const { design, width, theme } = drawing
   const { layers, facet, zoom, height = 320 } = design
   const legend = layerLegend(layers, paletteOf(design, theme))
-  const layer = layers.flatMap((each, place) => {
+  const layer = layers.flatMap((each, index) => {
     const drawn = {
       mark: markOf(drawing, each),
       encoding: { ...encodingsOf(drawing, each), ...(legend.has(each) && { color: legend.get(each) }) },
-      ...(zoom && place === 0 && { params: [ZOOM] }),
+      ...(zoom && index === 0 && { params: [ZOOM] }),
     }
     return [drawn, ...pathOverlays(each, drawn)]
   })

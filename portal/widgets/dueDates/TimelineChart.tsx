@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import type { TimelineData, TimelineItem } from '#core/api/treasuryRecords.ts'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
@@ -75,7 +75,7 @@ export function TimelineChart({ d, currency }: Props) {
       </div>
       {d.items.length ? (
         <section
-          ref={signSideScroll}
+          ref={shadeScrollEdges}
           aria-label={dueCount(d.items.length, t)}
           // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, and holds nothing that takes the focus
           tabIndex={0}
@@ -96,8 +96,8 @@ export function TimelineChart({ d, currency }: Props) {
             </p>
           </div>
           <ol className="divide-y divide-line/60">
-            {shown.map((item, place) => (
-              <Document key={place} d={d} item={item} currency={currency} />
+            {shown.map((item, index) => (
+              <Document key={index} d={d} item={item} currency={currency} />
             ))}
           </ol>
           {d.items.length > PAGE && (

@@ -6,14 +6,14 @@ import { classNames } from '#core/ui/classNames.ts'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCompact, formatMoney, MISSING } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
 import { useLanguage } from '#locale/language.ts'
+import { platformInitials } from '#locale/platformLogos.ts'
 import { agendaTexts } from '#locale/texts/dueDates.ts'
 import { calendarTexts } from '#locale/texts/payouts.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStatePill, dueStateLabel } from '../dueStates.tsx'
-import { MissingAmountBadge, missingWord } from '../months/MissingAmountBadge.tsx'
+import { MissingAmountBadge, missingAmountKey } from '../months/MissingAmountBadge.tsx'
 import { dayNumber, type GridDate } from '../months/MonthGrid.tsx'
 import { nameOfMonth } from '../months/MonthHeading.tsx'
 import { dueCount, dueLook } from './dueLooks.ts'
@@ -121,7 +121,7 @@ export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose
       subtitle={joinFacts(
         dueCount(day.items.length, t),
         !isReceived(day) && formatMoney(day.total, currency),
-        withoutAmount(day) && t(missingWord(day.total)),
+        withoutAmount(day) && t(missingAmountKey(day.total)),
       )}
       onClose={onClose}
       className="w-[min(520px,100vw-32px)]"

@@ -9,9 +9,9 @@ const day = (date: string, estado: string, amounts: Array<number | null>): Agend
   fecha: `2026-06-${date}`,
   estado,
   total: sumOf(amounts) || null,
-  items: amounts.map((importe, place) => {
-    const plataforma = PROVIDERS[place] ?? ''
-    return { codigo: plataforma, plataforma, numero: `F-${date}${place}`, importe, estado }
+  items: amounts.map((importe, index) => {
+    const plataforma = PROVIDERS[index] ?? ''
+    return { codigo: plataforma, plataforma, numero: `F-${date}${index}`, importe, estado }
   }),
 })
 
@@ -38,15 +38,15 @@ export const TIMELINE: TimelineData = {
   hasta: '2026-09-15',
   hoy: '2026-06-17',
   items: Object.entries({ vencida: -20, hoy: 0, semana: 5, futura: 80, 'en disputa': 40 }).map(
-    ([estado, left], place) => ({
+    ([estado, left], index) => ({
       key: estado,
-      numero: `A 0002-0000081${place}`,
-      etiqueta: PROVIDERS[place] ?? '',
+      numero: `A 0002-0000081${index}`,
+      etiqueta: PROVIDERS[index] ?? '',
       plataforma: 'Quilmes',
       inicio: addDays('2026-06-17', left - 30),
       fin: addDays('2026-06-17', left),
       dias: 30,
-      importe: place === 2 ? null : 840_000 * (place + 1),
+      importe: index === 2 ? null : 840_000 * (index + 1),
       estado,
     }),
   ),

@@ -25,7 +25,7 @@ test.each([
 })
 
 test('a timeline of thousands of documents draws those that one gets to', async () => {
-  const items = Array.from({ length: 5000 }, (_, place) => ({ ...TIMELINE.items[0], key: `${place}`, etiqueta: 'Ana' }))
+  const items = Array.from({ length: 5000 }, (_, index) => ({ ...TIMELINE.items[0], key: `${index}`, etiqueta: 'Ana' }))
   const cronograma = { ...TIMELINE, items }
   await renderScreen(<WidgetCard w={sampleWidget('cronograma', 'Por cobrar', { cronograma })} preview />)
   const drawn = () => page.getByText('Ana', { exact: true }).elements()

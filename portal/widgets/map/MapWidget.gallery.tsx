@@ -5,7 +5,7 @@ import { MapWidget } from './MapWidget.tsx'
 
 const PLACES = ['Bs. As.', 'CABA', 'Córdoba', 'Santa Fe', 'Mendoza', 'Tucumán', 'Chubut', 'Santiago del Estero']
 const NOWHERE = ['Montevideo', 'AR-X', LONG_NAME, '', 'Sin informar']
-const values = wave(13, 9e7).map((value, place) => (place === 4 ? -value : value) / (place + 1))
+const values = wave(13, 9e7).map((value, index) => (index === 4 ? -value : value) / (index + 1))
 
 export const WithKeysOnNoMap = () => (
   <MapWidget points={pointsOf([...PLACES, ...NOWHERE], values)} f={widgetValueFormat()} />

@@ -1,4 +1,4 @@
-import { searchWords } from '#base/text.ts'
+import { toSearchWords } from '#base/text.ts'
 import type { Amount, WidgetPoint } from '#core/api/widgetRecords.ts'
 import { magnitude } from '../valueFormats.ts'
 import { ARGENTINA_PROVINCES } from './provinceOutlines.ts'
@@ -17,11 +17,11 @@ const PROVINCE_ALIASES: Record<string, string[]> = {
 
 const BY_NAME = new Map(
   ARGENTINA_PROVINCES.flatMap((province) =>
-    [searchWords(province.name), ...(PROVINCE_ALIASES[province.code] ?? [])].map((name) => [name, province] as const),
+    [toSearchWords(province.name), ...(PROVINCE_ALIASES[province.code] ?? [])].map((name) => [name, province] as const),
   ),
 )
 
-export const provinceForKey = (key: unknown) => BY_NAME.get(searchWords(key))
+export const provinceForKey = (key: unknown) => BY_NAME.get(toSearchWords(key))
 
 /** Points that lie nowhere count neither in the scale nor among the highest. */
 export function provinceValues(points: WidgetPoint[]) {

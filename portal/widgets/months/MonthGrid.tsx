@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { MonthOf } from '#core/api/treasuryRecords.ts'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { numberLocale, useLanguage } from '#locale/language.ts'
 import { longMonthLabel, monthGridCells, weekdayNames } from '#locale/months.ts'
 import { useGridKeys } from './useGridKeys.ts'
@@ -29,14 +29,14 @@ export function MonthGrid<Day extends { fecha: string }>({ d, shortHeads, childr
   const language = useLanguage()
   const keys = useGridKeys()
   const days = new Map(d.dias.map((day) => [day.fecha, day]))
-  const cells = monthGridCells(d.mes).map((fecha, place) => ({ fecha, place, isWeekend: place % 7 >= SATURDAY }))
+  const cells = monthGridCells(d.mes).map((fecha, index) => ({ fecha, place: index, isWeekend: index % 7 >= SATURDAY }))
   const weeks = Map.groupBy(cells, ({ place }) => Math.floor(place / 7))
   // Money seldom moves on a weekend, which then leaves its room to the amounts of the week.
   const weekendIsBusy = cells.some(({ fecha, isWeekend }) => isWeekend && fecha && days.has(fecha))
   const share = (column: number) => (weekendIsBusy ? 100 / 7 : column < SATURDAY ? 16.4 : 9)
 
   return (
-    <div ref={signSideScroll} className="@container overflow-x-auto rounded-control border border-line">
+    <div ref={shadeScrollEdges} className="@container overflow-x-auto rounded-control border border-line">
       <table
         // biome-ignore lint/a11y/noNoninteractiveElementToInteractiveRole: the role is what announces the arrow keys
         role="grid"

@@ -14,8 +14,8 @@ function keepOneTabStop(grid: Element, chosen?: Element) {
 /** The same weekday in the nearest week that has something on it. */
 function weeksAway(grid: Element, from: Element, step: number) {
   const cells = [...grid.querySelectorAll('td')]
-  for (let place = cells.findIndex((cell) => cell.contains(from)) + step; cells[place]; place += step) {
-    const stop = cells[place]?.querySelector<HTMLElement>(STOP)
+  for (let index = cells.findIndex((cell) => cell.contains(from)) + step; cells[index]; index += step) {
+    const stop = cells[index]?.querySelector<HTMLElement>(STOP)
     if (stop) return stop
   }
 }

@@ -37,7 +37,7 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
       if (form.contains(document.activeElement))
         form.querySelector<HTMLElement>('input:enabled, button:enabled')?.focus()
     }
-    void action.run(send, { refresh: OBJECT_KEYS, readAside: true })
+    void action.run(send, { refresh: OBJECT_KEYS, refreshInBackground: true })
   }
 
   return (
@@ -56,7 +56,7 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
         {saved?.pendiente_creado ? (
           <SentForApproval />
         ) : (
-          <ActionLine error={action.error} notice={saved && t('o.saved')} comesIntoView={!saved} />
+          <ActionLine error={action.error} notice={saved && t('o.saved')} scrollIntoView={!saved} />
         )}
       </div>
     </RowForm>

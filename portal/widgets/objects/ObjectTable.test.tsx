@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { HistoryEntry, ObjectImportReply, ObjectRow } from '#core/api/objectRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { departureStore } from '#kit/topbar/departure.ts'
-import { answerTypingOffers } from '#kit/unsaved/keptTyping.ts'
-import { failing, type fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { answerFormRecoveries } from '#kit/unsaved/formRecovery.ts'
+import { failing, type fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ObjectTable } from './ObjectTable.tsx'
 import { CONTRACTS, contract, EQUIPMENT, pageOf } from './objects.fixture.ts'
 
@@ -19,7 +19,8 @@ const footerButtons = () =>
     .getByRole('button', { name: /Guardar|Cancelar|baja|Restaurar/ })
     .elements()
     .map((one) => one.textContent)
-const writes = (seen: SeenRequest[]) => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body)
+const writes = (requests: RecordedRequest[]) =>
+  requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
 function open(answers: Parameters<typeof fakeServer>[0], rights = ['editar_datos', 'automatizar']) {
   const screen = (
@@ -28,7 +29,7 @@ function open(answers: Parameters<typeof fakeServer>[0], rights = ['editar_datos
       <ConfirmDialogHost />
     </>
   )
-  return openWithRights(screen, rights, { [`GET ${ROWS}`]: pageOf([contract('1')]), ...EQUIPMENT, ...answers })
+  return openWithPermissions(screen, rights, { [`GET ${ROWS}`]: pageOf([contract('1')]), ...EQUIPMENT, ...answers })
 }
 
 async function choose(select: string, option: string) {
@@ -43,7 +44,7 @@ async function chooseFile(content = 'A;B\nx;y') {
 }
 
 test('values and totals show by their type, and the server is asked to sort', async () => {
-  const { seen } = await open({})
+  const { requests } = await open({})
   await expect.element(page.getByRole('row').last()).toMatchTextContent(/^TotalUSD\s9\.000,00—$/)
   await expect
     .element(page.getByRole('row').nth(1))
@@ -51,7 +52,7 @@ test('values and totals show by their type, and the server is asked to sort', as
   expect(button('Anual').query()).toBeNull()
   await button('Monto').click()
   await expect
-    .poll(() => Object.fromEntries(seen.at(-1)?.query ?? []))
+    .poll(() => Object.fromEntries(requests.at(-1)?.query ?? []))
     .toEqual({ orden: 'monto', dir: 'asc', filtro: '[{"campo":"x"}]', limite: '25', offset: '0' })
 
   await page.viewport(600, 800)
@@ -62,7 +63,7 @@ test('values and totals show by their type, and the server is asked to sort', as
 
 test('only what was changed is sent, and a row of an earlier page shows it', async () => {
   const pages: Record<string, ObjectRow[]> = { 0: [contract('1')], 25: [contract('2')] }
-  const { seen } = await open({
+  const { requests } = await open({
     [`GET ${ROWS}`]: ({ query }) => pageOf(pages[String(query.get('offset'))] ?? [], 26),
     [`PATCH ${ROWS}/1`]() {
       pages[0] = [contract('1', { nombre: 'Otro' })]
@@ -82,12 +83,12 @@ test('only what was changed is sent, and a row of an earlier page shows it', asy
   await userEvent.keyboard('{Enter}')
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(page.getByRole('row').nth(1)).toMatchTextContent('Otro')
-  expect(writes(seen)).toEqual([{ valores: { nombre: 'Otro', monto: null } }])
+  expect(writes(requests)).toEqual([{ valores: { nombre: 'Otro', monto: null } }])
 })
 
 test('a field typed back after a save of unknown outcome is sent, since that save may have worked', async () => {
   const answers = [failing(500, 'Se cayó.')(), {}]
-  const { seen } = await open({ [`PATCH ${ROWS}/1`]: () => answers.shift() })
+  const { requests } = await open({ [`PATCH ${ROWS}/1`]: () => answers.shift() })
   await page.getByText('Abono 1').click()
   await field('Horas').fill('9')
   await button('Guardar').click()
@@ -95,7 +96,7 @@ test('a field typed back after a save of unknown outcome is sent, since that sav
   await field('Horas').fill('1,234')
   await button('Guardar').click()
   await expect.element(dialog).not.toBeInTheDocument()
-  expect(writes(seen)).toEqual([{ valores: { horas: '9' } }, { valores: { horas: '1,234' } }])
+  expect(writes(requests)).toEqual([{ valores: { horas: '9' } }, { valores: { horas: '1,234' } }])
 })
 
 test('what a colleague put into the same field is replaced only on purpose, and a removed row can be brought back', async () => {
@@ -104,7 +105,7 @@ test('what a colleague put into the same field is replaced only on purpose, and 
     { accion: 'cambio', usuario: 'Luis', desde: 'pantalla', at, cambios: [{ campo: 'Horas', antes: 1, despues: 4 }] },
   ]
   const answers = [failing(409, 'Restaurala para cambiarla.')(), {}]
-  const { seen } = await open({
+  const { requests } = await open({
     [`GET ${ROWS}/1/history`]: () => history,
     [`PATCH ${ROWS}/1`]: () => answers.shift(),
     [`POST ${ROWS}/1/restore`]: {},
@@ -115,7 +116,7 @@ test('what a colleague put into the same field is replaced only on purpose, and 
   await expect.element(page.getByText(/^Luis cambió esto mientras editabas la fila: Horas\./)).toBeVisible()
   await button('Cancelar').last().click()
   await expect.element(field('Horas')).toHaveValue('9')
-  expect(writes(seen)).toEqual([])
+  expect(writes(requests)).toEqual([])
 
   history.splice(0, 1, { accion: 'baja', usuario: 'Luis', desde: 'pantalla', at })
   await button('Guardar').click()
@@ -124,7 +125,7 @@ test('what a colleague put into the same field is replaced only on purpose, and 
   history.push({ accion: 'restauracion', usuario: 'Ana', desde: 'pantalla', at: '2026-06-18T10:01:00Z' })
   await button('Guardar').click()
   await expect.element(dialog).not.toBeInTheDocument()
-  expect(writes(seen).at(-1)).toEqual({ valores: { horas: '9' } })
+  expect(writes(requests).at(-1)).toEqual({ valores: { horas: '9' } })
 })
 
 test('what a lost session cuts short is offered when the row is opened again', async () => {
@@ -132,13 +133,13 @@ test('what a lost session cuts short is offered when the row is opened again', a
   const first = await opened()
   await page.getByText('Abono 1').click()
   await field('Nombre').fill('Otro')
-  departureStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ of: 'session', setupRequired: false })
   await first.unmount()
-  departureStore.set(null)
+  sessionEndStore.set(null)
   await opened()
   await page.getByText('Abono 1').click()
   await expect.element(field('Nombre')).toHaveValue('Abono 1')
-  answerTypingOffers('take')
+  answerFormRecoveries('restore')
   await expect.element(field('Nombre')).toHaveValue('Otro')
 })
 
@@ -190,19 +191,19 @@ test("a change is not approved over a colleague's newer value that nobody has se
     { id: 'c', titulo: 'Abono 7', cambios: [{ campo: 'Etapa', antes, despues: 'C' }] },
   ]
   let now = 'A'
-  const { seen } = await open({ 'GET /api/object-pending': () => waiting(now) }, ['aprobar_datos'])
+  const { requests } = await open({ 'GET /api/object-pending': () => waiting(now) }, ['aprobar_datos'])
   await button('Por aprobar').click()
   await expect.element(dialog).toMatchTextContent('Etapa: A → C')
   now = 'B'
   await button('Aprobar').click()
   await expect.element(dialog.getByRole('alert')).toMatchTextContent('Esto cambió desde que lo abriste')
   await expect.element(dialog).toMatchTextContent('Etapa: B → C')
-  expect(writes(seen)).toEqual([])
+  expect(writes(requests)).toEqual([])
 })
 
 test('a new row stays as typed after a failure, and once it waits for approval the dialog only closes', async () => {
   const answers = [failing(500, 'Se cayó.')(), { pendiente_creado: true }]
-  const { seen } = await open({ [`POST ${ROWS}`]: () => answers.shift() })
+  const { requests } = await open({ [`POST ${ROWS}`]: () => answers.shift() })
   await button('Agregar').click()
   await expect.element(field('Nombre')).toHaveFocus()
   await field('Equipo').click()
@@ -217,7 +218,7 @@ test('a new row stays as typed after a failure, and once it waits for approval t
   await button('Seguir adelante').click()
   await expect.element(dialog.getByText(/^Guardamos lo demás/)).toBeVisible()
   expect(footerButtons()).toEqual([])
-  expect(writes(seen)).toEqual(Array(2).fill({ valores: { equipo: 'Nube', desde: '2026-03-31' } }))
+  expect(writes(requests)).toEqual(Array(2).fill({ valores: { equipo: 'Nube', desde: '2026-03-31' } }))
 })
 
 test.each([
@@ -258,7 +259,7 @@ test('only the newest rehearsal counts, and its mapping is the one imported', as
     { simulacion: true, validas: 3 },
     { simulacion: false, creadas: 3 },
   ]
-  const { seen } = await open({ [IMPORT]: () => answers.shift() })
+  const { requests } = await open({ [IMPORT]: () => answers.shift() })
   await chooseFile()
   await expect.element(button('Importar 1 fila')).toBeEnabled()
   await choose('B', 'Horas')
@@ -269,7 +270,7 @@ test('only the newest rehearsal counts, and its mapping is the one imported', as
   await dialog.getByText('¿Qué columna va a cada campo?').click()
   await button('Importar 3 filas').click()
   await expect.element(dialog.getByText('Importamos 3 filas')).toBeVisible()
-  expect(writes(seen).at(-1)).toEqual({
+  expect(writes(requests).at(-1)).toEqual({
     encabezados: ['A', 'B'],
     filas: [['x', 'y']],
     mapeo: { 0: null, 1: 'nombre' },

@@ -5,9 +5,9 @@ import { ObjectTable } from './ObjectTable.tsx'
 import { boardOf, CONTRACTS, contract, pageOf } from './objects.fixture.ts'
 
 const ROWS = [contract('1', { nombre: LONG_NAME }, { pendientes: 1 }), contract('2', { etapa: null, monto: null })]
-const NOTES = Array.from({ length: 11 }, (_, place) => ({
-  clave: `n${place}`,
-  nombre: `Nota ${place + 1}`,
+const NOTES = Array.from({ length: 11 }, (_, index) => ({
+  clave: `n${index}`,
+  nombre: `Nota ${index + 1}`,
   tipo: 'texto',
 }))
 

@@ -5,7 +5,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { ObjectBoard } from '#core/api/objectRecords.ts'
 import { regionByCode, setRegionProvider } from '#locale/regions.ts'
 import { failing } from '#tests/support/fakeServer.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { WidgetCard } from '../WidgetCard.tsx'
 import { sampleWidget } from '../widgets.fixture.ts'
 import { ObjectKanban } from './board/ObjectKanban.tsx'
@@ -24,7 +24,7 @@ function LiveBoard({ read }: { read: () => ObjectBoard }) {
 test('a move that is refused or waits leaves the card and says why; one that works takes the focus along', async () => {
   const answers = [failing(409, 'Está cerrada.')(), { pendiente_creado: true }, {}]
   const read = () => boardOf(contract('1', { etapa: answers.length ? 'Nuevo' : 'Firmado' }))
-  await openWithRights(<LiveBoard read={read} />, ['editar_datos'], { [`PATCH ${ROWS}/1`]: () => answers.shift() })
+  await openWithPermissions(<LiveBoard read={read} />, ['editar_datos'], { [`PATCH ${ROWS}/1`]: () => answers.shift() })
   async function move() {
     await page.getByRole('combobox', { name: 'Mover a…' }).click()
     await expect.element(page.getByRole('listbox')).toHaveTextContent('Mover a…FirmadoVencido')
@@ -43,8 +43,8 @@ test('a move that is refused or waits leaves the card and says why; one that wor
 })
 
 test('a refused move is told within sight of a card far down its column', async () => {
-  const cards = Array.from({ length: 40 }, (_, place) => contract(`${place}`))
-  await openWithRights(<ObjectKanban object={CONTRACTS} board={boardOf(...cards)} />, ['editar_datos'], {
+  const cards = Array.from({ length: 40 }, (_, index) => contract(`${index}`))
+  await openWithPermissions(<ObjectKanban object={CONTRACTS} board={boardOf(...cards)} />, ['editar_datos'], {
     [`PATCH ${ROWS}/39`]: failing(409, 'Está cerrada.'),
   })
   await page.getByRole('combobox', { name: 'Mover a…' }).last().click()
@@ -54,7 +54,7 @@ test('a refused move is told within sight of a card far down its column', async 
 
 test('the form keeps what was refused, and after a save is ready for the next row', async () => {
   const answers = [failing(400, 'Falta Horas.')(), {}, { pendiente_creado: true }]
-  const { posted } = await openWithRights(<ObjectForm object={CONTRACTS} />, ['editar_datos'], {
+  const { posted } = await openWithPermissions(<ObjectForm object={CONTRACTS} />, ['editar_datos'], {
     ...EQUIPMENT,
     [`POST ${ROWS}`]: () => answers.shift(),
   })
@@ -84,7 +84,7 @@ test('what was typed into the form outlasts a new filter of its section whose an
       </>
     )
   }
-  await openWithRights(<Section />, ['editar_datos'], {
+  await openWithPermissions(<Section />, ['editar_datos'], {
     ...EQUIPMENT,
     'GET /api/widgets/w1/data': () => answers.shift(),
   })
@@ -100,7 +100,7 @@ test.each([
 ])('in %s an amount is typed as %s, and a wrong tax number warns %j', async (country, example, warnings) => {
   setRegionProvider(() => regionByCode(country))
   onTestFinished(() => setRegionProvider())
-  await openWithRights(<ObjectForm object={CONTRACTS} />, ['editar_datos'], EQUIPMENT)
+  await openWithPermissions(<ObjectForm object={CONTRACTS} />, ['editar_datos'], EQUIPMENT)
   await field('Identificador').fill('GODE561231GR7')
   await expect.element(field('Monto (USD)')).toHaveAttribute('placeholder', example)
   expect(
@@ -112,7 +112,7 @@ test.each([
 })
 
 test('who may not edit gets neither a form nor a way to move a card', async () => {
-  await openWithRights(
+  await openWithPermissions(
     <>
       <ObjectForm object={CONTRACTS} />
       <ObjectKanban object={CONTRACTS} board={boardOf(contract('1'))} />

@@ -17,7 +17,7 @@ export const shownFields = ({ campos }: DataObject) => campos.filter(({ oculto }
 export const isEditable = ({ tipo }: ObjectField) => tipo !== 'formula'
 
 /** By its place among the options; neutral for -1. */
-export const stageTone = (place: number) => STAGE_TONES[Math.min(place, STAGE_TONES.length - 1)] ?? 'neutral'
+export const stageTone = (index: number) => STAGE_TONES[Math.min(index, STAGE_TONES.length - 1)] ?? 'neutral'
 
 export function titleOf({ campo_titulo }: DataObject, { valores }: ObjectRow): string | undefined {
   return isBlank(valores[campo_titulo]) ? undefined : String(valores[campo_titulo])

@@ -80,13 +80,13 @@ type Choices = { totals: ObjectRows['totales']; narrow: boolean }
 
 export function objectColumns(object: DataObject, { totals, narrow }: Choices, t: Words): Columns<ObjectRow> {
   const fields = shownFields(object)
-  return (narrow ? amountFirst(fields) : fields).map((field, place) => ({
+  return (narrow ? amountFirst(fields) : fields).map((field, index) => ({
     key: field.clave,
     header: field.nombre,
     align: isFigure(field) ? 'right' : 'left',
     sort: isEditable(field) ? (row) => row.valores[field.clave] : undefined,
-    render: (row) => cellOf(field, row, place === 0, t),
+    render: (row) => cellOf(field, row, index === 0, t),
     footer:
-      totals && Object.keys(totals).length ? (totalOf(field, totals) ?? (place ? undefined : t('w.total'))) : undefined,
+      totals && Object.keys(totals).length ? (totalOf(field, totals) ?? (index ? undefined : t('w.total'))) : undefined,
   }))
 }

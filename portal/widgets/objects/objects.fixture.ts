@@ -1,5 +1,5 @@
 import type { DataObject, ObjectBoard, ObjectRow, ObjectRows } from '#core/api/objectRecords.ts'
-import type { SeenRequest } from '#tests/support/fakeServer.ts'
+import type { RecordedRequest } from '#tests/support/fakeServer.ts'
 
 export const CONTRACTS: DataObject = {
   clave: 'abonos',
@@ -58,7 +58,7 @@ const EQUIPMENT_NAMES = ['Zeta', 'Ñandú', 'Nube']
 
 export const EQUIPMENT = {
   /** Two rows at a time, whatever is asked for, and a total that they never reach. */
-  'GET /api/objects/equipos/rows'({ query }: SeenRequest) {
+  'GET /api/objects/equipos/rows'({ query }: RecordedRequest) {
     const from = Number(query.get('offset'))
     const names = EQUIPMENT_NAMES.slice(from, from + 2)
     return {

@@ -1,4 +1,4 @@
-import { firstNames, joinFacts } from '#base/text.ts'
+import { joinFacts, summarizeNames } from '#base/text.ts'
 import type { PayoutGroup, PayoutStatusSummary } from '#core/api/treasuryRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
@@ -14,7 +14,7 @@ const FIGURES = { green: 'text-ok', red: 'text-bad', neutral: 'text-ink', accent
 const countText = (n: number, t: Texts) => `${formatNumber(n)} ${t(n === 1 ? 'ce.cobro' : 'ce.cobros')}`
 
 const shortPlatformList = (platforms: Array<{ nombre: string }> = []) =>
-  firstNames(platforms.map(({ nombre }) => nombre))
+  summarizeNames(platforms.map(({ nombre }) => nombre))
 
 type TileProps = {
   title: string

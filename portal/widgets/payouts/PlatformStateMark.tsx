@@ -1,13 +1,13 @@
 import type { CalendarPlatformEntry } from '#core/api/treasuryRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
-import { platformInitials } from '#locale/kind.ts'
+import { platformInitials } from '#locale/platformLogos.ts'
 import { lookOf } from './calendarStates.ts'
 
 export function StateDisc({ state, className = '' }: { state: string; className?: string }) {
-  const { icon: Drawing, dot } = lookOf(state)
+  const { icon: Icon, dot } = lookOf(state)
   return (
     <span className={`grid size-4.25 shrink-0 place-items-center rounded-full text-surface ${dot} ${className}`}>
-      <Drawing strokeWidth={2.5} className="size-3" />
+      <Icon strokeWidth={2.5} className="size-3" />
     </span>
   )
 }

@@ -6,9 +6,9 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { AlertCircleIcon, ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
 import { numberLocale } from '#locale/language.ts'
-import { dateNamer } from '#locale/months.ts'
+import { createDateFormatter } from '#locale/months.ts'
+import { platformInitials } from '#locale/platformLogos.ts'
 import { calendarTexts } from '#locale/texts/payouts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
@@ -16,7 +16,7 @@ import { lookOf, missingNets, settlementCount, settlementExplanation, stateLabel
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
 const longDayTitle = (day: string, language: string) =>
-  capitalize(dateNamer(numberLocale(language), { weekday: 'long', day: 'numeric', month: 'long' })(day))
+  capitalize(createDateFormatter(numberLocale(language), { weekday: 'long', day: 'numeric', month: 'long' })(day))
 
 function MissingNets({ entry }: { entry: CalendarPlatformEntry }) {
   const t = useTexts(calendarTexts)
@@ -38,7 +38,7 @@ export function SettlementTooltip({
   opens,
 }: DayProps & { entry: CalendarPlatformEntry; opens: boolean }) {
   const t = useTexts(calendarTexts)
-  const { icon: Drawing, chip } = lookOf(entry.estado)
+  const { icon: Icon, chip } = lookOf(entry.estado)
   const others = day.plataformas.length - 1
   return (
     <div className="grid grid-cols-1 gap-2.5 text-caption">
@@ -55,7 +55,7 @@ export function SettlementTooltip({
         <p className="text-muted">{settlementCount(entry.liquidaciones, t)}</p>
       </div>
       <Pill tone={chip} className="w-fit">
-        <Drawing className="size-3.5" />
+        <Icon className="size-3.5" />
         {stateLabel(entry.estado, t)}
       </Pill>
       <p className="text-note">{settlementExplanation(entry, bankUntil, t)}</p>

@@ -74,10 +74,10 @@ export const EVERY_STATE = sampleCalendar({
 export const fullMonth = (mes: string) =>
   sampleCalendar(
     Object.fromEntries(
-      monthGridCells(mes).flatMap((day, place) => {
+      monthGridCells(mes).flatMap((day, index) => {
         const entries = PLATFORMS.map((name, at) =>
-          payout(name, (place + at) % 11 ? 'conciliado' : 'no_conciliado', {
-            neto: 9100 * (place + 3) * (at + 1),
+          payout(name, (index + at) % 11 ? 'conciliado' : 'no_conciliado', {
+            neto: 9100 * (index + 3) * (at + 1),
             liquidaciones: at < 2 ? 2 : 1,
           }),
         )

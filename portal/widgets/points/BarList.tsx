@@ -3,7 +3,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { chartColors } from '../charts/colours.ts'
 import { formatShare, magnitude, sumOf, type ValueFormat } from '../valueFormats.ts'
 
-export const MOST_BARS = 12
+export const MAX_BARS = 12
 const SHORTEST_FILL = 0.05
 
 type RowProps = {
@@ -54,7 +54,7 @@ type ListProps = PointsProps & {
 
 /** Draws the first points, with their shares of all. */
 export function BarList({ points, fmt, keepSigns, onPick }: ListProps) {
-  const shown = points.slice(0, MOST_BARS)
+  const shown = points.slice(0, MAX_BARS)
   const longest = Math.max(1, ...shown.map(magnitude))
   const whole = sumOf(points.map(magnitude))
   const direction = keepSigns || sumOf(shown.map(({ valor }) => Math.sign(valor ?? 0))) > 0 ? 1 : -1

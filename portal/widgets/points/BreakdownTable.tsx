@@ -45,7 +45,7 @@ export function BreakdownTable({ points, fmt, total, source, onPick }: Props) {
       ...concept,
       render: (point) => (
         <TwoLines
-          under={
+          secondLine={
             <>
               <RecordCount point={point} /> {t('w.records', { n: point.cantidad ?? 0 })}
             </>
@@ -54,11 +54,11 @@ export function BreakdownTable({ points, fmt, total, source, onPick }: Props) {
           {point.clave}
         </TwoLines>
       ),
-      footer: <TwoLines under={`${records} ${t('w.records', { n: records })}`}>{t('w.total')}</TwoLines>,
+      footer: <TwoLines secondLine={`${records} ${t('w.records', { n: records })}`}>{t('w.total')}</TwoLines>,
     },
     {
       ...amount,
-      render: (point) => <TwoLines under={formatShare(shareOf(point))}>{fmt(point.valor)}</TwoLines>,
+      render: (point) => <TwoLines secondLine={formatShare(shareOf(point))}>{fmt(point.valor)}</TwoLines>,
       footer: fmt(total),
     },
   ]

@@ -15,7 +15,7 @@ export function TaxLinesTable({ points, source, onPick }: TaxLinesProps) {
   const [box, width] = useElementWidth()
   const wide = width >= WIDE_FROM
   const money = (amount: WidgetPoint['bruto'], line: WidgetPoint) => lineMoney(amount, line, source)
-  const withRate = (line: WidgetPoint) => <TwoLines under={formatRate(lineRate(line))}>{line.clave}</TwoLines>
+  const withRate = (line: WidgetPoint) => <TwoLines secondLine={formatRate(lineRate(line))}>{line.clave}</TwoLines>
   const columns = [
     {
       key: 'clave',

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { guardingChecks } from '#kit/fields/useLeaveCheck.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { activeLeaveChecks } from '#kit/fields/useLeaveCheck.ts'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { FxRatesWidget } from './FxRatesWidget.tsx'
 
 test("a typed rate goes as typed, on the business day; a file's rejected rows are counted and the first named", async () => {
@@ -12,7 +12,7 @@ test("a typed rate goes as typed, on the business day; a file's rejected rows ar
     { guardadas: 1, errores: [] },
     { guardadas: 2, errores },
   ]
-  const { posted } = await openWithRights(<FxRatesWidget d={{ ultimas: [] }} />, ['editar_datos'], {
+  const { posted } = await openWithPermissions(<FxRatesWidget d={{ ultimas: [] }} />, ['editar_datos'], {
     'POST /api/fx-rates': () => answers.shift(),
   })
   const upload = (text: string) =>
@@ -21,10 +21,10 @@ test("a typed rate goes as typed, on the business day; a file's rejected rows ar
 
   await page.getByLabelText('Moneda').fill('euro')
   await page.getByLabelText('Valor en pesos').fill('1.650,5')
-  expect(guardingChecks()).toHaveLength(1)
+  expect(activeLeaveChecks()).toHaveLength(1)
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText('1 cotización guardada')).toBeVisible()
-  expect(guardingChecks()).toEqual([])
+  expect(activeLeaveChecks()).toEqual([])
   await idle()
   await upload('Fecha;Precio\n01/06/2026;9')
   await expect.element(page.getByRole('alert')).toMatchTextContent('El archivo necesita columnas')

@@ -52,7 +52,7 @@ export function RateForm() {
   const save = (name: string, task: () => Promise<string>) =>
     action.run(task, { name, notice: String, refresh: ['widget'] })
   const { chooser, choose } = useFileChooser(IMPORT_FILES, (file) => save('file', () => sendFile(file)))
-  const resting = action.busy || undefined
+  const disabled = action.busy || undefined
 
   return (
     <form
@@ -79,16 +79,16 @@ export function RateForm() {
         <TextInput inputMode="decimal" placeholder={formatTypedCents(105_050)} {...draft.field('valor')} />
       </Field>
       <div className="flex gap-2">
-        <Button type="submit" variant="dark" disabled={!valor.trim()} aria-disabled={resting}>
+        <Button type="submit" variant="dark" disabled={!valor.trim()} aria-disabled={disabled}>
           {t(action.running === 'typed' ? 'object.saving' : 'o.save')}
         </Button>
-        <Button aria-disabled={resting} onClick={() => resting || choose()}>
+        <Button aria-disabled={disabled} onClick={() => disabled || choose()}>
           <UploadIcon />
           {t(action.running === 'file' ? 'object.importing' : 'f.import')}
         </Button>
       </div>
       {chooser}
-      <ActionLine notice={action.notice} error={action.error} comesIntoView className="w-full" />
+      <ActionLine notice={action.notice} error={action.error} scrollIntoView className="w-full" />
     </form>
   )
 }

@@ -9,7 +9,7 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatPeriod } from '#locale/formatDates.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { groupsByPeriod, metricLabel } from '../sourceWords.ts'
+import { groupsByPeriod, metricLabel } from '../sourceLabels.ts'
 import { formatCount, sourceOf, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 
 export function figureColumn<Row>(

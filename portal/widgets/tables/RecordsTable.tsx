@@ -1,11 +1,11 @@
 import { useLayoutEffect, useMemo, useRef, useState } from 'react'
-import { searchText } from '#base/text.ts'
+import { toSearchText } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { TableColumn, TablePayload, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
+import { StickyMessage } from '#kit/actions/StickyMessage.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import type { DataTableColumn } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { type SortState, sortRows } from '#kit/table/sortRows.ts'
@@ -40,7 +40,7 @@ type Props = {
 export function RecordsTable({ columns, rows, totals, isCut, source, storageId }: Props) {
   const t = useTexts(widgetTexts)
   const box = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => signSideScroll(box.current), [])
+  useLayoutEffect(() => shadeScrollEdges(box.current), [])
   const choice = useHiddenColumns(columns, storageId)
   const [card, width] = useElementWidth()
   const isNarrow = width > 0 && width < NARROW
@@ -63,7 +63,7 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
     const sortable = visible.map(({ clave }) => ({ key: clave, sort: valueIn(clave) }))
     return rowSearch([...sortRows(rows, sortable, view.sort)], columns, t, source)
   }, [rows, columns, visible, view.sort, t, source])
-  const query = searchText(view.search)
+  const query = toSearchText(view.search)
   const found = useMemo(() => search(query), [search, query])
 
   const groupable = useMemo(() => visible.filter((column) => canGroupBy(rows, column)), [visible, rows])
@@ -71,9 +71,9 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
   const group = useMemo(() => grouped && groupingBy(grouped, visible, source), [grouped, visible, source])
   const shownRows = group ? found : found.slice(0, view.shown)
 
-  function footerOf(column: TableColumn, place: number) {
+  function footerOf(column: TableColumn, index: number) {
     if (!totals) return undefined
-    if (!place) return t(query ? 'w.total_unfiltered' : 'w.total')
+    if (!index) return t(query ? 'w.total_unfiltered' : 'w.total')
     return column.clave in totals ? columnTotal(totals[column.clave], column, rows, source) : undefined
   }
   const drawn = visible.map(
@@ -90,9 +90,9 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
 
   return (
     <div ref={card}>
-      <StaysInSight>
+      <StickyMessage>
         <ActionLine error={marks.error} className="mb-2" />
-      </StaysInSight>
+      </StickyMessage>
       <RecordsToolbar
         {...view}
         groupBy={grouped?.clave ?? ''}

@@ -62,14 +62,14 @@ test('subtotals keep currencies apart and own up to missing amounts', async () =
 
 test('a refused paid mark says why, until one is accepted', async () => {
   const answers = [failing(409, 'El banco ya informó el pago.')(), {}]
-  const seen = fakeServer({ 'PUT /api/records/marca': () => answers.shift() })
+  const requests = fakeServer({ 'PUT /api/records/marca': () => answers.shift() })
   await renderScreen(<TableWidget d={sampleTable(5)} />)
   await page.getByRole('button', { name: 'Desmarcar' }).click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('El banco ya informó el pago.')
   await page.getByRole('button', { name: 'Marcar pagada' }).first().click()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
   await expect
-    .poll(() => seen.map(({ body }) => body))
+    .poll(() => requests.map(({ body }) => body))
     .toMatchObject([
       { ext_id: '4', estado: null },
       { plataforma: 'Edesur', entidad: 'facturas', ext_id: '0', estado: 'pagada' },
@@ -77,7 +77,7 @@ test('a refused paid mark says why, until one is accepted', async () => {
 })
 
 test('the next bill is marked while all that shows the last one is still read again', async () => {
-  const seen = fakeServer({ 'PUT /api/records/marca': {}, 'GET /api/slow': () => new Promise(() => {}) })
+  const requests = fakeServer({ 'PUT /api/records/marca': {}, 'GET /api/slow': () => new Promise(() => {}) })
   function Board() {
     useQuery({ queryKey: ['widget', 'w1'], queryFn: () => fetch('/api/slow'), initialData: {} as Response })
     return <TableWidget d={sampleTable(4)} />
@@ -86,7 +86,7 @@ test('the next bill is marked while all that shows the last one is still read ag
   const marks = page.getByRole('button', { name: 'Marcar pagada' })
   for (const place of [0, 1, 2]) {
     await marks.nth(place).click()
-    await expect.poll(() => seen.filter(({ method }) => method === 'PUT')).toHaveLength(place + 1)
+    await expect.poll(() => requests.filter(({ method }) => method === 'PUT')).toHaveLength(place + 1)
   }
 })
 

@@ -1,4 +1,4 @@
-import { holdsText, searchText } from '#base/text.ts'
+import { matchesSearchText, toSearchText } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import type { TableColumn, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
@@ -8,7 +8,7 @@ import type { Translator } from '#locale/translate.ts'
 import { dueStateLabel } from '../dueStates.tsx'
 import { formatCount, rowCurrency } from '../valueFormats.ts'
 
-const MOST_GROUPS = 30
+const MAX_GROUPS = 30
 
 export const cellText = (row: TableRow, { clave }: TableColumn) => String(row[clave] ?? '')
 
@@ -48,13 +48,13 @@ export function rowSearch(
   let texts: string[] | undefined
   return (query: string) => {
     if (!query) return rows
-    texts ??= rows.map((row) => searchText(...wordsOf(row)))
-    return rows.filter((_, place) => holdsText(texts?.[place] ?? '', query))
+    texts ??= rows.map((row) => toSearchText(...wordsOf(row)))
+    return rows.filter((_, index) => matchesSearchText(texts?.[index] ?? '', query))
   }
 }
 
 export function canGroupBy(rows: TableRow[], column: TableColumn): boolean {
   if (isNumeric(column) || column.tipo === 'fecha') return false
   const values = new Set<string>()
-  return rows.every((row) => values.add(cellText(row, column)).size <= MOST_GROUPS) && values.size > 1
+  return rows.every((row) => values.add(cellText(row, column)).size <= MAX_GROUPS) && values.size > 1
 }

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import { useNow } from '#base/useNow.ts'
 import type { ClockData } from '#core/api/treasuryRecords.ts'
-import { isRealDay } from '#locale/calendar.ts'
+import { isValidDay } from '#locale/calendar.ts'
 import { numberLocale, useLanguage } from '#locale/language.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -58,7 +58,7 @@ export function ClockWidget({ d }: { d?: ClockData }) {
   const zones = useMemo(() => clockZones(d?.zonas), [d?.zonas])
   const goal = d?.objetivo?.trim() ?? ''
   const target = parseClockTarget(goal)
-  if (target !== undefined) return <Countdown target={target} withTime={!isRealDay(goal)} now={now} />
+  if (target !== undefined) return <Countdown target={target} withTime={!isValidDay(goal)} now={now} />
   return (
     <ul className="divide-y divide-line">
       {zones.map((zone) => (

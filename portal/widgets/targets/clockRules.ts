@@ -1,5 +1,5 @@
 import { capitalize } from '#base/text.ts'
-import { isRealDay } from '#locale/calendar.ts'
+import { isValidDay } from '#locale/calendar.ts'
 
 export const HOME_ZONE = 'America/Argentina/Buenos_Aires'
 
@@ -21,8 +21,8 @@ export const clockZoneLabel = (zone: string) => (zone.split('/').at(-1) ?? '').s
 
 /** A bare date is that day's last second in Argentina. Only ISO text counts: the platform reads a date into "fin de 2026". */
 export function parseClockTarget(text: string): number | undefined {
-  if (!isRealDay(text.slice(0, 10))) return undefined
-  const instant = Date.parse(isRealDay(text) ? `${text}T23:59:59-03:00` : text)
+  if (!isValidDay(text.slice(0, 10))) return undefined
+  const instant = Date.parse(isValidDay(text) ? `${text}T23:59:59-03:00` : text)
   return Number.isNaN(instant) ? undefined : instant
 }
 

@@ -6,15 +6,15 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
-import { changeColour, groupsByInstitution } from '../sourceWords.ts'
+import { changeColour, groupsByInstitution } from '../sourceLabels.ts'
 import { fittingSize, formatChange, widgetValueFormat } from '../valueFormats.ts'
 
-const MOST_TILES = 12
+const MAX_TILES = 12
 
 export function ComparisonMosaic({ w, d }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   const all = d.filas_comparativo ?? []
-  const rows = all.slice(0, MOST_TILES)
+  const rows = all.slice(0, MAX_TILES)
   if (!rows.length) return <EmptyWidgetNotice />
   const { categorias, comparacion } = w.fuente?.presentacion ?? {}
   const asList = categorias === 'lista'
@@ -37,9 +37,9 @@ export function ComparisonMosaic({ w, d }: WidgetBodyProps) {
           asList ? 'divide-y divide-line/60' : 'grid @xl:grid-cols-3 @max-[15rem]:grid-cols-1 grid-cols-2 gap-2'
         }
       >
-        {rows.map((row, place) => (
+        {rows.map((row, index) => (
           <li
-            key={`${place} ${row.clave}`}
+            key={`${index} ${row.clave}`}
             className={classNames(
               'grid content-start gap-x-3 gap-y-0.5',
               asList ? 'grid-cols-[1fr_auto] items-center py-2' : '@container rounded-control bg-soft p-3',

@@ -1,6 +1,6 @@
 import { Link } from 'react-router'
-import { portalPath } from '#core/addresses.ts'
 import type { Finding } from '#core/api/widgetRecords.ts'
+import { safePortalPath } from '#core/safeUrls.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { AlertCircleIcon, CheckIcon, NoticeIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -25,11 +25,11 @@ export function FindingsList({ findings }: { findings: Finding[] }) {
   }
   return (
     <ul className="divide-y divide-line/60">
-      {findings.map(({ tono, texto, ruta }, place) => {
+      {findings.map(({ tono, texto, ruta }, index) => {
         const { Mark, look } = BADGES.get(tono ?? '') ?? INFO
-        const screen = portalPath(ruta)
+        const screen = safePortalPath(ruta)
         return (
-          <li key={place} className="flex items-start gap-2.5 py-2.5 first:pt-0 last:pb-0">
+          <li key={index} className="flex items-start gap-2.5 py-2.5 first:pt-0 last:pb-0">
             <span className={classNames('grid size-6 shrink-0 place-items-center rounded-full', look)}>
               <Mark className="size-3.5" />
             </span>

@@ -10,7 +10,7 @@ import { kpiTone } from '../card/widgetLook.ts'
 import { toneColors } from '../charts/colours.ts'
 import { Sparkline } from '../charts/Sparkline.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
-import { changeColour, higherIsBetter, metricLabel, recordCount } from '../sourceWords.ts'
+import { changeColour, higherIsBetter, metricLabel, recordCount } from '../sourceLabels.ts'
 import {
   fittingSize,
   formatCount,
@@ -110,8 +110,8 @@ export function KpiTile({ w, d }: WidgetBodyProps) {
         </div>
         {options.detalles !== false && d.detalles?.length ? (
           <dl className={classNames(UNDER_RULE, 'space-y-1')}>
-            {d.detalles.map(({ titulo, valor }, place) => (
-              <div key={place} className="flex justify-between gap-3">
+            {d.detalles.map(({ titulo, valor }, index) => (
+              <div key={index} className="flex justify-between gap-3">
                 <dt className="wrap-anywhere text-muted">{titulo}</dt>
                 <dd className="figures">{fmt(valor)}</dd>
               </div>

@@ -8,7 +8,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
-import { changeColour, groupsByInstitution } from '../sourceWords.ts'
+import { changeColour, groupsByInstitution } from '../sourceLabels.ts'
 import { BoxedTable, figureColumn } from '../tables/ChartTables.tsx'
 import { formatChange, widgetValueFormat } from '../valueFormats.ts'
 
@@ -68,13 +68,13 @@ export function PeriodComparison({ w, d }: WidgetBodyProps) {
       key: 'clave',
       header: t('w.concept'),
       truncate: 320,
-      render: (row) => <TwoLines under={`${t('widget.previous')}: ${fmt(row.anterior)}`}>{name(row)}</TwoLines>,
+      render: (row) => <TwoLines secondLine={`${t('widget.previous')}: ${fmt(row.anterior)}`}>{name(row)}</TwoLines>,
     },
     figureColumn(
       'actual',
       t('widget.this_period'),
       (row) => row.actual,
-      (value, row) => <TwoLines under={change(row)}>{cell(row, fmt(value))}</TwoLines>,
+      (value, row) => <TwoLines secondLine={change(row)}>{cell(row, fmt(value))}</TwoLines>,
     ),
   ]
   return (

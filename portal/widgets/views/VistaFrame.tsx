@@ -19,7 +19,7 @@ const NOTICE_MS = 2600
 const WAITING_MS = 6000
 /** A page may ask to be loaded anew each time that it loads. */
 const REFRESH_REST_MS = 2000
-const LEAST_WHILE_LOADING = 420
+const MIN_WHILE_LOADING = 420
 
 /**
  * A new version loads unseen in a frame of its own and then takes the old one's place: nothing goes blank between the
@@ -51,7 +51,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   return (
     <div
       aria-busy={stale}
-      style={{ height: shown ? height : Math.max(height, LEAST_WHILE_LOADING) }}
+      style={{ height: shown ? height : Math.max(height, MIN_WHILE_LOADING) }}
       className="relative overflow-clip rounded-card"
     >
       <div

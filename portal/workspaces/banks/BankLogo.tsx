@@ -1,6 +1,6 @@
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
-import { platformLogoUrl } from '#locale/kind.ts'
+import { platformLogoUrl } from '#locale/platformLogos.ts'
 
 export function BankLogo({ bank, platform, size = 36 }: { bank: string; platform?: string; size?: number }) {
   return (

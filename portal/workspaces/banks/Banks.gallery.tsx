@@ -17,8 +17,8 @@ export const OneQuietAccount = () => (
 
 export const ThirtyAccounts = () => (
   <Preview
-    cuentas={Array.from({ length: 30 }, (_, place) =>
-      account(`${place}`, (place - 2) * 987_654_321, place % 3 ? {} : { banco: LONG_NAME, plataforma: 'otro' }),
+    cuentas={Array.from({ length: 30 }, (_, index) =>
+      account(`${index}`, (index - 2) * 987_654_321, index % 3 ? {} : { banco: LONG_NAME, plataforma: 'otro' }),
     )}
     movimientos={[movement(LONG_NAME, -98_765_432_100, { banco: LONG_NAME, empresa: LONG_NAME })]}
   />

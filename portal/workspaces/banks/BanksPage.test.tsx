@@ -6,7 +6,7 @@ import { applyRegion } from '#core/applyRegion.ts'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { applyCompanySwitch } from '#kit/topbar/sessionChanges.ts'
 import { regionByCode } from '#locale/regions.ts'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BanksPage } from './BanksPage.tsx'
 import { DOLLARS, match, movement, REPORT } from './banks.fixture.ts'
@@ -165,7 +165,7 @@ test('a credit that was imputed behind a lost answer is not offered for the next
 test("in a section its bank holds until the page's own choice, and again once its filters change", async () => {
   const section = createStore({ plataforma: 'Macro', periodo: '30d' })
   const InSection = () => <BanksPage embedded filtros={useStore(section)} initialData={REPORT} />
-  const answer = ({ query }: SeenRequest) => ({ ...REPORT, cantidad: query.has('banco') ? 7 : 12 })
+  const answer = ({ query }: RecordedRequest) => ({ ...REPORT, cantidad: query.has('banco') ? 7 : 12 })
   const { asked } = await open({ 'GET /api/banks': answer }, <InSection />)
   await expect.element(button('Ver los 7 movimientos →')).toBeVisible()
   await button('Filtros').click()

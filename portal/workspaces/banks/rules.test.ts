@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { accountShare, byBalance, staleDays } from './accounts/accountRules.ts'
+import { formatSignedBalance, formatUpdatedAt } from './bankLabels.ts'
 import { account, match, movement, REPORT } from './banks.fixture.ts'
-import { formatSignedBalance, formatUpdatedAt } from './bankWords.ts'
 import { accountFilters, matchOf } from './movements/movementRules.ts'
 import { bankParameters, bankPeriodRange } from './page/bankFilters.ts'
 

@@ -5,7 +5,7 @@ import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import type { BillsControls, BillsSource, BillsView } from './billsControls.ts'
-import { type providerWords, useBillsTexts } from './billsTexts.ts'
+import { type providerLabels, useBillsTexts } from './billsTexts.ts'
 import { billsFile } from './views/billsFile.ts'
 
 /** Bills without an amount are reached by their alert alone. */
@@ -13,7 +13,7 @@ const CHIPS = ['todas', 'impagas', 'vencidas', 'por_vencer', 'vigentes', 'pagada
 
 export type BillsPartProps = {
   source: BillsSource
-  provider: ReturnType<typeof providerWords>
+  provider: ReturnType<typeof providerLabels>
   controls: BillsControls
   change: Change<BillsControls>
 }
@@ -22,7 +22,7 @@ type Props = BillsPartProps & { changeView: Change<BillsControls> }
 
 export function BillsToolbar({ source, provider, controls, change, changeView }: Props) {
   const t = useBillsTexts()
-  const { data, outdated, fetchAll } = source
+  const { data, isPreviousData, fetchAll } = source
   const { view, status, typed } = controls
   const views: Array<View<BillsView>> = [
     { value: 'facturas', label: t('bills.list'), icon: DocumentTextIcon },
@@ -38,7 +38,7 @@ export function BillsToolbar({ source, provider, controls, change, changeView }:
   return (
     <>
       <Toolbar lead={<ViewSwitch views={offered} value={view} onChange={(chosen) => changeView({ view: chosen })} />}>
-        {data && <CsvButton label="CSV" disabled={outdated} file={() => billsFile(view, data, fetchAll, t)} />}
+        {data && <CsvButton label="CSV" disabled={isPreviousData} file={() => billsFile(view, data, fetchAll, t)} />}
       </Toolbar>
       {view === 'facturas' && (
         <Toolbar

@@ -174,8 +174,8 @@ test('dollars stay dollars: in the debit, in the agenda, and in tiles that stand
 test("drills and alerts travel, the section's month replaces the agenda's, and a view that is pressed brings back the period", async () => {
   const alert = { tipo: 'sin_importe', tono: 'aviso', titulo: 'Sin importe', detalle: '', cantidad: 1 }
   const d = { ...billsData([bill(1)]), alertas: [alert] }
-  const seen = fakeServer({ [LIST]: d })
-  const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
+  const requests = fakeServer({ [LIST]: d })
+  const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   const { hand, hidesPeriod } = await show({ d, filtros: { comercio: 'lanus' } })
 
   await button('Por proveedor').click()

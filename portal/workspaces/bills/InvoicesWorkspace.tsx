@@ -3,11 +3,11 @@ import type { InvoicesWorkspaceData, ReceivedBillRow } from '#core/api/billRecor
 import { InboxIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
-import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
 import {
+  useChangeAndScroll,
   useControls,
-  useLeadTo,
-  useSettledSearch,
+  useDebouncedSearch,
   useViewsWithoutPeriod,
 } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
@@ -16,11 +16,11 @@ import { BillsOverview } from './BillsOverview.tsx'
 import { BillsToolbar } from './BillsToolbar.tsx'
 import { MarkOutcome, useBillMarks } from './bill/billMarks.tsx'
 import { billsRequest, DRILLS, START } from './billsControls.ts'
-import { providerWords, useBillsTexts } from './billsTexts.ts'
+import { providerLabels, useBillsTexts } from './billsTexts.ts'
 import { CurrencyBar } from './CurrencyBar.tsx'
 import { ChosenView } from './views/ChosenView.tsx'
 
-const PAGING = pagesOf<ReceivedBillRow>(platformRowKey)
+const PAGING = createPaging<ReceivedBillRow>(platformRowKey)
 const SEARCH_DELAY_MS = 260
 const FRESH_MS = 15_000
 
@@ -31,8 +31,8 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
   const [controls, change] = useControls(START)
   // Apart from the others, because it alone gives way when the section turns to another month.
   const [month, turnTo] = useControls({ mes: filtros.mes }, filtros.mes)
-  const { leadTo, listCard } = useLeadTo(change)
-  const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
+  const { leadTo, listCard } = useChangeAndScroll(change)
+  const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const marks = useBillMarks()
   const changeView = useViewsWithoutPeriod(controls.view === 'agenda', change)
 
@@ -40,8 +40,8 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
   const source = useWorkspaceData({
     name: 'invoices-workspace',
     fetch: apiClient.invoicesWorkspace,
-    asked: billsRequest({ ...setting, ...month }, controls, search),
-    start: billsRequest(setting, START),
+    query: billsRequest({ ...setting, ...month }, controls, search),
+    initialQuery: billsRequest(setting, START),
     paging: PAGING,
     staleTime: FRESH_MS,
     d,
@@ -49,9 +49,9 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
   })
 
   // Where a filter may be what left nothing, the controls stay, and with them the way to the agenda and the trend.
-  const { data, error, outdated } = source
+  const { data, error, isPreviousData } = source
   const hasNoBills = data && !data.monedas.length && !data.filas.length && !data.evolucion.length
-  if (hasNoBills && controls === START && !outdated && !error) {
+  if (hasNoBills && controls === START && !isPreviousData && !error) {
     return (
       <EmptyWorkspace>
         <InboxIcon className="mx-auto mb-2 size-6" />
@@ -60,7 +60,7 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
     )
   }
 
-  const provider = providerWords(clase, t)
+  const provider = providerLabels(clase, t)
   const parts = { source, provider, controls, change }
   const markedIsInSight =
     controls.view === 'facturas' &&

@@ -6,7 +6,7 @@ export const useBillsTexts = () => useTexts(analyticsTexts, billsTexts)
 export type BillsTexts = ReturnType<typeof useBillsTexts>
 
 /** Utilities are not called vendors. */
-export const providerWords = (billClass: string, t: BillsTexts) =>
+export const providerLabels = (billClass: string, t: BillsTexts) =>
   billClass === 'servicio_publico'
     ? { one: t('bills.utility'), by: t('bills.by_utility') }
     : { one: t('bills.vendor'), by: t('bills.by_vendor') }

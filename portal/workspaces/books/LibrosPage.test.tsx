@@ -5,7 +5,7 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { businessToday, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ACCOUNTS, COMPANIES, DRAFT, LEDGER, POSTED, STATEMENTS, SUMMARY, TRIAL_BALANCE } from './books.fixture.ts'
 import { LibrosPage } from './LibrosPage.tsx'
@@ -34,7 +34,7 @@ async function open(tab: string, answers: Parameters<typeof fakeServer>[0] = {},
     'GET /asientos/a1': DRAFT,
     ...answers,
   }
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/auth/me': me,
     ...Object.fromEntries(Object.entries(ledger).map(([key, answer]) => [key.replace(' ', ' /api/ledger'), answer])),
   })
@@ -49,7 +49,7 @@ async function open(tab: string, answers: Parameters<typeof fakeServer>[0] = {},
     { cache },
   )
   if (tab) await openTab(tab)
-  return { seen, writes: () => seen.filter(({ method }) => method !== 'GET') }
+  return { requests, writes: () => requests.filter(({ method }) => method !== 'GET') }
 }
 
 async function typeEntry() {
@@ -64,9 +64,9 @@ test.each(['sur', 'Sur S.A.'])('the books open on the company that the session c
 })
 
 test('without access nothing of the books is asked for', async () => {
-  const { seen } = await open('', {}, { acceso: { permisos: [] } })
+  const { requests } = await open('', {}, { acceso: { permisos: [] } })
   await see(/Pedile a un administrador/)
-  expect(seen.filter(({ path }) => path.includes('ledger'))).toEqual([])
+  expect(requests.filter(({ path }) => path.includes('ledger'))).toEqual([])
 })
 
 test.each([
@@ -80,11 +80,13 @@ test.each([
 
 test('another company starts a tab afresh, but for the VAT book, which says whose it is', async () => {
   const book = { cantidad: 0, totales: {}, incompletos: 0, comprobantes: [] }
-  const { seen } = await open('Asientos', { 'GET /iva-digital': book })
+  const { requests } = await open('Asientos', { 'GET /iva-digital': book })
   await page.getByRole('searchbox').fill('venta')
   await choose('Empresa', 'Norte')
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
-  await expect.poll(() => seen.findLast(({ path }) => path.endsWith('asientos'))?.query.get('sociedad')).toBe('norte')
+  await expect
+    .poll(() => requests.findLast(({ path }) => path.endsWith('asientos'))?.query.get('sociedad'))
+    .toBe('norte')
   expect(JSON.stringify(getSectionContext('libros'))).toContain('Vista: Asientos · Empresa: Norte S.R.L.')
 
   await openTab('Libro IVA')
@@ -112,10 +114,10 @@ test('the VAT book is that of this month, and its files are those of the book an
   const totales = { netoGravadoCentavos: 10000, ivaCentavos: 2100, totalCentavos: 12100 }
   const voucher = { ...totales, fecha: '01/06/2026', tipoComprobante: 1, docNro: '30-1', razonSocial: 'Norte' }
   const comprobantes = [{ ...voucher, puntoVenta: 12, numero: 45 }]
-  const { seen } = await open('Libro IVA', {
+  const { requests } = await open('Libro IVA', {
     'GET /iva-digital': { cantidad: 1, totales, incompletos: 2, comprobantes },
   })
-  const asked = () => Object.fromEntries(seen.findLast(({ path }) => path.endsWith('iva-digital'))?.query ?? [])
+  const asked = () => Object.fromEntries(requests.findLast(({ path }) => path.endsWith('iva-digital'))?.query ?? [])
   const month = monthRange(monthOf(businessToday()))
   await see('T1 0012-00000045')
   await expect.element(page.getByRole('row', { name: /Norte\s\$\s100,00\s\$\s21,00\s\$\s121,00$/ })).toBeVisible()
@@ -202,8 +204,8 @@ test('the period on screen is the one that is posted', async () => {
 })
 
 test('the drafts that keep a month open are listed alone, and the tab itself lists all', async () => {
-  const { seen } = await open('')
-  const asked = () => seen.findLast(({ path }) => path.endsWith('asientos'))?.query.get('estado')
+  const { requests } = await open('')
+  const asked = () => requests.findLast(({ path }) => path.endsWith('asientos'))?.query.get('estado')
   await button('Ver los asientos').click()
   await expect.poll(asked).toBe('borrador')
   await openTab('Resumen')
@@ -361,7 +363,7 @@ test('Escape asks before it drops what was typed, and not after a mere walk thro
 test('a draft on an earlier page shows as posted, and a refused void says so in its dialog', async () => {
   let first = DRAFT
   await open('Asientos', {
-    'GET /asientos': ({ query }: SeenRequest) => ({
+    'GET /asientos': ({ query }: RecordedRequest) => ({
       ...listOf(query.get('pagina') === '1' ? first : { ...POSTED, id: 'a2', glosa: 'Otro', tipo: 'reversion' }),
       total: 2,
       paginas: 2,
@@ -461,8 +463,8 @@ test('each sum of the statements stands under its own name', async () => {
 
 test('the trial balance tells a failed download and a failed preview, and opens the entry behind a figure', async () => {
   const previews = [failing(500, 'Sin mayor.')(), LEDGER]
-  const { seen } = await open('Sumas', {
-    'GET /sumas-saldos': ({ query }: SeenRequest) =>
+  const { requests } = await open('Sumas', {
+    'GET /sumas-saldos': ({ query }: RecordedRequest) =>
       query.has('formato') ? failing(403, 'Sin permiso.')() : TRIAL_BALANCE,
     'GET /mayor': () => previews.shift(),
   })
@@ -471,7 +473,7 @@ test('the trial balance tells a failed download and a failed preview, and opens 
   await box('Desde').fill('01/02/2025')
   await button('Descargar Excel').click()
   await see('Sin permiso.')
-  expect(String(seen.find(({ query }) => query.has('formato'))?.query)).toBe(
+  expect(String(requests.find(({ query }) => query.has('formato'))?.query)).toBe(
     'sociedad=sur&desde=2025-02-01&formato=xlsx',
   )
 

@@ -16,16 +16,16 @@ async function open(changes: Record<string, object> = {}) {
     'GET /api/reconcile/matches': [],
     ...changes,
   }
-  const seen = fakeServer(answers)
+  const requests = fakeServer(answers)
   const screen = await renderScreen(<ReconcilePage />, { at: '/conciliacion', route: '/conciliacion' })
   const prompt = () => screen.router.state.location.state?.prompt.replaceAll('\u00a0', ' ')
-  return { ...screen, answers, seen, prompt }
+  return { ...screen, answers, requests, prompt }
 }
 
 test('nothing is asked without the permission; the page opens with it, and outlives a failed session check', async () => {
-  const { answers, seen, cache } = await open({ 'GET /api/auth/me': { ...ME, acceso: { permisos: [] } } })
+  const { answers, requests, cache } = await open({ 'GET /api/auth/me': { ...ME, acceso: { permisos: [] } } })
   await expect.element(page.getByText(/Necesitás permiso/)).toBeVisible()
-  expect(seen.filter(({ path }) => path.includes('reconcile'))).toEqual([])
+  expect(requests.filter(({ path }) => path.includes('reconcile'))).toEqual([])
 
   answers['GET /api/auth/me'] = { ...ME, acceso: { permisos: ['ver_conciliacion'] } }
   await cache.refetchQueries({ queryKey: ['me'] })

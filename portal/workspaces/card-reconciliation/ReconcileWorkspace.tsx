@@ -2,14 +2,14 @@ import { useQuery } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { OWN_CARD, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { Refreshing, ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate, formatDateRange } from '#locale/formatDates.ts'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
-import { currentData } from '../shared/page/reading.ts'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { AttentionCard } from './attention/AttentionCard.tsx'
 import { type AttentionChoice, attentionCount } from './attention/attentionLists.ts'
 import { FlowFigures } from './FlowFigures.tsx'
@@ -39,7 +39,7 @@ export function ReconcileWorkspace() {
   const flow = useQuery(periodQuery(period))
   const answer = flow.data
   const matches = useQuery(matchesQuery)
-  const toReview = matchCounts(currentData(matches) ?? []).pending
+  const toReview = matchCounts(dataUnlessFailed(matches) ?? []).pending
   useScreenDescription(
     'conciliacion',
     `Vista: ${tab} · Período: ${formatDate(period.desde)} al ${formatDate(period.hasta)}`,
@@ -70,7 +70,7 @@ export function ReconcileWorkspace() {
             query={flow}
             loading={<PageSkeleton label={t('rec.loading_page')} />}
             retryLabel={t('c.reintentar')}
-            className={OWN_CARD}
+            className={STANDALONE_CARD}
           >
             {(figures) => (
               <>

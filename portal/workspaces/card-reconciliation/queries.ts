@@ -1,7 +1,7 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { asRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { areRows, checked } from '../shared/checked.ts'
+import { areRows, validateResponse } from '../shared/validateResponse.ts'
 import type { Period } from './periods.ts'
 
 export const RECONCILE_KEYS = ['recon-matches', 'reconcile'] as const
@@ -10,7 +10,7 @@ export const periodQuery = ({ desde, hasta }: Period) =>
   queryOptions({
     queryKey: ['reconcile', [desde, hasta]],
     queryFn: () =>
-      checked(apiClient.reconcile(desde, hasta), ({ periodo, ventas, liquidaciones, detalle }) => {
+      validateResponse(apiClient.reconcile(desde, hasta), ({ periodo, ventas, liquidaciones, detalle }) => {
         const { pendientes, sin_identificar, ventas_con_diferencia } = asRecord(detalle)
         const lists = [pendientes, sin_identificar, ventas_con_diferencia]
         return areRows([periodo, ventas, liquidaciones]) && lists.every(areRows)

@@ -3,7 +3,7 @@ import { cardReconciliationTexts } from '#locale/texts/cardReconciliation.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { textsIn } from '#locale/translate.ts'
 import { attentionLists, filterItems, originGroups } from './attention/attentionLists.ts'
-import { matchExplanation } from './matches/matchWords.ts'
+import { matchExplanation } from './matches/matchLabels.ts'
 import { presetPeriod } from './periods.ts'
 import { SAMPLE_PERIOD, sampleMatch } from './samples.fixture.ts'
 

@@ -3,10 +3,10 @@ import type { SaleStatus, SalesSummary, SalesWorkspaceData } from '#core/api/car
 import { ChartBarIcon, InstallmentsIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { CardSelect, DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
 import {
-  chipsOfDrills,
+  drillChips,
   GROUP_DRILLS,
   GROUP_VIEWS,
-  wordedViews,
+  translateViews,
 } from '#workspaces/shared/analytics/controls/groupChoices.ts'
 import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
@@ -52,7 +52,7 @@ export function SalesToolbar({ first, summary, controls, change }: Props) {
   const tabs = statusesOf(summary)
     .filter(({ value, count, always }) => always || value === status || count !== 0)
     .map((tab) => ({ ...tab, label: t(`sales.status_${tab.value}`) }))
-  const views = wordedViews(VIEWS, t)
+  const views = translateViews(VIEWS, t)
 
   return (
     <>
@@ -81,7 +81,7 @@ export function SalesToolbar({ first, summary, controls, change }: Props) {
           />
         )}
       </Toolbar>
-      <DrillChips chips={chipsOfDrills(DRILLS, controls, t)} onClear={(drill) => change({ [drill]: undefined })} />
+      <DrillChips chips={drillChips(DRILLS, controls, t)} onClear={(drill) => change({ [drill]: undefined })} />
     </>
   )
 }

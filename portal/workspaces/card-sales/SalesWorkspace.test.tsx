@@ -41,7 +41,7 @@ test('a searched list is found at its first page on the way back, and the tables
     total_filas: 3,
   })
   let gate = Promise.resolve()
-  const seen = fakeServer({
+  const requests = fakeServer({
     async [LIST]({ query }) {
       const pagina = Number(query.get('pagina'))
       if (pagina > 1) await gate
@@ -50,7 +50,7 @@ test('a searched list is found at its first page on the way back, and the tables
   })
   await show({ d: pageOf(1) })
   await page.getByRole('searchbox').fill(' s- ')
-  await expect.poll(() => seen.at(-1)?.query.toString()).toMatch(/buscar=s-&pagina=3$/)
+  await expect.poll(() => requests.at(-1)?.query.toString()).toMatch(/buscar=s-&pagina=3$/)
   await expect.poll(rows).toHaveLength(3)
 
   await button('Por sucursal').click()
@@ -66,8 +66,8 @@ test('a searched list is found at its first page on the way back, and the tables
 
 test('a drill goes over the section, and another period starts anew in the same view', async () => {
   const d = oneSale(1200)
-  const seen = fakeServer({ [LIST]: d })
-  const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
+  const requests = fakeServer({ [LIST]: d })
+  const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   const hand = await show({ d, filtros: { periodo: 'mes_actual', comercio: 's-1' } })
   await button('Por sucursal').click()
   expect(page.getByText('Filtrar', { exact: true }).query()).toBeNull()
@@ -86,10 +86,10 @@ test('a drill goes over the section, and another period starts anew in the same 
   })
 
   await button('Evolución').click()
-  const before = seen.length
+  const before = requests.length
   hand({ d: { ...d, periodo: { desde: '2026-05-01', hasta: '2026-05-31' } }, filtros: { periodo: 'mes_anterior' } })
   await expect.poll(asked).toMatchObject({ desde: '2026-05-01', orden: 'fecha' })
-  expect(seen.slice(before).map(({ query }) => query.get('tarjeta'))).toEqual([null])
+  expect(requests.slice(before).map(({ query }) => query.get('tarjeta'))).toEqual([null])
   await expect.element(button('Evolución')).toHaveAttribute('aria-pressed', 'true')
 })
 
@@ -132,10 +132,10 @@ test('a status leaves the mix whole, and a tier of it leads past status and sear
   const sold = oneSale(1200)
   const resumen = { ...sold.resumen, operaciones: 2, ticket_en_cuotas: 300, ticket_contado: 900, en_cuotas_bruto: 310 }
   const d = { ...sold, resumen, por_cuotas: [plan(1, 900), plan(3, 300)] }
-  const seen = fakeServer({
+  const requests = fakeServer({
     [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : { ...d, por_cuotas: [plan(3, 300)], filas: [] }),
   })
-  const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
+  const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   await show({ d })
   await expect.element(page.getByText(/^Cuotas \$\s300,00$/)).toBeVisible()
   await expect.element(document.body).toMatchTextContent(/Ventas en cuotas \(2\+\)\$\s310,00/)
@@ -171,13 +171,13 @@ test('under a status and a store the mix is left out, and one refund is never al
 })
 
 test('a preview asks nothing, and never passes its sample off as another filter', async () => {
-  const seen = fakeServer()
+  const requests = fakeServer()
   await show({ d: oneSale(1200), preview: true })
   await button('Ver detalle de 1').click()
   await expect.element(page.getByText('La vista previa no incluye estos datos.')).toBeVisible()
   await page.getByRole('tab', { name: /En cuotas/ }).click()
   await expect.poll(rows).toEqual([])
-  expect(seen).toEqual([])
+  expect(requests).toEqual([])
 })
 
 test.each<[Partial<SalesSummary>, string]>([

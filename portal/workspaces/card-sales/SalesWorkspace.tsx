@@ -1,10 +1,10 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CardSaleRow, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
-import { subjectOf, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
-import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
+import { filterKey, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
-import { ServersDays } from '#workspaces/shared/analytics/figures/ServersDays.tsx'
+import { ServerPeriodNote } from '#workspaces/shared/analytics/figures/ServerPeriodNote.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { SalesOverview } from './overview/SalesOverview.tsx'
 import { SalesToolbar } from './SalesToolbar.tsx'
@@ -14,16 +14,16 @@ import { ChosenView } from './views/ChosenView.tsx'
 
 type Props = WorkspaceProps<SalesWorkspaceData>
 
-const PAGING = pagesOf<CardSaleRow>(platformRowKey)
+const PAGING = createPaging<CardSaleRow>(platformRowKey)
 
 function Sales({ d, filtros = {}, preview }: Props & { d: SalesWorkspaceData }) {
-  const subject = subjectOf(d.periodo, filtros)
+  const subject = filterKey(d.periodo, filtros)
   const { controls, search, change, leadTo, listCard } = useListControls(START, subject)
   const source = useWorkspaceData({
     name: 'sales-workspace',
     fetch: apiClient.salesWorkspace,
-    asked: salesRequest(d.periodo, filtros, controls, search),
-    start: salesRequest(d.periodo, filtros, START),
+    query: salesRequest(d.periodo, filtros, controls, search),
+    initialQuery: salesRequest(d.periodo, filtros, START),
     paging: PAGING,
     d,
     preview,
@@ -31,9 +31,9 @@ function Sales({ d, filtros = {}, preview }: Props & { d: SalesWorkspaceData }) 
 
   return (
     <Workspace source={source}>
-      <ServersDays period={d.periodo} filters={filtros} />
+      <ServerPeriodNote period={d.periodo} filters={filtros} />
       <Overview source={source}>
-        {(data) => <SalesOverview key={subject} data={data} status={source.answered.estado} leadTo={leadTo} />}
+        {(data) => <SalesOverview key={subject} data={data} status={source.dataQuery.estado} leadTo={leadTo} />}
       </Overview>
       <ListCard
         ref={listCard}

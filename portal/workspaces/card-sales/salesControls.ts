@@ -2,7 +2,7 @@ import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { SaleStatus, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { LIST_START, type ListControls, listRequest } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { LIST_START, type ListControls, listQuery } from '#workspaces/shared/analytics/data/drilledList.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'sales-workspace' | 'sales-detail'> {}
@@ -20,5 +20,5 @@ type Period = SalesWorkspaceData['periodo']
 
 export const salesRequest = (period: Period, filters: SectionFilters, controls: SalesControls, search?: string) => ({
   cuotas: controls.cuotas?.clave,
-  ...listRequest(period, filters, controls, search),
+  ...listQuery(period, filters, controls, search),
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { cardSalesTexts } from '#locale/texts/cardSales.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -39,7 +39,7 @@ test('the file has a decimal point, quotes what a spreadsheet would split, and a
     es,
   )
   expect(name).toBe('venta_GetNet_12_3.csv')
-  expect(writeCsv(lines, 'semicolonPoint').split('\r\n')).toEqual([
+  expect(formatCsv(lines, 'semicolonPoint').split('\r\n')).toEqual([
     '\uFEFFTipo;Cupón;Fecha;Tarjeta;Cuotas;Importe',
     'Operación;12 / 3;10/06/2026;"Visa, oro";3;-9.50',
     "Mismo lote;2;;'=1+1;0;",

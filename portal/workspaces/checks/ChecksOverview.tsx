@@ -8,7 +8,7 @@ import { shortMoney } from '#widgets/valueFormats.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { splitsActive } from './checkControls.ts'
-import { type CheckTexts, useCheckTexts } from './checkWords.ts'
+import { type CheckTexts, useCheckTexts } from './checkLabels.ts'
 
 /** No checks are worth nothing; checks without amounts are worth something unknown. */
 const worth = (amount: Figure, count: number) => formatMoney(amount ?? (count === 0 ? 0 : null))

@@ -17,7 +17,7 @@ import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorks
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { checksListFile } from './check/checkExports.ts'
 import type { ControlProps } from './checkControls.ts'
-import { useCheckTexts } from './checkWords.ts'
+import { useCheckTexts } from './checkLabels.ts'
 import { CheckFilters } from './list/CheckFilters.tsx'
 
 type MonthProps = { month: string; onMonth: (month: string) => void }
@@ -73,7 +73,7 @@ export function ChecksToolbar({ source, controls, change, changeView, ...agenda 
         {view === 'cheques' && (
           <CsvButton
             label="CSV"
-            disabled={source.outdated || !source.rows.length}
+            disabled={source.isPreviousData || !source.rows.length}
             file={async () => checksListFile(await source.fetchAll(), data?.hoy, t)}
           />
         )}

@@ -57,8 +57,8 @@ test.each([360, 570, 660, 720, 910, 1050])(
 )
 
 test("the filters travel together and outlive the section's period, which closes the open row", async () => {
-  const seen = fakeServer({ [LIST]: ONE, [DETAIL]: checkDetail() })
-  const asked = () => Object.fromEntries(seen.findLast(({ query }) => query.has('orden'))?.query ?? [])
+  const requests = fakeServer({ [LIST]: ONE, [DETAIL]: checkDetail() })
+  const asked = () => Object.fromEntries(requests.findLast(({ query }) => query.has('orden'))?.query ?? [])
   const filters = createStore<SectionFilters>({ sociedad: 'insumos' })
   const Widget = () => <ChecksWorkspace d={ONE} filtros={useStore(filters)} />
   await renderScreen(<Widget />)

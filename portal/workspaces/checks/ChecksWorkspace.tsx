@@ -5,10 +5,14 @@ import type { CheckRecord, ChecksWorkspaceData } from '#core/api/checkRecords.ts
 import { businessToday, monthOf } from '#locale/calendar.ts'
 import { DueDateAgenda } from '#widgets/dueDates/DueDateAgenda.tsx'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
-import { pagesOf } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { useControls, useLeadTo, useViewsWithoutPeriod } from '#workspaces/shared/analytics/data/useControls.ts'
+import { createPaging } from '#workspaces/shared/analytics/data/createPaging.ts'
+import {
+  useChangeAndScroll,
+  useControls,
+  useViewsWithoutPeriod,
+} from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
-import { useChartShown } from '#workspaces/shared/analytics/figures/useChartShown.ts'
+import { useChartVisibility } from '#workspaces/shared/analytics/figures/useChartVisibility.ts'
 import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { ChecksOverview } from './ChecksOverview.tsx'
 import { ChecksToolbar } from './ChecksToolbar.tsx'
@@ -18,14 +22,14 @@ import { ChecksByBank, ChecksByStatus } from './summaries/groupTables.tsx'
 import { Maturities } from './summaries/Maturities.tsx'
 
 const PAGE_SIZE = 50
-const PAGING = pagesOf<CheckRecord>(checkKey)
+const PAGING = createPaging<CheckRecord>(checkKey)
 
 export function ChecksWorkspace({ d, filtros = {}, preview }: WorkspaceProps<ChecksWorkspaceData>) {
   const { periodo, desde, hasta, plataforma, sociedad } = filtros
   const [controls, change] = useControls(START)
-  const { leadTo, listCard } = useLeadTo(change)
+  const { leadTo, listCard } = useChangeAndScroll(change)
   // With colons, unlike our other keys: it is stored under this name on people's computers.
-  const chart = useChartShown('brivok:checks:showChart')
+  const chart = useChartVisibility('brivok:checks:showChart')
   const changeView = useViewsWithoutPeriod(controls.view === 'agenda', change)
 
   // The open row outlives a change of view, but none of the section's filters.
@@ -42,8 +46,8 @@ export function ChecksWorkspace({ d, filtros = {}, preview }: WorkspaceProps<Che
   const source = useWorkspaceData({
     name: 'checks-workspace',
     fetch: (query, signal) => apiClient.checksWorkspace({ ...query, limite: PAGE_SIZE }, signal),
-    asked: checksRequest(filtros, controls, month),
-    start: checksRequest(filtros, START, firstMonth),
+    query: checksRequest(filtros, controls, month),
+    initialQuery: checksRequest(filtros, START, firstMonth),
     paging: PAGING,
     d,
     preview,

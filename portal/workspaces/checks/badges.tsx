@@ -1,6 +1,6 @@
 import type { CheckRecord } from '#core/api/checkRecords.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
-import { directionName, useCheckTexts } from './checkWords.ts'
+import { directionName, useCheckTexts } from './checkLabels.ts'
 
 const SOON_DAYS = 7
 

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import type { CheckRecord } from '#core/api/checkRecords.ts'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { checkTexts } from '#locale/texts/checks.ts'
 import { textsIn } from '#locale/translate.ts'
 import { checkAsText, checkFile, checksListFile } from './check/checkExports.ts'
+import { counterpartyOf } from './checkLabels.ts'
 import { check, checkDetail } from './checks.fixture.ts'
-import { counterpartyOf } from './checkWords.ts'
 
 const [es, en] = [textsIn('es', analyticsTexts, checkTexts), textsIn('en', analyticsTexts, checkTexts)]
 
@@ -22,7 +22,7 @@ test.each<[Partial<CheckRecord>, Array<string | null>]>([
 test("a check's file has a safe name, and the reason where there is no concept", () => {
   const { name, lines } = checkFile(checkDetail({ numero: '12/34 5' }))
   expect(name).toBe('cheque_12_34_5.csv')
-  expect(writeCsv(lines, 'semicolonPoint').split('\r\n')[1]).toBe(
+  expect(formatCsv(lines, 'semicolonPoint').split('\r\n')[1]).toBe(
     'Banco Galicia;;12/34 5;CPD;recibido;En custodia;NO;2026-07-18;2026-06-18;30;;1234.50;Insumos;30-1;"Taller Sur, S.A.";30-2;;;;Varios;',
   )
 })

@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { PUBLIC_ORIGIN_META } from '#core/addresses.ts'
+import { PUBLIC_ORIGIN_META } from '#core/safeUrls.ts'
 import { failing } from '#tests/support/fakeServer.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { LINK, SUBMISSION, VIEW } from './clientPortal.fixture.ts'
 import { PortalGestionPage } from './PortalGestionPage.tsx'
 
@@ -14,14 +14,14 @@ const see = (text: string | RegExp) => expect.element(page.getByText(text).last(
 const STAGE = { id: 's1', nombre: 'Previo', diasOffset: -2, canal: 'correo', plantilla: 'Hola', activa: true }
 
 async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
-  const { cache, seen } = await openWithRights(<PortalGestionPage />, rights, {
+  const { cache, requests } = await openWithPermissions(<PortalGestionPage />, rights, {
     'GET /api/portal/enlaces': { enlaces: [LINK] },
     'GET /api/portal/envios': { envios: [SUBMISSION] },
     'GET /api/portal/dunning': { reglas: [STAGE] },
     'GET /api/portal/dunning/evaluar': { pendientes: [] },
     ...answers,
   })
-  return { cache, seen, sent: () => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body) }
+  return { cache, requests, sent: () => requests.filter(({ method }) => method !== 'GET').map(({ body }) => body) }
 }
 
 test('a new link begins with the public address, and the next one keeps the payment means', async () => {
@@ -151,7 +151,7 @@ test('who may only look gets no form and no row button', async () => {
 })
 
 test('without access nothing is asked for', async () => {
-  const { seen } = await open({}, [])
+  const { requests } = await open({}, [])
   await see('Pedile a un administrador acceso a facturación y cobranza.')
-  expect(seen.filter(({ path }) => path.startsWith('/api/portal'))).toEqual([])
+  expect(requests.filter(({ path }) => path.startsWith('/api/portal'))).toEqual([])
 })

@@ -4,7 +4,7 @@ import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { useCan } from '#core/access.ts'
 import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
-import { currentData } from '../shared/page/reading.ts'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { type CreatedLink, CreatedLinkStrip } from './management/CreatedLinkStrip.tsx'
 import { LinkForm } from './management/LinkForm.tsx'
@@ -32,7 +32,11 @@ export function PortalGestionPage() {
   const links = useQuery({ ...linksQuery, enabled })
   const submissions = useQuery({ ...submissionsQuery, enabled })
   const stages = useQuery({ ...stagesQuery, enabled })
-  const lists = { links: currentData(links), submissions: currentData(submissions), stages: currentData(stages) }
+  const lists = {
+    links: dataUnlessFailed(links),
+    submissions: dataUnlessFailed(submissions),
+    stages: dataUnlessFailed(stages),
+  }
   const isRevoked = links.data?.some(({ id, activo }) => id === created?.id && !activo)
 
   return (

@@ -17,12 +17,12 @@ const showing = (changes?: object) => () => ({ portal: { ...VIEW, ...changes } }
 /** What the server answers can be changed on the way. Of a notice's answer nothing is read. */
 async function open(view: () => unknown = showing(), cache?: QueryClient) {
   const server = { view, submit: (): unknown => new Response(null, { status: 204 }) }
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/public/portal/a%20b': () => server.view(),
     'POST /api/public/portal/a%20b/submit': () => server.submit(),
   })
   await renderScreen(<PublicPortalPage />, { at: '/portal/a%20b', route: '/portal/:token', cache })
-  return { server, sent: () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body) }
+  return { server, sent: () => requests.filter(({ method }) => method === 'POST').map(({ body }) => body) }
 }
 
 async function send(typed: string) {

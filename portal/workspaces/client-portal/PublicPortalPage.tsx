@@ -3,10 +3,10 @@ import { useEffect } from 'react'
 import { useParams } from 'react-router'
 import { hasStatus, isOutage } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { WayOut } from '#kit/actions/WayOut.tsx'
+import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { speakMeanwhile } from '#locale/language.ts'
+import { overrideLanguage } from '#locale/language.ts'
 import { AccountHeader } from './public/AccountHeader.tsx'
 import { LinkUnavailable, PortalLoading, PortalOutage } from './public/ClosedPortal.tsx'
 import { PaymentMeansCard } from './public/PaymentMeansCard.tsx'
@@ -37,7 +37,7 @@ function Account({ token }: { token: string }) {
   const outdated = error && (
     <>
       No pudimos actualizar tu cuenta: estos son los datos de la última consulta.
-      <WayOut onClick={refetch} />
+      <InlineAction onClick={refetch} />
     </>
   )
   return (
@@ -61,7 +61,7 @@ function Account({ token }: { token: string }) {
 export function PublicPortalPage() {
   const { token = '' } = useParams()
   // The kit's sentences must be Spanish like the rest.
-  useEffect(() => speakMeanwhile('es'), [])
+  useEffect(() => overrideLanguage('es'), [])
   return (
     <main lang="es" className="min-h-dvh bg-page">
       <div className="mx-auto flex min-h-dvh max-w-200 flex-col gap-3 p-3 sm:gap-4 sm:px-6 sm:py-10">

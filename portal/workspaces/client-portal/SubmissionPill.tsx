@@ -1,6 +1,6 @@
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
+import { submissionLabel } from './labels.ts'
 import type { SubmissionState } from './records.ts'
-import { submissionLabel } from './words.ts'
 
 const REVIEWED: Partial<Record<SubmissionState, PillTone>> = { aprobado: 'ok', rechazado: 'bad' }
 

@@ -39,7 +39,12 @@ type Props = {
   changeView: Change<CollectionsControls>
 }
 
-export function CollectionsToolbar({ source: { data, outdated, fetchAll }, controls, change, changeView }: Props) {
+export function CollectionsToolbar({
+  source: { data, isPreviousData, fetchAll },
+  controls,
+  change,
+  changeView,
+}: Props) {
   const t = useCollectionsTexts()
   const { view, month, day } = controls
   // A month that was turned to narrows every view, and only the calendar says so by itself.
@@ -56,7 +61,9 @@ export function CollectionsToolbar({ source: { data, outdated, fetchAll }, contr
           </div>
         }
       >
-        {data && <CsvButton label="CSV" disabled={outdated} file={() => collectionsFile(view, data, fetchAll, t)} />}
+        {data && (
+          <CsvButton label="CSV" disabled={isPreviousData} file={() => collectionsFile(view, data, fetchAll, t)} />
+        )}
       </Toolbar>
       {view === 'acreditaciones' && (
         <Toolbar

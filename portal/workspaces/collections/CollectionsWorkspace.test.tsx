@@ -34,8 +34,8 @@ test.each([
 
 test("a figure's list is of the figure's month; the section's period comes back with a view, and ends that month", async () => {
   const d = collections()
-  const seen = fakeServer({ [LIST]: d })
-  const asked = () => ['mes', 'periodo', 'estado'].map((name) => seen.at(-1)?.query.get(name))
+  const requests = fakeServer({ [LIST]: d })
+  const asked = () => ['mes', 'periodo', 'estado'].map((name) => requests.at(-1)?.query.get(name))
   function Section() {
     const [hidden, setHidePeriod] = useState(false)
     return (
@@ -89,8 +89,8 @@ test('each tile has its own amount, and that of the open payouts is a sum', asyn
 
 test("a branch's row narrows the list, and a tile leads past an old search", async () => {
   const d = collections()
-  const seen = fakeServer({ [LIST]: d })
-  const asked = () => ['comercio', 'buscar', 'estado'].map((name) => seen.at(-1)?.query.get(name))
+  const requests = fakeServer({ [LIST]: d })
+  const asked = () => ['comercio', 'buscar', 'estado'].map((name) => requests.at(-1)?.query.get(name))
   const company = { sociedad: '30-7', tipo_fecha: 'pago' }
   await renderScreen(<CollectionsWorkspace d={d} filtros={{ comercio: 's-9', ...company }} />)
   await button('Por sucursal').click()
@@ -98,7 +98,7 @@ test("a branch's row narrows the list, and a tile leads past an old search", asy
   await page.getByRole('row', { name: /Lanús/ }).click()
   await page.getByRole('searchbox').fill(' visa ')
   await expect.poll(asked).toEqual(['s-1', 'visa', 'todas'])
-  expect(Object.fromEntries(seen.at(-1)?.query ?? [])).toMatchObject(company)
+  expect(Object.fromEntries(requests.at(-1)?.query ?? [])).toMatchObject(company)
   await button(/^En espera y sin cruzar/).click()
   await expect.poll(asked).toEqual(['s-1', null, 'sin_cruzar'])
   await button('Lanús').click()

@@ -5,8 +5,12 @@ import type { CollectionsWorkspaceData, PayoutRow } from '#core/api/collectionRe
 import { AlertsIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
-import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { useLeadTo, useSettledSearch, useViewsWithoutPeriod } from '#workspaces/shared/analytics/data/useControls.ts'
+import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
+import {
+  useChangeAndScroll,
+  useDebouncedSearch,
+  useViewsWithoutPeriod,
+} from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
@@ -17,7 +21,7 @@ import { BankLine } from './overview/BankLine.tsx'
 import { PayoutFigures } from './overview/PayoutFigures.tsx'
 import { ChosenView } from './views/ChosenView.tsx'
 
-const PAGING = pagesOf<PayoutRow>(platformRowKey)
+const PAGING = createPaging<PayoutRow>(platformRowKey)
 const SEARCH_DELAY_MS = 260
 const FRESH_MS = 15_000
 
@@ -29,13 +33,13 @@ const alertFigure = ({ cantidad, importe }: WorkspaceAlert) =>
 export function CollectionsWorkspace({ d, filtros = {}, preview }: WorkspaceProps<CollectionsWorkspaceData>) {
   const t = useCollectionsTexts()
   const [controls, change] = useCollectionsControls(filtros)
-  const { leadTo, listCard } = useLeadTo(change)
-  const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
+  const { leadTo, listCard } = useChangeAndScroll(change)
+  const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'collections-workspace',
     fetch: apiClient.collectionsWorkspace,
-    asked: collectionsRequest(filtros, controls, search),
-    start: collectionsRequest(filtros, START),
+    query: collectionsRequest(filtros, controls, search),
+    initialQuery: collectionsRequest(filtros, START),
     paging: PAGING,
     staleTime: FRESH_MS,
     d: hasFigures(d) ? d : undefined,

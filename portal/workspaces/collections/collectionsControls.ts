@@ -3,7 +3,7 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { PayoutFilter } from '#core/api/collectionRecords.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { isRealDay, monthOf, monthRange } from '#locale/calendar.ts'
+import { isValidDay, monthOf, monthRange } from '#locale/calendar.ts'
 import { LIST_START, type ListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
@@ -36,7 +36,7 @@ export const useCollectionsControls = ({ mes, periodo, desde, hasta }: SectionFi
 
 function periodOf({ periodo, desde, hasta }: SectionFilters, month?: string, day?: string) {
   if (day) return { periodo: 'rango', desde: day, hasta: day }
-  return month && isRealDay(`${month}-01`) ? { periodo: 'rango', ...monthRange(month) } : { periodo, desde, hasta }
+  return month && isValidDay(`${month}-01`) ? { periodo: 'rango', ...monthRange(month) } : { periodo, desde, hasta }
 }
 
 /** The calendar opens with all that is late, whatever its month, and so it must for whoever turns back to today's. */

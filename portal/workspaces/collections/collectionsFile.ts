@@ -1,7 +1,7 @@
 import type { CollectionsWorkspaceData, PayoutGroupRow, PayoutRow } from '#core/api/collectionRecords.ts'
 import type { CsvCell } from '#locale/csv.ts'
 import type { CsvFile } from '#workspaces/shared/analytics/record/exports.ts'
-import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
+import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
 import type { CollectionsView } from './collectionsControls.ts'
 import type { CollectionsTexts } from './collectionsTexts.ts'
 

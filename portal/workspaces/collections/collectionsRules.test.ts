@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { collectionsTexts } from '#locale/texts/collections.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -45,6 +45,6 @@ test.each([
 ] as const)('the file of the view %s in %s', async (view, language, data, head, end) => {
   const t = textsIn(language, analyticsTexts, collectionsTexts)
   const { name, lines, dialect } = await collectionsFile(view, { ...data, filas: [] }, async () => data.filas, t)
-  const text = writeCsv(lines, dialect ?? 'semicolon')
+  const text = formatCsv(lines, dialect ?? 'semicolon')
   expect([name, text.split('\n')[0], text.slice(-end.length)]).toEqual([`cobros-${view}.csv`, head, end])
 })

@@ -2,10 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { cleanup } from 'vitest-browser-react'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { guardingChecks } from '#kit/fields/useLeaveCheck.ts'
-import { departureStore } from '#kit/topbar/departure.ts'
-import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { activeLeaveChecks } from '#kit/fields/useLeaveCheck.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { failing, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { MACHINE, PAPER, SALE, SHIFT, SOAP } from './counter.fixture.ts'
 import { PosPage } from './PosPage.tsx'
 
@@ -25,7 +25,7 @@ const screen = (
 )
 
 async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
-  const { posted } = await openWithRights(screen, rights, {
+  const { posted } = await openWithPermissions(screen, rights, {
     'GET /api/pos/turnos': { turnos: [SHIFT] },
     'GET /api/pos/ventas': { ventas: [] },
     'GET /api/pos/turnos/t1/movimientos': { movimientos: [] },
@@ -183,7 +183,7 @@ test('the ticket outlasts a refusal, its shift, and a reading of the shifts that
   await see('1 ítem(s) en el carrito')
   await button(/^Cobrar/).click()
   await see('Ese turno ya está cerrado.')
-  expect(guardingChecks()).toHaveLength(1)
+  expect(activeLeaveChecks()).toHaveLength(1)
   await see('Sin turno abierto')
   turnos = undefined
   await button('Actualizar punto de venta').click()
@@ -202,7 +202,7 @@ test("a till stays in its own shift, on every tab and after a reload, while a co
   let turnos = [] as object[]
   const answers = {
     'GET /api/pos/turnos': () => ({ turnos }),
-    'GET /api/pos/ventas': ({ query }: SeenRequest) => ({ ventas: query.get('turno') === SHIFT.id ? [SALE] : [] }),
+    'GET /api/pos/ventas': ({ query }: RecordedRequest) => ({ ventas: query.get('turno') === SHIFT.id ? [SALE] : [] }),
     'GET /api/inventory/depositos': { depositos: [] },
     'POST /api/pos/turnos'() {
       turnos = [THEIRS, SHIFT]
@@ -303,9 +303,9 @@ test('a sale that a colleague has invoiced or voided meanwhile is neither invoic
 
 test('after a lost session the ticket is there again, but not one that may be charged already', async () => {
   async function loseSession(unmount: () => unknown) {
-    departureStore.set({ of: 'session', setupRequired: false })
+    sessionEndStore.set({ of: 'session', setupRequired: false })
     await unmount()
-    departureStore.set(null)
+    sessionEndStore.set(null)
   }
   for (const [answer, left] of [
     [failing(401, 'Sesión requerida'), '1'],
@@ -470,7 +470,7 @@ test('the till is opened, topped up and counted with what was typed, and then no
   await see(/Diferencia de arqueo: -\$\s50,00/)
   await page.getByRole('tab', { name: 'Mostrador' }).click()
   await expect.element(button('Abrir turno')).toBeVisible()
-  expect(guardingChecks()).toEqual([])
+  expect(activeLeaveChecks()).toEqual([])
   expect(sent().map(({ body }) => body)).toEqual([
     { warehouseId: 'd2', cajaNombre: 'Caja 1', saldoInicialCentavos: 2_000_000 },
     { tipo: 'ingreso', montoCentavos: 150_050, motivo: '' },

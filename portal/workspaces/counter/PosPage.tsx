@@ -3,19 +3,19 @@ import type { ComponentProps } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
+import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
-import { WayOut } from '#kit/actions/WayOut.tsx'
-import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { CreditCardIcon } from '#locale/brivokUiIcons.ts'
-import { counted } from '../shared/counted.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { WriteNotice } from '../shared/page/Notices.tsx'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
-import { currentData } from '../shared/page/reading.ts'
+import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
 import { usePageView } from '../shared/page/usePageView.ts'
-import { useRefreshing } from '../shared/page/useRefreshing.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
+import { pluralize } from '../shared/pluralize.ts'
 import { PAGE_KEYS, salesQuery, shiftsQuery, TILL_KEYS } from './queries.ts'
 import { type CashShift, isOpen, tillName } from './records.ts'
 import { SalesTab } from './sales/SalesTab.tsx'
@@ -34,7 +34,7 @@ function ShiftStatus({ shift, absence }: { shift?: CashShift; absence: string })
         {shift
           ? joinFacts(
               shift.cajaNombre,
-              counted(shift.cantidadVentas, 'venta', 'ventas'),
+              pluralize(shift.cantidadVentas, 'venta', 'ventas'),
               centsToMoney(shift.totalVendidoCentavos, shift.moneda),
             )
           : absence}
@@ -65,7 +65,7 @@ function Till({ shift, others, opening, onOpened, onJoin, ...counter }: TillProp
           Abrí otro
           {others.map((other) => (
             <span key={other.id}>
-              , o<WayOut onClick={() => onJoin(other)}>{`seguí en ${tillName(other)}`}</WayOut>
+              , o<InlineAction onClick={() => onJoin(other)}>{`seguí en ${tillName(other)}`}</InlineAction>
             </span>
           ))}
         </Warning>
@@ -83,7 +83,7 @@ export function PosPage() {
   const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
   const view = usePageView<'mostrador' | 'caja' | 'ventas'>('mostrador')
   const writes = useWrites(PAGE_KEYS)
-  const refreshing = useRefreshing(TILL_KEYS)
+  const refreshing = useIsRefetching(TILL_KEYS)
   const ticket = useTicket()
 
   const shifts = useQuery({ ...shiftsQuery, enabled })
@@ -91,7 +91,7 @@ export function PosPage() {
   const opening = useOpeningDraft(writes.running === 'open', last?.cajaNombre)
   const open = shift && isOpen(shift) ? shift : undefined
   // The counter stays through a reading that fails; the toolbar tells only what is current.
-  const listed = currentData(shifts)
+  const listed = dataUnlessFailed(shifts)
   const current = listed && open
   const absence = listed ? 'Sin turno abierto' : 'Turno sin confirmar'
 
@@ -127,7 +127,7 @@ export function PosPage() {
             label: 'Mostrador',
             makesWay: true,
             content: (
-              <ScreenState query={shifts.data ? { ...shifts, error: null } : shifts} className={OWN_CARD}>
+              <ScreenState query={shifts.data ? { ...shifts, error: null } : shifts} className={STANDALONE_CARD}>
                 {(all) => (
                   <Till
                     shift={shift}
@@ -149,7 +149,7 @@ export function PosPage() {
             label: 'Caja y turnos',
             count: listed?.length,
             content: (
-              <ScreenState query={shifts} className={OWN_CARD}>
+              <ScreenState query={shifts} className={STANDALONE_CARD}>
                 {() => <CashTab open={open} writes={writes} editable={editable} />}
               </ScreenState>
             ),
@@ -159,7 +159,7 @@ export function PosPage() {
             label: 'Ventas del turno',
             count: current?.cantidadVentas,
             content: (
-              <ScreenState query={shifts} className={OWN_CARD}>
+              <ScreenState query={shifts} className={STANDALONE_CARD}>
                 {() => <SalesTab shiftId={shift?.id} actions={actions} />}
               </ScreenState>
             ),

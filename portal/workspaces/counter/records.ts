@@ -12,7 +12,7 @@ export const PAYMENT_METHODS = {
 }
 export type PosPaymentMethod = keyof typeof PAYMENT_METHODS
 
-export const methodWord = (method: PosPaymentMethod) => PAYMENT_METHODS[method] ?? method
+export const methodLabel = (method: PosPaymentMethod) => PAYMENT_METHODS[method] ?? method
 
 export type CashShift = {
   id: string

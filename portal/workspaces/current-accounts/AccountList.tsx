@@ -12,29 +12,29 @@ import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { accountColumns } from './accountColumns.tsx'
 import { type AccountControls, accountKey } from './accountControls.ts'
 import { useAccountTexts } from './accountTexts.ts'
-import { OpenRowPlace } from './OpenRowPlace.tsx'
+import { OpenRowAnchor } from './OpenRowAnchor.tsx'
 import { AccountStatementPanel } from './statement/AccountStatementPanel.tsx'
-import { useRegistrations } from './statement/useRegistrations.ts'
+import { usePaymentWrites } from './statement/usePaymentWrites.ts'
 import { useListFocus } from './useListFocus.ts'
 
 const STATUSES = ['todos', 'con_saldo', 'vencidos', 'al_dia', 'saldados'] as const
 
 type Props = {
   source: WorkspaceSource<CurrentAccountsWorkspaceData, CurrentAccountRow>
-  /** That of the rows in sight. */
+  /** The side that the rows belong to. While another one loads, that is still the previous side. */
   side: AccountSide
-  answersSearch: boolean
+  rowsMatchSearch: boolean
   controls: AccountControls
   change: Change<AccountControls>
   leaving: RefObject<LeaveForm | null>
 }
 
-export function AccountList({ source, side, answersSearch, controls, change, leaving }: Props) {
+export function AccountList({ source, side, rowsMatchSearch, controls, change, leaving }: Props) {
   const t = useAccountTexts()
   const keys = source.rows.map(accountKey)
-  const registrations = useRegistrations(keys, source.isFetching)
+  const payments = usePaymentWrites(keys, source.isFetching)
   const columns = useMemo(() => accountColumns(side, t), [side, t])
-  const { search, keyboard } = useListFocus({ open: controls.open, keys, answersSearch })
+  const { search, keyboard } = useListFocus({ open: controls.open, keys, rowsMatchSearch })
 
   const chips = STATUSES.map((value) => ({ value, label: t(`cc.${value}`) }))
   const toolbar = (
@@ -57,7 +57,7 @@ export function AccountList({ source, side, answersSearch, controls, change, lea
           className="w-64"
         />
       </Toolbar>
-      {registrations.stray && <WriteNotice writes={registrations.stray} />}
+      {payments.listNotice && <WriteNotice writes={payments.listNotice} />}
     </>
   )
 
@@ -65,7 +65,7 @@ export function AccountList({ source, side, answersSearch, controls, change, lea
     <div {...keyboard}>
       <ListCard source={source} controls={toolbar}>
         {({ hoy }) => (
-          <OpenRowPlace rows={source.rows} answering={JSON.stringify(source.answered)}>
+          <OpenRowAnchor rows={source.rows} request={JSON.stringify(source.dataQuery)}>
             <OpenRowList
               label={t(`cc.tab_${side}`)}
               columns={columns}
@@ -77,14 +77,12 @@ export function AccountList({ source, side, answersSearch, controls, change, lea
               open={controls.open}
               onOpen={(open) => change({ open })}
               detailAtOnce
-              detail={(row) => (
-                <AccountStatementPanel row={row} hoy={hoy} registrations={registrations} leaving={leaving} />
-              )}
+              detail={(row) => <AccountStatementPanel row={row} hoy={hoy} payments={payments} leaving={leaving} />}
               empty={t('cc.no_match')}
               footer={source.footer}
               noun={t('cc.noun')}
             />
-          </OpenRowPlace>
+          </OpenRowAnchor>
         )}
       </ListCard>
     </div>

@@ -9,8 +9,8 @@ import type { AccountControls } from './accountControls.ts'
 import { useAccountTexts } from './accountTexts.ts'
 import { AGING_BUCKETS } from './agingBuckets.ts'
 
-/** In per cent of the bar: a small debt stays visible. */
-const LEAST_WIDTH = 2
+/** Keeps small debts visible in the bar. */
+const MIN_WIDTH_PERCENT = 2
 
 type Bucket = AccountControls['bucket']
 type Props = { data: CurrentAccountsWorkspaceData; chosen: Bucket; onChoose: (bucket: Bucket) => void }
@@ -37,7 +37,7 @@ export function AgingCard({ data: { aging, moneda_activa }, chosen, onChoose }: 
           {AGING_BUCKETS.filter(({ key }) => aging[key] > 0).map(({ key, bar }) => (
             <div
               key={key}
-              style={{ width: `${Math.max(LEAST_WIDTH, (aging[key] / whole) * 100)}%` }}
+              style={{ width: `${Math.max(MIN_WIDTH_PERCENT, (aging[key] / whole) * 100)}%` }}
               className={classNames('transition-opacity', bar, chosen !== 'todos' && chosen !== key && 'opacity-30')}
             />
           ))}

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { chooseCompany } from '#tests/support/chooseCompany.ts'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { account, accounts, LATE, statement, UNDATED } from './accounts.fixture.ts'
 import { CurrentAccountsWorkspace } from './CurrentAccountsWorkspace.tsx'
@@ -20,14 +20,14 @@ const alert = page.getByRole('alert')
 
 beforeEach(() => page.viewport(1280, 1000))
 
-/** One account with its form open. Gives what has been posted. */
+/** Renders one account with its payment form open. The result returns the bodies of all POST requests so far. */
 async function openForm(
   row: CurrentAccountRow,
   documents: () => OpenDocument[],
   answers: Parameters<typeof fakeServer>[0],
 ) {
-  const ofCurrency = ({ query }: SeenRequest) => statement(query.get('moneda') === row.moneda ? documents() : [])
-  const seen = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: ofCurrency, ...answers })
+  const ofCurrency = ({ query }: RecordedRequest) => statement(query.get('moneda') === row.moneda ? documents() : [])
+  const requests = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: ofCurrency, ...answers })
   await renderScreen(
     <>
       <CurrentAccountsWorkspace d={accounts([row])} />
@@ -36,13 +36,13 @@ async function openForm(
   )
   await button('Ver detalle de Alba').click()
   await button(/^Registrar/).click()
-  return () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body)
+  return () => requests.filter(({ method }) => method === 'POST').map(({ body }) => body)
 }
 
-test("the customers' figures never stand under the suppliers' words, neither while those load nor when they fail", async () => {
+test('customer figures are never shown with supplier labels, neither while the suppliers load nor if they fail', async () => {
   const d = accounts([account('Alba')])
   const gate = Promise.withResolvers<void>()
-  const seen = fakeServer({
+  const requests = fakeServer({
     [LIST]: ({ query }) => (query.get('tipo') === 'clientes' ? d : gate.promise.then(failing(400, 'Sin compras.'))),
   })
   await renderScreen(<CurrentAccountsWorkspace d={d} />)
@@ -57,10 +57,10 @@ test("the customers' figures never stand under the suppliers' words, neither whi
   await button(/^31 a 60 días \$\s1\.499,00$/).click()
   await button('Vencido').click()
   await button('USD').click()
-  await expect.poll(() => seen.at(-1)?.query.get('moneda')).toBe('USD')
+  await expect.poll(() => requests.at(-1)?.query.get('moneda')).toBe('USD')
   await page.getByRole('tab', { name: 'Proveedores (A pagar)' }).click()
   await expect
-    .poll(() => `${seen.at(-1)?.query}`)
+    .poll(() => `${requests.at(-1)?.query}`)
     .toBe('tipo=proveedores&estado=todos&tramo=todos&orden=vencido&dir=desc&pagina=1')
   await expect.element(page.getByText('Total a cobrar')).toBeVisible()
   await expect.element(button('CSV')).toBeDisabled()
@@ -70,7 +70,7 @@ test("the customers' figures never stand under the suppliers' words, neither whi
   expect(page.getByText(/Total a|Alba/).query()).toBeNull()
 })
 
-test('a collection is checked, sent once, and followed by every loaded page and by the next open invoice', async () => {
+test('a collection is validated and sent once, and then the list refetches and the form selects the next open invoice', async () => {
   let open = [LATE, UNDATED]
   const posted = await openForm(account('Alba'), () => open, {
     [LIST]({ query }) {
@@ -107,7 +107,7 @@ test('a collection is checked, sent once, and followed by every loaded page and 
   await expect.element(amount).not.toBeInTheDocument()
 })
 
-test('a typed payment is asked about before its account closes or may leave the list', async () => {
+test('a typed payment is only discarded after confirmation, whether the user closes the account or changes the list', async () => {
   await openForm(account('Alba'), () => [LATE], {})
   await amount.fill('77')
   const steps = [
@@ -133,7 +133,7 @@ test('a typed payment is asked about before its account closes or may leave the 
   await expect.element(amount).not.toBeInTheDocument()
 })
 
-test('while one payment is on its way, the one that is typed for another account is asked about', async () => {
+test('while one payment is being sent, a typed payment for another account is only discarded after confirmation', async () => {
   const rows = accounts([account('Alba'), account('Brisa')])
   await openForm(account('Alba'), () => [LATE], { [LIST]: rows, [COLLECT]: () => new Promise<never>(() => {}) })
   await button('Confirmar').click()
@@ -144,7 +144,7 @@ test('while one payment is on its way, the one that is typed for another account
   await expect.element(page.getByRole('dialog')).toBeVisible()
 })
 
-test('an invoice that was paid in part is next offered with what is left, once that has been read', async () => {
+test('after a partial payment, the form suggests the remaining balance as soon as the statement is refetched', async () => {
   let open = [LATE]
   const reading = Promise.withResolvers<void>()
   await openForm(account('Alba'), () => open, {
@@ -166,7 +166,7 @@ test('an invoice that was paid in part is next offered with what is left, once t
   await expect.element(amount).toHaveValue('500,00')
 })
 
-test('a payment on account does not wait in the form to be made again', async () => {
+test('after a payment on account the amount is empty, so that nobody sends it again by mistake', async () => {
   await openForm(account('Alba', { tipo: 'proveedores' }), () => [LATE], { [PAY]: { pago: { id: 'p1' } } })
   await chosen.click()
   await page.getByRole('option', { name: /^A cuenta/ }).click()
@@ -178,7 +178,7 @@ test('a payment on account does not wait in the form to be made again', async ()
   await expect.element(amount).toHaveValue('')
 })
 
-test('with several companies and none chosen, a payment on account asks for one before anything is typed', async () => {
+test('if no company is selected, a payment on account asks for one before it shows its fields', async () => {
   chooseCompany(null)
   await openForm(account('Alba', { tipo: 'proveedores' }), () => [LATE], {})
   await expect.element(amount).toBeVisible()
@@ -188,7 +188,7 @@ test('with several companies and none chosen, a payment on account asks for one 
   expect(amount.query()).toBeNull()
 })
 
-test('a payment on account goes to a company that another tab has chosen only on purpose, and is asked about once', async () => {
+test('if another tab has switched the company, a payment on account needs confirmation, but only once', async () => {
   chooseCompany('Norte')
   const refused = { [PAY]: failing(409, 'Mes cerrado.') }
   const posted = await openForm(account('Alba', { tipo: 'proveedores' }), () => [], refused)
@@ -206,7 +206,7 @@ test('a payment on account goes to a company that another tab has chosen only on
   await expect.poll(posted).toHaveLength(2)
 })
 
-test("a supplier's payment names the order that it pays", async () => {
+test('a supplier payment is sent with the id of the order that it pays', async () => {
   const posted = await openForm(account('Alba', { tipo: 'proveedores', moneda: 'USD' }), () => [LATE, UNDATED], {
     [PAY]: { pago: {} },
   })
@@ -217,9 +217,9 @@ test("a supplier's payment names the order that it pays", async () => {
 })
 
 test.each([
-  ['with open orders, keeps the amount', [LATE], 150_000],
-  ['without any, needs no choice', [], 1250],
-])('a payment on account, %s', async (_, open, montoCentavos) => {
+  ['keeps the suggested amount if there are open orders', [LATE], 150_000],
+  ['needs no selection if there are none', [], 1250],
+])('a payment on account %s', async (_, open, montoCentavos) => {
   const posted = await openForm(account('Alba', { tipo: 'proveedores' }), () => open, {
     [PAY]: failing(409, 'Mes cerrado.'),
   })
@@ -240,9 +240,9 @@ test.each([
 })
 
 test.each([
-  ['a 500', () => new Response('', { status: 500 }), 'Error 500'],
-  ['a success that cannot be read', () => new Response('<html>'), 'No recibimos'],
-])('after %s a second payment is sent only on purpose, even from a reopened row', async (_, answer, said) => {
+  ['a 500 response', () => new Response('', { status: 500 }), 'Error 500'],
+  ['an unreadable success response', () => new Response('<html>'), 'No recibimos'],
+])('after %s, a second payment needs confirmation, even in a reopened row', async (_, answer, said) => {
   const posted = await openForm(account('Alba'), () => [LATE], { [COLLECT]: answer })
   await button('Confirmar').click()
   await button('Ver detalle de Alba').click()
@@ -254,7 +254,7 @@ test.each([
   expect(posted()).toHaveLength(1)
 })
 
-test('when a payment settles its invoice and then fails, the form closes instead of offering the next one', async () => {
+test('if a payment settles its invoice but the response is an error, the form closes and does not select the next invoice', async () => {
   let open = [LATE, UNDATED]
   await openForm(account('Alba'), () => open, {
     [COLLECT]() {
@@ -269,7 +269,7 @@ test('when a payment settles its invoice and then fails, the form closes instead
   await expect.element(panel).toHaveFocus()
 })
 
-test('a refusal of the button pressed by keyboard leaves the focus in the form', async () => {
+test('if a payment submitted with the keyboard is rejected, focus stays in the form', async () => {
   await openForm(account('Alba'), () => [LATE], { [COLLECT]: failing(409, 'Mes cerrado.') })
   await userEvent.tab()
   button('Confirmar').element().focus()
@@ -280,8 +280,8 @@ test('a refusal of the button pressed by keyboard leaves the focus in the form',
 
 test.each([
   ['a customer who owes nothing', statement([])],
-  ['a user who may not', { ...statement([LATE]), puede_registrar: false }],
-])('there is nothing to register for %s', async (_, answer) => {
+  ['a user without permission', { ...statement([LATE]), puede_registrar: false }],
+])('there is no payment button for %s', async (_, answer) => {
   fakeServer({ [LIST]: accounts([account('Alba')]), [STATEMENT]: answer })
   await renderScreen(<CurrentAccountsWorkspace />)
   await button('Ver detalle de Alba').click()
@@ -289,7 +289,7 @@ test.each([
   expect(button('Registrar cobro').query()).toBeNull()
 })
 
-test('a payment that moves its account down the list takes the page along, and the keyboard', async () => {
+test('if a payment moves its account down the list, the page scrolls along and the statement gets the focus', async () => {
   const others = Array.from({ length: 40 }, (_, at) => account(`Brisa ${at}`))
   let rows = [account('Alba'), ...others]
   await openForm(account('Alba'), () => [LATE], {
@@ -308,7 +308,7 @@ test('a payment that moves its account down the list takes the page along, and t
   expect(page.getByRole('status').query()).toBeNull()
 })
 
-test('a row that is paid out of the list is told in words, and hands the focus to the search', async () => {
+test('if a payment removes its account from the list, a message says so and focus moves to the search box', async () => {
   let rows = [account('Alba')]
   await openForm(account('Alba'), () => [LATE], {
     [LIST]: () => accounts(rows),
@@ -323,7 +323,7 @@ test('a row that is paid out of the list is told in words, and hands the focus t
   await expect.element(page.getByText(/^Registramos el cobro de \$\s1.500,00 de Alba/)).toBeVisible()
 })
 
-test('on a telephone a movement tells its date, its amount and the balance without scrolling sideways', async () => {
+test('on a phone, a movement shows its date, amount and balance without horizontal scrolling', async () => {
   await page.viewport(390, 800)
   const movement = { id: 'm', fecha: '2026-06-15', comprobante: 'Cobro de Factura A 00003-00003730', detalle: 'Cheque' }
   const movimientos = [{ ...movement, debe: 0, haber: 1_099_285, saldo_acumulado: 16_596_347.9 }]

@@ -7,12 +7,12 @@ import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { CustomersIcon, UsersIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { CurrencySwitch, Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import { pagesOf } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { type Change, useControls, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { createPaging } from '#workspaces/shared/analytics/data/createPaging.ts'
+import { type Change, useControls, useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { EmptyWorkspace, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
-import { askedAccount } from '../shared/askedAccount.ts'
+import { readAccountLink } from '../shared/accountLink.ts'
 import { AccountList } from './AccountList.tsx'
 import { AccountTotals } from './AccountTotals.tsx'
 import { AgingCard } from './AgingCard.tsx'
@@ -20,36 +20,36 @@ import {
   type AccountControls,
   accountKey,
   accountsRequest,
+  controlsForAccount,
+  controlsForSide,
   FRESH_MS,
-  openedOn,
-  startOf,
-  turnTo,
+  initialControls,
 } from './accountControls.ts'
 import { accountsFile } from './accountsFile.ts'
 import { useAccountTexts } from './accountTexts.ts'
 
 const SEARCH_DELAY_MS = 240
-const PAGING = pagesOf(accountKey)
+const PAGING = createPaging(accountKey)
 
 export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
   const t = useAccountTexts()
-  const asked = askedAccount(useLocation().state)
-  const [controls, set] = useControls(asked ? openedOn(asked) : startOf(d))
+  const asked = readAccountLink(useLocation().state)
+  const [controls, set] = useControls(asked ? controlsForAccount(asked) : initialControls(d))
   const leaving = useRef<LeaveForm>(null)
-  // Any of them may take the open account out of the list: a search, a filter, another order.
+  // Any change may remove the open account from the list, so its payment form first asks about unsaved input.
   const change: Change<AccountControls> = (patch) => (leaving.current ? leaving.current(() => set(patch)) : set(patch))
-  const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
+  const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'current-accounts-workspace',
     fetch: apiClient.currentAccountsWorkspace,
-    asked: accountsRequest(controls, search),
-    start: accountsRequest(startOf(d)),
+    query: accountsRequest(controls, search),
+    initialQuery: accountsRequest(initialControls(d)),
     paging: PAGING,
     staleTime: FRESH_MS,
     d,
     preview,
   })
-  const { data, answered, outdated } = source
+  const { data, dataQuery, isPreviousData } = source
 
   if (preview && !d) {
     return (
@@ -71,7 +71,7 @@ export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentA
         overflow="scroll"
         items={sides}
         value={controls.side}
-        onChange={(side) => side !== controls.side && change(turnTo(side))}
+        onChange={(side) => side !== controls.side && change(controlsForSide(side))}
       />
     </div>
   )
@@ -89,8 +89,8 @@ export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentA
             <div className="contents print:hidden">
               <CsvButton
                 label="CSV"
-                disabled={outdated || !source.rows.length}
-                file={async () => accountsFile(await source.fetchAll(), answered.tipo, data.moneda_activa, t)}
+                disabled={isPreviousData || !source.rows.length}
+                file={async () => accountsFile(await source.fetchAll(), dataQuery.tipo, data.moneda_activa, t)}
               />
             </div>
           </>
@@ -99,15 +99,15 @@ export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentA
       <Overview source={source}>
         {(shown) => (
           <>
-            <AccountTotals data={shown} side={answered.tipo} />
+            <AccountTotals data={shown} side={dataQuery.tipo} />
             <AgingCard data={shown} chosen={controls.bucket} onChoose={(bucket) => change({ bucket })} />
           </>
         )}
       </Overview>
       <AccountList
         source={source}
-        side={answered.tipo}
-        answersSearch={!outdated && search === controls.typed.trim()}
+        side={dataQuery.tipo}
+        rowsMatchSearch={!isPreviousData && search === controls.typed.trim()}
         controls={controls}
         change={change}
         leaving={leaving}

@@ -8,7 +8,7 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import type { AccountTexts } from './accountTexts.ts'
 import { AGING_BUCKETS } from './agingBuckets.ts'
-import { AboveZero, Balance } from './amounts.tsx'
+import { AmountOrDash, Balance } from './amounts.tsx'
 
 const ROOM_FOR_AGE = 620
 const ROOM_FOR_DATE = 760
@@ -36,7 +36,7 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
       firstSort: 'desc',
       truncate: 420,
       render: (row) => (
-        <TwoLines under={facts(row)}>
+        <TwoLines secondLine={facts(row)}>
           <span title={row.nombre} className="font-semibold">
             {row.nombre}
           </span>
@@ -63,14 +63,14 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
       key: 'saldo',
       header: t('cc.balance'),
       shownBelow: ROOM_FOR_AGE,
-      render: (row) => <TwoLines under={age(row)}>{balance(row)}</TwoLines>,
+      render: (row) => <TwoLines secondLine={age(row)}>{balance(row)}</TwoLines>,
     },
     {
       ...AMOUNT,
       key: 'vencido',
       header: t('cc.overdue'),
       shownFrom: ROOM_FOR_AGE,
-      render: (row) => <AboveZero amount={row.vencido} currency={row.moneda} className="text-bad" />,
+      render: (row) => <AmountOrDash amount={row.vencido} currency={row.moneda} className="text-bad" />,
     },
     { key: 'tramo', header: t('cc.status'), shownFrom: ROOM_FOR_AGE, render: age },
     {

@@ -6,8 +6,8 @@ import type {
   CurrentAccountsWorkspaceData,
 } from '#core/api/currentAccountRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
+import type { LinkedAccount } from '#workspaces/shared/accountLink.ts'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
-import type { AskedAccount } from '#workspaces/shared/askedAccount.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'current-accounts-workspace' | 'current-account-statement'> {}
@@ -17,32 +17,32 @@ export const FRESH_MS = 15_000
 
 export type AccountControls = {
   side: AccountSide
-  /** Without one the server chooses. */
+  /** If undefined, the server chooses the currency. */
   currency?: string
   status: AccountStatus
   bucket: AgingKey | 'todos'
   sort: Sort
   typed: string
-  /** The key of the open row. */
+  /** The `accountKey` of the open row. */
   open?: string
 }
 
 export const accountKey = ({ tipo, id, moneda }: CurrentAccountRow) => [tipo, id, moneda].join('|')
 
-/** The other side keeps the order and the search, and nothing else. */
-export const turnTo = (side: AccountSide) =>
+/** Switches between customers and suppliers. Resets everything except the sort order and the search. */
+export const controlsForSide = (side: AccountSide) =>
   ({ side, currency: undefined, status: 'todos', bucket: 'todos', open: undefined }) as const
 
-export const startOf = (d?: CurrentAccountsWorkspaceData): AccountControls => ({
-  ...turnTo(d?.tipo ?? 'clientes'),
+export const initialControls = (d?: CurrentAccountsWorkspaceData): AccountControls => ({
+  ...controlsForSide(d?.tipo ?? 'clientes'),
   currency: d?.moneda_activa,
   sort: { key: 'saldo', dir: 'desc' },
   typed: '',
 })
 
-/** On one customer's account, which may lie far down the list. */
-export const openedOn = ({ id, name, currency }: AskedAccount): AccountControls => ({
-  ...startOf(),
+/** Opens a customer's account, and searches for the name because the account may be far down the list. */
+export const controlsForAccount = ({ id, name, currency }: LinkedAccount): AccountControls => ({
+  ...initialControls(),
   currency,
   typed: name,
   open: ['clientes', id, currency].join('|'),

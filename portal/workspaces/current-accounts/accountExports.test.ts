@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { currentAccountTexts } from '#locale/texts/currentAccounts.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -10,7 +10,7 @@ import { statementSummary } from './statement/statementSummary.ts'
 const texts = (language: 'es' | 'en') => textsIn(language, analyticsTexts, currentAccountTexts)
 const linesOf = (text: string) => text.replaceAll('\u00a0', ' ').split('\n')
 
-test('the summary names what is late, and leaves out what an account does not have', () => {
+test('the summary marks overdue documents and omits missing data', () => {
   expect(linesOf(statementSummary(statement([LATE, UNDATED]), 'clientes', texts('es')))).toEqual([
     'Estado de cuenta corriente (Cliente): Alba (CUIT 30-71234567-1)',
     'Saldo pendiente: $ 1.700,00',
@@ -27,10 +27,10 @@ test('the summary names what is late, and leaves out what an account does not ha
   ])
 })
 
-test('the file writes plain numbers and quotes only what needs it', () => {
+test('the CSV file has unformatted numbers, and quotes only where necessary', () => {
   const rows = [account('Ríos; "Hnos"', { cuit: null, saldo: -20.75 })]
   const { lines, dialect = 'comma' } = accountsFile(rows, 'clientes', 'ARS', texts('es'))
-  expect(linesOf(writeCsv(lines, dialect))).toEqual([
+  expect(linesOf(formatCsv(lines, dialect))).toEqual([
     'Nombre,CUIT,Moneda,Facturado,Cobrado/Pagado,Saldo,Vencido,Comprobantes abiertos',
     '"Ríos; ""Hnos""",,ARS,5000,3300,-20.75,1500,2',
   ])

@@ -1,4 +1,4 @@
-/** From the youngest debt to the oldest, each with the classes of its part of the bar and of its chip. */
+/** From the newest debt to the oldest. `bar` and `chip` are the CSS classes for the bar chart and the label. */
 export const AGING_BUCKETS = [
   { key: 'vigente', bar: 'bg-ok', chip: 'bg-ok-soft text-ok' },
   { key: 'd1_30', bar: 'bg-warn texture-hatched', chip: 'bg-warn-soft text-warn' },

@@ -4,12 +4,11 @@ import type { Units } from '#locale/money.ts'
 
 type Props = { amount: Units; currency: string }
 
-/** Green once nothing is owed. */
 export const Balance = ({ amount, currency }: Props) => (
   <span className={classNames('font-semibold', amount <= 0 && 'text-ok')}>{formatMoney(amount, currency)}</span>
 )
 
-export const AboveZero = ({ amount, currency, className }: Props & { className?: string }) =>
+export const AmountOrDash = ({ amount, currency, className }: Props & { className?: string }) =>
   amount > 0 ? (
     <span className={className}>{formatMoney(amount, currency)}</span>
   ) : (

@@ -2,8 +2,8 @@ import { type KeyboardEvent, type MouseEvent, useLayoutEffect, useRef, useState 
 
 const ROW_BUTTON = 'tbody > tr:not(.table-detail, .table-detail *) button[aria-expanded]'
 
-/** A statement that closes further up would pull the row from under the pointer, and a payment puts it elsewhere. */
-export function keepAt(row: HTMLElement, top: number) {
+/** Scrolls the row back to `top`, after a statement above it has closed or a payment has moved it in the list. */
+export function scrollRowTo(row: HTMLElement, top: number) {
   const shift = () => Math.round(row.getBoundingClientRect().top - top)
   for (let box = row.parentElement; box && shift(); box = box.parentElement) box.scrollTop += shift()
 }
@@ -11,16 +11,16 @@ export function keepAt(row: HTMLElement, top: number) {
 type List = {
   open: string | undefined
   keys: string[]
-  /** The rows are the answer to the text in the search box. */
-  answersSearch: boolean
+  /** The rows are the result for the text that is now in the search box. */
+  rowsMatchSearch: boolean
 }
 
-/** Leads the focus between the search, the rows and the open statement. Spread `keyboard` on a box round all three. */
-export function useListFocus({ open, keys, answersSearch }: List) {
+/** Moves focus between the search box, the rows and the open statement. Spread `keyboard` on an element around them. */
+export function useListFocus({ open, keys, rowsMatchSearch }: List) {
   const box = useRef<HTMLDivElement>(null)
   const search = useRef<HTMLInputElement>(null)
-  const pressed = useRef<{ row: HTMLElement; top: number }>(undefined)
-  const [entered, setEntered] = useState(false)
+  const clicked = useRef<{ row: HTMLElement; top: number }>(undefined)
+  const [enterPressed, setEnterPressed] = useState(false)
   const isShown = open !== undefined && keys.includes(open)
 
   const find = (selector: string) => box.current?.querySelector<HTMLElement>(selector)
@@ -29,27 +29,27 @@ export function useListFocus({ open, keys, answersSearch }: List) {
     search.current?.select()
   }
 
-  // Only after a click: a row that comes back with a search must not take the focus from the typing.
+  // Only after a click: if a search brings back the open row, focus must stay in the search box.
   useLayoutEffect(() => {
-    const { row, top = 0 } = pressed.current ?? {}
-    pressed.current = undefined
+    const { row, top = 0 } = clicked.current ?? {}
+    clicked.current = undefined
     if (!row?.isConnected) return
-    keepAt(row, top)
+    scrollRowTo(row, top)
     const next = open ? find('[data-statement]') : row.querySelector('button')
     next?.focus({ preventScroll: true })
   }, [open])
 
-  // A row that was paid may leave the list, and the focus with it.
+  // A payment may remove the open row from the list, and the focused element with it.
   const wasShown = useRef(isShown)
   useLayoutEffect(() => {
     if (wasShown.current && open && !isShown && document.activeElement === document.body) toSearch()
     wasShown.current = isShown
   })
 
-  // Enter may come before the answer does.
+  // If the user presses Enter before the search result arrives, wait for it.
   useLayoutEffect(() => {
-    if (!entered || !answersSearch) return
-    setEntered(false)
+    if (!enterPressed || !rowsMatchSearch) return
+    setEnterPressed(false)
     if (document.activeElement !== search.current) return
     const first = find(ROW_BUTTON)
     first?.focus()
@@ -58,17 +58,17 @@ export function useListFocus({ open, keys, answersSearch }: List) {
 
   function onClickCapture({ target }: MouseEvent) {
     const row = (target as Element).closest<HTMLElement>('tr[tabindex]')
-    pressed.current = row ? { row, top: row.getBoundingClientRect().top } : undefined
+    clicked.current = row ? { row, top: row.getBoundingClientRect().top } : undefined
   }
 
   function onKeyDown(event: KeyboardEvent) {
     const target = event.target as Element
-    if (target === search.current) return setEntered(event.key === 'Enter')
+    if (target === search.current) return setEnterPressed(event.key === 'Enter')
     if (event.key !== 'Escape' || event.defaultPrevented) return
     if (target.closest('.table-detail')) find('[data-open]')?.click()
     else if (target.matches(ROW_BUTTON)) toSearch()
     else return
-    // Else the same key would go on to empty the search box, or to close what holds the widget.
+    // Otherwise the same Escape would also clear the search box, or close the panel that contains the widget.
     event.preventDefault()
   }
 

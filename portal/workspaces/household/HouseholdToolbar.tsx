@@ -3,7 +3,7 @@ import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { ChevronLeftIcon, ChevronRightIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { addMonths } from '#locale/calendar.ts'
 import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import { monthTitle } from './householdWords.ts'
+import { monthTitle } from './householdLabels.ts'
 import type { Household } from './useHousehold.ts'
 
 type Props = { household: Household; onNew: () => void /** The tabs. */; children: ReactNode }

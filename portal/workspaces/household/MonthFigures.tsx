@@ -2,8 +2,8 @@ import { StatTile } from '#kit/page/StatTile.tsx'
 import { CheckIcon, ClockIcon, CreditCardIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
-import { counted } from '#workspaces/shared/counted.ts'
-import { money, monthTitle } from './householdWords.ts'
+import { pluralize } from '#workspaces/shared/pluralize.ts'
+import { money, monthTitle } from './householdLabels.ts'
 import type { ViewProps } from './useHousehold.ts'
 
 export function MonthFigures({ data: { kpis, mes, moneda, movements, installmentPlans } }: ViewProps) {
@@ -21,7 +21,7 @@ export function MonthFigures({ data: { kpis, mes, moneda, movements, installment
       <StatTile
         label={<span className="max-sm:tracking-tight">{`Gastos del mes · ${moneda}`}</span>}
         value={money(kpis.expenseCents, moneda)}
-        detail={counted(expenses, 'movimiento', 'movimientos y cuotas')}
+        detail={pluralize(expenses, 'movimiento', 'movimientos y cuotas')}
         icon={CreditCardIcon}
       />
       <StatTile
@@ -37,7 +37,7 @@ export function MonthFigures({ data: { kpis, mes, moneda, movements, installment
         detail={
           subscriptionsMonthlyCents > 0
             ? `Fijos est.: ${money(subscriptionsMonthlyCents, moneda)}/mes`
-            : counted(installmentPlans.length, 'plan en cuotas activo', 'planes en cuotas activos')
+            : pluralize(installmentPlans.length, 'plan en cuotas activo', 'planes en cuotas activos')
         }
         icon={ClockIcon}
       />

@@ -6,7 +6,7 @@ const EMPTY = household()
 const CROWDED = household({
   movements: [
     movement(LONG_NAME, { installmentsTotal: 12, cardName: 'Visa Galicia', monthImpactCents: 123_456_789_00 }),
-    ...Array.from({ length: 300 }, (_, place) => movement(`Compra ${place + 1}`)),
+    ...Array.from({ length: 300 }, (_, index) => movement(`Compra ${index + 1}`)),
   ],
   categories: [79, 80, 140].map((pctUsed) => ({
     category: `Al ${pctUsed}`,

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { household, movement, RENT } from './household.fixture.ts'
 import { PersonalFinanceWorkspace } from './PersonalFinanceWorkspace.tsx'
@@ -16,17 +16,18 @@ const choose = async (name: string, option: string) => {
 }
 const openTab = (name: string) => page.getByRole('tab', { name, exact: true }).click()
 const expectAlert = (words: string) => expect.element(page.getByRole('alert')).toMatchTextContent(words)
-const writes = (seen: SeenRequest[]) => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body)
+const writes = (requests: RecordedRequest[]) =>
+  requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
 async function open(d = household(), answers: Parameters<typeof fakeServer>[0] = {}) {
-  const seen = fakeServer({ [READ]: d, ...answers })
+  const requests = fakeServer({ [READ]: d, ...answers })
   await renderScreen(
     <>
       <PersonalFinanceWorkspace d={d} />
       <ConfirmDialogHost />
     </>,
   )
-  return seen
+  return requests
 }
 
 beforeEach(() => page.viewport(1280, 1000))
@@ -70,7 +71,7 @@ test('without a dataset, an answer that is none ends the waiting with a retry', 
 
 test('the drawer leads to what is missing, keeps a refused movement, and is empty after a save', async () => {
   const answers = [failing(400, 'Falta la fecha.')(), {}]
-  const seen = await open(household(), { 'POST /api/personal-finance/movements': () => answers.shift() })
+  const requests = await open(household(), { 'POST /api/personal-finance/movements': () => answers.shift() })
   await button('Registrar movimiento').click()
   await button('Ingreso').click()
   await button('Guardar movimiento').click()
@@ -83,7 +84,7 @@ test('the drawer leads to what is missing, keeps a refused movement, and is empt
   await expect.element(page.getByText(/^Registramos «Clase»/)).toBeVisible()
 
   const sent = { kind: 'income', title: 'Clase', category: 'Sueldo', date: '2026-12-18', amountCents: 1_200_050 }
-  expect(writes(seen)).toMatchObject([sent, sent])
+  expect(writes(requests)).toMatchObject([sent, sent])
   await button('Registrar movimiento').click()
   await expect.element(field('Importe total')).toHaveValue('')
 })
@@ -92,7 +93,7 @@ test('a limit opens with its amount, stays in its currency, goes as 0 once empti
   const budget = { category: 'Salud', movements: 0, spentCents: 0, limitCents: 1_200_000, pctUsed: 0 }
   const monedas = ['ARS', 'USD']
   const pesos = household({ monedas, categories: [budget] })
-  const seen = await open(pesos, {
+  const requests = await open(pesos, {
     [READ]: ({ query }) => (query.get('moneda') === 'ARS' ? pesos : household({ monedas, moneda: 'USD' })),
     'PUT /api/personal-finance/budgets': {},
   })
@@ -106,7 +107,7 @@ test('a limit opens with its amount, stays in its currency, goes as 0 once empti
   await field('Salud (ARS):').clear()
   await button('Guardar').click()
   await expect.element(picker).toHaveFocus()
-  expect(writes(seen)).toEqual([{ category: 'Salud', currency: 'ARS', limitCents: 0 }])
+  expect(writes(requests)).toEqual([{ category: 'Salud', currency: 'ARS', limitCents: 0 }])
 })
 
 test('Escape puts the list over a form away, then the form, which keeps what was typed', async () => {
@@ -126,7 +127,7 @@ test('Escape puts the list over a form away, then the form, which keeps what was
 })
 
 test('an impossible day is not sent, and a refused pause says why', async () => {
-  const seen = await open(household({ subscriptions: [RENT] }), {
+  const requests = await open(household({ subscriptions: [RENT] }), {
     'POST /api/personal-finance/subscriptions': {},
     'PATCH /api/personal-finance/subscriptions/rent': failing(404, 'Ya no existe.'),
   })
@@ -144,17 +145,17 @@ test('an impossible day is not sent, and a refused pause says why', async () => 
   await button('Pausar').click()
   await expectAlert('Ya no existe.')
   const club = { title: 'Club', category: 'Suscripciones', amountCents: 10_000, currency: 'USD' }
-  expect(writes(seen)).toEqual([{ ...club, frequency: 'mensual', billingDay: 31 }, { active: false }])
+  expect(writes(requests)).toEqual([{ ...club, frequency: 'mensual', billingDay: 31 }, { active: false }])
 })
 
 test('a save without an answer makes only its own button ask before it is repeated', async () => {
-  const seen = await open(household({ subscriptions: [RENT] }), {
+  const requests = await open(household({ subscriptions: [RENT] }), {
     [READ]: ({ query }) => household({ mes: query.get('mes') ?? '', subscriptions: [RENT] }),
     'POST /api/personal-finance/subscriptions': failing(500, 'Se cortó.'),
     'POST /api/personal-finance/movements': failing(500, 'Se cortó.'),
     'PUT /api/personal-finance/accounts': {},
   })
-  const wrote = (times: number) => expect.poll(() => writes(seen)).toHaveLength(times)
+  const wrote = (times: number) => expect.poll(() => writes(requests)).toHaveLength(times)
   await openTab('Suscripciones y fijos')
   await button('Nueva suscripción').click()
   await field('Nombre').fill('Club')
@@ -200,7 +201,7 @@ test('what is owed shows its minus, and a reader gets no button that writes', as
 })
 
 test('a debt in dollars is saved as one', async () => {
-  const seen = await open(household(), { 'PUT /api/personal-finance/accounts': {} })
+  const requests = await open(household(), { 'PUT /api/personal-finance/accounts': {} })
   await openTab('Patrimonio')
   await button('Agregar cuenta').click()
   await field('Nombre').fill('Préstamo')
@@ -209,7 +210,7 @@ test('a debt in dollars is saved as one', async () => {
   await field('Saldo').fill('1.500')
   await button('Guardar cuenta').click()
   await expect
-    .poll(() => writes(seen))
+    .poll(() => writes(requests))
     .toEqual([{ name: 'Préstamo', kind: 'deuda', balanceCents: 150_000, currency: 'USD' }])
 })
 
@@ -243,13 +244,13 @@ test('each figure of the month stands under its own name', async () => {
 
 test('a purchase in instalments goes whole, so it is only deleted after a question', async () => {
   const movements = [movement('Pan'), movement('Heladera', { installmentNumber: 5, installmentsTotal: 12 })]
-  const seen = await open(household({ movements }), { 'DELETE /api/personal-finance/movements/Heladera': {} })
+  const requests = await open(household({ movements }), { 'DELETE /api/personal-finance/movements/Heladera': {} })
   const remove = page.getByRole('row', { name: /Heladera/ }).getByRole('button')
   await remove.click()
   await expect.element(page.getByRole('dialog')).toMatchTextContent('sus 12 cuotas')
   await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).click()
-  expect(writes(seen)).toEqual([])
+  expect(writes(requests)).toEqual([])
   await remove.click()
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click()
-  await expect.poll(() => writes(seen)).toHaveLength(1)
+  await expect.poll(() => writes(requests)).toHaveLength(1)
 })

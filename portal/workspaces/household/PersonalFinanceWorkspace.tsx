@@ -1,9 +1,9 @@
 import { useId, useState } from 'react'
 import type { PersonalFinanceWorkspaceData } from '#core/api/personalFinanceRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
-import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
+import { StickyMessage } from '#kit/actions/StickyMessage.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { Kept } from '#kit/page/Kept.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
@@ -48,9 +48,9 @@ export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWo
             onChange={openView}
           />
         </HouseholdToolbar>
-        <StaysInSight>
+        <StickyMessage>
           <WriteNotice writes={writes} />
-        </StaysInSight>
+        </StickyMessage>
         <div role="tabpanel" id={`${id}-panel`} aria-labelledby={`${id}-tab-${view}`}>
           {!source.data && (
             <Card className="overflow-clip">
@@ -58,22 +58,22 @@ export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWo
             </Card>
           )}
           {/* Hidden and not removed, so that half-filled forms outlast a month that cannot be read. */}
-          <Kept shown={Boolean(source.data)}>
+          <KeepMounted visible={Boolean(source.data)}>
             <Overview source={{ ...source, data: known }} className={COLUMN}>
               {(data) => (
                 <>
                   <MonthFigures data={data} />
                   {VIEWS.map(({ value, View }) => (
-                    <Kept key={value} shown={value === view}>
+                    <KeepMounted key={value} visible={value === view}>
                       <ErrorBoundary resetKey={data}>
                         <View data={data} writes={canEdit ? writes : undefined} />
                       </ErrorBoundary>
-                    </Kept>
+                    </KeepMounted>
                   ))}
                 </>
               )}
             </Overview>
-          </Kept>
+          </KeepMounted>
         </div>
       </div>
       {known && (
@@ -82,7 +82,7 @@ export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWo
           defaultDate={known.hoy}
           defaultCurrency={known.moneda}
           onOpenChange={setDrawerOpen}
-          onSaved={writes.tell}
+          onSaved={writes.showNotice}
         />
       )}
     </Workspace>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { blankMovement, type MovementDraft, movementBody } from './forms/movementDraft.ts'
 import { movement, RENT } from './household.fixture.ts'
 import { budgetTone, exportMovementsCsv } from './month/monthRules.ts'
@@ -37,7 +37,7 @@ test('the file quotes every cell and writes a decimal point', () => {
   ]
   const { name, lines, dialect = 'comma' } = exportMovementsCsv(rows, '2026-11', 'USD')
   expect(name).toBe('finanzas-personales-2026-11-usd.csv')
-  expect(writeCsv(lines, dialect).split('\r\n').slice(1)).toEqual([
+  expect(formatCsv(lines, dialect).split('\r\n').slice(1)).toEqual([
     '"2026-12-03";"Gasto";"Tele 50""";"Compras";"Débito";"2/3";"ARS";"12.50"',
     `"2026-12-03";"Ingreso";"'=1";"Compras";"Débito";"1/1";"ARS";"12.50"`,
   ])

@@ -19,7 +19,14 @@ export type ViewProps = { data: PersonalFinanceWorkspaceData; writes?: Writes }
 export function useHousehold({ d, preview }: WorkspaceProps<PersonalFinanceWorkspaceData>) {
   const start = { mes: d?.mes ?? monthOf(businessToday()), moneda: d?.moneda ?? 'ARS' }
   const [asked, setAsked] = useState(start)
-  const source = useWorkspaceData({ name: 'personal-finance', fetch: apiClient.pfWorkspace, asked, start, d, preview })
+  const source = useWorkspaceData({
+    name: 'personal-finance',
+    fetch: apiClient.pfWorkspace,
+    query: asked,
+    initialQuery: start,
+    d,
+    preview,
+  })
 
   const [known, setKnown] = useState(source.data)
   if (source.data && source.data !== known) setKnown(source.data)

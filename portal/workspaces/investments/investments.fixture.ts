@@ -51,9 +51,9 @@ function group(moneda: string, cuenta: string, length: number): PortfolioGroup {
     efectivo: null,
     evolucion: [],
     rendimiento: { ...unknown, aportes: 12_300, retiros: 4_500, resultado: -500, motivo: null },
-    posiciones: Array.from({ length }, (_, place) => ({
-      id: `${moneda}-${place}`,
-      nombre: `Bono ${moneda} ${place + 1}`,
+    posiciones: Array.from({ length }, (_, index) => ({
+      id: `${moneda}-${index}`,
+      nombre: `Bono ${moneda} ${index + 1}`,
       clase: null,
       cuenta,
       moneda,

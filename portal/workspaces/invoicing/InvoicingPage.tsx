@@ -1,4 +1,4 @@
-import { useFocusAfterRest, useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterBusy, useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { useCan } from '#core/access.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -40,7 +40,7 @@ function InvoicingWorkspace() {
   const { tab, setup } = page
   const content = useListScroll(page.view, Boolean(page.editing || page.invoiceId))
   const panel = useFocusAfterSwitch<HTMLDivElement>(page.view)
-  useFocusAfterRest(page.runner.busy, panel)
+  useFocusAfterBusy(page.runner.busy, panel)
   return (
     <>
       <PageCanvas {...HEAD} docked>
@@ -50,7 +50,7 @@ function InvoicingWorkspace() {
           {page.showsList && setup.data && <FiguresStrip page={page} />}
           <InvoicingTabs value={tab} documents={setup.data?.canReadDocuments} onChange={page.openTab} />
           <Outcome {...page.runner} />
-          <ActionLine {...page.discarding} comesIntoView />
+          <ActionLine {...page.discarding} scrollIntoView />
           <div
             ref={panel}
             tabIndex={-1}

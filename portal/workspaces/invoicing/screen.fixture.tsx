@@ -11,7 +11,7 @@ export type Answers = NonNullable<Parameters<typeof fakeServer>[0]>
 
 /** The paths of `answers` begin after `base`. */
 export async function openInvoicing(element: ReactNode, answers: Answers, at?: string, base = '/api/invoicing') {
-  const seen = fakeServer(
+  const requests = fakeServer(
     Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key.replace(' ', ` ${base}`), answer])),
   )
   const screen = await renderScreen(
@@ -22,7 +22,7 @@ export async function openInvoicing(element: ReactNode, answers: Answers, at?: s
     </>,
     { at },
   )
-  return { ...screen, seen, posted: () => seen.flatMap(({ method, body }) => (method === 'GET' ? [] : [body])) }
+  return { ...screen, requests, posted: () => requests.flatMap(({ method, body }) => (method === 'GET' ? [] : [body])) }
 }
 
 /** A tab without its page, which lends it only the runner. */

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
-import { departureStore } from '#kit/topbar/departure.ts'
-import { answerTypingOffers } from '#kit/unsaved/keptTyping.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { answerFormRecoveries } from '#kit/unsaved/formRecovery.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BOUNCED, INVOICE, REMINDER, SENT, STATUS } from './mail.fixture.ts'
@@ -26,7 +26,7 @@ async function attachInvoice(customer = /Hotel Mirador/) {
 
 async function open(answers: Parameters<typeof fakeServer>[0] = {}, { at = '/correo', width = 1200 } = {}) {
   await page.viewport(1280, 900)
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', name: 'Ana' },
     'GET /api/inbox/status': { habilitada: false },
     [`GET ${API}/status`]: STATUS,
@@ -48,7 +48,7 @@ async function open(answers: Parameters<typeof fakeServer>[0] = {}, { at = '/cor
     { at },
   )
   const sent = (path: string) =>
-    seen.filter((one) => one.method !== 'GET' && one.path === API + path).map(({ body }) => body)
+    requests.filter((one) => one.method !== 'GET' && one.path === API + path).map(({ body }) => body)
   return { ...screen, sent, query: () => screen.router.state.location.search }
 }
 
@@ -355,22 +355,22 @@ test('a signature that was typed when the session got lost is offered again', as
   await tab('Firmas y plantillas').click()
   await expect.element(field('Texto de la firma')).toHaveValue('Ana Paz')
   await field('Texto de la firma').fill('Ana Paz, ventas')
-  departureStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ of: 'session', setupRequired: false })
   await first.unmount()
-  departureStore.set(null)
+  sessionEndStore.set(null)
 
   await open()
   await tab('Firmas y plantillas').click()
   await expect.element(field('Texto de la firma')).toHaveValue('Ana Paz')
-  answerTypingOffers('take')
+  answerFormRecoveries('restore')
   await expect.element(field('Texto de la firma')).toHaveValue('Ana Paz, ventas')
 })
 
 test('a lost session keeps the mail being written, and a blank one leaves no trace', async () => {
   async function lose(screen: Awaited<ReturnType<typeof open>>) {
-    departureStore.set({ of: 'session', setupRequired: false })
+    sessionEndStore.set({ of: 'session', setupRequired: false })
     await screen.unmount()
-    departureStore.set(null)
+    sessionEndStore.set(null)
   }
   const signature = { [`GET ${API}/signature`]: { text: 'Ana Paz', autoAppend: true } }
   const blank = await open(signature, { at: '/correo?nuevo=1' })

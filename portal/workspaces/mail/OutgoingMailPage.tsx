@@ -8,10 +8,10 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EnvelopeIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { InboxHookCard } from '#messages/credentials/InboxHookCard.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
-import { InterruptedWork } from '../shared/forms/InterruptedWork.tsx'
+import { RecoveredWork } from '../shared/forms/RecoveredWork.tsx'
 import { AccessNotice } from '../shared/page/AccessNotice.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
-import { INTERRUPTED_MAILS } from './composer/interrupted.ts'
+import { MAIL_RECOVERY } from './composer/recovery.ts'
 import { PersonalInboxPanel } from './inbox/PersonalInboxPanel.tsx'
 import { AccountsButton, AccountsPanel } from './page/AccountsPanel.tsx'
 import { MailShell } from './page/MailShell.tsx'
@@ -71,7 +71,7 @@ function MailWorkspace() {
           )}
           <ActionLine error={accounts.connecting.error} />
           <ActionLine error={accounts.disconnecting.error} />
-          <InterruptedWork kind={INTERRUPTED_MAILS} onContinue={page.resumeMail} />
+          <RecoveredWork kind={MAIL_RECOVERY} onContinue={page.resumeMail} />
           <MailShell page={page} />
         </div>
       </PageCanvas>

@@ -12,7 +12,7 @@ import {
 } from './composer/composition.ts'
 import { addSuggestedRecipient, suggestRecipients } from './composer/recipients.ts'
 import { INVOICE, REMINDER, SENT } from './mail.fixture.ts'
-import { mailExcerpt, mailTimeLabel, recipientInitials, sendSummary } from './mailWords.ts'
+import { mailExcerpt, mailTimeLabel, recipientInitials, sendSummary } from './mailLabels.ts'
 
 const blank = { key: 'new', form: emptyMailForm('microsoft'), extraAttachments: [] }
 const edited = { ...blank, base: REMINDER, form: mailDraftToForm(REMINDER) }

@@ -8,12 +8,12 @@ import { ObligationsCard } from './firm/ObligationsCard.tsx'
 import { CLIENT, filingsIn, SUMMARY } from './monthEnd.fixture.ts'
 
 const nothing = () => {}
-const idle = { run: async () => false, running: undefined, resting: false }
+const idle = { run: async () => false, running: undefined, disabled: false }
 
 export const Readiness = () => (
   <div className="grid gap-4">
-    {[SUMMARY, { ...SUMMARY, alertas: 0 }, { ...SUMMARY, listo_para_cerrar: true }].map((summary, place) => (
-      <ReadinessCard key={place} summary={summary} percent={place * 50} filter="todos" onFilter={nothing} />
+    {[SUMMARY, { ...SUMMARY, alertas: 0 }, { ...SUMMARY, listo_para_cerrar: true }].map((summary, index) => (
+      <ReadinessCard key={index} summary={summary} percent={index * 50} filter="todos" onFilter={nothing} />
     ))}
   </div>
 )

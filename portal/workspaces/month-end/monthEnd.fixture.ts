@@ -62,13 +62,13 @@ export function filingsIn(...states: string[]): ClientObligations {
     completadas: 0,
     total: states.length,
     mensaje_reclamo: missing ? 'Faltan IVA & sueldos' : '',
-    obligaciones: states.map((estado, place) => ({
-      clave: `f${place}`,
-      corto: `F${place}`,
-      titulo: `Formulario ${place}`,
-      dia_sugerido: 10 + place,
+    obligaciones: states.map((estado, index) => ({
+      clave: `f${index}`,
+      corto: `F${index}`,
+      titulo: `Formulario ${index}`,
+      dia_sugerido: 10 + index,
       estado,
-      con_datos_en_brivok: place === 1,
+      con_datos_en_brivok: index === 1,
     })),
   }
 }

@@ -4,11 +4,11 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
-import { CurrencyField, WordSelect } from '../shared/forms/WordSelect.tsx'
+import { CurrencyField, LabelSelect } from '../shared/forms/LabelSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
+import { EXPENSE_CATEGORIES } from './labels.ts'
 import { payrollApi } from './payrollApi.ts'
 import type { NewClaim } from './records.ts'
-import { EXPENSE_CATEGORIES } from './words.ts'
 
 const BLANK: Omit<NewClaim, 'montoCentavos'> = {
   empleadoNombre: '',
@@ -22,7 +22,7 @@ const BLANK: Omit<NewClaim, 'montoCentavos'> = {
 export function ClaimForm({ writes }: { writes: Writes }) {
   const draft = useDraft(
     { ...BLANK, cents: null as TypedAmount },
-    { name: 'sueldos-gasto', busy: writes.running === 'claim', lastsOnPage: true },
+    { name: 'sueldos-gasto', busy: writes.running === 'claim', keptAcrossViews: true },
   )
 
   async function save() {
@@ -45,7 +45,7 @@ export function ClaimForm({ writes }: { writes: Writes }) {
         <TextInput {...draft.field('empleadoNombre')} />
       </Field>
       <Field label="Categoría" className="@4xl:col-span-2">
-        <WordSelect {...draft.choice('categoria')} words={EXPENSE_CATEGORIES} />
+        <LabelSelect {...draft.choice('categoria')} labels={EXPENSE_CATEGORIES} />
       </Field>
       <Field label="Comprobante / Ticket" className="@4xl:col-span-2">
         <TextInput {...draft.field('comprobante')} />

@@ -5,20 +5,20 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
-import { actionColumn, OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { actionColumn, CellWithActions, RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { ClaimForm } from './ClaimForm.tsx'
+import { EXPENSE_CATEGORIES, EXPENSE_STATES } from './labels.ts'
 import { payrollApi } from './payrollApi.ts'
 import { claimsQuery } from './queries.ts'
 import type { ExpenseClaim, Verdict } from './records.ts'
 import { StatePill } from './StatePill.tsx'
 import { VerdictButtons } from './VerdictButtons.tsx'
-import { EXPENSE_CATEGORIES, EXPENSE_STATES } from './words.ts'
 
 const subject = ({ categoria, comprobante }: ExpenseClaim) => joinFacts(EXPENSE_CATEGORIES[categoria], comprobante)
 const amount = ({ montoCentavos, moneda }: ExpenseClaim) => centsToMoney(montoCentavos, moneda)
-const state = ({ estado }: ExpenseClaim) => <StatePill word={EXPENSE_STATES[estado]} />
+const state = ({ estado }: ExpenseClaim) => <StatePill state={EXPENSE_STATES[estado]} />
 
 function ClaimActions({ claim, writes }: { claim: ExpenseClaim; writes: Writes }) {
   const can = useCan()
@@ -33,7 +33,7 @@ function ClaimActions({ claim, writes }: { claim: ExpenseClaim; writes: Writes }
   return (
     <WriteButton
       compact
-      leaves
+      disappears
       writes={writes}
       name={`reembolsar ${claim.id}`}
       aria-label={`Marcar reembolsado: ${claim.empleadoNombre}`}
@@ -70,16 +70,16 @@ function ClaimTable({ claims, writes }: { claims: ExpenseClaim[]; writes: Writes
           key: 'name',
           header: 'Persona',
           render: (row) => (
-            <Stacked under={joinFacts(formatDate(row.fecha), subject(row))}>
+            <TwoLineCell secondLine={joinFacts(formatDate(row.fecha), subject(row))}>
               {row.empleadoNombre} {state(row)}
-            </Stacked>
+            </TwoLineCell>
           ),
         },
         {
           key: 'amount',
           header: 'Importe',
           align: 'right',
-          render: (row) => <OverActions actions={actions(row)}>{amount(row)}</OverActions>,
+          render: (row) => <CellWithActions actions={actions(row)}>{amount(row)}</CellWithActions>,
         },
       ]}
     />

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { digitsOf, joinFacts, searchText } from '#base/text.ts'
+import { digitsOf, joinFacts, toSearchText } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -12,8 +12,8 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { CbuInput } from '../shared/forms/CbuInput.tsx'
 import { FormCard } from '../shared/forms/FormCard.tsx'
-import { CurrencyField } from '../shared/forms/WordSelect.tsx'
-import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { CurrencyField } from '../shared/forms/LabelSelect.tsx'
+import { RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { payrollApi } from './payrollApi.ts'
@@ -24,15 +24,15 @@ const BLANK = { legajo: '', nombre: '', cuil: '', puesto: '', area: '', cbu: '',
 
 /** Who changes surname keeps the number and the CUIL. */
 function isSamePerson(stored: PayrollEmployee, typed: Pick<PayrollEmployee, 'legajo' | 'nombre' | 'cuil'>) {
-  const isSame = (field: keyof typeof typed) => searchText(stored[field]) === searchText(typed[field])
+  const isSame = (field: keyof typeof typed) => toSearchText(stored[field]) === toSearchText(typed[field])
   const cuil = digitsOf(typed.cuil)
-  return isSame('legajo') && (isSame('nombre') || (cuil !== '' && cuil === digitsOf(searchText(stored.cuil))))
+  return isSame('legajo') && (isSame('nombre') || (cuil !== '' && cuil === digitsOf(toSearchText(stored.cuil))))
 }
 
 function EmployeeForm({ writes }: { writes: Writes }) {
   const draft = useDraft(
     { ...BLANK, cents: null as TypedAmount },
-    { name: 'sueldos-legajo', busy: writes.running === 'employee', lastsOnPage: true },
+    { name: 'sueldos-legajo', busy: writes.running === 'employee', keptAcrossViews: true },
   )
 
   async function save() {
@@ -104,7 +104,9 @@ const NARROW_COLUMNS: Columns<PayrollEmployee> = [
   {
     key: 'name',
     header: 'Empleado',
-    render: ({ legajo, nombre, puesto, cuil }) => <Stacked under={joinFacts(legajo, puesto, cuil)}>{nombre}</Stacked>,
+    render: ({ legajo, nombre, puesto, cuil }) => (
+      <TwoLineCell secondLine={joinFacts(legajo, puesto, cuil)}>{nombre}</TwoLineCell>
+    ),
   },
   SALARY,
 ]

@@ -3,19 +3,19 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
+import { LabelSelect } from '../shared/forms/LabelSelect.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
-import { WordSelect } from '../shared/forms/WordSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
+import { LEAVE_TYPES } from './labels.ts'
 import { payrollApi } from './payrollApi.ts'
 import { employeesQuery } from './queries.ts'
 import type { NewLeave } from './records.ts'
-import { LEAVE_TYPES } from './words.ts'
 
 export function LeaveForm({ writes }: { writes: Writes }) {
   const employees = useQuery(employeesQuery)
   const draft = useDraft<NewLeave>(
     { empleadoId: '', tipo: 'vacaciones', desde: '', hasta: '', notas: '' },
-    { name: 'sueldos-licencia', busy: writes.running === 'leave', lastsOnPage: true },
+    { name: 'sueldos-licencia', busy: writes.running === 'leave', keptAcrossViews: true },
   )
 
   async function save() {
@@ -42,7 +42,7 @@ export function LeaveForm({ writes }: { writes: Writes }) {
         none="Cargá el primero en la pestaña «Legajos»."
       />
       <Field label="Tipo">
-        <WordSelect {...draft.choice('tipo')} words={LEAVE_TYPES} />
+        <LabelSelect {...draft.choice('tipo')} labels={LEAVE_TYPES} />
       </Field>
       <Field label="Desde" required>
         <DateInput {...draft.choice('desde')} />

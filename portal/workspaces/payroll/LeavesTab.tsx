@@ -5,15 +5,15 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatQuantity } from '../shared/figures.ts'
-import { actionColumn, OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { actionColumn, CellWithActions, RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { LeaveForm } from './LeaveForm.tsx'
+import { LEAVE_TYPES } from './labels.ts'
 import { payrollApi } from './payrollApi.ts'
 import { leavesQuery } from './queries.ts'
 import type { LeaveRequest } from './records.ts'
 import { VerdictButtons } from './VerdictButtons.tsx'
-import { LEAVE_TYPES } from './words.ts'
 
 const period = ({ desde, hasta, dias }: LeaveRequest) =>
   `${formatDate(desde)} → ${formatDate(hasta)} (${formatQuantity(dias)}\u00a0d)`
@@ -60,14 +60,14 @@ function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes
           key: 'name',
           header: 'Empleado',
           render: (row) => (
-            <Stacked under={joinFacts(LEAVE_TYPES[row.tipo], period(row))}>{row.empleadoNombre}</Stacked>
+            <TwoLineCell secondLine={joinFacts(LEAVE_TYPES[row.tipo], period(row))}>{row.empleadoNombre}</TwoLineCell>
           ),
         },
         {
           key: 'state',
           header: 'Estado',
           align: 'right',
-          render: (row) => <OverActions actions={actions(row)}>{state(row)}</OverActions>,
+          render: (row) => <CellWithActions actions={actions(row)}>{state(row)}</CellWithActions>,
         },
       ]}
     />

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { failing } from '#tests/support/fakeServer.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { PayrollPage } from './PayrollPage.tsx'
 
 const button = (name: string) => page.getByRole('button', { name })
@@ -17,7 +17,7 @@ const RUN = { id: 'r1', periodo: '2026-05', estado: 'borrador', moneda: 'ARS', c
 const CLAIM = { fecha: '2026-05-02', empleadoNombre: 'Ana', categoria: 'comidas', montoCentavos: 100, moneda: 'ARS' }
 
 const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos', 'aprobar_datos']) =>
-  openWithRights(<PayrollPage />, rights, {
+  openWithPermissions(<PayrollPage />, rights, {
     'GET /api/payroll/empleados': {
       empleados: ['ARS', 'ARS', 'USD'].map((moneda, id) => ({
         id: `e${id}`,
@@ -35,9 +35,9 @@ const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos', 'aproba
   })
 
 test('without access nothing is asked for', async () => {
-  const { seen } = await open({}, [])
+  const { requests } = await open({}, [])
   await see(/Pedile a un administrador/)
-  expect(seen.filter(({ path }) => path.includes('payroll'))).toEqual([])
+  expect(requests.filter(({ path }) => path.includes('payroll'))).toEqual([])
 })
 
 test('dollars stay out of the peso salaries, and runs that could not be read are not none', async () => {

@@ -3,8 +3,8 @@ import { useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { UsersIcon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
-import { currentData } from '../shared/page/reading.ts'
-import { useRefreshing } from '../shared/page/useRefreshing.ts'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
+import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { ClaimsTab } from './ClaimsTab.tsx'
 import { EmployeesTab } from './EmployeesTab.tsx'
@@ -17,14 +17,14 @@ export function PayrollPage() {
   const enabled = useCan()('ver_facturacion')
   const [tab, setTab] = useState<'liquidaciones' | 'empleados' | 'licencias' | 'gastos'>('liquidaciones')
   const writes = useWrites(PAYROLL_KEYS)
-  const refreshing = useRefreshing(PAYROLL_KEYS)
+  const refreshing = useIsRefetching(PAYROLL_KEYS)
 
   const employees = useQuery({ ...employeesQuery, enabled })
   const runs = useQuery({ ...runsQuery, enabled })
   const leaves = useQuery({ ...leavesQuery, enabled })
   const claims = useQuery({ ...claimsQuery, enabled })
-  const runCount = currentData(runs)?.length
-  const pendingClaims = currentData(claims)?.filter(({ estado }) => estado === 'pendiente').length
+  const runCount = dataUnlessFailed(runs)?.length
+  const pendingClaims = dataUnlessFailed(claims)?.filter(({ estado }) => estado === 'pendiente').length
 
   return (
     <OperationalPage
@@ -38,9 +38,9 @@ export function PayrollPage() {
       writes={writes}
       tiles={
         <PayrollTiles
-          employees={currentData(employees)}
+          employees={dataUnlessFailed(employees)}
           runs={runCount}
-          claims={currentData(claims)?.length}
+          claims={dataUnlessFailed(claims)?.length}
           pendingClaims={pendingClaims}
         />
       }
@@ -59,13 +59,13 @@ export function PayrollPage() {
           {
             value: 'empleados',
             label: 'Legajos',
-            count: currentData(employees)?.length,
+            count: dataUnlessFailed(employees)?.length,
             content: <EmployeesTab writes={writes} />,
           },
           {
             value: 'licencias',
             label: 'Licencias',
-            count: currentData(leaves)?.length,
+            count: dataUnlessFailed(leaves)?.length,
             content: <LeavesTab writes={writes} />,
           },
           {

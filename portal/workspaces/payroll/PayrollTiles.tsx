@@ -1,8 +1,8 @@
 import { asNumber } from '#base/values.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { CalendarDaysIcon, DocumentTextIcon, UsersIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
-import { counted } from '../shared/counted.ts'
 import { centsToMoney, formatQuantity } from '../shared/figures.ts'
+import { pluralize } from '../shared/pluralize.ts'
 import type { PayrollEmployee } from './records.ts'
 
 type Props = { employees?: PayrollEmployee[]; runs?: number; claims?: number; pendingClaims?: number }
@@ -39,7 +39,7 @@ export function PayrollTiles({ employees, runs, claims, pendingClaims }: Props) 
       <StatTile
         label="Gastos por aprobar"
         value={formatQuantity(pendingClaims)}
-        detail={claims !== undefined && counted(claims, 'rendición en total', 'rendiciones totales')}
+        detail={claims !== undefined && pluralize(claims, 'rendición en total', 'rendiciones totales')}
         tone={pendingClaims === undefined ? 'neutral' : pendingClaims > 0 ? 'amber' : 'green'}
         icon={CalendarDaysIcon}
       />

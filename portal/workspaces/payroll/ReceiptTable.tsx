@@ -2,7 +2,7 @@ import { buttonVariants } from '#core/ui/Button.tsx'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../shared/figures.ts'
-import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { payrollApi } from './payrollApi.ts'
 import type { PayrollReceipt, PayrollRun } from './records.ts'
 
@@ -45,13 +45,13 @@ export function ReceiptTable({ run }: { run: PayrollRun }) {
         {
           key: 'person',
           header: 'Empleado',
-          render: (row) => <Stacked under={grossAndDeductions(row)}>{person(row)}</Stacked>,
+          render: (row) => <TwoLineCell secondLine={grossAndDeductions(row)}>{person(row)}</TwoLineCell>,
         },
         {
           key: 'net',
           header: 'Neto',
           align: 'right',
-          render: (row) => <Stacked under={link(row)}>{net(row)}</Stacked>,
+          render: (row) => <TwoLineCell secondLine={link(row)}>{net(row)}</TwoLineCell>,
         },
       ]}
     />

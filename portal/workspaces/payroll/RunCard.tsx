@@ -7,22 +7,22 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import type { Cents } from '#locale/money.ts'
-import { counted } from '../shared/counted.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
+import { pluralize } from '../shared/pluralize.ts'
+import { PAYROLL_RUN_STATES } from './labels.ts'
 import { payrollApi } from './payrollApi.ts'
 import { ReceiptTable } from './ReceiptTable.tsx'
 import type { PayrollRun } from './records.ts'
 import { StatePill } from './StatePill.tsx'
-import { PAYROLL_RUN_STATES } from './words.ts'
 
 type Props = { run: PayrollRun; writes: Writes }
 
 const paidQuestion = ({ periodo, cantidadEmpleados, totalNetoCentavos, moneda }: PayrollRun) => ({
   title: `¿Ya pagaste los sueldos de ${periodo}?`,
-  message: `${counted(cantidadEmpleados, 'recibo', 'recibos')} por ${centsToMoney(totalNetoCentavos, moneda)}. Una liquidación pagada no vuelve atrás.`,
+  message: `${pluralize(cantidadEmpleados, 'recibo', 'recibos')} por ${centsToMoney(totalNetoCentavos, moneda)}. Una liquidación pagada no vuelve atrás.`,
   confirm: 'Marcar pagada',
 })
 
@@ -63,7 +63,7 @@ function NextStep({ run, writes }: Props) {
   return (
     <WriteButton
       compact
-      leaves={!following || !can(following.needs)}
+      disappears={!following || !can(following.needs)}
       writes={writes}
       name={name}
       className="text-accent"
@@ -84,13 +84,13 @@ export function RunCard({ run, writes }: Props) {
       <TitledCard
         title={
           <span className="flex flex-wrap items-center gap-2">
-            Período {run.periodo} <StatePill word={PAYROLL_RUN_STATES[run.estado]} />
+            Período {run.periodo} <StatePill state={PAYROLL_RUN_STATES[run.estado]} />
           </span>
         }
         description={
           <span className="text-compact text-ink tabular-nums">
             {joinFacts(
-              counted(run.cantidadEmpleados, 'recibo', 'recibos'),
+              pluralize(run.cantidadEmpleados, 'recibo', 'recibos'),
               total('Bruto', run.totalBrutoCentavos),
               total('Neto', run.totalNetoCentavos),
               total('Cargas patronales', run.totalCargasPatronalesCentavos),

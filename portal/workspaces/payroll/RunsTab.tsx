@@ -4,11 +4,11 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday, monthOf } from '#locale/calendar.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
-import { CurrencyField } from '../shared/forms/WordSelect.tsx'
+import { CurrencyField } from '../shared/forms/LabelSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { payrollApi } from './payrollApi.ts'
 import { runsQuery } from './queries.ts'
@@ -17,7 +17,7 @@ import { RunCard } from './RunCard.tsx'
 function RunForm({ writes }: { writes: Writes }) {
   const draft = useDraft(
     { periodo: monthOf(businessToday()), moneda: 'ARS' },
-    { name: 'sueldos-liquidacion', busy: writes.running === 'run', lastsOnPage: true, presets: ['periodo'] },
+    { name: 'sueldos-liquidacion', busy: writes.running === 'run', keptAcrossViews: true, presets: ['periodo'] },
   )
 
   async function create() {
@@ -60,7 +60,7 @@ export function RunsTab({ writes }: { writes: Writes }) {
       <ScreenState
         query={useQuery(runsQuery)}
         empty="Todavía no generaste liquidaciones de sueldos."
-        className={OWN_CARD}
+        className={STANDALONE_CARD}
       >
         {(runs) =>
           runs.map((run) => (

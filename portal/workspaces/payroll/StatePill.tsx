@@ -1,5 +1,5 @@
 import { Pill } from '#core/ui/Pill.tsx'
-import type { StateWord } from './words.ts'
+import type { StateLabel } from './labels.ts'
 
 /** A state that the tables do not know has no word. */
-export const StatePill = ({ word }: { word?: StateWord }) => word && <Pill tone={word.tone}>{word.label}</Pill>
+export const StatePill = ({ state }: { state?: StateLabel }) => state && <Pill tone={state.tone}>{state.label}</Pill>

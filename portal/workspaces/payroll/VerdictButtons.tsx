@@ -23,7 +23,7 @@ export function VerdictButtons({ record, writes, onVerdict }: Props) {
       {VERDICTS.map(([verdict, label, tone]) => (
         <WriteButton
           compact
-          leaves
+          disappears
           key={verdict}
           writes={writes}
           name={`${verdict} ${record.id}`}

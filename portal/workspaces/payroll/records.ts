@@ -1,5 +1,5 @@
 import type { Cents } from '#locale/money.ts'
-import type { EXPENSE_CATEGORIES, EXPENSE_STATES, LEAVE_TYPES, PAYROLL_RUN_STATES } from './words.ts'
+import type { EXPENSE_CATEGORIES, EXPENSE_STATES, LEAVE_TYPES, PAYROLL_RUN_STATES } from './labels.ts'
 
 export type PayrollEmployee = {
   id: string

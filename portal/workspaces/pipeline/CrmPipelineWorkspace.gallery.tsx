@@ -6,7 +6,7 @@ const EMPTY = pipeline()
 const CROWDED = pipeline({
   deals: [
     deal('long', { stage: 'proposal', title: LONG_NAME.repeat(2), customerName: LONG_NAME, pendingTasks: 1 }),
-    ...Array.from({ length: 80 }, (_, place) => deal(String(place + 1))),
+    ...Array.from({ length: 80 }, (_, index) => deal(String(index + 1))),
   ],
   activities: [activity('a compras', { dealId: 'long', dueDate: TODAY })],
 })

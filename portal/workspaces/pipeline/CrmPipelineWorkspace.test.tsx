@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { CrmDeal } from '#core/api/crm.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { CrmPipelineWorkspace } from './CrmPipelineWorkspace.tsx'
 import { activity, deal, pipeline } from './pipeline.fixture.ts'
@@ -13,14 +13,15 @@ const button = (name: string | RegExp) => page.getByRole('button', { name, exact
 const field = (label: string) => page.getByLabelText(label, { exact: true })
 const cardIn = (stage: string) =>
   page.getByRole('region', { name: stage, exact: true }).getByRole('button', { name: /^Abono/ })
-const writes = (seen: SeenRequest[]) => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body)
+const writes = (requests: RecordedRequest[]) =>
+  requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
 beforeEach(() => page.viewport(1280, 1000))
 
 test('a refused move leaves the card and says why; the next one takes the focus along', async () => {
   let data = pipeline({ deals: [deal('a'), deal('b', { currency: 'USD' })] })
   let refused = false
-  const seen = fakeServer({
+  const requests = fakeServer({
     [READ]: () => data,
     'PATCH /api/crm/deals/a'() {
       refused = !refused
@@ -36,26 +37,26 @@ test('a refused move leaves the card and says why; the next one takes the focus 
   await userEvent.keyboard('{Enter}')
   await expect.element(cardIn('Calificado')).toHaveFocus()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
-  expect(writes(seen)).toEqual([{ stage: 'qualified' }, { stage: 'qualified' }])
+  expect(writes(requests)).toEqual([{ stage: 'qualified' }, { stage: 'qualified' }])
 })
 
 test('a deal that a colleague has won since the board was read is not reopened, but shown where it is', async () => {
   let data = pipeline({ deals: [deal('a')] })
-  const seen = fakeServer({ [READ]: () => data, 'PATCH /api/crm/deals/a': {} })
+  const requests = fakeServer({ [READ]: () => data, 'PATCH /api/crm/deals/a': {} })
   await renderScreen(<CrmPipelineWorkspace />)
   await expect.element(cardIn('Prospecto')).toBeVisible()
   data = pipeline({ deals: [deal('a', { stage: 'won' })] })
   await button('Pasar a Calificado').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('ya está en Ganada')
   await expect.element(cardIn('Ganada')).toBeVisible()
-  expect(writes(seen)).toEqual([])
+  expect(writes(requests)).toEqual([])
 })
 
 test.each<[string, (card: Element) => void]>([
   ['scrolling', (card) => card.scrollIntoView()],
   ['a focus that runs ahead of the scrolling', (card) => card.querySelector('button')?.focus({ preventScroll: true })],
 ])('the last of a column of 80 cards is reached by %s', async (_, goTo) => {
-  const data = pipeline({ deals: Array.from({ length: 80 }, (_, place) => deal(String(place))) })
+  const data = pipeline({ deals: Array.from({ length: 80 }, (_, index) => deal(String(index))) })
   fakeServer({ [READ]: data })
   await renderScreen(<CrmPipelineWorkspace d={data} />)
   function goOn() {
@@ -95,14 +96,18 @@ test('without a dataset, an answer that is no pipeline ends the waiting with a r
 test('tasks are ticked without waiting for each other, and none twice', async () => {
   const data = pipeline({ activities: [activity('x'), activity('y')] })
   const never = () => new Promise(() => {})
-  const seen = fakeServer({ [READ]: data, 'PATCH /api/crm/activities/x': never, 'PATCH /api/crm/activities/y': never })
+  const requests = fakeServer({
+    [READ]: data,
+    'PATCH /api/crm/activities/x': never,
+    'PATCH /api/crm/activities/y': never,
+  })
   await renderScreen(<CrmPipelineWorkspace d={data} />)
   await page.getByRole('tab', { name: 'Tareas y seguimiento' }).click()
   await button('Marcar completada').first().click()
   await userEvent.keyboard('{Enter}')
   await button('Marcar completada').last().click()
   await expect
-    .poll(() => seen.filter(({ method }) => method === 'PATCH').map(({ path }) => path.at(-1)))
+    .poll(() => requests.filter(({ method }) => method === 'PATCH').map(({ path }) => path.at(-1)))
     .toEqual(['x', 'y'])
 })
 
@@ -126,7 +131,7 @@ test('an activity that is put away half written is still there, and once saved i
 
 test('the drawer keeps what is typed through a logged activity, and sends no amount that it cannot read', async () => {
   let data = pipeline({ deals: [deal('a')] })
-  const seen = fakeServer({
+  const requests = fakeServer({
     ...CUSTOMERS,
     [READ]: () => data,
     'POST /api/crm/activities'() {
@@ -167,7 +172,7 @@ test('the drawer keeps what is typed through a logged activity, and sends no amo
   await field('Importe estimado').fill('12.000')
   await button('Guardar cambios').click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
-  expect(writes(seen)).toMatchObject([
+  expect(writes(requests)).toMatchObject([
     { dealId: 'a', dueDate: '2026-05-20' },
     { amountCents: 1_200_000, notes: 'Pide 30 días' },
   ])

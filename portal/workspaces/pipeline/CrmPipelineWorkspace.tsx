@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react'
 import type { CrmDeal, CrmStage, CrmWorkspaceData } from '#core/api/crm.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
+import { StickyMessage } from '#kit/actions/StickyMessage.tsx'
 import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
@@ -32,7 +32,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   const [arrival, setArrival] = useState<Arrival>()
   const [saved, setSaved] = useState<SavedDeal>()
   // Held here, so that a half-written activity outlasts another view and a failed reading.
-  const draft = useActivityDraft(undefined, { name: 'actividad-pipeline', lastsOnPage: true })
+  const draft = useActivityDraft(undefined, { name: 'actividad-pipeline', keptAcrossViews: true })
 
   const { move } = actions
   const moveOn = useCallback(
@@ -72,7 +72,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
             currency={currency}
             change={change}
             filter={controls.dealFilter}
-            outdated={source.outdated}
+            outdated={source.isPreviousData}
             onOpen={setTarget}
           />
         )
@@ -103,9 +103,9 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
       )}
       <Overview source={source}>{(data) => <PipelineFigures data={data} />}</Overview>
       <div className="flex flex-col gap-3.5">
-        <StaysInSight>
+        <StickyMessage>
           <ActionLine error={actions.error} />
-        </StaysInSight>
+        </StickyMessage>
         {source.data ? body : <Card className="overflow-clip">{body}</Card>}
       </div>
       {target && (

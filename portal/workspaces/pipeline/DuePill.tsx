@@ -8,10 +8,10 @@ const LOOKS = { overdue: ['bad', 'Vencida'], today: ['warn', 'Hoy'], calm: ['neu
 
 export function DuePill({ activity, today }: { activity: CrmActivity; today: string }) {
   if (!activity.dueDate) return null
-  const [tone, word] = LOOKS[urgencyOf(activity, today) ?? 'calm']
+  const [tone, label] = LOOKS[urgencyOf(activity, today) ?? 'calm']
   return (
     <Pill tone={tone} className="tabular-nums">
-      {joinFacts(word, formatDate(activity.dueDate))}
+      {joinFacts(label, formatDate(activity.dueDate))}
     </Pill>
   )
 }

@@ -3,7 +3,7 @@ import type { CrmKpis, CrmWorkspaceData } from '#core/api/crm.ts'
 import { ChartBarIcon, CheckIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
-import { counted } from '#workspaces/shared/counted.ts'
+import { pluralize } from '#workspaces/shared/pluralize.ts'
 import { money } from './pipelineRules.ts'
 
 function followUps({ overdueTasks, todayTasks, upcomingTasks }: CrmKpis) {
@@ -21,7 +21,7 @@ export function PipelineFigures({ data: { kpis, moneda } }: { data: CrmWorkspace
         label={`Pipeline abierto · ${moneda}`}
         icon={WalletIcon}
         value={money(kpis.openCents, moneda)}
-        hint={counted(kpis.openCount, 'oportunidad activa', 'oportunidades activas')}
+        hint={pluralize(kpis.openCount, 'oportunidad activa', 'oportunidades activas')}
       />
       <FigureCard
         label="Forecast ponderado"

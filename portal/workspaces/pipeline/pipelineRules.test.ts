@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { changedFields, dealBody, draftOf } from './deal/dealDraft.ts'
 import { activity, deal, TODAY } from './pipeline.fixture.ts'
 import { activitiesUnder, dealsFile } from './pipelineRules.ts'
@@ -25,7 +25,7 @@ test.each([
 test('the file quotes every cell and writes amounts with a point', () => {
   const { name, lines, dialect } = dealsFile([deal('a', { title: 'Caja de 12"; doble' })], 'ARS')
   expect(name).toBe('pipeline-crm-ars.csv')
-  expect(writeCsv(lines, dialect).split('\r\n')[1]).toBe(
+  expect(formatCsv(lines, dialect).split('\r\n')[1]).toBe(
     '"Caja de 12""; doble";"";"Prospecto";"ARS";"1500.50";"15";"225.08";"";"";""',
   )
 })

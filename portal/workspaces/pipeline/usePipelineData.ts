@@ -9,7 +9,14 @@ export function usePipelineData({ d, preview }: WorkspaceProps<CrmWorkspaceData>
   const start = { moneda: d?.moneda ?? 'ARS', owner: '', q: '' }
   const q = useDeferredValue(controls.typed.trim())
   const asked = { moneda: controls.currency ?? start.moneda, owner: controls.owner, q }
-  const source = useWorkspaceData({ name: 'crm', fetch: apiClient.crmWorkspace, asked, start, d, preview })
+  const source = useWorkspaceData({
+    name: 'crm',
+    fetch: apiClient.crmWorkspace,
+    query: asked,
+    initialQuery: start,
+    d,
+    preview,
+  })
 
   const { data } = source
   const [known, setKnown] = useState(data)

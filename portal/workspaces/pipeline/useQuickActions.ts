@@ -1,21 +1,21 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
 import { errorMessage } from '#core/api/errors.ts'
-import { mustBeAsShown } from '#core/api/newest.ts'
-import { asAction } from '#core/api/write.ts'
+import { runUserAction } from '#core/api/write.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
-import { tellOtherTabs } from '#core/otherTabs.ts'
-import { lateTeller } from '#kit/actions/lateFailures.ts'
+import { announceChanges } from '#core/otherTabs.ts'
+import { createLateFailureReporter } from '#kit/actions/lateFailures.ts'
 import { CRM_KEYS, stageOf } from '#workspaces/shared/crm.ts'
 
 /** A board may be hours old, and the next stage of what it shows would reopen a deal that a colleague has closed since. */
 async function moveFromShown({ id, title, stage, currency }: CrmDeal, next: CrmStage) {
   const now = (await apiClient.crmWorkspace({ moneda: currency })).deals.find((deal) => deal.id === id)
-  mustBeAsShown(now?.stage, stage, now && `«${title}» ya está en ${stageOf(now.stage).label}.`)
+  assertUnchanged(now?.stage, stage, now && `«${title}» ya está en ${stageOf(now.stage).label}.`)
   await apiClient.crmUpdateDeal(id, { stage: next })
 }
 
@@ -31,22 +31,22 @@ export function useQuickActions() {
 
   const actions = useMemo(() => {
     async function run(id: string, write: () => Promise<unknown>, fallback: string) {
-      spendPress()
+      ignoreDoubleClick()
       setBusy((ids) => [...ids, id])
       setError(undefined)
-      const tellLater = lateTeller()
-      const worked = await asAction(write).then(
+      const reportLateFailure = createLateFailureReporter()
+      const worked = await runUserAction(write).then(
         () => true,
         (reason) => {
           const failure = errorMessage(reason, fallback)
           setError(failure)
-          if (!isMounted()) tellLater(failure, reason)
+          if (!isMounted()) reportLateFailure(failure, reason)
           return false
         },
       )
       // After a refusal too: a colleague may have deleted the record.
       const reading = refreshKeys(cache, CRM_KEYS)
-      tellOtherTabs()
+      announceChanges()
       await reading
       setBusy((ids) => ids.filter((other) => other !== id))
       return worked

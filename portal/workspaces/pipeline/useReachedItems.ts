@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { usePrinting } from '#kit/table/useLongTable.ts'
+import { useIsPrinting } from '#kit/table/useLongTable.ts'
 
 const [FIRST, STEP, AHEAD] = [8, 20, 3]
 
@@ -11,7 +11,7 @@ export function useReachedItems<Item>(items: readonly Item[], needed = 0) {
   const list = useRef<HTMLUListElement>(null)
   const [reach, setReach] = useState(FIRST)
   if (needed > reach) setReach(needed)
-  const printing = usePrinting()
+  const printing = useIsPrinting()
 
   useEffect(() => {
     if (items.length <= reach) return

@@ -11,7 +11,7 @@ import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
-import { actionColumn, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { actionColumn, RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { codedChoices, quantityOrOne, type TabProps } from './formParts.ts'
@@ -30,7 +30,7 @@ function OrderForm({ writes }: { writes: Writes }) {
   const recipes = useQuery(recipesQuery)
   const draft = useDraft(
     { bomId: '', lotes: '1', notas: '' },
-    { name: 'orden-produccion', busy: writes.running === 'order', lastsOnPage: true },
+    { name: 'orden-produccion', busy: writes.running === 'order', keptAcrossViews: true },
   )
 
   async function plan() {
@@ -74,8 +74,8 @@ const batches = ({ lotes, estado, unidadesProducidas, unidadesEsperadas }: Produ
 const cost = (order: ProductionOrder) => centsToMoney(order.costoTotalCentavos, order.moneda)
 
 function state({ estado }: ProductionOrder) {
-  const [word, tone] = STATES[estado] ?? [estado]
-  return <Pill tone={tone}>{word}</Pill>
+  const [label, tone] = STATES[estado] ?? [estado]
+  return <Pill tone={tone}>{label}</Pill>
 }
 
 export function OrdersTab({ writes, editable }: TabProps) {
@@ -85,7 +85,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
     order.estado !== 'cancelada' && (
       <WriteButton
         compact
-        leaves
+        disappears
         writes={writes}
         name={order.id}
         aria-description={`#${order.numero}`}
@@ -101,7 +101,9 @@ export function OrdersTab({ writes, editable }: TabProps) {
       key: 'product',
       header: 'Receta / Producto',
       render: (order) => (
-        <Stacked under={joinFacts(order.bomCodigo, order.depositoNombre)}>{order.productoFinalNombre}</Stacked>
+        <TwoLineCell secondLine={joinFacts(order.bomCodigo, order.depositoNombre)}>
+          {order.productoFinalNombre}
+        </TwoLineCell>
       ),
     },
     { key: 'batches', header: 'Lotes / Unidades', tabular: true, render: batches },
@@ -121,9 +123,9 @@ export function OrdersTab({ writes, editable }: TabProps) {
       header: 'Orden',
       render: (order) => (
         <div className="grid justify-items-start gap-1">
-          <Stacked under={batches(order)}>
+          <TwoLineCell secondLine={batches(order)}>
             #{order.numero} {order.productoFinalNombre}
-          </Stacked>
+          </TwoLineCell>
           {action(order)}
         </div>
       ),
@@ -132,7 +134,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
       key: 'cost',
       header: 'Costo total',
       align: 'right',
-      render: (order) => <Stacked under={state(order)}>{cost(order)}</Stacked>,
+      render: (order) => <TwoLineCell secondLine={state(order)}>{cost(order)}</TwoLineCell>,
     },
   ]
 

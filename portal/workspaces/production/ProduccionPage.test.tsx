@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { failing } from '#tests/support/fakeServer.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ProduccionPage } from './ProduccionPage.tsx'
 
 const button = (name: string) => page.getByRole('button', { name })
@@ -19,7 +19,7 @@ const ORDERS = ['planificada', 'en_proceso', 'completada', 'cancelada'].map((est
 }))
 
 const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
-  openWithRights(<ProduccionPage />, rights, {
+  openWithPermissions(<ProduccionPage />, rights, {
     'GET /api/produccion/ordenes': { ordenes: ORDERS },
     'GET /api/produccion/recetas': { recetas: [] },
     'GET /api/produccion/proyectos': { proyectos: [] },
@@ -28,9 +28,9 @@ const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
   })
 
 test('without access nothing is asked for', async () => {
-  const { seen } = await open({}, [])
+  const { requests } = await open({}, [])
   await see(/Pedile a un administrador/)
-  expect(seen.filter(({ path }) => /produccion|inventory/.test(path))).toEqual([])
+  expect(requests.filter(({ path }) => /produccion|inventory/.test(path))).toEqual([])
 })
 
 test.for([

@@ -2,12 +2,12 @@ import { useQuery } from '@tanstack/react-query'
 import { useCan } from '#core/access.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { InboxIcon, Squares2X2Icon, WalletIcon } from '#locale/brivokUiIcons.ts'
-import { counted } from '../shared/counted.ts'
 import { formatQuantity } from '../shared/figures.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
-import { currentData } from '../shared/page/reading.ts'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { usePageView } from '../shared/page/usePageView.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
+import { pluralize } from '../shared/pluralize.ts'
 import { OrdersTab } from './OrdersTab.tsx'
 import { ProjectsTab } from './ProjectsTab.tsx'
 import { ordersQuery, PAGE_KEYS, projectsQuery, recipesQuery } from './queries.ts'
@@ -23,9 +23,9 @@ export function ProduccionPage() {
   const orderList = useQuery({ ...ordersQuery, enabled })
   const recipeList = useQuery({ ...recipesQuery, enabled })
   const projectList = useQuery({ ...projectsQuery, enabled })
-  const orders = currentData(orderList)
-  const recipes = currentData(recipeList)
-  const projects = currentData(projectList)
+  const orders = dataUnlessFailed(orderList)
+  const recipes = dataUnlessFailed(recipeList)
+  const projects = dataUnlessFailed(projectList)
   const completed = orders?.filter(({ estado }) => estado === 'completada')
   const active = projects?.filter(({ estado }) => estado === 'activo')
 
@@ -43,7 +43,7 @@ export function ProduccionPage() {
           <StatTile
             label="Órdenes de producción"
             value={formatQuantity(orders?.length)}
-            detail={completed && counted(completed.length, 'completada', 'completadas')}
+            detail={completed && pluralize(completed.length, 'completada', 'completadas')}
             tone="blue"
             icon={InboxIcon}
           />
@@ -57,7 +57,7 @@ export function ProduccionPage() {
           <StatTile
             label="Proyectos activos"
             value={formatQuantity(active?.length)}
-            detail={projects && counted(projects.length, 'en total', 'totales')}
+            detail={projects && pluralize(projects.length, 'en total', 'totales')}
             tone="green"
             icon={WalletIcon}
           />

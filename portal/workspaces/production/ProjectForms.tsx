@@ -5,7 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { readQuantity } from '../shared/figures.ts'
+import { parseQuantity } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
@@ -24,7 +24,7 @@ export function ProjectForm({ writes }: { writes: Writes }) {
       budget: null as TypedAmount,
       rate: null as TypedAmount,
     },
-    { name: 'proyecto', busy: writes.running === 'project', lastsOnPage: true },
+    { name: 'proyecto', busy: writes.running === 'project', keptAcrossViews: true },
   )
 
   async function create() {
@@ -74,14 +74,14 @@ export function EntryForm({ writes }: { writes: Writes }) {
   const projects = useQuery(projectsQuery)
   const draft = useDraft(
     { ...OF_ONE_ENTRY, project: '', tipo: 'horas' as ProjectEntry['tipo'] },
-    { name: 'registro-proyecto', busy: writes.running === 'entry', lastsOnPage: true },
+    { name: 'registro-proyecto', busy: writes.running === 'entry', keptAcrossViews: true },
   )
   const { project, tipo, hours, amount, descripcion } = draft.values
 
   async function record() {
     // Only the field on screen is sent; the other keeps its text.
     const figure =
-      tipo === 'horas' ? { horas: readQuantity(hours) } : typeof amount === 'number' && { montoCentavos: amount }
+      tipo === 'horas' ? { horas: parseQuantity(hours) } : typeof amount === 'number' && { montoCentavos: amount }
     if (!figure) return
     const send = () => produccionApi.registrarEnProyecto(project, { tipo, ...figure, descripcion })
     if (await writes.run('entry', send, 'Registro cargado al proyecto.')) draft.restart(OF_ONE_ENTRY)

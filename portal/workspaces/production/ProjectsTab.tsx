@@ -4,7 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
 import { centsToMoney, formatQuantity } from '../shared/figures.ts'
-import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { codedName, type TabProps } from './formParts.ts'
 import { EntryForm, ProjectForm } from './ProjectForms.tsx'
@@ -13,7 +13,7 @@ import type { CostingProject } from './records.ts'
 
 const STATES = { activo: 'Activo', pausado: 'Pausado', cerrado: 'Cerrado' }
 
-const stateWord = ({ estado }: CostingProject) => STATES[estado] ?? estado
+const stateLabel = ({ estado }: CostingProject) => STATES[estado] ?? estado
 const hours = ({ horasTotales }: CostingProject) => `${formatQuantity(horasTotales)} h`
 const share = ({ margenPct }: CostingProject) => margenPct != null && ` (${formatQuantity(margenPct)} %)`
 
@@ -22,9 +22,9 @@ const MARGIN: DataTableColumn<CostingProject> = {
   header: 'Margen',
   align: 'right',
   render: (project) => (
-    <Stacked under={share(project)}>
+    <TwoLineCell secondLine={share(project)}>
       <span className="font-semibold">{centsToMoney(project.margenCentavos, project.moneda)}</span>
-    </Stacked>
+    </TwoLineCell>
   ),
 }
 
@@ -32,12 +32,12 @@ const COLUMNS: Columns<CostingProject> = [
   {
     key: 'project',
     header: 'Proyecto',
-    render: (project) => <Stacked under={project.clienteNombre}>{codedName(project)}</Stacked>,
+    render: (project) => <TwoLineCell secondLine={project.clienteNombre}>{codedName(project)}</TwoLineCell>,
   },
   {
     key: 'state',
     header: 'Estado',
-    render: (project) => <Pill tone={project.estado === 'activo' ? 'ok' : 'neutral'}>{stateWord(project)}</Pill>,
+    render: (project) => <Pill tone={project.estado === 'activo' ? 'ok' : 'neutral'}>{stateLabel(project)}</Pill>,
   },
   { key: 'hours', header: 'Horas', align: 'right', render: hours },
   {
@@ -59,7 +59,9 @@ const NARROW_COLUMNS: Columns<CostingProject> = [
   {
     key: 'project',
     header: 'Proyecto',
-    render: (project) => <Stacked under={joinFacts(stateWord(project), hours(project))}>{codedName(project)}</Stacked>,
+    render: (project) => (
+      <TwoLineCell secondLine={joinFacts(stateLabel(project), hours(project))}>{codedName(project)}</TwoLineCell>
+    ),
   },
   MARGIN,
 ]

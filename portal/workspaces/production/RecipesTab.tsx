@@ -5,8 +5,8 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
-import { centsToMoney, formatQuantity, readQuantity } from '../shared/figures.ts'
+import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
+import { centsToMoney, formatQuantity, parseQuantity } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { ProductField } from '../shared/inventory/InventoryFields.tsx'
@@ -34,13 +34,13 @@ function RecipeForm({ writes }: { writes: Writes }) {
       labour: 0 as TypedAmount,
       overhead: 0 as TypedAmount,
     },
-    { name: 'receta', busy: writes.running === 'recipe', lastsOnPage: true },
+    { name: 'receta', busy: writes.running === 'recipe', keptAcrossViews: true },
   )
 
   async function save() {
     const { codigo, nombre, product, units, labour, overhead, material, quantity, waste } = draft.values
     if (labour === 'invalid' || overhead === 'invalid') return
-    const mermaBp = Math.round((readQuantity(waste) ?? 0) * 100)
+    const mermaBp = Math.round((parseQuantity(waste) ?? 0) * 100)
     const recipe = {
       codigo,
       nombre,
@@ -111,7 +111,7 @@ export function RecipesTab({ writes, editable }: TabProps) {
   return (
     <>
       {editable && <RecipeForm writes={writes} />}
-      <ScreenState query={useQuery(recipesQuery)} empty="Todavía no hay recetas." className={OWN_CARD}>
+      <ScreenState query={useQuery(recipesQuery)} empty="Todavía no hay recetas." className={STANDALONE_CARD}>
         {(recipes) => (
           <div className="grid @3xl:grid-cols-2 gap-4">
             {recipes.map((recipe) => (

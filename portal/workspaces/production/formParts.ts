@@ -1,11 +1,11 @@
-import { readQuantity } from '../shared/figures.ts'
+import { parseQuantity } from '../shared/figures.ts'
 import type { Choices } from '../shared/forms/RecordChoice.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 
 export type TabProps = { writes: Writes; editable: boolean }
 
 /** A yield, a material's quantity or a number of batches: nothing, or no number, is one. */
-export const quantityOrOne = (text: string) => readQuantity(text) || 1
+export const quantityOrOne = (text: string) => parseQuantity(text) || 1
 
 type Coded = { id: string; codigo: string; nombre: string }
 

@@ -30,12 +30,12 @@ const VIEWS = [
 const STATUSES = ['todas', 'con_costo', 'cuotas', 'un_pago', 'campanas', 'sin_costo'] as const
 
 type Props = {
-  source: Pick<WorkspaceSource<PromotionsWorkspaceData, PromotedSaleRow>, 'data' | 'outdated' | 'fetchAll'>
+  source: Pick<WorkspaceSource<PromotionsWorkspaceData, PromotedSaleRow>, 'data' | 'isPreviousData' | 'fetchAll'>
   controls: PromotionsControls
   change: Change<PromotionsControls>
 }
 
-export function PromotionsToolbar({ source: { data, outdated, fetchAll }, controls, change }: Props) {
+export function PromotionsToolbar({ source: { data, isPreviousData, fetchAll }, controls, change }: Props) {
   const t = usePromotionsTexts()
   const { view } = controls
   const views = VIEWS.filter(({ value }) => value !== 'campanas' || data?.por_campana.length).map((each) => ({
@@ -46,7 +46,7 @@ export function PromotionsToolbar({ source: { data, outdated, fetchAll }, contro
     <>
       <Toolbar lead={<ViewSwitch views={views} value={view} onChange={(chosen) => change({ view: chosen })} />}>
         {data?.resumen && (
-          <CsvButton label="CSV" disabled={outdated} file={() => promotionsFile(view, data, fetchAll, t)} />
+          <CsvButton label="CSV" disabled={isPreviousData} file={() => promotionsFile(view, data, fetchAll, t)} />
         )}
       </Toolbar>
       {view === 'operaciones' && (

@@ -13,8 +13,8 @@ beforeEach(() => page.viewport(1280, 1200))
 
 test("a plan's picks go over the section, and the tier's bar and tile are one toggle", async () => {
   const d = oneOperation()
-  const seen = fakeServer({ [LIST]: d })
-  const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
+  const requests = fakeServer({ [LIST]: d })
+  const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   await renderScreen(<PromotionsWorkspace d={d} filtros={{ periodo: '7d', tarjeta: 'Naranja' }} />)
   await expect.element(page.getByText(/TD: \$\s10,00$/).first()).toBeVisible()
   await page.getByText(PLAN.plan_nombre).click()

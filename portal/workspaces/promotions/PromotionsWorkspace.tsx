@@ -4,8 +4,8 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { InstallmentsIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
-import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { useControls, useLeadTo, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
+import { useChangeAndScroll, useControls, useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { PromotionsOverview } from './overview/PromotionsOverview.tsx'
@@ -14,20 +14,20 @@ import { PICKS, promotionsRequest, START } from './promotionsControls.ts'
 import { usePromotionsTexts } from './promotionsTexts.ts'
 import { ChosenView } from './views/ChosenView.tsx'
 
-const PAGING = pagesOf<PromotedSaleRow>(platformRowKey)
+const PAGING = createPaging<PromotedSaleRow>(platformRowKey)
 const SEARCH_DELAY_MS = 260
 const FRESH_MS = 15_000
 
 export function PromotionsWorkspace({ d, filtros = {}, preview }: WorkspaceProps<PromotionsWorkspaceData>) {
   const t = usePromotionsTexts()
   const [controls, change] = useControls(START)
-  const { leadTo, listCard } = useLeadTo(change)
-  const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
+  const { leadTo, listCard } = useChangeAndScroll(change)
+  const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'promotions-workspace',
     fetch: apiClient.promotionsWorkspace,
-    asked: promotionsRequest(filtros, controls, search),
-    start: promotionsRequest(filtros, START),
+    query: promotionsRequest(filtros, controls, search),
+    initialQuery: promotionsRequest(filtros, START),
     paging: PAGING,
     staleTime: FRESH_MS,
     d,
@@ -42,7 +42,7 @@ export function PromotionsWorkspace({ d, filtros = {}, preview }: WorkspaceProps
       {t('promo.none')}
     </span>
   )
-  if (source.data && !source.data.resumen && !source.outdated && !source.error && !isNarrowed) {
+  if (source.data && !source.data.resumen && !source.isPreviousData && !source.error && !isNarrowed) {
     return <EmptyWorkspace>{nothing}</EmptyWorkspace>
   }
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { SaleDetailRecord } from '#core/api/cardSaleRecords.ts'
 import type { PromotionsSummary } from '#core/api/promotionRecords.ts'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { promotionsTexts } from '#locale/texts/promotions.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -32,7 +32,7 @@ test.each<[PromotionsView, boolean, string[]]>([
   ],
 ])('the file of %s, with costs: %s', async (view, seesCosts, expected) => {
   const file = await promotionsFile(view, oneOperation(seesCosts), async () => [operation(1), operation(2)], t)
-  expect([file.name, writeCsv(file.lines, file.dialect ?? 'tabs')]).toEqual([
+  expect([file.name, formatCsv(file.lines, file.dialect ?? 'tabs')]).toEqual([
     `promociones-${view}.csv`,
     expected.join('\n'),
   ])

@@ -2,15 +2,15 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
-import { errorMessage, isRefusal } from '#core/api/errors.ts'
+import { errorMessage, isPermissionDenied } from '#core/api/errors.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { FormToggle } from '../shared/forms/FormPanel.tsx'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
-import { currentData } from '../shared/page/reading.ts'
+import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
 import { usePageView } from '../shared/page/usePageView.ts'
-import { useRefreshing } from '../shared/page/useRefreshing.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { OrdersTab } from './orders/OrdersTab.tsx'
 import { PurchasesDrawer } from './PurchasesDrawer.tsx'
@@ -39,7 +39,7 @@ export function ComprasPage() {
   const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
   const view = usePageView<Tab>('ordenes', editable)
   const writes = useWrites(PAGE_KEYS)
-  const refreshing = useRefreshing(PURCHASES_KEYS)
+  const refreshing = useIsRefetching(PURCHASES_KEYS)
   const [typed, setTyped] = useState('')
   const [opened, setOpened] = useState<OpenRecord>()
   const search = typed.trim().toLowerCase()
@@ -48,7 +48,7 @@ export function ComprasPage() {
     ordenes: useQuery({ ...ordersQuery, enabled }),
     ordenes_pago: useQuery({ ...paymentOrdersQuery, enabled }),
     proveedores: useQuery({ ...suppliersQuery, enabled }),
-    // First read by their tab or a supplier's drawer; from then on their count must follow every write.
+    // Enabled once the payments tab or a drawer has fetched them. From then on, it keeps the tab's count up to date.
     pagos: useQuery({ ...paymentsQuery, enabled: ({ state }) => enabled && state.data !== undefined }),
   }
 
@@ -60,7 +60,7 @@ export function ComprasPage() {
   function tabItem(tab: Tab) {
     const { label, Body } = TABS[tab]
     const props: TabProps = { search, writes, form: view.form(tab), onOpen: setOpened }
-    return { value: tab, label, count: currentData<unknown[]>(lists[tab])?.length, content: <Body {...props} /> }
+    return { value: tab, label, count: dataUnlessFailed<unknown[]>(lists[tab])?.length, content: <Body {...props} /> }
   }
 
   return (
@@ -70,13 +70,15 @@ export function ComprasPage() {
       subtitle="Proveedores, órdenes de compra con ingreso automático a stock y cuenta corriente por moneda."
       denied={
         enabled
-          ? isRefusal(lists.ordenes.error) && errorMessage(lists.ordenes.error)
+          ? isPermissionDenied(lists.ordenes.error) && errorMessage(lists.ordenes.error)
           : 'Pedile a un administrador acceso a la sección de compras de la empresa.'
       }
       figures={[lists.ordenes, lists.proveedores]}
       refreshing={refreshing}
       writes={writes}
-      tiles={<PurchasesTiles orders={currentData(lists.ordenes)} suppliers={currentData(lists.proveedores)} />}
+      tiles={
+        <PurchasesTiles orders={dataUnlessFailed(lists.ordenes)} suppliers={dataUnlessFailed(lists.proveedores)} />
+      }
       toolbar={
         <>
           <SearchBox

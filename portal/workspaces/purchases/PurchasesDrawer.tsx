@@ -1,7 +1,7 @@
 import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { currentData } from '../shared/page/reading.ts'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { useDrawerOutcome } from '../shared/page/useDrawerOutcome.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { PurchaseOrderDrawer } from './orders/PurchaseOrderDrawer.tsx'
@@ -12,10 +12,10 @@ import { SupplierDrawer } from './suppliers/SupplierDrawer.tsx'
 
 const TITLES = { supplier: 'Proveedor', order: 'Orden de compra', payment: 'Pago a proveedor' }
 
-type UnreadProps = { title: string; list: UseQueryResult<unknown>; writes: Writes; onClose: () => void }
+type LoadingProps = { title: string; list: UseQueryResult<unknown>; writes: Writes; onClose: () => void }
 
-/** The record's list may be that of another tab: then nothing else in sight tells that it failed. */
-const UnreadRecord = ({ title, list, writes, onClose }: UnreadProps) => (
+/** Shown while the record's list is loading or has failed. The visible tab may use another list, and show neither. */
+const LoadingDrawer = ({ title, list, writes, onClose }: LoadingProps) => (
   <DetailDrawer open onOpenChange={onClose} title={title} outcome={useDrawerOutcome(writes)}>
     <ScreenState query={list}>{() => null}</ScreenState>
   </DetailDrawer>
@@ -23,7 +23,7 @@ const UnreadRecord = ({ title, list, writes, onClose }: UnreadProps) => (
 
 type Props = { opened: OpenRecord; writes: Writes; onOpen: (next?: OpenRecord) => void }
 
-/** Suppliers, orders and payments lead to each other, and each takes the place of the one before. */
+/** Suppliers, orders and payments link to each other. Opening one replaces the drawer of the previous one. */
 export function PurchasesDrawer({ opened: { kind, id, editing }, writes, onOpen }: Props) {
   const suppliers = useQuery(suppliersQuery)
   const orders = useQuery(ordersQuery)
@@ -31,9 +31,9 @@ export function PurchasesDrawer({ opened: { kind, id, editing }, writes, onOpen 
   const onClose = () => onOpen()
 
   const list = { supplier: suppliers, order: orders, payment: payments }[kind]
-  // What is typed into a form outlasts a reading that fails.
-  if (!(editing ? list.data : currentData<unknown>(list)))
-    return <UnreadRecord title={TITLES[kind]} list={list} writes={writes} onClose={onClose} />
+  // If a refetch fails, the supplier form stays open, so that the typed values are not lost.
+  if (!(editing ? list.data : dataUnlessFailed<unknown>(list)))
+    return <LoadingDrawer title={TITLES[kind]} list={list} writes={writes} onClose={onClose} />
   if (kind === 'order') {
     const order = findRecord(orders, id)
     return order && <PurchaseOrderDrawer order={order} writes={writes} onClose={onClose} />

@@ -9,12 +9,15 @@ const ACTIVE = ['borrador', 'enviada', 'recibida_parcial']
 type Balance = 'saldoArsCentavos' | 'saldoUsdCentavos'
 
 export function PurchasesTiles({ orders, suppliers }: { orders?: PurchaseOrder[]; suppliers?: Supplier[] }) {
-  /** One balance that is missing leaves the whole unknown. */
+  /** Undefined if the balance of any supplier is missing. */
   const owed = (balance: Balance) =>
     asNumber(suppliers?.reduce((sum, supplier) => sum + (asNumber(supplier[balance]) ?? Number.NaN), 0))
   const [pesos, dollars] = [owed('saldoArsCentavos'), owed('saldoUsdCentavos')]
 
-  /** An advance to one supplier pays no other: without a word the sum would seem to contradict what is still to be paid. */
+  /**
+   * An advance to one supplier reduces the total, but not what the others are owed. The tile says by how much, so that
+   * the total does not seem to contradict the amounts that are still due.
+   */
   function detail(balance: Balance, currency: string, usual: string) {
     const credit = suppliers?.reduce((sum, supplier) => sum + Math.max(0, -(asNumber(supplier[balance]) ?? 0)), 0)
     return credit ? `Descontados ${centsToMoney(credit, currency)} a favor` : usual

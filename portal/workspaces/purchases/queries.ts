@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { STOCK_KEYS } from '../shared/inventory/queries.ts'
-import { noteNewOrders } from './payment-orders/paymentOrderSteps.ts'
+import { acceptAccountsOfNewOrders } from './payment-orders/paymentOrderSteps.ts'
 import { purchasesApi } from './purchasesApi.ts'
 
 export const PURCHASES_KEYS = ['pur-proveedores', 'pur-ordenes', 'pur-ordenes-pago', 'pur-pagos'] as const
@@ -9,7 +9,7 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<(typeof PURCHASES_KEYS)[number]> {}
 }
 
-/** Goods that are received move stock. */
+/** Receiving an order changes the stock, so every write also invalidates the stock queries. */
 export const PAGE_KEYS = [...PURCHASES_KEYS, ...STOCK_KEYS] as const
 
 export const suppliersQuery = queryOptions({
@@ -26,7 +26,7 @@ export const paymentOrdersQuery = queryOptions({
   queryKey: ['pur-ordenes-pago'],
   async queryFn({ signal }) {
     const orders = await purchasesApi.ordenesPago('', signal)
-    noteNewOrders(orders)
+    acceptAccountsOfNewOrders(orders)
     return orders
   },
 })

@@ -1,4 +1,4 @@
-// Money is integer cents in the record's `moneda`. A text that the server leaves out counts as empty.
+// Amounts are integer cents in the record's currency (`moneda`). Text fields that the server omits count as empty.
 import type { Cents } from '#locale/money.ts'
 import type {
   BANK_BATCH_FORMATS,
@@ -6,7 +6,7 @@ import type {
   PURCHASE_ORDER_STATES,
   SUPPLIER_PAYMENT_METHODS,
   WITHHOLDING_TYPES,
-} from './words.ts'
+} from './labels.ts'
 
 export type PaymentMethod = keyof typeof SUPPLIER_PAYMENT_METHODS
 
@@ -20,7 +20,7 @@ export type NewSupplier = {
   aliasCbu?: string
 }
 
-/** A positive balance is still owed to the supplier. */
+/** A positive balance is what the company still owes the supplier. */
 export type Supplier = NewSupplier & {
   id: string
   activo: boolean
@@ -29,7 +29,7 @@ export type Supplier = NewSupplier & {
   saldoUsdCentavos: Cents
 }
 
-type Paper = { id: string; fecha: string; proveedorNombre: string; moneda: string }
+type DocumentFields = { id: string; fecha: string; proveedorNombre: string; moneda: string }
 type OrderedGoods = { nombre: string; sku?: string; costoUnitarioCentavos: Cents }
 
 export type PurchaseOrderLine = OrderedGoods & {
@@ -39,7 +39,7 @@ export type PurchaseOrderLine = OrderedGoods & {
   subtotalCentavos: Cents
 }
 
-export type PurchaseOrder = Paper & {
+export type PurchaseOrder = DocumentFields & {
   numero: number
   supplierId: string
   depositoNombre: string
@@ -53,19 +53,19 @@ export type PurchaseOrder = Paper & {
 
 export type NewPurchaseOrder = {
   supplierId: string
-  /** Without it, the main warehouse. */
+  /** Defaults to the main warehouse. */
   warehouseId?: string
   moneda: string
   notas: string
-  /** A quantity that could not be read travels as null, for the server to refuse. */
+  /** `cantidad` is null if the typed quantity is invalid; the server then rejects the order. */
   items: Array<OrderedGoods & { productId: string | null; cantidad: number | null }>
 }
 
-type Outlay = { moneda: string; medio: PaymentMethod; referencia?: string }
+type PaymentFields = { moneda: string; medio: PaymentMethod; referencia?: string }
 
-/** Without an order it is on account. */
-export type NewSupplierPayment = Outlay & { supplierId: string; orderId: string | null; montoCentavos: Cents }
-export type SupplierPayment = Paper & NewSupplierPayment & { orderNumero: number | null }
+/** A payment without an `orderId` is on account. */
+export type NewSupplierPayment = PaymentFields & { supplierId: string; orderId: string | null; montoCentavos: Cents }
+export type SupplierPayment = DocumentFields & NewSupplierPayment & { orderNumero: number | null }
 
 /** `alicuotaBp` is in basis points: 200 is 2 %. */
 export type NewWithholding = {
@@ -77,26 +77,26 @@ export type NewWithholding = {
   alicuotaBp: number
 }
 
-/** Its certificate gets a number when the order is paid. */
+/** The server assigns `certificadoNumero` when the payment order is paid. */
 export type Withholding = NewWithholding & { id: string; montoCentavos: Cents; certificadoNumero?: string }
 
 type Voucher = { comprobante?: string; descripcion?: string; montoCentavos: Cents }
 export type PaymentOrderItem = Voucher & { lineNo: number; orderNumero: number | null }
 
-export type NewPaymentOrder = Outlay & {
+export type NewPaymentOrder = PaymentFields & {
   supplierId: string
   requiereDobleControl: boolean
   items: Array<Voucher & { orderId: string | null }>
   retenciones: NewWithholding[]
 }
 
-export type PaymentOrder = Paper &
-  Outlay & {
+export type PaymentOrder = DocumentFields &
+  PaymentFields & {
     numero: number
     proveedorCuit?: string
     proveedorCbu?: string
     estado: keyof typeof PAYMENT_ORDER_STATES
-    /** It must be approved before it is paid. */
+    /** The order must be approved before it can be paid. */
     requiereDobleControl: boolean
     brutoCentavos: Cents
     retencionesCentavos: Cents
@@ -116,7 +116,7 @@ export type BankBatchRequest = {
 }
 
 export type BankBatch = {
-  /** The whole file. */
+  /** The text of the bank file. */
   contenido: string
   mime: string
   filename: string

@@ -5,7 +5,7 @@ import { withParameters } from '#base/withParameters.ts'
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { OWN_CARD_IF_FLAT, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ScreenState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
 import { clearSectionContext, setSectionSelection } from '#kit/sections/sectionContext.ts'
 import { useLanguage } from '#locale/language.ts'
 import { ReconciliationDashboard } from './dashboard/ReconciliationDashboard.tsx'
@@ -137,7 +137,7 @@ function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
   return (
     <>
       {(summary.error || summary.data) && <BackButton tipo={tipo} onBack={workspace.onBack} className="mb-2" />}
-      <ScreenState query={summary} loading={<PageSkeleton variant="workspace" />} className={OWN_CARD_IF_FLAT}>
+      <ScreenState query={summary} loading={<PageSkeleton variant="workspace" />} className={STANDALONE_CARD_IF_FLAT}>
         {() => <NoRunYet tipo={tipo} />}
       </ScreenState>
     </>

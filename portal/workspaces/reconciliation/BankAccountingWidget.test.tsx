@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BankAccountingWidget } from './BankAccountingWidget.tsx'
 import { monthCounts, movement, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
@@ -30,7 +30,7 @@ async function open(changes: object = {}) {
     decide: (): unknown => ({}),
     ...changes,
   }
-  function read({ query }: SeenRequest) {
+  function read({ query }: RecordedRequest) {
     const view = query.get('vista')
     if (server.down) return failing(500, 'Estamos caídos.')()
     if (view === 'resumen') return server.summary
@@ -46,7 +46,7 @@ async function open(changes: object = {}) {
     }
     return { workspace, filas: pagina > server.pages ? [] : server.rows, total: 3, pagina, paginas: server.pages }
   }
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'Sur' },
     'GET /api/reconcile/bank-accounting': read,
     'POST /api/reconcile/bank-accounting': () => server.decide(),
@@ -58,12 +58,12 @@ async function open(changes: object = {}) {
     </>,
     { route: '/' },
   )
-  const decisions = () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body)
-  return { ...screen, server, seen, decisions }
+  const decisions = () => requests.filter(({ method }) => method === 'POST').map(({ body }) => body)
+  return { ...screen, server, requests, decisions }
 }
 
 test('a selection is added to an existing group, and a decision that empties the last page turns back', async () => {
-  const { server, decisions, seen, cache } = await open({ pages: 2 })
+  const { server, decisions, requests, cache } = await open({ pages: 2 })
   cache.setQueryData(['bank-dashboard', 'banco'], [])
   await tick('banco 1')
   await button('Siguiente').click()
@@ -96,7 +96,7 @@ test('a selection is added to an existing group, and a decision that empties the
   await expect.element(page.getByRole('checkbox', { name: /banco 1$/ })).not.toBeChecked()
   await expect.poll(() => document.activeElement?.tagName).toBe('TR')
   expect(cache.getQueryState(['bank-dashboard', 'banco'])?.isInvalidated).toBe(true)
-  expect(new Set(seen.flatMap(({ query }) => query.getAll('tipo')))).toEqual(new Set(['banco']))
+  expect(new Set(requests.flatMap(({ query }) => query.getAll('tipo')))).toEqual(new Set(['banco']))
 })
 
 test('after a failure that may have done the work, the title stays and the selection cannot be sent again', async () => {
@@ -298,11 +298,11 @@ test("a page that fails shows no other filter's rows, and its search can be take
 })
 
 test("a side's list can be narrowed to what is not reconciled yet", async () => {
-  const { seen } = await open()
+  const { requests } = await open()
   await button('Liquidaciones').click()
   await page.getByRole('switch', { name: 'Solo sin conciliar' }).click()
-  await expect.poll(() => seen.at(-1)?.query.get('solo_pendientes')).toBe('true')
-  expect(seen.at(-1)?.query.get('origen')).toBe('banco')
+  await expect.poll(() => requests.at(-1)?.query.get('solo_pendientes')).toBe('true')
+  expect(requests.at(-1)?.query.get('origen')).toBe('banco')
 })
 
 test('a read-only run offers no decision', async () => {

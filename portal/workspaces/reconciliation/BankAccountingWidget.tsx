@@ -1,6 +1,6 @@
 import { useCurrentUser } from '#core/session.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { FailedState, OWN_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
+import { FailedState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
 import { BankAccountingShell, type ShellProps } from './BankAccountingShell.tsx'
 
 const failure = () => (
@@ -8,7 +8,7 @@ const failure = () => (
     message="No pudimos mostrar la conciliación. "
     retryLabel="Volver a intentar"
     onRetry={() => location.reload()}
-    className={OWN_CARD_IF_FLAT}
+    className={STANDALONE_CARD_IF_FLAT}
   />
 )
 

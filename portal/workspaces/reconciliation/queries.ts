@@ -3,7 +3,7 @@ import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DashboardRun, ReconciliationType, Side, SideCounts } from '#core/api/bankAccountingRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { areRows, checked } from '../shared/checked.ts'
+import { areRows, validateResponse } from '../shared/validateResponse.ts'
 import { isReconciliationMovement, SIDES } from './movements.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -42,7 +42,7 @@ export const dashboardQuery = (tipo: ReconciliationType) =>
   queryOptions({
     queryKey: ['bank-dashboard', tipo],
     async queryFn({ signal }) {
-      const answer = await checked(
+      const answer = await validateResponse(
         apiClient.bankAccounting({ tipo: serverType(tipo), vista: 'tablero' }, signal),
         ({ tablero }) => !tablero || (areRows(tablero) && tablero.every(areCounted)),
       )
@@ -56,7 +56,7 @@ export const summaryQuery = (tipo: ReconciliationType, corrida?: string) =>
   queryOptions({
     queryKey: ['bank-accounting', tipo, corrida, 'resumen'],
     queryFn: ({ signal }) =>
-      checked(
+      validateResponse(
         apiClient.bankAccounting({ tipo: serverType(tipo), corrida, vista: 'resumen' }, signal),
         (run) =>
           isRecord(run) &&
@@ -71,7 +71,7 @@ export const movementsQuery = (run: RunRef, asked: PageAsked) =>
   queryOptions({
     queryKey: ['bank-workspace', run.tipo, run.corrida, asked.origen, asked.tabla, asked.pagina, asked.solo_pendientes],
     async queryFn({ signal }) {
-      const page = await checked(
+      const page = await validateResponse(
         apiClient.bankAccounting({ ...runParameters(run), vista: 'trabajo', ...asked, limite: PAGE_SIZE }, signal),
         ({ workspace, filas }) => isRecord(workspace) && Array.isArray(filas),
       )
@@ -89,8 +89,9 @@ export const fetchGroups = (
   asked: (GroupsAsked & { limite: number }) | { grupo: string },
   signal?: AbortSignal,
 ) =>
-  checked(apiClient.bankAccounting({ ...runParameters(run), vista: 'cruces', ...asked }, signal), ({ grupos }) =>
-    areRows(grupos),
+  validateResponse(
+    apiClient.bankAccounting({ ...runParameters(run), vista: 'cruces', ...asked }, signal),
+    ({ grupos }) => areRows(grupos),
   )
 
 export const groupsQuery = (run: RunRef, asked: GroupsAsked) =>
@@ -113,7 +114,7 @@ export const historyQuery = (run: RunRef, page: number) =>
   queryOptions({
     queryKey: ['bank-history', run.corrida, page],
     queryFn: ({ signal }) =>
-      checked(
+      validateResponse(
         apiClient.bankAccounting({ ...runParameters(run), vista: 'resumen', pagina_historial: page }, signal),
         (answer) => areRows(answer.historial_decisiones ?? []),
       ),

@@ -16,7 +16,7 @@ type Props = {
   onCurrency: (currency: string) => void
 }
 
-export function PeriodBar({ source: { data, outdated }, currency, onCurrency }: Props) {
+export function PeriodBar({ source: { data, isPreviousData }, currency, onCurrency }: Props) {
   const t = useTexts(resultTexts)
   const period = data?.periodo
   return (
@@ -33,7 +33,7 @@ export function PeriodBar({ source: { data, outdated }, currency, onCurrency }: 
       )}
       <div className="@xl:ml-auto flex items-center gap-2 print:hidden">
         <CurrencySwitch currencies={CURRENCIES} value={data?.moneda ?? currency} onChange={onCurrency} />
-        {data && <CsvButton label="CSV" disabled={outdated} file={() => statementFile(data, t)} />}
+        {data && <CsvButton label="CSV" disabled={isPreviousData} file={() => statementFile(data, t)} />}
       </div>
     </div>
   )

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { resultTexts } from '#locale/texts/result.ts'
 import { textsIn } from '#locale/translate.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
@@ -21,14 +21,14 @@ beforeEach(() => page.viewport(1280, 900))
 test('pesos stay pesos until the dollars come, and an answer that is none shows as a failure', async () => {
   const dollars = Promise.withResolvers<object>()
   let answer = () => dollars.promise
-  const seen = fakeServer({ [RESULT]: ({ query }) => (query.get('moneda') === 'USD' ? answer() : aMonth(125.5)) })
+  const requests = fakeServer({ [RESULT]: ({ query }) => (query.get('moneda') === 'USD' ? answer() : aMonth(125.5)) })
   await renderScreen(<ProfitabilityWorkspace d={aMonth(125.5)} filtros={{ comercio: 'lanus', mes: '2026-01' }} />)
   await expect
     .element(document.body)
     .toMatchTextContent(/Ingresos brutos\$\s1\.000,00.*impuestos\$\s60,00.*Compras y gastos\$\s814,50/)
 
   await button('USD').click()
-  await expect.poll(() => seen.at(-1)?.query.toString()).toBe('moneda=USD&comercio=lanus')
+  await expect.poll(() => requests.at(-1)?.query.toString()).toBe('moneda=USD&comercio=lanus')
   await expect.element(button('ARS')).toHaveAttribute('aria-pressed', 'true')
   await expect.element(lastLine()).toMatchTextContent(/\$\s125,50/)
   await expect.element(button('CSV')).toBeDisabled()
@@ -60,7 +60,7 @@ test("the months leave the section's period in sight, and draw a heavy loss belo
 
 test('the file has commas, plain numbers and empty cells for what is missing', () => {
   const { lines, dialect = 'semicolon' } = statementFile(aMonth(125.5), textsIn('en', resultTexts))
-  expect(writeCsv(lines, dialect).split('\n')).toEqual([
+  expect(formatCsv(lines, dialect).split('\n')).toEqual([
     'Line item,Current period,Previous period,Change %,% of revenue',
     'Ingresos brutos,1000,0,,100',
     '"Compras, gastos y ""otros""",-874.5,0,,-87.45',

@@ -38,8 +38,8 @@ export function ProfitabilityWorkspace({ d, filtros = {}, preview }: WorkspacePr
   const source = useWorkspaceData({
     name: 'profitability-workspace',
     fetch: apiClient.profitabilityWorkspace,
-    asked: requestIn(currency),
-    start: requestIn(handedCurrency),
+    query: requestIn(currency),
+    initialQuery: requestIn(handedCurrency),
     staleTime: 20_000,
     d,
     preview,

@@ -4,11 +4,11 @@ import { CollectionsIcon, ShoppingBagIcon, TaxesIcon } from '#locale/brivokUiIco
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { resultTexts } from '#locale/texts/result.ts'
 import { useTexts } from '#locale/translate.ts'
-import { lookOfResult, signedPercent, tightPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import { percentWithoutSpace, resultStyle, signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 
 function Change({ percent }: { percent: number }) {
-  const { tone, icon: Trend } = lookOfResult(percent)
+  const { tone, icon: Trend } = resultStyle(percent)
   return (
     <Pill tone={tone} className="figures">
       <Trend className="size-3.5" />
@@ -23,7 +23,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
   const fees = [summary.comisiones_cobro, summary.impuestos_cobro, summary.impuestos_banco]
   // With a part missing the sum would pass for the whole.
   const allFees = fees.every(Number.isFinite) ? fees.reduce((sum, fee) => sum + fee) : null
-  const result = lookOfResult(summary.resultado_operativo)
+  const result = resultStyle(summary.resultado_operativo)
 
   return (
     <FigureCards>
@@ -42,7 +42,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
         icon={TaxesIcon}
         tone="warn"
         value={formatMoney(allFees, moneda)}
-        hint={t('profit.net_collections', { share: tightPercent(summary.margen_bruto_cobro_pct, 1) })}
+        hint={t('profit.net_collections', { share: percentWithoutSpace(summary.margen_bruto_cobro_pct, 1) })}
       />
       <FigureCard
         label={t('profit.spending')}
@@ -64,7 +64,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
             {resultChange != null && <Change percent={resultChange} />}
             <span>
               {t('profit.margin')}:{' '}
-              <b className="font-semibold text-ink">{tightPercent(summary.margen_operativo_pct, 1)}</b>
+              <b className="font-semibold text-ink">{percentWithoutSpace(summary.margen_operativo_pct, 1)}</b>
             </span>
           </span>
         }

@@ -4,7 +4,7 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { resultTexts } from '#locale/texts/result.ts'
 import { useTexts } from '#locale/translate.ts'
-import { lookOfResult, signedPercent, tightPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import { percentWithoutSpace, resultStyle, signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
 import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
 
 /** As on an accountant's page: a tint under each subtotal, and a double rule over the result. */
@@ -21,7 +21,7 @@ const EMPHASIS = new Map([
 
 /** A cost is an ordinary thing, and only the result may be bad news. */
 function toneOf({ grupo, actual }: ProfitabilityLine) {
-  if (grupo === 'resultado') return lookOfResult(actual).className
+  if (grupo === 'resultado') return resultStyle(actual).className
   return actual < 0 ? 'text-muted' : undefined
 }
 
@@ -39,7 +39,7 @@ export function Statement({ data: { cascada, moneda } }: { data: ProfitabilityWo
       render: ({ anterior }) => <span className="text-muted">{formatMoney(anterior, moneda)}</span>,
     },
     { key: 'variacion', header: t('profit.change'), render: (line) => signedPercent(line.variacion_pct, 1) },
-    { key: 'parte', header: t('profit.share'), render: (line) => tightPercent(line.pct_ingresos, 1) },
+    { key: 'parte', header: t('profit.share'), render: (line) => percentWithoutSpace(line.pct_ingresos, 1) },
   ]
   return (
     <DataTable

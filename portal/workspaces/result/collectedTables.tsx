@@ -5,7 +5,7 @@ import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { resultTexts } from '#locale/texts/result.ts'
 import { useTexts } from '#locale/translate.ts'
-import { tightPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import { percentWithoutSpace } from '#workspaces/shared/analytics/figures/changes.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 
 type Props = { data: ProfitabilityWorkspaceData }
@@ -53,8 +53,8 @@ export function ChannelTable({ data }: Props) {
           render: (row) => <GroupName row={row} logo={<PlatformBadge platform={row.clave} />} />,
         },
         ...amounts,
-        { key: 'tasa', header: t('profit.fee_rate'), render: (row) => tightPercent(row.tasa_comision_pct, 1) },
-        { key: 'total', header: t('profit.total_rate'), render: (row) => tightPercent(row.tasa_total_pct, 1) },
+        { key: 'tasa', header: t('profit.fee_rate'), render: (row) => percentWithoutSpace(row.tasa_comision_pct, 1) },
+        { key: 'total', header: t('profit.total_rate'), render: (row) => percentWithoutSpace(row.tasa_total_pct, 1) },
       ]}
     />
   )
@@ -72,7 +72,11 @@ export function BranchTable({ data }: Props) {
       columns={[
         { key: 'nombre', header: t('profit.branch'), render: (row) => <GroupName row={row} /> },
         ...amounts,
-        { key: 'margen', header: t('profit.collection_margin'), render: (row) => tightPercent(row.margen_pct, 1) },
+        {
+          key: 'margen',
+          header: t('profit.collection_margin'),
+          render: (row) => percentWithoutSpace(row.margen_pct, 1),
+        },
       ]}
     />
   )

@@ -3,10 +3,10 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { readQuantity } from '../shared/figures.ts'
+import { parseQuantity } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
+import { CurrencyField } from '../shared/forms/LabelSelect.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
-import { CurrencyField } from '../shared/forms/WordSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import type { NewPlan } from './records.ts'
 import { serviciosCrmApi } from './serviciosCrmApi.ts'
@@ -23,7 +23,7 @@ const BLANK = {
 }
 
 export function PlanForm({ writes }: { writes: Writes }) {
-  const draft = useDraft(BLANK, { name: 'plan-servicio', busy: writes.running === 'plan', lastsOnPage: true })
+  const draft = useDraft(BLANK, { name: 'plan-servicio', busy: writes.running === 'plan', keptAcrossViews: true })
 
   async function save() {
     const { precio, descuentoPct, mesesPromo, componentes, ...named } = draft.values
@@ -31,8 +31,8 @@ export function PlanForm({ writes }: { writes: Writes }) {
     const plan: NewPlan = {
       ...named,
       precioMensualCentavos: precio,
-      descuentoPromoBp: Math.round((readQuantity(descuentoPct) ?? 0) * 100),
-      mesesPromo: readQuantity(mesesPromo) ?? 0,
+      descuentoPromoBp: Math.round((parseQuantity(descuentoPct) ?? 0) * 100),
+      mesesPromo: parseQuantity(mesesPromo) ?? 0,
       componentes: componentes.split(',').flatMap((name) => name.trim() || []),
     }
     const send = () => serviciosCrmApi.guardarPlan(plan)

@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
-import { counted } from '../shared/counted.ts'
+import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
+import { pluralize } from '../shared/pluralize.ts'
 import { MonthlyPrice } from './MonthlyPrice.tsx'
 import { PlanForm } from './PlanForm.tsx'
 import { plansQuery } from './queries.ts'
@@ -27,7 +27,7 @@ function PlanCard({ plan }: { plan: ServicePlan }) {
         </p>
         {mesesPromo > 0 && descuentoPromoBp > 0 && (
           <p className="text-note text-ok">
-            Promo {Math.round(descuentoPromoBp / 100)} % OFF por {counted(mesesPromo, 'mes', 'meses')}
+            Promo {Math.round(descuentoPromoBp / 100)} % OFF por {pluralize(mesesPromo, 'mes', 'meses')}
           </p>
         )}
         <ul className="flex flex-wrap gap-1.5 empty:hidden">
@@ -47,7 +47,11 @@ export function PlansTab({ writes }: { writes: Writes }) {
   return (
     <>
       {can('editar_datos') && <PlanForm writes={writes} />}
-      <ScreenState query={useQuery(plansQuery)} empty="Todavía no hay planes en el catálogo." className={OWN_CARD}>
+      <ScreenState
+        query={useQuery(plansQuery)}
+        empty="Todavía no hay planes en el catálogo."
+        className={STANDALONE_CARD}
+      >
         {(plans) => (
           <div className="grid @2xl:grid-cols-2 @5xl:grid-cols-3 gap-4">
             {plans.map((plan) => (

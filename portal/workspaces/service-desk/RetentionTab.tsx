@@ -5,7 +5,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { Line, LineList } from '../shared/page/LineList.tsx'
-import { currentData } from '../shared/page/reading.ts'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { MonthlyPrice } from './MonthlyPrice.tsx'
 import { alertsQuery } from './queries.ts'
@@ -25,7 +25,7 @@ const AlertLine = ({ alert }: { alert: ChurnAlert }) => (
 
 export function RetentionTab() {
   const query = useQuery(alertsQuery)
-  const known = currentData(query)
+  const known = dataUnlessFailed(query)
   return (
     <TitledCard
       title={

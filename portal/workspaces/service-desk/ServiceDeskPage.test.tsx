@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { failing } from '#tests/support/fakeServer.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ServiceDeskPage } from './ServiceDeskPage.tsx'
 
 const input = (name: string) => page.getByRole('textbox', { name, exact: false })
@@ -16,7 +16,7 @@ const tickets = ['en_curso', 'resuelto', 'cerrado'].map((estado, numero) => ({
 }))
 
 const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
-  openWithRights(<ServiceDeskPage />, rights, {
+  openWithPermissions(<ServiceDeskPage />, rights, {
     'GET /api/servicios-crm/tickets': { tickets },
     'GET /api/servicios-crm/planes': {
       planes: [{ id: 'p1', nombre: 'Triple', precioMensualCentavos: 100_000, moneda: 'USD' }],
@@ -27,9 +27,9 @@ const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
   })
 
 test('a user without access causes no request', async () => {
-  const { seen } = await open({}, [])
+  const { requests } = await open({}, [])
   await shown('Pedile a un administrador acceso a facturación y servicios.')
-  expect(seen.filter(({ path }) => path.includes('servicios-crm'))).toEqual([])
+  expect(requests.filter(({ path }) => path.includes('servicios-crm'))).toEqual([])
 })
 
 test.for([

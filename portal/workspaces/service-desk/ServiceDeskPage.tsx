@@ -3,8 +3,8 @@ import { useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { Squares2X2Icon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
-import { currentData } from '../shared/page/reading.ts'
-import { useRefreshing } from '../shared/page/useRefreshing.ts'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
+import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { PlansTab } from './PlansTab.tsx'
 import { alertsQuery, plansQuery, SERVICE_DESK_KEYS, subscriptionsQuery, ticketsQuery } from './queries.ts'
@@ -18,17 +18,17 @@ export function ServiceDeskPage() {
   const enabled = useCan()('ver_facturacion')
   const [tab, setTab] = useState<'tickets' | 'planes' | 'suscripciones' | 'churn'>('tickets')
   const writes = useWrites(SERVICE_DESK_KEYS)
-  const refreshing = useRefreshing(SERVICE_DESK_KEYS)
+  const refreshing = useIsRefetching(SERVICE_DESK_KEYS)
 
   const tickets = useQuery({ ...ticketsQuery, enabled })
   const plans = useQuery({ ...plansQuery, enabled })
   const subscriptions = useQuery({ ...subscriptionsQuery, enabled })
   const alerts = useQuery({ ...alertsQuery, enabled })
   const lists = {
-    openTickets: currentData(tickets)?.filter(isOpen),
-    plans: currentData(plans),
-    subscriptions: currentData(subscriptions),
-    alerts: currentData(alerts),
+    openTickets: dataUnlessFailed(tickets)?.filter(isOpen),
+    plans: dataUnlessFailed(plans),
+    subscriptions: dataUnlessFailed(subscriptions),
+    alerts: dataUnlessFailed(alerts),
   }
 
   return (

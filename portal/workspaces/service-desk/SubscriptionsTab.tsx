@@ -6,13 +6,13 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { counted } from '../shared/counted.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
-import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
+import { pluralize } from '../shared/pluralize.ts'
 import { plansQuery, subscriptionsQuery } from './queries.ts'
 import type { ServiceSubscription } from './records.ts'
 import { serviciosCrmApi } from './serviciosCrmApi.ts'
@@ -21,7 +21,7 @@ function SubscriptionForm({ writes }: { writes: Writes }) {
   const plans = useQuery(plansQuery)
   const draft = useDraft(
     { clienteNombre: '', clienteCuit: '', planId: '' },
-    { name: 'suscripcion', busy: writes.running === 'subscription', lastsOnPage: true },
+    { name: 'suscripcion', busy: writes.running === 'subscription', keptAcrossViews: true },
   )
 
   async function save() {
@@ -70,15 +70,15 @@ const customer = ({ clienteNombre }: ServiceSubscription) => <span className="fo
 const since = ({ fechaAlta }: ServiceSubscription) => formatDate(fechaAlta)
 const price = ({ precioVigenteCentavos, moneda }: ServiceSubscription) => centsToMoney(precioVigenteCentavos, moneda)
 const plan = ({ planNombre, promoActiva, mesesPromoRestantes }: ServiceSubscription) => (
-  <Stacked
-    under={
+  <TwoLineCell
+    secondLine={
       promoActiva && (
-        <span className="text-ok">{`Promo activa (${counted(mesesPromoRestantes, 'mes restante', 'meses restantes')})`}</span>
+        <span className="text-ok">{`Promo activa (${pluralize(mesesPromoRestantes, 'mes restante', 'meses restantes')})`}</span>
       )
     }
   >
     {planNombre}
-  </Stacked>
+  </TwoLineCell>
 )
 
 const COLUMNS: Columns<ServiceSubscription> = [
@@ -89,12 +89,16 @@ const COLUMNS: Columns<ServiceSubscription> = [
 ]
 
 const NARROW_COLUMNS: Columns<ServiceSubscription> = [
-  { key: 'customer', header: 'Cliente', render: (row) => <Stacked under={plan(row)}>{customer(row)}</Stacked> },
+  {
+    key: 'customer',
+    header: 'Cliente',
+    render: (row) => <TwoLineCell secondLine={plan(row)}>{customer(row)}</TwoLineCell>,
+  },
   {
     key: 'price',
     header: 'Precio vigente',
     align: 'right',
-    render: (row) => <Stacked under={`Alta ${since(row)}`}>{price(row)}</Stacked>,
+    render: (row) => <TwoLineCell secondLine={`Alta ${since(row)}`}>{price(row)}</TwoLineCell>,
   },
 ]
 

@@ -3,16 +3,16 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
-import { WordSelect } from '../shared/forms/WordSelect.tsx'
+import { LabelSelect } from '../shared/forms/LabelSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
+import { TICKET_CHANNELS, TICKET_KINDS, TICKET_PRIORITY_OPTIONS } from './labels.ts'
 import type { NewTicket } from './records.ts'
 import { serviciosCrmApi } from './serviciosCrmApi.ts'
-import { TICKET_CHANNELS, TICKET_KINDS, TICKET_PRIORITY_OPTIONS } from './words.ts'
 
 const BLANK: NewTicket = { clienteNombre: '', canal: 'whatsapp', tipo: 'soporte', prioridad: 'media', asunto: '' }
 
 export function TicketForm({ writes }: { writes: Writes }) {
-  const draft = useDraft(BLANK, { name: 'ticket-servicio', busy: writes.running === 'ticket', lastsOnPage: true })
+  const draft = useDraft(BLANK, { name: 'ticket-servicio', busy: writes.running === 'ticket', keptAcrossViews: true })
 
   async function save() {
     const opened = await writes.run(
@@ -43,13 +43,13 @@ export function TicketForm({ writes }: { writes: Writes }) {
         <TextInput {...draft.field('clienteNombre')} />
       </Field>
       <Field label="Canal">
-        <WordSelect {...draft.choice('canal')} words={TICKET_CHANNELS} />
+        <LabelSelect {...draft.choice('canal')} labels={TICKET_CHANNELS} />
       </Field>
       <Field label="Tipo">
-        <WordSelect {...draft.choice('tipo')} words={TICKET_KINDS} />
+        <LabelSelect {...draft.choice('tipo')} labels={TICKET_KINDS} />
       </Field>
       <Field label="Prioridad">
-        <WordSelect {...draft.choice('prioridad')} words={TICKET_PRIORITY_OPTIONS} />
+        <LabelSelect {...draft.choice('prioridad')} labels={TICKET_PRIORITY_OPTIONS} />
       </Field>
       <Field label="Asunto" required className="col-span-full">
         <TextInput {...draft.field('asunto')} />

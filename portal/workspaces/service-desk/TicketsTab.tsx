@@ -5,19 +5,19 @@ import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
-import { actionColumn, OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { actionColumn, CellWithActions, RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
+import { TICKET_PRIORITY_LABELS, TICKET_STATE_LABELS } from './labels.ts'
 import { ticketsQuery } from './queries.ts'
 import { isOpen, isOverdue, type ServiceTicket } from './records.ts'
 import { serviciosCrmApi } from './serviciosCrmApi.ts'
 import { TicketForm } from './TicketForm.tsx'
-import { TICKET_PRIORITY_LABELS, TICKET_STATE_LABELS } from './words.ts'
 
 const customer = ({ clienteNombre, canal, tipo }: ServiceTicket) => (
-  <Stacked under={joinFacts(canal, tipo)}>
+  <TwoLineCell secondLine={joinFacts(canal, tipo)}>
     <span className="font-semibold">{clienteNombre}</span>
-  </Stacked>
+  </TwoLineCell>
 )
 
 const urgency = ({ prioridad, slaVencido }: ServiceTicket) => (
@@ -85,7 +85,7 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
           key: 'state',
           header: 'Estado',
           align: 'right',
-          render: (row) => <OverActions actions={editable && action(row)}>{state(row)}</OverActions>,
+          render: (row) => <CellWithActions actions={editable && action(row)}>{state(row)}</CellWithActions>,
         },
       ]}
     />

@@ -1,5 +1,5 @@
 import type { Cents } from '#locale/money.ts'
-import type { TICKET_CHANNELS, TICKET_KINDS, TICKET_PRIORITY_LABELS, TICKET_STATE_LABELS } from './words.ts'
+import type { TICKET_CHANNELS, TICKET_KINDS, TICKET_PRIORITY_LABELS, TICKET_STATE_LABELS } from './labels.ts'
 
 export type ServicePlan = {
   id: string

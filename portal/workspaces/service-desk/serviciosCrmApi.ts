@@ -1,5 +1,5 @@
-import { listIn, recordIn } from '#core/api/answers.ts'
-import { createOperationalApi, path, seenIn } from '../shared/operationalApi.ts'
+import { listIn, recordIn } from '#core/api/responseChecks.ts'
+import { appliedIfFound, createOperationalApi, path } from '../shared/operationalApi.ts'
 import type {
   ChurnAlert,
   NewPlan,
@@ -12,7 +12,7 @@ import type {
 
 const { get, post } = createOperationalApi(path`/servicios-crm`)
 
-const aTicket = recordIn<ServiceTicket>('ticket')
+const ticketResponse = recordIn<ServiceTicket>('ticket')
 const tickets = (signal?: AbortSignal) => get(path`/tickets`, listIn<ServiceTicket>('tickets'), { signal })
 
 export const serviciosCrmApi = {
@@ -25,13 +25,13 @@ export const serviciosCrmApi = {
     post(path`/suscripciones`, subscription, recordIn<ServiceSubscription>('suscripcion')),
 
   tickets,
-  crearTicket: (ticket: NewTicket) => post(path`/tickets`, ticket, aTicket),
+  crearTicket: (ticket: NewTicket) => post(path`/tickets`, ticket, ticketResponse),
   actualizarTicket: (id: string, estado: ServiceTicket['estado']) =>
     post(
       path`/tickets/${id}/estado`,
       { estado },
-      aTicket,
-      seenIn(tickets, (ticket) => ticket.id === id && ticket.estado === estado),
+      ticketResponse,
+      appliedIfFound(tickets, (ticket) => ticket.id === id && ticket.estado === estado),
     ),
 
   churn: (signal?: AbortSignal) => get(path`/churn`, listIn<ChurnAlert>('alertas'), { signal }),

@@ -2,10 +2,10 @@ import type { SettlementStatus, SettlementsSummary, SettlementsWorkspaceData } f
 import { CalendarDaysIcon, ChartBarIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { CardSelect, DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
 import {
-  chipsOfDrills,
+  drillChips,
   GROUP_DRILLS,
   GROUP_VIEWS,
-  wordedViews,
+  translateViews,
 } from '#workspaces/shared/analytics/controls/groupChoices.ts'
 import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { type StatusTab, StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
@@ -54,7 +54,7 @@ export function SettlementsToolbar({ first, summary, controls, change }: Props) 
       ...(summary && { count, amount }),
     }))
   const viewSwitch = (
-    <ViewSwitch views={wordedViews(VIEWS, t)} value={controls.view} onChange={(view) => change({ view })} />
+    <ViewSwitch views={translateViews(VIEWS, t)} value={controls.view} onChange={(view) => change({ view })} />
   )
 
   return (
@@ -77,10 +77,7 @@ export function SettlementsToolbar({ first, summary, controls, change }: Props) 
           />
         )}
       </Toolbar>
-      <DrillChips
-        chips={chipsOfDrills(GROUP_DRILLS, controls, t)}
-        onClear={(drill) => change({ [drill]: undefined })}
-      />
+      <DrillChips chips={drillChips(GROUP_DRILLS, controls, t)} onClear={(drill) => change({ [drill]: undefined })} />
     </>
   )
 }

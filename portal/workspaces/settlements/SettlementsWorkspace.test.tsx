@@ -48,15 +48,15 @@ test('a mark tells its reason to the keyboard and to a finger, and leaves the ro
 
 test('an alert leads to its settlements past an old search; a failure keeps the tabs and drops their figures', async () => {
   const d = month({ puede_ver_conciliacion: false })
-  const seen = fakeServer({
+  const requests = fakeServer({
     [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : failing(500, 'Sin respuesta.')()),
   })
   await renderScreen(<SettlementsWorkspace d={d} filtros={{ sociedad: 'insumos' }} />)
   await page.getByRole('searchbox').fill('norte')
-  await expect.poll(() => seen.at(-1)?.query.get('buscar')).toBe('norte')
+  await expect.poll(() => requests.at(-1)?.query.get('buscar')).toBe('norte')
   await button(/^No cierran/).click()
   await expect.element(page.getByRole('alert').getByText('Sin respuesta.')).toBeVisible()
-  expect(Object.fromEntries(seen.at(-1)?.query ?? [])).toEqual({
+  expect(Object.fromEntries(requests.at(-1)?.query ?? [])).toEqual({
     ...d.periodo,
     sociedad: 'insumos',
     estado: 'con_diferencia',

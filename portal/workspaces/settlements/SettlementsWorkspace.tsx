@@ -3,11 +3,11 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { SettlementRow, SettlementsWorkspaceData } from '#core/api/settlementRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
-import { listRequest, subjectOf, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
-import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
+import { filterKey, listQuery, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
-import { ServersDays } from '#workspaces/shared/analytics/figures/ServersDays.tsx'
+import { ServerPeriodNote } from '#workspaces/shared/analytics/figures/ServerPeriodNote.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { SettlementFigures } from './SettlementFigures.tsx'
 import { SettlementsToolbar } from './SettlementsToolbar.tsx'
@@ -17,16 +17,16 @@ import { ChosenView } from './views/ChosenView.tsx'
 
 type Props = WorkspaceProps<SettlementsWorkspaceData>
 
-const PAGING = pagesOf<SettlementRow>(platformRowKey)
+const PAGING = createPaging<SettlementRow>(platformRowKey)
 
 function Settlements({ d, filtros = {}, preview }: Props & { d: SettlementsWorkspaceData }) {
   const t = useSettlementsTexts()
-  const { controls, search, change, leadTo, listCard } = useListControls(START, subjectOf(d.periodo, filtros))
+  const { controls, search, change, leadTo, listCard } = useListControls(START, filterKey(d.periodo, filtros))
   const source = useWorkspaceData({
     name: 'settlement-workspace',
     fetch: apiClient.settlementWorkspace,
-    asked: listRequest(d.periodo, filtros, controls, search),
-    start: listRequest(d.periodo, filtros, START),
+    query: listQuery(d.periodo, filtros, controls, search),
+    initialQuery: listQuery(d.periodo, filtros, START),
     paging: PAGING,
     d,
     preview,
@@ -40,7 +40,7 @@ function Settlements({ d, filtros = {}, preview }: Props & { d: SettlementsWorks
 
   return (
     <Workspace source={source}>
-      <ServersDays period={d.periodo} filters={filtros} />
+      <ServerPeriodNote period={d.periodo} filters={filtros} />
       <Overview source={source}>
         {({ resumen, alertas }) => (
           <>

@@ -1,11 +1,11 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { type KeyboardEvent, type ReactNode, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
-import { isWriting } from '#base/typing.ts'
+import { isTypingText } from '#base/typing.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
-import { WayOut } from '#kit/actions/WayOut.tsx'
+import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -71,7 +71,7 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
     if (!answer || !box.isConnected || box.value !== awaited.current) return
     const [first, ...others] = answer.items.filter(({ id }) => id !== exclude)
     if (first && !others.length && search.trim()) choose.current(first)
-    else if (first && (document.activeElement === box || !isWriting()))
+    else if (first && (document.activeElement === box || !isTypingText()))
       box.closest('fieldset')?.querySelector<HTMLElement>('[role=combobox]')?.click()
   }
 
@@ -121,7 +121,7 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
         {found.error && (
           <p role="alert" className="text-bad">
             {errorMessage(found.error, 'No pudimos buscar los clientes.')}
-            <WayOut onClick={found.refetch} />
+            <InlineAction onClick={found.refetch} />
           </p>
         )}
       </div>

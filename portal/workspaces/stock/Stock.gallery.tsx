@@ -8,8 +8,8 @@ const nothing = () => {}
 
 export const Tiles = () => (
   <div className="grid grid-cols-2 gap-4 lg:grid-cols-4">
-    {[SUMMARY, { ...SUMMARY, bajoMinimo: 0 }, undefined].map((summary, place) => (
-      <StockTiles key={place} summary={summary} onlyScarce={place === 0} onWarehouses={nothing} onScarce={nothing} />
+    {[SUMMARY, { ...SUMMARY, bajoMinimo: 0 }, undefined].map((summary, index) => (
+      <StockTiles key={index} summary={summary} onlyScarce={index === 0} onWarehouses={nothing} onScarce={nothing} />
     ))}
   </div>
 )

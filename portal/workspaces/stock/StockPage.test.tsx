@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
-import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { failing, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { StockPage } from './StockPage.tsx'
 import { EXIT, MACHINE, SHIRT, SUMMARY } from './stock.fixture.ts'
 
@@ -26,23 +26,23 @@ const screen = (
 )
 
 async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
-  const { seen, posted } = await openWithRights(screen, rights, {
+  const { requests, posted } = await openWithPermissions(screen, rights, {
     'GET /api/inventory/resumen': SUMMARY,
     'GET /api/inventory/depositos': { depositos: [{ id: 'd1', nombre: 'Central', principal: true, activo: true }] },
-    'GET /api/inventory/productos': ({ query }: SeenRequest) => ({
+    'GET /api/inventory/productos': ({ query }: RecordedRequest) => ({
       productos: query.size ? [SHIRT] : [SHIRT, MACHINE],
     }),
     'GET /api/inventory/movimientos': { movimientos: [EXIT] },
     'GET /api/commerce/stores': { stores: [] },
     ...answers,
   })
-  return { seen, sent: () => posted()[0]?.body }
+  return { requests, sent: () => posted()[0]?.body }
 }
 
 test('without access nothing is asked for', async () => {
-  const { seen } = await open({}, [])
+  const { requests } = await open({}, [])
   await expect.element(page.getByText(/Pedile a un administrador/)).toBeVisible()
-  expect(seen.filter(({ path }) => path.includes('inventory'))).toEqual([])
+  expect(requests.filter(({ path }) => path.includes('inventory'))).toEqual([])
 })
 
 test('a reader is offered nothing that writes', async () => {
@@ -67,12 +67,13 @@ test('what could not be read is neither empty nor all right', async () => {
 
 test('the earlier rows stay while a search is on its way, and the assistant is told of it', async () => {
   const found = Promise.withResolvers()
-  const { seen } = await open({
-    'GET /api/inventory/productos': ({ query }: SeenRequest) => (query.size ? found.promise : { productos: [MACHINE] }),
+  const { requests } = await open({
+    'GET /api/inventory/productos': ({ query }: RecordedRequest) =>
+      query.size ? found.promise : { productos: [MACHINE] },
   })
   await expect.element(row('Lustradora')).toBeVisible()
   await search.fill('  rem')
-  await expect.poll(() => seen.at(-1)?.query.get('q')).toBe('rem')
+  await expect.poll(() => requests.at(-1)?.query.get('q')).toBe('rem')
   await expect.element(row('Lustradora')).toBeVisible()
   found.resolve({ productos: [] })
   await expect.element(page.getByText('No hay productos para esos filtros.')).toBeVisible()

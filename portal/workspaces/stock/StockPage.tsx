@@ -5,9 +5,9 @@ import { useCan } from '#core/access.ts'
 import { TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { STOCK_KEYS, warehousesQuery } from '../shared/inventory/queries.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
-import { currentData } from '../shared/page/reading.ts'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
+import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
 import { usePageView } from '../shared/page/usePageView.ts'
-import { useRefreshing } from '../shared/page/useRefreshing.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { CatalogueTab } from './catalogue/CatalogueTab.tsx'
 import { ProductDetailDrawer } from './catalogue/ProductDetailDrawer.tsx'
@@ -25,14 +25,14 @@ export function StockPage() {
   const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
   const view = usePageView<StockTab, StockForm>('catalogo', editable)
   const writes = useWrites(PAGE_KEYS)
-  const refreshing = useRefreshing(STOCK_KEYS)
+  const refreshing = useIsRefetching(STOCK_KEYS)
   const [productId, setProductId] = useState<string>()
 
   const summary = useQuery({ ...summaryQuery, enabled })
   const warehouses = useQuery({ ...warehousesQuery, enabled })
   const stores = useQuery({ ...storesQuery, enabled: enabled && view.tab === 'tiendas' })
   const catalogue = useCatalogue(enabled)
-  const figures = currentData(summary)
+  const figures = dataUnlessFailed(summary)
   const search = catalogue.search.trim()
 
   return (
@@ -92,14 +92,14 @@ export function StockPage() {
           {
             value: 'depositos',
             label: 'Depósitos',
-            count: currentData(warehouses)?.length,
+            count: dataUnlessFailed(warehouses)?.length,
             content: <WarehousesTab writes={writes} form={view.form('depositos')} />,
           },
           { value: 'valorizacion', label: 'Valorización', content: <ValuationTab /> },
           {
             value: 'tiendas',
             label: 'Tiendas',
-            count: currentData(stores)?.length,
+            count: dataUnlessFailed(stores)?.length,
             content: <StoresTab writes={writes} form={view.form('tiendas')} editable={editable} />,
           },
         ],

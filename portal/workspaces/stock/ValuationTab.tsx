@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { centsToMoney } from '../shared/figures.ts'
 import type { StockValuation } from '../shared/inventory/records.ts'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
@@ -37,7 +37,7 @@ export function ValuationTab() {
       query={useQuery(summaryQuery)}
       isEmpty={({ valorizacion }) => !valorizacion.length}
       empty="Cargá productos y movimientos para ver la valorización."
-      className={OWN_CARD}
+      className={STANDALONE_CARD}
     >
       {({ valorizacion }) => (
         <div className="grid gap-4 @3xl:grid-cols-2">

@@ -17,7 +17,7 @@ import type { Writes } from '../shared/page/useWrites.ts'
 function WarehouseForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(
     { codigo: '', nombre: '', direccion: '', principal: false },
-    { name: 'deposito', busy: writes.running === 'warehouse', lastsOnPage: true },
+    { name: 'deposito', busy: writes.running === 'warehouse', keptAcrossViews: true },
   )
 
   async function save() {

@@ -3,16 +3,16 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ChartBarIcon, GlobeAltIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { CardSelect, DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
 import {
-  chipsOfDrills,
+  drillChips,
   GROUP_DRILLS,
   GROUP_VIEWS,
-  wordedViews,
+  translateViews,
 } from '#workspaces/shared/analytics/controls/groupChoices.ts'
 import { StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
-import { DEDUCTION_CATEGORIES } from '#workspaces/shared/settlements/settlementWords.ts'
+import { DEDUCTION_CATEGORIES } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { conceptsOf } from './concepts/taxGroups.ts'
 import { isDrill, type TaxesControls } from './taxesControls.ts'
 import { useTaxesTexts } from './taxesTexts.ts'
@@ -82,7 +82,7 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
         lead={
           <ViewSwitch
             label={t('taxes.grouping')}
-            views={wordedViews(groupings, t)}
+            views={translateViews(groupings, t)}
             value={grouping}
             onChange={(chosen) => choose({ grouping: chosen })}
           />
@@ -106,10 +106,7 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
           />
         )}
       </Toolbar>
-      <DrillChips
-        chips={chipsOfDrills([STORE, CARD], controls, t)}
-        onClear={(drill) => choose({ [drill]: undefined })}
-      />
+      <DrillChips chips={drillChips([STORE, CARD], controls, t)} onClear={(drill) => choose({ [drill]: undefined })} />
     </>
   )
 }

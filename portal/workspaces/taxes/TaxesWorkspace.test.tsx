@@ -13,8 +13,8 @@ const button = (name: string | RegExp) => page.getByRole('button', { name, exact
 beforeEach(() => page.viewport(1280, 1000))
 
 test("a store's days are asked for that store, and another period ends the drill but keeps the question", async () => {
-  const seen = fakeServer({ [LIST]: JUNE, [DAYS]: ONE_DAY })
-  const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
+  const requests = fakeServer({ [LIST]: JUNE, [DAYS]: ONE_DAY })
+  const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   const filters = createStore({ periodo: 'mes_actual', comercio: 's-1' })
   const Widget = () => <TaxesWorkspace d={JUNE} filtros={useStore(filters)} />
   await renderScreen(<Widget />)
@@ -60,14 +60,14 @@ test('a failed origin shows no figures of another, and failed days can be asked 
 })
 
 test('the banks are asked for without the store that was chosen', async () => {
-  const seen = fakeServer({ [LIST]: JUNE })
+  const requests = fakeServer({ [LIST]: JUNE })
   await renderScreen(<TaxesWorkspace d={JUNE} />)
   await button('Por sucursal').click()
   await page.getByRole('cell', { name: 'Centro' }).click()
-  await expect.poll(() => seen.at(-1)?.query.get('comercio')).toBe('s-2')
+  await expect.poll(() => requests.at(-1)?.query.get('comercio')).toBe('s-2')
   await button(/^Bancos y billeteras/).click()
-  await expect.poll(() => seen.at(-1)?.query.get('origen')).toBe('bancos')
-  expect(seen.at(-1)?.query.has('comercio')).toBe(false)
+  await expect.poll(() => requests.at(-1)?.query.get('origen')).toBe('bancos')
+  expect(requests.at(-1)?.query.has('comercio')).toBe(false)
 })
 
 test('an answer without its days is a failure, not a tax that nobody withheld', async () => {
@@ -78,7 +78,7 @@ test('an answer without its days is a failure, not a tax that nobody withheld', 
 })
 
 test("a store's table says that it lacks the banks, and its pick and a category lead to the concepts", async () => {
-  const seen = fakeServer({ [LIST]: JUNE })
+  const requests = fakeServer({ [LIST]: JUNE })
   await renderScreen(<TaxesWorkspace d={JUNE} />)
   await page.getByRole('tab', { name: /^Otros/ }).click()
   await button('Por sucursal').click()
@@ -86,7 +86,7 @@ test("a store's table says that it lacks the banks, and its pick and a category 
   await expect.element(page.getByRole('tab', { name: /^Todos/ })).toHaveAttribute('aria-selected', 'true')
   await page.getByRole('searchbox').fill('centro')
   await page.getByRole('cell', { name: 'Centro' }).click()
-  await expect.poll(() => seen.at(-1)?.query.get('comercio')).toBe('s-2')
+  await expect.poll(() => requests.at(-1)?.query.get('comercio')).toBe('s-2')
   await expect.element(page.getByText('Total mostrado (1)')).toBeVisible()
 
   await button('Evolución').click()

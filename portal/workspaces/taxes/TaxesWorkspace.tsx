@@ -1,10 +1,10 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { TaxesWorkspaceData } from '#core/api/taxRecords.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
-import { subjectOf } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { filterKey } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
-import { ServersDays } from '#workspaces/shared/analytics/figures/ServersDays.tsx'
+import { ServerPeriodNote } from '#workspaces/shared/analytics/figures/ServerPeriodNote.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { ConceptTable } from './concepts/ConceptTable.tsx'
 import { TaxesOverview } from './TaxesOverview.tsx'
@@ -17,12 +17,12 @@ import { TaxMonthsTable } from './views/TaxMonthsTable.tsx'
 type Props = WorkspaceProps<TaxesWorkspaceData>
 
 function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) {
-  const [controls, change] = useControls(START, subjectOf(d.periodo, filtros), KEPT)
+  const [controls, change] = useControls(START, filterKey(d.periodo, filtros), KEPT)
   const source = useWorkspaceData({
     name: 'tax-workspace-drill',
     fetch: apiClient.taxWorkspace,
-    asked: taxesRequest(d, filtros, controls),
-    start: taxesRequest(d, filtros, START),
+    query: taxesRequest(d, filtros, controls),
+    initialQuery: taxesRequest(d, filtros, START),
     d,
     preview,
   })
@@ -47,7 +47,7 @@ function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) 
     return (
       <ConceptTable
         data={data}
-        answered={source.answered}
+        answered={source.dataQuery}
         controls={{ ...controls, grouping }}
         change={change}
         marksBanks={liquidaciones != null && (bancos != null || origin === 'bancos')}
@@ -57,7 +57,7 @@ function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) 
 
   return (
     <Workspace source={source}>
-      <ServersDays period={d.periodo} filters={filtros} />
+      <ServerPeriodNote period={d.periodo} filters={filtros} />
       <Overview source={source}>{(data) => <TaxesOverview data={data} />}</Overview>
       <ListCard
         source={source}

@@ -3,9 +3,9 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { percentOf, totalOf } from '../shared/analytics/figures/arithmetic.ts'
 import { Platform } from '../shared/analytics/tables/cells.tsx'
-import { Stacked } from '../shared/page/RecordTable.tsx'
+import { TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
-import { billCount, providerCount, useUtilitiesTexts } from './utilityWords.tsx'
+import { billCount, providerCount, useUtilitiesTexts } from './utilityLabels.tsx'
 
 /** In per cent: a smaller bar could not be seen. */
 const SHORTEST_BAR = 4
@@ -47,14 +47,14 @@ export function ProviderRanking({ providers, chosen, onChoose }: Props) {
               className="grid w-full grid-cols-[minmax(0,1fr)_auto] gap-x-3 gap-y-1.5 rounded-control px-2.5 py-2 text-left text-compact -outline-offset-2 transition-colors not-aria-pressed:hover:bg-soft aria-pressed:bg-accent-soft"
             >
               <div>
-                <Stacked under={billCount(facturas, t)}>
+                <TwoLineCell secondLine={billCount(facturas, t)}>
                   <Platform code={empresa} name={nombre} size={18} />
-                </Stacked>
+                </TwoLineCell>
               </div>
               <div className="figures text-right">
-                <Stacked under={share > 0 && `${share}%`}>
+                <TwoLineCell secondLine={share > 0 && `${share}%`}>
                   <span className="font-semibold">{formatMoney(total)}</span>
-                </Stacked>
+                </TwoLineCell>
               </div>
               {share > 0 && (
                 <div className="col-span-full h-1.5 rounded-full bg-ink/7 [print-color-adjust:exact]">

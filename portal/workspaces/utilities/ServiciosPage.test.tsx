@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { UtilityBill, UtilitySummary } from '#core/api/billRecords.ts'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { failing } from '#tests/support/fakeServer.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ServiciosPage } from './ServiciosPage.tsx'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -35,7 +35,7 @@ const SUMMARY: UtilitySummary = {
 }
 
 const open = (answers = {}) =>
-  openWithRights(<ServiciosPage />, [], {
+  openWithPermissions(<ServiciosPage />, [], {
     'GET /api/servicios/empresas': PROVIDERS,
     'GET /api/servicios/resumen': SUMMARY,
     'GET /api/servicios/facturas': { facturas: [GAS], total: 4 },
@@ -45,8 +45,8 @@ const open = (answers = {}) =>
 beforeEach(() => page.viewport(1280, 1000))
 
 test('without any permission, tile, drawer and search narrow the list and are told to the assistant', async () => {
-  const { seen } = await open()
-  const asked = () => seen.findLast(({ path }) => path.endsWith('/facturas'))?.query.toString()
+  const { requests } = await open()
+  const asked = () => requests.findLast(({ path }) => path.endsWith('/facturas'))?.query.toString()
   await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
   await expect.element(button(/^Por vencer.*\$\s10,00/)).toBeVisible()
   await button(/^Vencido.*\$\s40,00/).click()
@@ -67,17 +67,17 @@ test('without any permission, tile, drawer and search narrow the list and are to
 
 test('the refresh button rests while it reads, and keeps the keyboard', async () => {
   let answer: unknown = { facturas: [GAS], total: 4 }
-  const { seen } = await open({ 'GET /api/servicios/facturas': () => answer })
+  const { requests } = await open({ 'GET /api/servicios/facturas': () => answer })
   await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
   const late = Promise.withResolvers()
   answer = late.promise
   const refresh = button('Actualizar servicios')
   await refresh.click()
   await expect.element(refresh).toHaveAttribute('aria-disabled', 'true')
-  const asked = seen.length
+  const asked = requests.length
   await userEvent.keyboard('{Enter}')
   await expect.element(refresh).toHaveFocus()
-  expect(seen).toHaveLength(asked)
+  expect(requests).toHaveLength(asked)
   late.resolve({ facturas: [], total: 0 })
   await expect.element(refresh).toHaveAttribute('aria-disabled', 'false')
 })

@@ -1,25 +1,25 @@
 import { useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { joinFacts } from '#base/text.ts'
-import { errorMessage, isRefusal } from '#core/api/errors.ts'
+import { errorMessage, isPermissionDenied } from '#core/api/errors.ts'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { UTILITY_KEYS } from '#widgets/useMarkRecord.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
-import { currentData } from '../shared/page/reading.ts'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { ProviderRanking } from './ProviderRanking.tsx'
 import { UtilityBillDrawer } from './UtilityBillDrawer.tsx'
 import { UtilityBillsCard } from './UtilityBillsCard.tsx'
 import { UtilityTiles } from './UtilityTiles.tsx'
 import { useUtilityBills, utilityBillKey } from './useUtilityBills.ts'
 import { ActiveFilters, stateTabs, UtilityToolbar } from './utilityFilters.tsx'
-import { billCount, providerCount, useUtilitiesTexts } from './utilityWords.tsx'
+import { billCount, providerCount, useUtilitiesTexts } from './utilityLabels.tsx'
 
 export function ServiciosPage() {
   const t = useUtilitiesTexts()
   const list = useUtilityBills()
   const [openKey, setOpenKey] = useState<string>()
   const { provider, providerName, state, search, change } = list
-  const summary = currentData(list.summary)
+  const summary = dataUnlessFailed(list.summary)
   const open = list.bills.data?.facturas.find((bill) => utilityBillKey(bill) === openKey)
   // A bill that has left the list must not open by itself when it comes back.
   if (openKey && !open) setOpenKey(undefined)
@@ -42,7 +42,7 @@ export function ServiciosPage() {
           : t('utilities.tagline')
       }
       denied={
-        isRefusal(list.summary.error) &&
+        isPermissionDenied(list.summary.error) &&
         `${errorMessage(list.summary.error)} ${t.pick(
           'Pedíselo a un administrador de tu empresa.',
           'Ask an administrator of your company.',

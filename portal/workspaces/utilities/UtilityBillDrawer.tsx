@@ -4,7 +4,7 @@ import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { Platform } from '../shared/analytics/tables/cells.tsx'
-import { StatePill, useUtilitiesTexts } from './utilityWords.tsx'
+import { StatePill, useUtilitiesTexts } from './utilityLabels.tsx'
 
 type Props = {
   bill: UtilityBill

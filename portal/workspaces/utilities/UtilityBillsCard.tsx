@@ -7,11 +7,11 @@ import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { Platform } from '../shared/analytics/tables/cells.tsx'
-import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
-import { currentData } from '../shared/page/reading.ts'
+import { dataUnlessFailed } from '../shared/page/queryState.ts'
+import { RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { type UtilityBills, utilityBillKey } from './useUtilityBills.ts'
-import { billCount, StatePill, type UtilitiesTexts, useUtilitiesTexts } from './utilityWords.tsx'
+import { billCount, StatePill, type UtilitiesTexts, useUtilitiesTexts } from './utilityLabels.tsx'
 
 /** The widths of the card from which the amount stays in sight beside one column more. */
 const ROOM: Record<string, number> = { emision: 690, cliente: 860 }
@@ -23,7 +23,7 @@ const columns = (t: UtilitiesTexts, fits: (key: string) => boolean): Columns<Uti
   {
     key: 'empresa',
     header: t('sp.empresa'),
-    render: (bill) => <Stacked under={!fits('cliente') && bill.cliente}>{providerOf(bill)}</Stacked>,
+    render: (bill) => <TwoLineCell secondLine={!fits('cliente') && bill.cliente}>{providerOf(bill)}</TwoLineCell>,
   },
   {
     key: 'numero',
@@ -61,13 +61,13 @@ const narrowColumns = (t: UtilitiesTexts): Columns<UtilityBill> => [
   {
     key: 'empresa',
     header: t('sp.empresa'),
-    render: (bill) => <Stacked under={formatDate(bill.vencimiento)}>{providerOf(bill)}</Stacked>,
+    render: (bill) => <TwoLineCell secondLine={formatDate(bill.vencimiento)}>{providerOf(bill)}</TwoLineCell>,
   },
   {
     key: 'total',
     header: t('sp.total'),
     align: 'right',
-    render: (bill) => <Stacked under={<StatePill state={bill.estado} />}>{totalOf(bill)}</Stacked>,
+    render: (bill) => <TwoLineCell secondLine={<StatePill state={bill.estado} />}>{totalOf(bill)}</TwoLineCell>,
   },
 ]
 
@@ -77,7 +77,7 @@ export function UtilityBillsCard({ list: { bills, isFiltered, clear }, onOpen, c
   const t = useUtilitiesTexts()
   const [box, width] = useElementWidth()
   const fits = (key: string) => !width || width >= (ROOM[key] ?? 0)
-  const answer = currentData(bills)
+  const answer = dataUnlessFailed(bills)
   const description = answer ? billCount(answer.total, t) : bills.isFetching && t('utilities.loading')
   return (
     <TitledCard title={t('sp.titulo')} description={description} className={className}>

@@ -2,7 +2,7 @@ import type { UtilityState, UtilitySummary } from '#core/api/billRecords.ts'
 import { AlertCircleIcon, ClockIcon, ConfirmIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { TileButton } from '../shared/page/TileButton.tsx'
-import { billCount, useUtilitiesTexts } from './utilityWords.tsx'
+import { billCount, useUtilitiesTexts } from './utilityLabels.tsx'
 
 type Props = { summary: UtilitySummary; state: UtilityState | ''; onChange: (state: UtilityState | '') => void }
 

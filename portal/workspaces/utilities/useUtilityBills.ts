@@ -1,7 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { UtilityBill, UtilityState } from '#core/api/billRecords.ts'
-import { useControls, useSettledSearch } from '../shared/analytics/data/useControls.ts'
+import { useControls, useDebouncedSearch } from '../shared/analytics/data/useControls.ts'
 
 const SEARCH_DELAY_MS = 300
 
@@ -13,7 +13,7 @@ export const utilityBillKey = ({ empresa, numero }: UtilityBill) => `${empresa}|
 
 export function useUtilityBills() {
   const [filters, change] = useControls(NO_FILTERS)
-  const search = useSettledSearch(filters.typed, SEARCH_DELAY_MS)
+  const search = useDebouncedSearch(filters.typed, SEARCH_DELAY_MS)
   const { provider, state } = filters
 
   const summary = useQuery({ queryKey: ['sp-resumen'], queryFn: () => apiClient.serviciosResumen() })

@@ -6,7 +6,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { DrillChips } from '../shared/analytics/controls/Drills.tsx'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import type { UtilityBills } from './useUtilityBills.ts'
-import { type UtilitiesTexts, useUtilitiesTexts } from './utilityWords.tsx'
+import { type UtilitiesTexts, useUtilitiesTexts } from './utilityLabels.tsx'
 
 /** The chosen tab stays when it empties, or nothing would say why the list is empty. */
 export function stateTabs(summary: UtilitySummary | undefined, chosen: UtilityState | '', t: UtilitiesTexts) {

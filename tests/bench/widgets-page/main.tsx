@@ -39,11 +39,11 @@ async function measureCharts() {
   const tasks = [0]
   const observer = new PerformanceObserver((list) => tasks.push(...list.getEntries().map(({ duration }) => duration)))
   observer.observe({ type: 'longtask' })
-  const charts = Array.from({ length: 24 }, (_, place) => ({
-    ...sampleWidget(['linea', 'area', 'columnas'][place % 3] ?? '', 'Ventas', {
-      puntos: pointsOf(days(365), wave(365, 1e6, place)),
+  const charts = Array.from({ length: 24 }, (_, index) => ({
+    ...sampleWidget(['linea', 'area', 'columnas'][index % 3] ?? '', 'Ventas', {
+      puntos: pointsOf(days(365), wave(365, 1e6, index)),
     }),
-    id: `w${place}`,
+    id: `w${index}`,
   }))
   const start = performance.now()
   show(charts)

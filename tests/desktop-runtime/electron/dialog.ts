@@ -1,4 +1,4 @@
-import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
+import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
 import type { Calls, Machine } from '../machine.ts'
 import type { BrowserWindow } from './window.ts'
 

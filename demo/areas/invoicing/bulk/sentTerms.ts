@@ -1,9 +1,11 @@
 import { asText } from '#base/values.ts'
 import { refuse } from '../../../demo.ts'
 
-const LONGEST_NAME = 120
+const MAX_NAME_LENGTH = 120
 
 export function sentName(sent: unknown, what = 'el nombre') {
   const name = asText(sent).trim()
-  return name && name.length <= LONGEST_NAME ? name : refuse(400, `Escribí ${what}, de hasta ${LONGEST_NAME} letras.`)
+  return name && name.length <= MAX_NAME_LENGTH
+    ? name
+    : refuse(400, `Escribí ${what}, de hasta ${MAX_NAME_LENGTH} letras.`)
 }

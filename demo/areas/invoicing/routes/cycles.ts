@@ -1,4 +1,4 @@
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
@@ -50,7 +50,7 @@ export default function cycles(demo: Demo) {
       totalCents === null ? null : units(totalCents),
       error,
     ])
-    return c.body(writeCsv([['Cliente', 'Fecha', 'Moneda', 'Total', 'Motivo'], ...lines], 'semicolon'), 200, {
+    return c.body(formatCsv([['Cliente', 'Fecha', 'Moneda', 'Total', 'Motivo'], ...lines], 'semicolon'), 200, {
       'content-type': 'text/csv;charset=utf-8',
       'content-disposition': `attachment; filename="excepciones-${cycle.id}.csv"`,
     })

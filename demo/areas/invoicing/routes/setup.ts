@@ -1,4 +1,4 @@
-import { allows } from '#core/access.ts'
+import { hasPermission } from '#core/access.ts'
 import type { ListPage } from '#core/api/invoicing/listRecords.ts'
 import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
@@ -13,7 +13,7 @@ import { customerView, issuerView, productView } from '../views.ts'
 export default function setup(demo: Demo) {
   demo.api.get('/invoicing/setup', (c) => {
     const { session, trade, issuers } = officeOf(demo, c)
-    const can = (right: Permission) => allows(session.user.access, right)
+    const can = (right: Permission) => hasPermission(session.user.access, right)
     return c.json<InvoicingSetup>({
       issuers: issuers().map(issuerView),
       types: VOUCHER_TYPES,

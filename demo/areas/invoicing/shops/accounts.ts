@@ -22,11 +22,11 @@ export type ShopAccount = {
 
 export const marketplaceAppOf = stateOf(sampleApplication)
 
-function newAccount(company: Company, place: number, issuer?: Issuer): ShopAccount {
-  const orders = seedOrders(company, place)
+function newAccount(company: Company, index: number, issuer?: Issuer): ShopAccount {
+  const orders = seedOrders(company, index)
   return {
-    id: `ml-${place + 1}`,
-    name: (company.organisation.sample && SAMPLE_NAMES[place]) || `Cuenta ${place + 1}`,
+    id: `ml-${index + 1}`,
+    name: (company.organisation.sample && SAMPLE_NAMES[index]) || `Cuenta ${index + 1}`,
     connected: true,
     policy: { issuer, prepare: false, autoEmit: false },
     links: new Map(bestSellersOf(company.trade).map((product) => [listingOf(product), product])),
@@ -36,7 +36,7 @@ function newAccount(company: Company, place: number, issuer?: Issuer): ShopAccou
 
 export const shopAccountsOf = stateOf((company: Company) =>
   company.organisation.sample
-    ? SAMPLE_NAMES.map((_, place) => newAccount(company, place, company.trade.issuers[0]))
+    ? SAMPLE_NAMES.map((_, index) => newAccount(company, index, company.trade.issuers[0]))
     : [],
 )
 

@@ -31,8 +31,8 @@ function seedShop({ trade, demo }: Company): Connection {
   const invoices = STATES.flatMap(
     (state) => trade.invoices.findLast((one) => one.state === state && one.issuer === issuer && !one.associated) ?? [],
   )
-  const arrival = (place: number, minutesAgo = 3 + place * 4) => ({
-    reference: `WEB-${10_480 - place}`,
+  const arrival = (index: number, minutesAgo = 3 + index * 4) => ({
+    reference: `WEB-${10_480 - index}`,
     receivedAt: demo.instant(-minutesAgo * MINUTE_MS),
   })
   const product = nth(trade.products, 4)
@@ -45,7 +45,7 @@ function seedShop({ trade, demo }: Company): Connection {
       customer: trade.customers.find(({ vatCondition }) => vatCondition === 1) ?? nth(trade.customers, 0),
       lines: [{ name: product.name, quantity: 3, priceCents: product.priceCents ?? 0, product }],
     },
-    ...invoices.map((invoice, place) => ({ ...arrival(place + 2), state: 'done' as const, invoice })),
+    ...invoices.map((invoice, index) => ({ ...arrival(index + 2), state: 'done' as const, invoice })),
   ]
   return { id: 'sistema-1', name: 'Tienda mayorista', issuer, voucherType: 1, active: true, autoEmit: false, documents }
 }

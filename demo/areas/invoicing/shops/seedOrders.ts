@@ -45,7 +45,7 @@ function invoicedOrders({ trade, seededOn }: Company, account: number): Array<Om
   )
   return plain
     .reverse()
-    .filter((_, place) => place % 4 === account)
+    .filter((_, index) => index % 4 === account)
     .slice(0, INVOICED_ORDERS)
     .map((invoice) => ({
       date: invoice.date,
@@ -81,5 +81,5 @@ export function seedOrders(company: Company, account: number): ShopOrder[] {
   })
   return [...open, ...invoicedOrders(company, account)]
     .sort((one, other) => other.date.localeCompare(one.date))
-    .map((order, place) => ({ ...order, id: String(2_000_009_400 + account * 10_000 - place * 37) }))
+    .map((order, index) => ({ ...order, id: String(2_000_009_400 + account * 10_000 - index * 37) }))
 }

@@ -1,5 +1,5 @@
 // What several verbs refuse. They are handed what a request said, so a type here promises nothing.
-import { isRealDay } from '#locale/calendar.ts'
+import { isValidDay } from '#locale/calendar.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { refuse } from '../../../demo.ts'
 import type { Company } from '../../company.ts'
@@ -19,7 +19,7 @@ export function checkQuantity(quantity: number) {
 }
 
 export function checkDay(day: string) {
-  if (!isRealDay(day)) refuse(400, 'La fecha no es válida.')
+  if (!isValidDay(day)) refuse(400, 'La fecha no es válida.')
 }
 
 export function checkCurrency(currency: string) {

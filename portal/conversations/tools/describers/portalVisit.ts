@@ -1,9 +1,9 @@
 import type { Language } from '#locale/language.ts'
 import { genericPhrase } from '../genericPhrases.ts'
-import { type PlatformNamer, say, type ToolArguments, type Words } from '../wording.ts'
+import { type PlatformNamer, renderPhrase, type ToolArguments, type Translations } from '../wording.ts'
 import { BROWSER_STEP_VERBS, describeBrowserSteps } from './browserSteps.ts'
 
-type Verbs = { closing: Words; visiting: Words }
+type Verbs = { closing: Translations; visiting: Translations }
 
 const VERBS: Record<'done' | 'running', Verbs> = {
   done: { closing: ['Cerré', 'We closed', 'Fechei'], visiting: ['Revisé', 'We reviewed', 'Revisei'] },
@@ -12,7 +12,7 @@ const VERBS: Record<'done' | 'running', Verbs> = {
 
 const visitWording =
   (tense: 'done' | 'running') =>
-  (args: ToolArguments, platform: string): Words => {
+  (args: ToolArguments, platform: string): Translations => {
     const [es, en, pt] = VERBS[tense][args.cerrar ? 'closing' : 'visiting']
     const steps = (language: Language) =>
       describeBrowserSteps(BROWSER_STEP_VERBS[language][tense], genericPhrase('y', language), args)
@@ -26,4 +26,4 @@ const visitWording =
 export const describePortalProgress = visitWording('running')
 
 export const describePortalVisit = (args: ToolArguments, platformName: PlatformNamer, language: Language) =>
-  say(visitWording('done'), args, platformName, language)
+  renderPhrase(visitWording('done'), args, platformName, language)

@@ -1,6 +1,6 @@
-import { quoteArg, type ToolPhrases, type Words } from '../wording.ts'
+import { quoteArg, type ToolPhrases, type Translations } from '../wording.ts'
 
-const REPORTS = new Map<unknown, Words>([
+const REPORTS = new Map<unknown, Translations>([
   ['mayor', ['mayor', 'ledger', 'razão']],
   ['sumas_saldos', ['sumas y saldos', 'trial balance', 'balancete']],
   ['plan', ['plan de cuentas', 'chart of accounts', 'plano de contas']],

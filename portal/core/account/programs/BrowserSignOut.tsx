@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { retryableImport } from '../../retryableImport.ts'
 import { AuthAlert, AuthNote } from '../shell/AuthControls.tsx'
 import { AUTH_OUTLINE_CLASS } from '../shell/authClasses.ts'
 import { useAccountForm } from '../useAccountForm.ts'
 
 // Both bring the frame's code, which nobody waits for who only signs in.
-const fetchLook = retryableImport(() => import('./whatWouldBeLost.ts'))
+const fetchLook = retryableImport(() => import('./describeUnsavedWork.ts'))
 const fetchSignOut = retryableImport(() => import('#kit/topbar/sessionChanges.ts'))
 
 /**
@@ -22,7 +22,7 @@ export function useBrowserSignOut(onSignedOut?: () => void) {
     fallbackError: 'No pudimos cerrar la sesión: sigue abierta.',
     advice: 'Volvé a intentar: puede que siga abierta.',
     async send() {
-      const found = loss ? '' : await (await fetchLook()).whatWouldBeLost()
+      const found = loss ? '' : await (await fetchLook()).describeUnsavedWork()
       if (found) return setLoss(found)
       const { signOut } = await fetchSignOut()
       await signOut()
@@ -37,7 +37,7 @@ export function useBrowserSignOut(onSignedOut?: () => void) {
 type Props = { signOut: ReturnType<typeof useBrowserSignOut>; children: string; className: string }
 
 export function BrowserSignOut({ signOut: { busy, error, loss, submit }, children, className }: Props) {
-  useFocusAfterRest(busy)
+  useFocusAfterBusy(busy)
   return (
     <>
       <AuthAlert text={error || loss} />
@@ -49,7 +49,7 @@ export function BrowserSignOut({ signOut: { busy, error, loss, submit }, childre
 }
 
 /** For the page that follows. */
-export function SharedComputer() {
+export function SharedComputerNote() {
   const signOut = useBrowserSignOut()
   return (
     <>

@@ -2,17 +2,17 @@ import { useQuery } from '@tanstack/react-query'
 import { useNavigate } from 'react-router'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { AccountIcon } from '#locale/brivokUiIcons.ts'
-import { publicOrigin } from '../../addresses.ts'
 import type { DesktopAuthRequest } from '../../api/accountRecords.ts'
 import { apiClient } from '../../api/apiClient.ts'
 import { AuthRequired } from '../../api/errors.ts'
+import { publicOrigin } from '../../safeUrls.ts'
 import { signInCode } from '../../signInCode.ts'
 import { AuthAlert, AuthSubmit } from '../shell/AuthControls.tsx'
 import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_NOTE_CLASS } from '../shell/authClasses.ts'
 import { useAccountForm } from '../useAccountForm.ts'
-import { BrowserSignOut, SharedComputer, useBrowserSignOut } from './BrowserSignOut.tsx'
+import { BrowserSignOut, SharedComputerNote, useBrowserSignOut } from './BrowserSignOut.tsx'
 import { SignInCode } from './SignInCode.tsx'
-import { answersRequest, CALLBACK_PATH } from './signInRequest.ts'
+import { CALLBACK_PATH, isRedirectForRequest } from './signInRequest.ts'
 
 type Props = {
   request: DesktopAuthRequest
@@ -41,7 +41,7 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost, onOther
         if (failure instanceof AuthRequired) onSessionLost()
         throw failure
       })
-      if (!answersRequest(redirect_url, request)) throw new Error('No pudimos conectar la aplicación.')
+      if (!isRedirectForRequest(redirect_url, request)) throw new Error('No pudimos conectar la aplicación.')
       if (request.redirect_uri === publicOrigin() + CALLBACK_PATH) {
         await navigate(CALLBACK_PATH, { replace: true, state: { authorized: true } })
       } else if (!polls) location.assign(redirect_url)
@@ -54,7 +54,7 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost, onOther
         <p role="status" className={AUTH_NOTE_CLASS}>
           Autorizaste el ingreso. BRIVOK va a abrir tu cuenta en la aplicación. Podés cerrar esta pestaña.
         </p>
-        <SharedComputer />
+        <SharedComputerNote />
       </>
     )
   }

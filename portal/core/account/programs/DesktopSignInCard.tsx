@@ -3,7 +3,7 @@ import { ArrowPathIcon, OpenExternalIcon } from '#locale/brivokUiIcons.ts'
 import { desktopBridge } from '../../desktopBridge.ts'
 import { Button } from '../../ui/Button.tsx'
 import { AuthAlert } from '../shell/AuthControls.tsx'
-import { useLeavingReason } from '../useAccountForm.ts'
+import { useSignOutReason } from '../useAccountForm.ts'
 import { PROGRAM_BUTTON_CLASS, ProgramSignInFrame, type SignInProgress } from './ProgramSignInFrame.tsx'
 import { SignInCode } from './SignInCode.tsx'
 
@@ -29,7 +29,7 @@ export function DesktopSignInCard() {
   return (
     <ProgramSignInFrame
       title="Tu espacio de trabajo"
-      description={useLeavingReason() || 'Ingresá con tu cuenta para seguir con tus conversaciones y documentos.'}
+      description={useSignOutReason() || 'Ingresá con tu cuenta para seguir con tus conversaciones y documentos.'}
       footnote="Tu cuenta de BRIVOK, también en tu PC."
     >
       <Button variant="dark" autoFocus className={PROGRAM_BUTTON_CLASS} disabled={waiting} onClick={signIn}>

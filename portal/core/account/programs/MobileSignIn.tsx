@@ -8,7 +8,7 @@ import { mobileBridge } from '../../desktopBridge.ts'
 import { applyTheme, removeTheme } from '../../theme/applyTheme.ts'
 import { Button } from '../../ui/Button.tsx'
 import { AuthAlert } from '../shell/AuthControls.tsx'
-import { useLeavingReason } from '../useAccountForm.ts'
+import { useSignOutReason } from '../useAccountForm.ts'
 import { mobileBrowserSignIn } from './mobileBrowserSignIn.ts'
 import { PROGRAM_BUTTON_CLASS, ProgramSignInFrame, type SignInProgress } from './ProgramSignInFrame.tsx'
 import { SIGN_IN_LIMIT_MS } from './signInRequest.ts'
@@ -57,7 +57,7 @@ export function MobileSignIn() {
   return (
     <ProgramSignInFrame
       title={t('mobile.login_title')}
-      description={useLeavingReason() || t('mobile.login_description')}
+      description={useSignOutReason() || t('mobile.login_description')}
     >
       <Button variant="dark" className={PROGRAM_BUTTON_CLASS} disabled={waiting} onClick={start}>
         {t(waiting ? 'mobile.login_waiting' : 'auth.ingresar')}

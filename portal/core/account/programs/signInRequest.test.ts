@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answersRequest, isValidRequest } from './signInRequest.ts'
+import { isRedirectForRequest, isValidRequest } from './signInRequest.ts'
 
 const SERVER = 'https://portal.example'
 const request = { redirect_uri: `${SERVER}/auth/callback`, state: 's'.repeat(43), code_challenge: 'c'.repeat(43) }
@@ -27,5 +27,5 @@ test.each([
   [`https://evil.example/auth/callback?state=${request.state}`, false],
   ['', false],
 ])('%s answers the request: %s', (address, answers) => {
-  expect(answersRequest(address, request)).toBe(answers)
+  expect(isRedirectForRequest(address, request)).toBe(answers)
 })

@@ -20,7 +20,7 @@ export function isValidRequest(request: DesktopAuthRequest, serverOrigin: string
   )
 }
 
-export function answersRequest(redirectUrl: string, request: DesktopAuthRequest): boolean {
+export function isRedirectForRequest(redirectUrl: string, request: DesktopAuthRequest): boolean {
   const url = URL.parse(redirectUrl)
   return (
     url?.origin === new URL(request.redirect_uri).origin &&

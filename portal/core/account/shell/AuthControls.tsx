@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { AUTH_LINK_CLASS, AUTH_NOTE_CLASS, AUTH_SUBMIT_CLASS } from './authClasses.ts'
 
 export function AuthSubmit({ busy = false, children }: { busy?: boolean; children: ReactNode }) {
-  useFocusAfterRest(busy)
+  useFocusAfterBusy(busy)
   return (
     <button type="submit" disabled={busy} className={`${AUTH_SUBMIT_CLASS} not-first:mt-1.5`}>
       {children}

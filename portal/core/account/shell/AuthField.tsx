@@ -4,24 +4,24 @@ import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { IconButton } from '../../ui/Button.tsx'
 import { classNames } from '../../ui/classNames.ts'
-import { useComplaint } from '../../ui/useComplaint.ts'
+import { useValidationMessage } from '../../ui/useValidationMessage.ts'
 import { AUTH_INPUT_CLASS } from './authClasses.ts'
 
 type Labels = { label: ReactNode; labelRight?: ReactNode }
 
 function Labelled({ id, label, labelRight, children }: Labels & { id: string; children: ReactNode }) {
-  const { complaint, ...watching } = useComplaint()
+  const { validationMessage, ...watching } = useValidationMessage()
   return (
     <div {...watching} className="grid grid-cols-[1fr_auto] gap-y-2">
       <label htmlFor={id} className="font-semibold">
         {label}
       </label>
-      <div className={classNames('relative col-span-2', complaint && '*:border-bad')}>{children}</div>
+      <div className={classNames('relative col-span-2', validationMessage && '*:border-bad')}>{children}</div>
       {/* Drawn above the control but written after it: Tab goes from one field straight to the next. */}
       {labelRight && <div className="col-start-2 row-start-1">{labelRight}</div>}
-      {complaint && (
+      {validationMessage && (
         <p role="alert" className="col-span-2 -mt-0.5 text-bad text-note">
-          {complaint}
+          {validationMessage}
         </p>
       )}
     </div>

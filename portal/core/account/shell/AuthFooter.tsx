@@ -1,6 +1,6 @@
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
-import { publicOrigin } from '../../addresses.ts'
+import { publicOrigin } from '../../safeUrls.ts'
 import { AUTH_QUIET_LINK_CLASS } from './authClasses.ts'
 
 const LEGAL_PAGES = ['terminos', 'privacidad', 'reembolsos'] as const

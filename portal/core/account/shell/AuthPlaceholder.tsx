@@ -1,4 +1,4 @@
-import { useHasPassed } from '#base/useHasPassed.ts'
+import { useHasElapsed } from '#base/useHasElapsed.ts'
 import { authTexts } from '#locale/texts/auth.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -21,8 +21,8 @@ const FIELD_SHAPE = (
 /** Stands for an account page while its first answer is awaited, which on a dead network takes up to a minute. */
 export function AuthPlaceholder() {
   const t = useTexts(commonTexts, authTexts)
-  const noticed = useHasPassed(NOTICED_MS)
-  const slow = useHasPassed(SLOW_MS)
+  const noticed = useHasElapsed(NOTICED_MS)
+  const slow = useHasElapsed(SLOW_MS)
   const progress = <span role="status">{t(slow ? 'c.conexion_lenta' : 'auth.conectando')}</span>
 
   if (!noticed) return <div className={desktopBridge() ? 'h-dvh bg-page' : 'auth-palette h-dvh'} />

@@ -2,9 +2,9 @@ import { useQuery } from '@tanstack/react-query'
 import { commonTexts } from '#locale/texts/common.ts'
 import { twoStepTexts } from '#locale/texts/twoStep.ts'
 import { useTexts } from '#locale/translate.ts'
-import { imageSource } from '../../addresses.ts'
 import { apiClient } from '../../api/apiClient.ts'
 import { errorMessage } from '../../api/errors.ts'
+import { safeImageSource } from '../../safeUrls.ts'
 import { AuthAlert } from '../shell/AuthControls.tsx'
 import { AUTH_OUTLINE_CLASS } from '../shell/authClasses.ts'
 
@@ -32,7 +32,7 @@ export function EnrollmentKey({ challenge }: { challenge: string }) {
   if (!data) return <div className="h-63 animate-pulse rounded-card bg-soft" />
   return (
     <div className="grid min-h-63 justify-items-center gap-1 rounded-card border bg-white px-4 pt-3 pb-4 text-brand-night">
-      <img src={imageSource(data.qr)} alt={t('twostep.qr')} width={200} height={200} />
+      <img src={safeImageSource(data.qr)} alt={t('twostep.qr')} width={200} height={200} />
       <code className="select-all break-all text-center text-compact">{data.secret}</code>
     </div>
   )

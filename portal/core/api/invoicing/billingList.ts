@@ -1,7 +1,7 @@
 import { isRecord } from '#base/values.ts'
-import { replyWith } from '../answers.ts'
 import { ApiError, hasStatus } from '../errors.ts'
-import { listAt, path, withQuery } from './call.ts'
+import { responseWith } from '../responseChecks.ts'
+import { createListCall, path, withQuery } from './call.ts'
 import type { Invoice } from './invoiceRecords.ts'
 import { invoicingUrl, sendOnce } from './invoicingRequest.ts'
 import type { ArcaBillingRow, ArcaVoucher, ArcaVoucherPage, BillingPage, ListPage } from './listRecords.ts'
@@ -11,8 +11,8 @@ const FAILURE = 'No pudimos cargar los comprobantes.'
 
 type BillingQuery = { q: string; state: string; page: number }
 
-export const list = listAt(path`/invoices`, replyWith<ListPage<Invoice>>({ items: 'rows' }))
-export const arcaVouchers = listAt(path`/arca/vouchers`, replyWith<ArcaVoucherPage>({ filas: 'rows' }))
+export const list = createListCall(path`/invoices`, responseWith<ListPage<Invoice>>({ items: 'rows' }))
+export const arcaVouchers = createListCall(path`/arca/vouchers`, responseWith<ArcaVoucherPage>({ filas: 'rows' }))
 
 export const arcaVoucherKey = ({ empresa, tipo, comprobante, documento }: ArcaVoucher) =>
   [empresa, tipo, comprobante, documento].join('-')

@@ -1,5 +1,5 @@
-import { anyRecord, madeRecord, replyWith, rows } from '../answers.ts'
-import type { Kind } from '../write.ts'
+import { anyRecord, createdRecord, responseWith, rows } from '../responseChecks.ts'
+import type { WriteOptions } from '../write.ts'
 import type {
   BatchAction,
   BatchDecision,
@@ -14,7 +14,7 @@ import type {
   NewCycle,
   NewImport,
 } from './batchRecords.ts'
-import { get, listAt, patch, path, post, sets } from './call.ts'
+import { appliedIfSaved, createListCall, get, patch, path, post } from './call.ts'
 import type {
   ApiConnection,
   ApiConnectionAccess,
@@ -45,9 +45,12 @@ const AFTER: Record<BatchAction | ContractAction, string[]> = {
 }
 
 /** The server refuses a decision on an old version, so none is carried out twice. */
-const decided = (action: keyof typeof AFTER, read: () => Promise<{ id: string; state: string }>): Kind<Created> => ({
-  keyed: true,
-  seen: AFTER[action].length
+const decided = (
+  action: keyof typeof AFTER,
+  read: () => Promise<{ id: string; state: string }>,
+): WriteOptions<Created> => ({
+  idempotent: true,
+  wasApplied: AFTER[action].length
     ? async () => {
         const { id, state } = await read()
         if (AFTER[action].includes(state)) return { id }
@@ -62,27 +65,28 @@ type Page<Item> = { items: Item[]; pages?: number }
 
 /** Whatever prepares many invoices, or prepares them by itself. */
 export const bulkCalls = {
-  imports: (page = 1) => get(path`/imports?page=${page}`, replyWith<Page<ImportSummary>>({ items: 'rows' })),
+  imports: (page = 1) => get(path`/imports?page=${page}`, responseWith<Page<ImportSummary>>({ items: 'rows' })),
   importDetail: (id: string, page = 1) =>
-    get(path`/imports/${id}?page=${page}`, replyWith<ImportBatch>({ files: 'list', totals: 'rows', rows: 'rows' })),
+    get(path`/imports/${id}?page=${page}`, responseWith<ImportBatch>({ files: 'list', totals: 'rows', rows: 'rows' })),
   importRow: (id: string, position: number) =>
     invoicingRequest<ImportRowDetail>(path`/imports/${id}/rows/${position}`, {
       ownsError: true,
-      answer: replyWith<ImportRowDetail>({ items: 'rows', taxes: 'rows' }),
+      response: responseWith<ImportRowDetail>({ items: 'rows', taxes: 'rows' }),
     }),
   importOptions: (page = 1) =>
-    get(path`/import-options?page=${page}`, replyWith<ImportOptions>({ files: 'rows', readers: 'rows' })),
-  prepareImport: (batch: NewImport) => post(path`/imports`, batch, { answer: madeRecord<Created> }),
+    get(path`/import-options?page=${page}`, responseWith<ImportOptions>({ files: 'rows', readers: 'rows' })),
+  prepareImport: (batch: NewImport) => post(path`/imports`, batch, { response: createdRecord<Created> }),
   importAction: (id: string, action: BatchAction, body: BatchDecision) =>
     post(path`/imports/${id}/${action}`, body, {
       ...decided(action, () => bulkCalls.importDetail(id)),
-      answer: anyRecord<Partial<Created>>,
+      response: anyRecord<Partial<Created>>,
     }),
 
-  contracts: listAt(path`/contracts`, replyWith<Page<ContractSummary>>({ items: 'rows' })),
+  contracts: createListCall(path`/contracts`, responseWith<Page<ContractSummary>>({ items: 'rows' })),
   contract: (id: string, page = 1) =>
-    get(path`/contracts/${id}?page=${page}`, replyWith<RecurringContract>({ documents: 'rows', history: 'rows' })),
-  saveContract: (form: ContractSave) => post(path`/contracts`, form, { keyed: true, answer: madeRecord<Created> }),
+    get(path`/contracts/${id}?page=${page}`, responseWith<RecurringContract>({ documents: 'rows', history: 'rows' })),
+  saveContract: (form: ContractSave) =>
+    post(path`/contracts`, form, { idempotent: true, response: createdRecord<Created> }),
   contractAction: (id: string, action: ContractAction, body: { revision: Revision; confirmed: true }) =>
     post(
       path`/contracts/${id}/${action}`,
@@ -94,13 +98,13 @@ export const bulkCalls = {
   cycle: (id: string, exceptions = false, page = 1) =>
     get(
       path`/cycles/${id}?exceptions=${String(exceptions)}&page=${page}`,
-      replyWith<BillingCycle>({ totals: 'rows', issues: 'rows', examples: 'rows' }),
+      responseWith<BillingCycle>({ totals: 'rows', issues: 'rows', examples: 'rows' }),
     ),
   cycleTrial: (id: string) =>
-    get(path`/cycles/${id}/trial`, replyWith<CycleTrial>({ totalsByCurrency: 'rows', anomalies: 'rows' })),
-  cycleClosure: (id: string) => get(path`/cycles/${id}/closure`, replyWith<CycleClosure>({ byCurrency: 'rows' })),
+    get(path`/cycles/${id}/trial`, responseWith<CycleTrial>({ totalsByCurrency: 'rows', anomalies: 'rows' })),
+  cycleClosure: (id: string) => get(path`/cycles/${id}/closure`, responseWith<CycleClosure>({ byCurrency: 'rows' })),
   cycleExceptionsCsv: (id: string) => invoicingUrl(path`/cycles/${id}/exceptions.csv`),
-  createCycle: (form: NewCycle) => post(path`/cycles`, form, { keyed: true, answer: madeRecord<Created> }),
+  createCycle: (form: NewCycle) => post(path`/cycles`, form, { idempotent: true, response: createdRecord<Created> }),
   cycleAction: (id: string, action: BatchAction, body: BatchDecision) =>
     post(
       path`/cycles/${id}/${action}`,
@@ -109,26 +113,26 @@ export const bulkCalls = {
     ),
 
   schedules: () => get(path`/schedules`, rows<InvoiceSchedule>),
-  schedule: (form: NewSchedule, seen: Kind['seen']) => post(path`/schedules`, form, { seen }),
+  schedule: (form: NewSchedule, wasApplied: WriteOptions['wasApplied']) => post(path`/schedules`, form, { wasApplied }),
   setSchedule: (id: string, active: boolean) =>
     patch(
       path`/schedules/${id}`,
       { active },
-      sets({ id, active }, () => bulkCalls.schedules()),
+      appliedIfSaved({ id, active }, () => bulkCalls.schedules()),
     ),
 
   apiConnections: () => get(path`/api-connections`, rows<ApiConnection>),
   saveApiConnection: (form: ConnectionTerms & { confirmed: true }) =>
-    post(path`/api-connections`, form, { answer: replyWith<SavedConnection>({ connection: 'record' }) }),
+    post(path`/api-connections`, form, { response: responseWith<SavedConnection>({ connection: 'record' }) }),
   apiEvents: (id: string) => get(path`/api-connections/${id}/events`, rows<ApiEvent>),
   rotateApi: (id: string) =>
-    post(path`/api-connections/${id}/rotate`, {}, { answer: replyWith<ApiConnectionAccess>({ key: 'text' }) }),
+    post(path`/api-connections/${id}/rotate`, {}, { response: responseWith<ApiConnectionAccess>({ key: 'text' }) }),
   retryApi: (id: string, reference: string) =>
     post(
       path`/api-connections/${id}/retry`,
       { reference },
       {
-        seen: async () =>
+        wasApplied: async () =>
           (await bulkCalls.apiEvents(id)).some((event) => event.reference === reference && event.state !== 'review'),
       },
     ),

@@ -89,7 +89,7 @@ export type Invoice = {
   sourceTotalCents?: Cents | null
   /** The invoice that a note corrects. */
   associatedId?: string | null
-  /** A note that annuls the credit invoice it refers to. */
+  /** A note that voids the credit invoice it refers to. */
   fceAnnulment?: boolean
 }
 

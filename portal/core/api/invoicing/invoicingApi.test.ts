@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
-import { AuthRequired, NetworkError, UnexpectedAnswer } from '../errors.ts'
+import { AuthRequired, NetworkError, UnexpectedResponse } from '../errors.ts'
 import { invoicingApi } from './invoicingApi.ts'
 
 afterEach(() => vi.useRealTimers())
@@ -18,28 +18,28 @@ test.each<[string, () => Promise<unknown>, unknown?]>([
   ['GET /customers?q=&active=all', () => invoicingApi.customers({ q: '', active: 'all' })],
   ['DELETE /invoices/7/payments/2', () => invoicingApi.voidPayment('7', '2')],
 ])('%s', async (expected, call, body) => {
-  const seen = fakeServer()
+  const requests = fakeServer()
   await call().catch(() => {})
-  const requests = seen.map(({ method, path, query, headers, body }) => [
+  const sent = requests.map(({ method, path, query, headers, body }) => [
     `${method} ${path.replace('/api/invoicing', '')}${query.size ? `?${query}` : ''}`,
     [...headers.keys()],
     body,
   ])
-  expect(requests).toEqual([[expected, body ? ['content-type'] : [], body]])
+  expect(sent).toEqual([[expected, body ? ['content-type'] : [], body]])
 })
 
 test.each([
   [failing(400, 'Falta el emisor.'), { status: 400, message: 'Falta el emisor.' }],
   [failing(503), { status: 503, message: 'No pudimos completar la operación.' }],
   [failing(200, 'Sin conexión con ARCA.'), { message: 'Sin conexión con ARCA.' }],
-  [() => new Response('<html>'), expect.any(UnexpectedAnswer)],
-  [() => new Response(''), expect.any(UnexpectedAnswer)],
+  [() => new Response('<html>'), expect.any(UnexpectedResponse)],
+  [() => new Response(''), expect.any(UnexpectedResponse)],
   [failing(401), expect.any(AuthRequired)],
   [() => Promise.reject(new TypeError('offline')), expect.any(NetworkError)],
 ])('a failure is told at once and nothing is repeated (%#)', async (answer, error) => {
-  const seen = fakeServer({ 'GET /api/invoicing/setup': answer })
+  const requests = fakeServer({ 'GET /api/invoicing/setup': answer })
   await expect(invoicingApi.setup()).rejects.toMatchObject(error)
-  expect(seen).toHaveLength(1)
+  expect(requests).toHaveLength(1)
 })
 
 test('a record may tell of an error of its own', async () => {
@@ -58,7 +58,7 @@ test('a write that is answered with nothing is done, and a search is not', async
     'POST /api/invoicing/customers/lookup': nothing,
   })
   await invoicingApi.review('7')
-  await expect(invoicingApi.lookupCustomer('30')).rejects.toThrow(UnexpectedAnswer)
+  await expect(invoicingApi.lookupCustomer('30')).rejects.toThrow(UnexpectedResponse)
 })
 
 test('a read is given up after a minute, a write never', async () => {
@@ -81,7 +81,7 @@ test('a read is given up after a minute, a write never', async () => {
 
 test('without the combined list, own invoices come first and ARCA fills in for none', async () => {
   const voucher = { empresa: 'sur', tipo: 1, comprobante: '1-9', documento: '30', totalCentavos: 500 }
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/invoicing/invoices': ({ query }) =>
       query.get('q') ? { items: [{ id: '7' }], total: 1, pages: 1 } : { items: [], total: 0, pages: 0 },
     'GET /api/invoicing/arca/vouchers': { filas: [voucher], total: 31, pagina: 1 },
@@ -90,7 +90,7 @@ test('without the combined list, own invoices come first and ARCA fills in for n
   expect(await ask('sur', '')).toMatchObject({ total: 1, rows: [{ source: 'brivok', invoice: { id: '7' } }] })
   expect((await ask('', 'draft')).rows).toEqual([])
   expect(await ask('', 'issued')).toMatchObject({ pages: 2, rows: [{ reference: 'sur-1-1-9-30', totalCents: 500 }] })
-  expect(seen.flatMap(({ query }) => query.get('sentido') ?? [])).toEqual(['emitidos'])
+  expect(requests.flatMap(({ query }) => query.get('sentido') ?? [])).toEqual(['emitidos'])
 })
 
 test.each([failing(500), () => ({ ok: true })])('a combined list that fails has no fallback (%#)', async (answer) => {

@@ -1,16 +1,16 @@
 import { asRecord, asText } from '#base/values.ts'
-import { dataIn } from '../answers.ts'
 import { ApiError, AuthRequired, NetworkError } from '../errors.ts'
 import { apiUrl, path, type RequestPath } from '../path.ts'
 import { fetchJson } from '../request.ts'
+import type { RequestOptions } from '../requestMethods.ts'
+import { parseResponse } from '../responseChecks.ts'
 import { withTimeout } from '../timing.ts'
-import type { Call } from '../verbs.ts'
-import { asWrite } from '../write.ts'
+import { sendWrite } from '../write.ts'
 
 export const INVOICING_FAILURE = 'No pudimos completar la operación.'
 const READ_LIMIT_MS = 60_000
 
-type Attempt = Pick<Call<unknown>, 'method' | 'body' | 'signal'> & {
+type Attempt = Pick<RequestOptions<unknown>, 'method' | 'body' | 'signal'> & {
   /** What a failure without a text of its own says. */
   fallback?: string
   /** The record has a field `error` and no `id`, and is data all the same. */
@@ -38,18 +38,22 @@ export async function sendOnce(address: string, attempt: Attempt): Promise<unkno
 }
 
 /** The request function of the endpoints below `base`. Only reads are given up: a write may still be at work. */
-export const requestsBelow =
+export const createInvoicingRequest =
   (base: RequestPath, readLimitMs: number) =>
-  <Reply>(below: RequestPath, call: Call<Reply> & Attempt): Promise<Reply> => {
-    const { method = 'GET', reads } = call
+  <Reply>(below: RequestPath, call: RequestOptions<Reply> & Attempt): Promise<Reply> => {
+    const { method = 'GET', readOnly } = call
     const send = async (signal = call.signal) =>
-      dataIn(await sendOnce(apiUrl(base) + below, { ...call, signal }), call.answer, method !== 'GET' && !reads)
-    return method === 'GET' ? withTimeout(send, call.signal, readLimitMs) : asWrite(send, method, call)
+      parseResponse(
+        await sendOnce(apiUrl(base) + below, { ...call, signal }),
+        call.response,
+        method !== 'GET' && !readOnly,
+      )
+    return method === 'GET' ? withTimeout(send, call.signal, readLimitMs) : sendWrite(send, method, call)
   }
 
 const BASE = path`/invoicing`
 
-export const invoicingRequest = requestsBelow(BASE, READ_LIMIT_MS)
+export const invoicingRequest = createInvoicingRequest(BASE, READ_LIMIT_MS)
 
 /** For links, downloads and previews. */
 export const invoicingUrl = (below: RequestPath) => apiUrl(BASE) + below

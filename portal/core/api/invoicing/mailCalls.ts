@@ -1,8 +1,8 @@
-import { anyRecord, orNone, replyWith } from '../answers.ts'
 import type { AuthorizationPage } from '../commonRecords.ts'
-import { mustBeAsShown } from '../newest.ts'
-import type { Kind } from '../write.ts'
-import { ask, del, get, path, post, put, sets } from './call.ts'
+import { assertUnchanged } from '../concurrentChanges.ts'
+import { anyRecord, orNull, responseWith } from '../responseChecks.ts'
+import type { WriteOptions } from '../write.ts'
+import { appliedIfSaved, del, get, path, post, postReadOnly, put } from './call.ts'
 import type { InvoiceMailState, MailRecipient } from './invoiceRecords.ts'
 import type {
   DeliveryLook,
@@ -17,41 +17,44 @@ type Confirmed<Body> = Body & { confirmed: true }
 
 /** The mail that takes an invoice to its customer. */
 export const mailCalls = {
-  mailStatus: () => get(path`/mail`, replyWith<MailAccountStatus>({})),
-  startMail: () => ask(path`/mail/start`, {}, anyRecord<AuthorizationPage>),
-  disconnectMail: () => del(path`/mail`, undefined, { seen: async () => !(await mailCalls.mailStatus()).account }),
-  mailPlatform: () => get(path`/mail/platform`, replyWith<MailPlatformSettings>({})),
+  mailStatus: () => get(path`/mail`, responseWith<MailAccountStatus>({})),
+  startMail: () => postReadOnly(path`/mail/start`, {}, anyRecord<AuthorizationPage>),
+  disconnectMail: () =>
+    del(path`/mail`, undefined, { wasApplied: async () => !(await mailCalls.mailStatus()).account }),
+  mailPlatform: () => get(path`/mail/platform`, responseWith<MailPlatformSettings>({})),
   saveMailPlatform: (settings: { clientId: string; clientSecret?: string }) => put(path`/mail/platform`, settings),
-  transactionalMail: () => get(path`/mail/transactional`, replyWith<TransactionalMailSettings>({})),
+  transactionalMail: () => get(path`/mail/transactional`, responseWith<TransactionalMailSettings>({})),
   saveTransactionalMail: (settings: TransactionalMailAccess) => put(path`/mail/transactional`, settings),
-  deliverySettings: (issuerId: string) => get(path`/issuers/${issuerId}/delivery`, replyWith<DeliverySettings>({})),
+  deliverySettings: (issuerId: string) => get(path`/issuers/${issuerId}/delivery`, responseWith<DeliverySettings>({})),
   saveDeliverySettings(issuerId: string, settings: DeliveryLook & { autoSend: boolean; confirmed: boolean }) {
     const { confirmed: _, ...held } = settings
     const readNow = async () => [await mailCalls.deliverySettings(issuerId)]
-    return put(path`/issuers/${issuerId}/delivery`, settings, sets(held, readNow))
+    return put(path`/issuers/${issuerId}/delivery`, settings, appliedIfSaved(held, readNow))
   },
 
   customerRecipient: (customerId: string) =>
-    get(path`/customers/${customerId}/recipient`, orNone(replyWith<MailRecipient>({ cc: 'list' }))),
+    get(path`/customers/${customerId}/recipient`, orNull(responseWith<MailRecipient>({ cc: 'list' }))),
   saveCustomerRecipient: (customerId: string, recipient: Confirmed<{ to: string }>) =>
     put(
       path`/customers/${customerId}/recipient`,
       recipient,
-      sets({ to: recipient.to }, async () => [(await mailCalls.customerRecipient(customerId)) ?? {}]),
+      appliedIfSaved({ to: recipient.to }, async () => [(await mailCalls.customerRecipient(customerId)) ?? {}]),
     ),
 
-  deliveries: (id: string) => get(path`/invoices/${id}/mail`, replyWith<InvoiceMailState>({ items: 'rows' })),
+  deliveries: (id: string) => get(path`/invoices/${id}/mail`, responseWith<InvoiceMailState>({ items: 'rows' })),
   recipient: (id: string, recipient: Confirmed<MailRecipient>) =>
     put(
       path`/invoices/${id}/recipient`,
       recipient,
-      sets({ to: recipient.to, cc: recipient.cc }, async () => [(await mailCalls.deliveries(id)).recipient ?? {}]),
+      appliedIfSaved({ to: recipient.to, cc: recipient.cc }, async () => [
+        (await mailCalls.deliveries(id)).recipient ?? {},
+      ]),
     ),
-  async send(id: string, shown: MailRecipient, mail: Confirmed<DeliveryLook>, seen: Kind['seen']) {
+  async send(id: string, shown: MailRecipient, mail: Confirmed<DeliveryLook>, wasApplied: WriteOptions['wasApplied']) {
     // It goes to whoever is the recipient by then.
     const { recipient } = await mailCalls.deliveries(id)
-    mustBeAsShown([recipient?.to, recipient?.cc], [shown.to, shown.cc])
-    return post(path`/invoices/${id}/mail`, mail, { seen })
+    assertUnchanged([recipient?.to, recipient?.cc], [shown.to, shown.cc])
+    return post(path`/invoices/${id}/mail`, mail, { wasApplied })
   },
   sendBatch: (batch: Confirmed<{ ids: string[] }>) => post(path`/mail/batch`, batch),
   retryMail: (id: string, deliveryId: string, retry: Confirmed<{ checkedSent?: boolean }>) =>

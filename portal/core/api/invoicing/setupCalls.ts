@@ -1,8 +1,8 @@
-import { areSame } from '#base/merged.ts'
-import { anyRecord, anyReply, madeRecord, replyWith, rows } from '../answers.ts'
+import { isDeepEqual } from '#base/threeWayMerge.ts'
 import type { Fields } from '../commonRecords.ts'
-import type { Kind } from '../write.ts'
-import { ask, get, listAt, path, post, put, sets, surely } from './call.ts'
+import { anyRecord, anyResponse, createdRecord, responseWith, rows } from '../responseChecks.ts'
+import type { WriteOptions } from '../write.ts'
+import { appliedIfSaved, createListCall, get, path, post, postReadOnly, put, rejectIfMissing } from './call.ts'
 import type { CustomerSave, CustomerSheet } from './customerRecords.ts'
 import type { Quotation } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
@@ -24,9 +24,12 @@ type SavedSheet = { customer: Pick<Customer, 'id'> }
 const storedIn = <List extends 'issuers' | 'products' | 'designs'>(
   list: List,
   sent: Fields,
-): Kind<InvoicingSetup[List][number]> => ({
-  keyed: Boolean(sent.id),
-  seen: () => surely(setupCalls.setup().then((setup) => setup[list].find((row) => areSame({ ...row, ...sent }, row)))),
+): WriteOptions<InvoicingSetup[List][number]> => ({
+  idempotent: Boolean(sent.id),
+  wasApplied: () =>
+    rejectIfMissing(
+      setupCalls.setup().then((setup) => setup[list].find((row) => isDeepEqual({ ...row, ...sent }, row))),
+    ),
 })
 
 /** Who invoices, to whom, what, and in which design. */
@@ -34,7 +37,7 @@ export const setupCalls = {
   setup: () =>
     get(
       path`/setup`,
-      replyWith<InvoicingSetup>({
+      responseWith<InvoicingSetup>({
         designs: 'rows',
         customers: 'rows',
         issuers: 'rows',
@@ -44,26 +47,30 @@ export const setupCalls = {
       }),
     ),
 
-  customers: listAt(path`/customers`, replyWith<ListPage<Customer>>({ items: 'rows' })),
-  lookupCustomer: (cuit: string) => ask(path`/customers/lookup`, { cuit }, anyRecord<CustomerLookup>),
+  customers: createListCall(path`/customers`, responseWith<ListPage<Customer>>({ items: 'rows' })),
+  lookupCustomer: (cuit: string) => postReadOnly(path`/customers/lookup`, { cuit }, anyRecord<CustomerLookup>),
   customer: (id: string) =>
-    get(path`/customers/${id}`, replyWith<CustomerSheet>({ balances: 'rows', history: 'rows' })),
+    get(path`/customers/${id}`, responseWith<CustomerSheet>({ balances: 'rows', history: 'rows' })),
   customerVouchers: (id: string, page = 1) =>
     get(
       path`/customers/${id}/vouchers?page=${page}`,
-      replyWith<{ rows: BillingRow[]; pages: number }>({ rows: 'rows' }),
+      responseWith<{ rows: BillingRow[]; pages: number }>({ rows: 'rows' }),
     ),
   /** The registry knows a customer that was made all the same, and a second try would make another. */
   saveCustomer: (customer: Omit<Customer, 'id'>) =>
     post(path`/customers`, customer, {
-      answer: madeRecord<Customer>,
-      seen: async () => (await setupCalls.lookupCustomer(customer.documentNumber)).customer,
+      response: createdRecord<Customer>,
+      wasApplied: async () => (await setupCalls.lookupCustomer(customer.documentNumber)).customer,
     }),
-  saveWorkspace(id: string | null | undefined, sheet: CustomerSave, seen?: Kind<SavedSheet>['seen']) {
-    const answer = replyWith<SavedSheet>({ customer: 'made' })
+  saveWorkspace(
+    id: string | null | undefined,
+    sheet: CustomerSave,
+    wasApplied?: WriteOptions<SavedSheet>['wasApplied'],
+  ) {
+    const response = responseWith<SavedSheet>({ customer: 'nonEmptyRecord' })
     return id
-      ? put(path`/customers/${id}`, sheet, { answer, seen })
-      : post(path`/customer-workspace`, sheet, { answer })
+      ? put(path`/customers/${id}`, sheet, { response, wasApplied })
+      : post(path`/customer-workspace`, sheet, { response })
   },
 
   saveProduct: (product: Fields) => post(path`/products`, product, storedIn('products', product)),
@@ -73,33 +80,38 @@ export const setupCalls = {
     post(
       path`/designs/${id}/approve`,
       { revision, confirmed: true },
-      { keyed: true, ...sets({ id, approved: true }, async () => (await setupCalls.setup()).designs) },
+      { idempotent: true, ...appliedIfSaved({ id, approved: true }, async () => (await setupCalls.setup()).designs) },
     ),
 
-  provider: (mode: IssuerMode) => get(path`/arca/platform?mode=${mode}`, replyWith<PlatformAuthorization>({})),
+  provider: (mode: IssuerMode) => get(path`/arca/platform?mode=${mode}`, responseWith<PlatformAuthorization>({})),
   saveProvider: (access: CertificateAccess & { mode: IssuerMode }) => put(path`/arca/platform`, access),
   companyPreview: (company: { cuit: string; mode: IssuerMode }) =>
-    ask(path`/company/lookup`, company, replyWith<CompanyPreview>({})),
+    postReadOnly(path`/company/lookup`, company, responseWith<CompanyPreview>({})),
   companyDiscover: (mode: IssuerMode) =>
-    ask(path`/company/discover`, { mode }, replyWith<{ empresas: DiscoveredCompany[] }>({ empresas: 'rows' })),
+    postReadOnly(
+      path`/company/discover`,
+      { mode },
+      responseWith<{ empresas: DiscoveredCompany[] }>({ empresas: 'rows' }),
+    ),
   registerCompany: (form: Fields) =>
-    post(path`/company/register`, form, { answer: replyWith<{ issuer: Issuer }>({ issuer: 'made' }) }),
+    post(path`/company/register`, form, { response: responseWith<{ issuer: Issuer }>({ issuer: 'nonEmptyRecord' }) }),
 
   saveIssuer: (form: Fields) =>
-    post(path`/issuers`, form, { answer: madeRecord<Issuer>, ...storedIn('issuers', form) }),
+    post(path`/issuers`, form, { response: createdRecord<Issuer>, ...storedIn('issuers', form) }),
   credentials: (id: string, access: CertificateAccess) => put(path`/issuers/${id}/credentials`, access),
-  catalogs: (id: string) => get(path`/issuers/${id}/catalogs`, anyReply),
+  catalogs: (id: string) => get(path`/issuers/${id}/catalogs`, anyResponse),
   connection: (id: string) => get(path`/issuers/${id}/connection`, anyRecord<ArcaConnectionState>),
   certificateRequest: (id: string, certificateCuit: string) =>
     post(
       path`/issuers/${id}/certificate-request`,
       { certificateCuit },
-      { keyed: true, answer: replyWith<CertificateRequest>({ request: 'text' }) },
+      { idempotent: true, response: responseWith<CertificateRequest>({ request: 'text' }) },
     ),
   attachCertificate: (id: string, certificate: string) =>
-    post(path`/issuers/${id}/certificate`, { certificate }, { keyed: true }),
-  checkConnection: (id: string) => post(path`/issuers/${id}/check`, {}, { keyed: true }),
-  quotation: (id: string, date: string) => get(path`/issuers/${id}/quotation?date=${date}`, replyWith<Quotation>({})),
+    post(path`/issuers/${id}/certificate`, { certificate }, { idempotent: true }),
+  checkConnection: (id: string) => post(path`/issuers/${id}/check`, {}, { idempotent: true }),
+  quotation: (id: string, date: string) =>
+    get(path`/issuers/${id}/quotation?date=${date}`, responseWith<Quotation>({})),
   issuerCaeas: (id: string) => get(path`/issuers/${id}/caea`, rows<CaeaCode>),
   /** ARCA gives one code for each fortnight. */
   requestIssuerCaea: (id: string, period: string, order: 1 | 2) =>
@@ -107,8 +119,8 @@ export const setupCalls = {
       path`/issuers/${id}/caea`,
       { period, order },
       {
-        keyed: true,
-        seen: async () =>
+        idempotent: true,
+        wasApplied: async () =>
           (await setupCalls.issuerCaeas(id)).some((code) => code.period === period && code.fortOrder === order),
       },
     ),

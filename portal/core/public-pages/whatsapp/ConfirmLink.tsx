@@ -6,7 +6,7 @@ import { useAccountForm } from '../../account/useAccountForm.ts'
 import { apiClient } from '../../api/apiClient.ts'
 import { errorMessage } from '../../api/errors.ts'
 import type { CurrentUser } from '../../api/sessionRecords.ts'
-import { SmallPrint } from '../LoneCard.tsx'
+import { SmallPrint } from '../SingleCardPage.tsx'
 import { LeaveLink, WhatsappCard } from './WhatsappCard.tsx'
 
 type Props = { token: string; user: Pick<CurrentUser, 'name' | 'username' | 'org'> }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { BrandLogo } from '../../ui/BrandLogo.tsx'
-import { LoneCard } from '../LoneCard.tsx'
+import { SingleCardPage } from '../SingleCardPage.tsx'
 import { forgetWhatsappLink } from './useWhatsappToken.ts'
 
 export const LeaveLink = (props: { className: string; children: ReactNode }) => (
@@ -10,7 +10,7 @@ export const LeaveLink = (props: { className: string; children: ReactNode }) => 
 
 export function WhatsappCard({ withCode, children }: { withCode?: boolean; children: ReactNode }) {
   return (
-    <LoneCard
+    <SingleCardPage
       mark={
         <LeaveLink className="flex w-fit items-center gap-2.75 rounded-compact font-bold text-[17px]">
           <span aria-hidden>
@@ -27,6 +27,6 @@ export function WhatsappCard({ withCode, children }: { withCode?: boolean; child
       }
     >
       {children}
-    </LoneCard>
+    </SingleCardPage>
   )
 }

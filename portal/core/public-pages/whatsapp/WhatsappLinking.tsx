@@ -3,7 +3,7 @@ import { AuthAlert, AuthLinkRow } from '../../account/shell/AuthControls.tsx'
 import { AUTH_OUTLINE_CLASS, AUTH_SUBMIT_CLASS } from '../../account/shell/authClasses.ts'
 import { useAuthStatus } from '../../account/useAuthStatus.ts'
 import { ConfirmLink } from './ConfirmLink.tsx'
-import { useWayBack, useWhatsappToken } from './useWhatsappToken.ts'
+import { useReturnAfterSignIn, useWhatsappToken } from './useWhatsappToken.ts'
 import { WhatsappCard } from './WhatsappCard.tsx'
 
 const NOTICE_CLASS = 'rounded-card bg-soft px-4 py-3'
@@ -11,7 +11,7 @@ const NOTICE_CLASS = 'rounded-card bg-soft px-4 py-3'
 export function WhatsappLinking() {
   const token = useWhatsappToken()
   const { pending, failed, status, retry } = useAuthStatus()
-  useWayBack(Boolean(token) && !status?.user)
+  useReturnAfterSignIn(Boolean(token) && !status?.user)
 
   if (!token) {
     return (

@@ -23,7 +23,7 @@ export function useWhatsappToken(): string | null {
 const forgetReturn = () => sessionStore.remove(WHATSAPP_RETURN_KEY)
 
 /** Kept for the sign-in alone: left behind, it would lead the tab here from the start page for ever. */
-export function useWayBack(mustSignIn: boolean) {
+export function useReturnAfterSignIn(mustSignIn: boolean) {
   useEffect(() => void (mustSignIn ? sessionStore.set(WHATSAPP_RETURN_KEY, PAGE) : forgetReturn()), [mustSignIn])
 }
 

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { NavLink } from 'react-router'
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -9,7 +9,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
-import { Bone, repeat, Skeleton } from '#kit/loading/skeletonShapes.tsx'
+import { repeat, Skeleton, SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { ChevronLeftIcon, EditIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -22,10 +22,10 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
   const t = useTexts(navTexts)
   const conversations = useQuery(conversationsQuery)
   const [search, setSearch] = useState('')
-  const { error, dismiss, fail } = useAction()
+  const { error, dismiss, showError } = useAction()
   const beginNew = useOpenChat(NEW_CHAT, onNavigate)
   const wanted = search.trim()
-  const finds = finderOf(wanted)
+  const finds = matcherFor(wanted)
   const found = conversations.data?.filter(({ title }) => finds(title)) ?? []
 
   return (
@@ -59,7 +59,7 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
       {conversations.isPending && (
         <Skeleton label={t('nav.loading_chats')} className="space-y-5 px-3.5 pt-4">
           {repeat(6, (row) => (
-            <Bone className={row % 2 ? 'h-3.5 w-32' : 'h-3.5 w-44'} />
+            <SkeletonBlock className={row % 2 ? 'h-3.5 w-32' : 'h-3.5 w-44'} />
           ))}
         </Skeleton>
       )}
@@ -81,7 +81,7 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
         conversations={found}
         rowHeight={mobile ? 44 : 34}
         onNavigate={onNavigate}
-        onError={(failure) => (failure ? fail(failure) : dismiss())}
+        onError={(failure) => (failure ? showError(failure) : dismiss())}
       />
     </section>
   )

@@ -4,7 +4,7 @@ import { useMatch, useNavigate } from 'react-router'
 import { forgetConversation } from '#conversations/loading.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
-import { asAction } from '#core/api/write.ts'
+import { runUserAction } from '#core/api/write.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { navTexts } from '#locale/texts/nav.ts'
@@ -26,15 +26,15 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
   }
   const rename = useMutation({
     ...outcome,
-    mutationFn: (name: string) => asAction(() => apiClient.renameConversation(id, name)),
+    mutationFn: (name: string) => runUserAction(() => apiClient.renameConversation(id, name)),
   })
   const share = useMutation({
     ...outcome,
-    mutationFn: (shared: boolean) => asAction(() => apiClient.shareConversation(id, shared)),
+    mutationFn: (shared: boolean) => runUserAction(() => apiClient.shareConversation(id, shared)),
   })
   const { mutate: remove } = useMutation({
     ...outcome,
-    mutationFn: () => asAction(() => apiClient.deleteConversation(id)),
+    mutationFn: () => runUserAction(() => apiClient.deleteConversation(id)),
     async onSuccess() {
       if (isOpen) await navigate('/', { replace: true })
       forgetConversation(id)

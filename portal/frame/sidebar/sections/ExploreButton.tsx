@@ -3,13 +3,13 @@ import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
-import { GalleryOpener } from '#sections/templates/GalleryOpener.tsx'
+import { GalleryTrigger } from '#sections/templates/GalleryTrigger.tsx'
 import { rowClasses } from '../rowClasses.ts'
 
 export function ExploreButton({ mobile }: { mobile: boolean }) {
   const label = useTexts(navTexts)('tpl.explore')
   return (
-    <GalleryOpener>
+    <GalleryTrigger>
       {(opening) => {
         const button = (
           <button
@@ -28,6 +28,6 @@ export function ExploreButton({ mobile }: { mobile: boolean }) {
         )
         return mobile ? button : <TooltipHint label={label}>{button}</TooltipHint>
       }}
-    </GalleryOpener>
+    </GalleryTrigger>
   )
 }

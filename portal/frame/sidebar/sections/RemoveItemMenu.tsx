@@ -3,7 +3,7 @@ import { memo, useCallback, useEffect, useRef } from 'react'
 import { useMatch, useNavigate } from 'react-router'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { asAction } from '#core/api/write.ts'
+import { runUserAction } from '#core/api/write.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -67,7 +67,7 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
 
   async function deleteSection() {
     if (!(await confirmSectionDeletion(titulo))) return
-    await asAction(() => apiClient.deleteSection(id)).finally(() => void refreshKeys(cache, ['board']))
+    await runUserAction(() => apiClient.deleteSection(id)).finally(() => void refreshKeys(cache, ['board']))
     if (!isOpen) return
     void navigate('/', { replace: true })
     onNavigate?.()

@@ -41,7 +41,7 @@ type Props = {
 /** The user's modules and sections, arranged by dragging or from the keyboard. */
 export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavigate, compact }: Props) {
   const t = useTexts(navTexts)
-  const { error, dismiss, fail } = useAction()
+  const { error, dismiss, showError } = useAction()
   const [announcement, setAnnouncement] = useState('')
   const { highlighted, endHighlight } = useNewSections(items)
 
@@ -51,7 +51,7 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
   }
   function onError(failure: unknown) {
     setAnnouncement('')
-    fail(failure)
+    showError(failure)
   }
 
   const { ordered, drag, ghost, startDrag, moveByKey } = useReorder({
@@ -59,8 +59,8 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
     savedOrder,
     onSaveOrder,
     onStart: () => say(''),
-    onMoved: ({ titulo }, place) =>
-      say(t('nav.reordenada', { seccion: titulo, puesto: place + 1, total: items.length })),
+    onMoved: ({ titulo }, index) =>
+      say(t('nav.reordenada', { seccion: titulo, puesto: index + 1, total: items.length })),
     onError,
   })
 

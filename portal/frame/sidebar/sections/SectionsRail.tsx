@@ -6,8 +6,8 @@ import { WindowsDownloadLink } from '#core/account/WindowsDownloadLink.tsx'
 import { boardQuery } from '#core/queries.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
-import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
-import { useScrollRail } from '#kit/lists/useScrollRail.ts'
+import { CustomScrollbar } from '#kit/lists/CustomScrollbar.tsx'
+import { useCustomScrollbar } from '#kit/lists/useCustomScrollbar.ts'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { menuModulesQuery, useMenuModules } from '#kit/menuModules.ts'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
@@ -71,7 +71,7 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
   const { data: board } = useQuery(boardQuery)
   // The order comes with the modules: sections drawn before it would jump.
   const items = menu.cargando ? [] : [...moduleItems(menu.modulos, can), ...sectionItems(board ?? [])]
-  const { ref, rail, update, jump } = useScrollRail([items.length])
+  const { ref, rail, update, jump } = useCustomScrollbar([items.length])
 
   // Whoever comes by a link or a search sees where he is, also far down the list.
   const { pathname } = useLocation()
@@ -100,7 +100,7 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
           <p className="px-2.5 py-3 text-compact text-muted">{t('nav.sin_secciones')}</p>
         )}
       </div>
-      <ScrollRail rail={rail} onJump={jump} className="right-0 bottom-20" />
+      <CustomScrollbar scrollbar={rail} onJump={jump} className="right-0 bottom-20" />
       {/* The rows fade out before the buttons below them. */}
       <div className="pointer-events-none relative h-2 shrink-0 before:absolute before:inset-x-0 before:bottom-full before:h-5 before:bg-linear-to-t before:from-sidebar" />
       <ExploreButton mobile={mobile} />

@@ -18,6 +18,6 @@ export const sameOrder = (a: readonly string[], b: readonly string[]) =>
 
 /** First the items that the order names, then the others as they came. */
 export function orderItems<Item extends { key: string }>(items: readonly Item[], order: readonly string[]): Item[] {
-  const place = ({ key }: Item) => (order.includes(key) ? order.indexOf(key) : order.length)
-  return items.toSorted((a, b) => place(a) - place(b))
+  const index = ({ key }: Item) => (order.includes(key) ? order.indexOf(key) : order.length)
+  return items.toSorted((a, b) => index(a) - index(b))
 }

@@ -8,14 +8,14 @@ type Options<Item> = {
   savedOrder: string[]
   onSaveOrder(order: string[]): Promise<unknown>
   onStart(): void
-  onMoved(item: Item, place: number): void
+  onMoved(item: Item, index: number): void
   onError(error: Error): void
 }
 
 type Drag<Item> = { item: Item; order: string[]; origin: DOMRect }
 
-function placeForKey(key: string, place: number, last: number): number | undefined {
-  return { ArrowUp: place - 1, ArrowDown: place + 1, Home: 0, End: last }[key]
+function placeForKey(key: string, index: number, last: number): number | undefined {
+  return { ArrowUp: index - 1, ArrowDown: index + 1, Home: 0, End: last }[key]
 }
 
 /** The order on screen: that of a drag, else the one being saved, else the saved one. */
@@ -65,11 +65,11 @@ export function useReorder<Item extends { key: string }>(options: Options<Item>)
   }
 
   function moveByKey(item: Item, event: KeyboardEvent) {
-    const place = placeForKey(event.key, keys.indexOf(item.key), keys.length - 1)
-    if (place === undefined) return
+    const index = placeForKey(event.key, keys.indexOf(item.key), keys.length - 1)
+    if (index === undefined) return
     event.preventDefault()
     onStart()
-    commit(item, moveToIndex(keys, item.key, place))
+    commit(item, moveToIndex(keys, item.key, index))
   }
 
   return { ordered, drag, ghost, startDrag, moveByKey }

@@ -22,12 +22,12 @@ type Props = {
 }
 
 /** As wide as its host, whatever it holds. */
-export function CardFrame({ icon: Drawing, tone, overline, title, description, aside, lang, children }: Props) {
+export function CardFrame({ icon: Icon, tone, overline, title, description, aside, lang, children }: Props) {
   return (
     <Card lang={lang} className="@container wrap-anywhere w-full">
       <CardHeader className="relative flex-wrap items-center gap-x-3 gap-y-2 px-4 py-3">
         <TranscriptIcon tone={tone}>
-          <Drawing />
+          <Icon />
         </TranscriptIcon>
         <CardContent className="basis-48">
           {overline && <Overline>{overline}</Overline>}

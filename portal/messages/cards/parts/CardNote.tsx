@@ -5,20 +5,20 @@ import type { Icon } from '#locale/lineIcon.tsx'
 type Props = { icon?: Icon; children: ReactNode }
 
 /** A muted line: a remark, or that nothing was found. */
-export function CardNote({ icon: Drawing, children }: Props) {
+export function CardNote({ icon: Icon, children }: Props) {
   return (
     <p className="flex gap-2 text-muted text-note">
-      {Drawing && <Drawing className="mt-px" />}
+      {Icon && <Icon className="mt-px" />}
       <span>{children}</span>
     </p>
   )
 }
 
 /** What is missing from the figures, or wrong with them. */
-export function CardWarning({ icon: Drawing = NoticeIcon, children }: Props) {
+export function CardWarning({ icon: Icon = NoticeIcon, children }: Props) {
   return (
     <div role="status" className="flex gap-2 rounded-control bg-warn-soft px-3 py-2.5 text-note text-warn">
-      <Drawing className="mt-px" />
+      <Icon className="mt-px" />
       <div className="min-w-0 space-y-1">{children}</div>
     </div>
   )

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 
 type BoxProps = { label: string; className?: string; children: ReactNode }
 
@@ -11,7 +11,7 @@ const MORE_BELOW = 'data-more-below:shadow-[inset_0_-16px_12px_-12px_var(--side-
 export function ScrollBox({ label, className, children }: BoxProps) {
   return (
     <section
-      ref={signSideScroll}
+      ref={shadeScrollEdges}
       aria-label={label}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
       tabIndex={0}

@@ -12,6 +12,6 @@ export const recordsOf = (list: unknown) => asList(list).filter(isRecord)
 export const amountText = (amount: unknown, currency?: unknown) => formatMoney(asNumber(amount), asText(currency))
 
 /** A word from the server may be "constructor", which every object has. */
-export function entryOf<Entry>(table: Record<string, Entry>, key: unknown): Entry | undefined {
+export function lookUp<Entry>(table: Record<string, Entry>, key: unknown): Entry | undefined {
   return typeof key === 'string' && Object.hasOwn(table, key) ? table[key] : undefined
 }

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
-import { publicOrigin } from '#core/addresses.ts'
 import { CONNECTOR_GUIDE_PATH, connectorAddress, editorInstalls, readAssistantAddresses } from '#core/connector.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
+import { publicOrigin } from '#core/safeUrls.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { OpenExternalIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'

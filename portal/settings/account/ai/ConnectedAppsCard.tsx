@@ -8,7 +8,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ConnectionIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { aiAppsTexts } from '#locale/texts/aiApps.ts'
-import { knownText, useTexts } from '#locale/translate.ts'
+import { translateIfKnown, useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRow, PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
@@ -46,10 +46,10 @@ function Usage() {
       <ScreenState query={usage} loading={<PaneRowsSkeleton />} className={SMALL_STATE}>
         {(uses) => (
           <ul className="grid gap-2.5 text-note">
-            {uses.slice(0, USES_SHOWN).map(({ accion, ok, app, persona, cuando }, place) => (
-              <li key={place} className="wrap-anywhere grid grid-cols-[1fr_auto] gap-x-3">
+            {uses.slice(0, USES_SHOWN).map(({ accion, ok, app, persona, cuando }, index) => (
+              <li key={index} className="wrap-anywhere grid grid-cols-[1fr_auto] gap-x-3">
                 <span className="col-span-2">
-                  {knownText(`aiTool.${accion}`) ?? accion}
+                  {translateIfKnown(`aiTool.${accion}`) ?? accion}
                   {!ok && <span className="text-bad"> ({t('aiApps.failed')})</span>}
                 </span>
                 <span className="text-muted">
@@ -98,7 +98,7 @@ export function ConnectedAppsCard({ admin }: { admin: boolean }) {
           </PaneRows>
         )}
       </ScreenState>
-      <ActionLine error={error} comesIntoView />
+      <ActionLine error={error} scrollIntoView />
       {admin && <Usage />}
     </PaneCard>
   )

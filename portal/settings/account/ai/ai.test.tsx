@@ -29,7 +29,7 @@ test('only what was connected after the list arrived is announced, and a wait in
 })
 
 test('a member gets neither the team nor the usage, and hears of a disconnection that failed', async () => {
-  const { screen, button, seen } = await openApps({
+  const { screen, button, requests } = await openApps({
     'GET /api/auth/me': { ...ANA, role: 'member' },
     'GET /api/conectores/apps': { apps: [app('Vieja')] },
     'DELETE /api/conectores/apps/Vieja': failing(409, 'Sigue conectada.'),
@@ -38,7 +38,7 @@ test('a member gets neither the team nor the usage, and hears of a disconnection
   await button('Desconectar').click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('Sigue conectada.')
   await expect.element(screen.getByRole('tab', { name: /Empresa/ })).not.toBeInTheDocument()
-  expect(seen.map(({ path }) => path)).not.toContain('/api/conectores/auditoria')
+  expect(requests.map(({ path }) => path)).not.toContain('/api/conectores/auditoria')
 })
 
 test.each([

@@ -29,7 +29,7 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
   const action = useAction()
   const kindName = useId()
   const stored = workspaceOf(nombre, personal)
-  const { values, field, over, restart } = useDraft(stored, { name: 'espacio' })
+  const { values, field, mergeWithNewest, restart } = useDraft(stored, { name: 'espacio' })
   const changed = differ(values, stored)
   const canSave = changed && values.nombre.trim() !== '' && !action.busy
 
@@ -38,7 +38,7 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
       const me = await apiClient.me()
       return workspaceOf(me.org, me.personal)
     }
-    await apiClient.saveEspacio(await over(read))
+    await apiClient.saveEspacio(await mergeWithNewest(read))
     restart({})
   }
 

@@ -50,7 +50,7 @@ test('another country changes the formats, and everything on screen is read agai
   onTestFinished(() => applyRegion())
   let region = regionByCode('AR')
   const saving = Promise.withResolvers<void>()
-  const { screen, seen } = await openAccount(
+  const { screen, requests } = await openAccount(
     {
       'GET /api/auth/me': () => ({ ...ANA, region }),
       'GET /api/auth/region': () => ({ actual: region, paises: REGIONS }),
@@ -72,5 +72,5 @@ test('another country changes the formats, and everything on screen is read agai
   await expect.element(screen.getByText('Moneda: MXN · Zona horaria: America/Mexico City')).toBeVisible()
   expect(currentRegion().codigo).toBe('MX')
   await expect.element(country).toHaveFocus()
-  await expect.poll(() => seen.filter(({ path }) => path === '/api/auth/users').length).toBe(2)
+  await expect.poll(() => requests.filter(({ path }) => path === '/api/auth/users').length).toBe(2)
 })

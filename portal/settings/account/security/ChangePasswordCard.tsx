@@ -29,7 +29,7 @@ export function ChangePasswordCard({ username }: { username?: string }) {
 
   function submit(event: SubmitEvent) {
     event.preventDefault()
-    if (typed.next !== typed.repeated) return action.fail(t('acc.mismatch'))
+    if (typed.next !== typed.repeated) return action.showError(t('acc.mismatch'))
     async function change() {
       await apiClient.changePassword(typed.current, typed.next)
       setTyped(EMPTY)
@@ -37,7 +37,7 @@ export function ChangePasswordCard({ username }: { username?: string }) {
     void action.run(change, {
       notice: t('acc.ok'),
       advice: t('acc.perhaps_changed'),
-      looksFirst: true,
+      safeToRepeat: true,
       refresh: ['auth-sessions'],
     })
   }

@@ -3,7 +3,7 @@ import type { AuthSession } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
+import { StickyMessage } from '#kit/actions/StickyMessage.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ComputerIcon } from '#locale/brivokUiIcons.ts'
@@ -69,9 +69,9 @@ export function SessionsCard() {
           </>
         )}
       </ScreenState>
-      <StaysInSight>
+      <StickyMessage>
         <ActionLine error={error} />
-      </StaysInSight>
+      </StickyMessage>
     </PaneCard>
   )
 }

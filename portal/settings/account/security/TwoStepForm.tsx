@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { imageSource } from '#core/addresses.ts'
 import type { TwoFactorEnrollment } from '#core/api/accountRecords.ts'
+import { safeImageSource } from '#core/safeUrls.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -21,7 +21,7 @@ function SetupSteps({ qr, secret }: TwoFactorEnrollment) {
       <p>{t('security.scan')}</p>
       {/* Scanners need it dark on white in every theme. */}
       <img
-        src={imageSource(qr)}
+        src={safeImageSource(qr)}
         alt={t('security.qr')}
         width={200}
         height={200}

@@ -33,12 +33,12 @@ export function useTwoStep() {
       refresh: ['two-factor', 'auth-users'],
       // Of the codes that were made and never arrived.
       advice: task.kind === 'disable' ? undefined : t('security.perhaps_renewed'),
-      looksFirst: true,
+      safeToRepeat: true,
     })
     if (worked) setTask(undefined)
   }
 
   const setUp = () =>
-    run(async () => setTask({ kind: 'setup', ...(await apiClient.twoFactorSetup()) }), { looksFirst: true })
+    run(async () => setTask({ kind: 'setup', ...(await apiClient.twoFactorSetup()) }), { safeToRepeat: true })
   return { task, codes, busy, error, turnTo, setUp, submit, forgetCodes: () => setCodes(undefined) }
 }

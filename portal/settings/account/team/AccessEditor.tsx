@@ -83,7 +83,7 @@ export function AccessEditor({ username, acceso, meta, leaving, onDone }: Props)
   }
 
   async function save() {
-    const write = async () => apiClient.setAccess(username, await draft.over(readGrant, chosen))
+    const write = async () => apiClient.setAccess(username, await draft.mergeWithNewest(readGrant, chosen))
     if (await action.run(write, { refresh: ['access-meta', 'auth-users'] })) onDone()
   }
 

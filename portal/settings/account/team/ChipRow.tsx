@@ -1,9 +1,9 @@
 import type { KeyboardEvent, ReactNode } from 'react'
-import { walkByArrows } from '#base/walkByArrows.ts'
+import { moveFocusByArrowKeys } from '#base/moveFocusByArrowKeys.ts'
 import { classNames } from '#core/ui/classNames.ts'
 
 function moveFocus(event: KeyboardEvent<HTMLElement>) {
-  if (event.key !== 'Tab') return walkByArrows(event)
+  if (event.key !== 'Tab') return moveFocusByArrowKeys(event)
   // From the outermost chip the browser itself goes on, to what stands beside the row.
   const chips = [...event.currentTarget.querySelectorAll('button')]
   chips.at(event.shiftKey ? 0 : -1)?.focus({ preventScroll: true })

@@ -1,5 +1,5 @@
 import { bringIntoView } from '#base/bringIntoView.ts'
-import { publicOrigin } from '#core/addresses.ts'
+import { publicOrigin } from '#core/safeUrls.ts'
 import { LinkIcon } from '#locale/brivokUiIcons.ts'
 import { CopyField } from '../../parts/CopyField.tsx'
 

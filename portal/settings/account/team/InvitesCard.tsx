@@ -6,7 +6,7 @@ import type { Role } from '#core/api/sessionRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
+import { StickyMessage } from '#kit/actions/StickyMessage.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
@@ -68,7 +68,7 @@ export function InvitesCard() {
   function create(role: Role, companies: string[] | null) {
     const earlier = invites.data?.map(({ id }) => id)
     const ask = async () => setLink({ token: (await apiClient.createInvite(role, companies)).token, earlier })
-    void creation.run(ask, { refresh: ['auth-invites'], advice: t('acc.invite_lost'), looksFirst: true })
+    void creation.run(ask, { refresh: ['auth-invites'], advice: t('acc.invite_lost'), safeToRepeat: true })
   }
 
   async function revoke(id: string) {
@@ -117,9 +117,9 @@ export function InvitesCard() {
           </PaneRows>
         )}
       </ScreenState>
-      <StaysInSight>
+      <StickyMessage>
         <ActionLine error={revocation.error} />
-      </StaysInSight>
+      </StickyMessage>
     </div>
   )
 }

@@ -2,7 +2,7 @@ import type { AccessMeta } from '#core/api/accountRecords.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { accessTexts } from '#locale/texts/access.ts'
-import { knownText, useTexts } from '#locale/translate.ts'
+import { translateIfKnown, useTexts } from '#locale/translate.ts'
 import { AccessSection } from './AccessSection.tsx'
 import { type Grant, offeredGroups, withPermissionToggled, withProfile } from './accessRules.ts'
 import { ChipRow } from './ChipRow.tsx'
@@ -14,7 +14,7 @@ export function PermissionChoices({ meta, grant, onChange }: Props) {
   const t = useTexts(accessTexts)
   return (
     <>
-      <AccessSection title={t('access.profile')} hint={knownText(`perfd.${grant.perfil}`)}>
+      <AccessSection title={t('access.profile')} hint={translateIfKnown(`perfd.${grant.perfil}`)}>
         <ChipRow label={t('access.profile')}>
           {Object.entries(meta.perfiles).map(([id, { nombre }]) => (
             <ToggleChip
@@ -23,7 +23,7 @@ export function PermissionChoices({ meta, grant, onChange }: Props) {
               pressed={id === grant.perfil}
               onClick={() => onChange(withProfile(grant, id, meta.perfiles))}
             >
-              {knownText(`perf.${id}`) ?? nombre}
+              {translateIfKnown(`perf.${id}`) ?? nombre}
             </ToggleChip>
           ))}
         </ChipRow>

@@ -1,5 +1,5 @@
-import { areSame } from '#base/merged.ts'
 import { joinFacts } from '#base/text.ts'
+import { isDeepEqual } from '#base/threeWayMerge.ts'
 import { toggled } from '#base/values.ts'
 import type { AccessMeta } from '#core/api/accountRecords.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
@@ -7,7 +7,7 @@ import type { Permission, UserAccess } from '#core/api/sessionRecords.ts'
 import type { Language } from '#locale/language.ts'
 import { accessTexts } from '#locale/texts/access.ts'
 import { accountTexts } from '#locale/texts/account.ts'
-import { knownText, textsIn } from '#locale/translate.ts'
+import { textsIn, translateIfKnown } from '#locale/translate.ts'
 
 const HAND_PICKED = 'personalizado'
 
@@ -65,15 +65,15 @@ export function withPermissionToggled(grant: Grant, permission: Permission): Gra
  */
 export function asChosen(merged: Grant, { perfil, permisos }: Partial<Grant>, profiles: AccessMeta['perfiles']): Grant {
   if (perfil) return withProfile(merged, perfil, profiles)
-  const isWhole = !permisos || areSame(merged.permisos, profiles[merged.perfil]?.permisos)
+  const isWhole = !permisos || isDeepEqual(merged.permisos, profiles[merged.perfil]?.permisos)
   return isWhole ? merged : { ...merged, perfil: HAND_PICKED }
 }
 
 /** Groups first. Both kinds go into the same list, where a group's name stands for all its stores. */
-export function storeChoices(stores: StoreAlias[], groupWord: string): Choice[] {
+export function storeChoices(stores: StoreAlias[], groupLabel: string): Choice[] {
   const groups = new Set(stores.flatMap(({ grupo }) => grupo || []))
   return [
-    ...[...groups].map((group) => ({ value: group, label: `${groupWord} ${group}` })),
+    ...[...groups].map((group) => ({ value: group, label: `${groupLabel} ${group}` })),
     ...stores.map(({ valor, nombre }) => ({ value: valor, label: nombre ? `${nombre} (${valor})` : valor })),
   ]
 }
@@ -86,7 +86,7 @@ export function accessSummary(
   const t = textsIn(language, accessTexts, accountTexts)
   const { perfil, plataformas, comercios } = grantOf(access)
   return joinFacts(
-    profiles?.[perfil]?.nombre || knownText(`perf.${perfil}`, language) || perfil,
+    profiles?.[perfil]?.nombre || translateIfKnown(`perf.${perfil}`, language) || perfil,
     plataformas && `${plataformas.length} ${t(plataformas.length === 1 ? 'acc.n_platform' : 'acc.n_platforms')}`,
     comercios && `${comercios.length} ${t('acc.n_stores', { n: comercios.length })}`,
   )

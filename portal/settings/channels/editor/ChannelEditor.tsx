@@ -4,7 +4,7 @@ import { flushSync } from 'react-dom'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Channel, ChannelKind, ChannelsOverview } from '#core/api/channelRecords.ts'
-import { overNewest } from '#core/api/newest.ts'
+import { mergeWithNewest } from '#core/api/concurrentChanges.ts'
 import { channelsQuery } from '#core/channelsQuery.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -18,7 +18,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
-import { GoneNote, PaneNote } from '../../parts/PaneNote.tsx'
+import { DeletedRecordNote, PaneNote } from '../../parts/PaneNote.tsx'
 import { kindName, kindOf } from '../channelKinds.ts'
 import { ChannelBoxes, ChatGroup } from './ChannelBoxes.tsx'
 import { ChannelEvents } from './ChannelEvents.tsx'
@@ -59,7 +59,7 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
   async function write() {
     const id = gone ? undefined : values.id
     // What is sent is merged, not what is typed: there each recipient stands for itself.
-    await apiClient.saveChannel(await overNewest(bodyOf({ ...base, id }), bodyOf({ ...values, id }), readBody))
+    await apiClient.saveChannel(await mergeWithNewest(bodyOf({ ...base, id }), bodyOf({ ...values, id }), readBody))
   }
 
   async function save(event: FormEvent<HTMLFormElement>) {
@@ -74,7 +74,7 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
     if (await action.run(write, { refresh: ['channels'] })) onDone()
   }
 
-  const { icon: Mark, help } = kindOf(kind)
+  const { icon: Icon, help } = kindOf(kind)
   const { note, boxes = [], chat, shared, persons } = KIND_FIELDS[kind] ?? {}
   const typed = { draft, stored: gone ? undefined : channel?.cargado, objections, onType }
   const oldName = channel && values.nombre !== channel.nombre ? channel.nombre : undefined
@@ -85,7 +85,7 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
 
   return (
     <PaneCard
-      mark={<Mark />}
+      mark={<Icon />}
       title={channel?.nombre ?? t('ch.new', { kind: kindName(kind, t) })}
       description={help && t(help)}
       className="col-span-full border-accent/40"
@@ -126,7 +126,7 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
           <ChannelPersons {...persons} persons={values.persons} onChange={(persons) => change({ persons })} />
         )}
         <PaneNote icon={LockIcon}>{t('ch.secrets_safe')}</PaneNote>
-        {gone && <GoneNote />}
+        {gone && <DeletedRecordNote />}
         <ActionLine error={action.error} />
         <div className="flex gap-2">
           <Button type="submit" variant="dark" aria-disabled={action.busy}>

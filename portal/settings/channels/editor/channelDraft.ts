@@ -1,6 +1,5 @@
 // A channel as it is typed, what is wrong with it, and what is sent for it.
 import { foldText } from '#base/text.ts'
-import { webAddress } from '#core/addresses.ts'
 import {
   CHANNEL_SECRET_FIELDS,
   CHANNEL_TEXT_FIELDS,
@@ -11,6 +10,7 @@ import {
   type ChannelSecret,
   type ChannelText,
 } from '#core/api/channelRecords.ts'
+import { safeWebUrl } from '#core/safeUrls.ts'
 import { type ChannelTextKey, kindOf } from '../channelKinds.ts'
 
 export type BoxName = 'nombre' | 'para' | 'puerto' | ChannelText | ChannelSecret
@@ -73,6 +73,6 @@ export function objectionsTo(draft: ChannelDraft, channels: Channel[]): Objectio
   if (!name) objections.nombre = 'ch.name_missing'
   else if (channels.some((other) => other.id !== draft.id && plainName(other.nombre) === name))
     objections.nombre = 'ch.name_taken'
-  for (const box of ADDRESSES) if (draft[box] && !webAddress(draft[box].trim())) objections[box] = 'ch.bad_address'
+  for (const box of ADDRESSES) if (draft[box] && !safeWebUrl(draft[box].trim())) objections[box] = 'ch.bad_address'
   return objections
 }

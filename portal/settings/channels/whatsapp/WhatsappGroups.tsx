@@ -1,14 +1,14 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { GroupTrait, WhatsappGroup } from '#core/api/channelRecords.ts'
 import type { Id } from '#core/api/commonRecords.ts'
-import { overNewest } from '#core/api/newest.ts'
+import { mergeWithNewest } from '#core/api/concurrentChanges.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { whatsappLinkTexts } from '#locale/texts/whatsappLink.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ForgettableNote } from '../../parts/ForgettableNote.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
-import { Checking, NothingYet } from '../../parts/smallStates.tsx'
+import { EmptyText, LoadingText } from '../../parts/smallStates.tsx'
 import type { WhatsappLink } from './useWhatsappLink.ts'
 
 function GroupTraits({ traits, busy, onForget }: { traits: GroupTrait[]; busy: boolean; onForget: (id: Id) => void }) {
@@ -46,7 +46,7 @@ export function WhatsappGroups({ link: { groups, busy, run } }: { link: Whatsapp
     const shown = enabledOf(list)
     const chosen = enabled ? [...shown, changed] : shown.filter((id) => id !== changed)
     const read = async () => enabledOf((await apiClient.whatsappGroups()).grupos)
-    void run(async () => apiClient.whatsappSaveGroups(await overNewest(shown, chosen, read)))
+    void run(async () => apiClient.whatsappSaveGroups(await mergeWithNewest(shown, chosen, read)))
   }
 
   return (
@@ -55,7 +55,7 @@ export function WhatsappGroups({ link: { groups, busy, run } }: { link: Whatsapp
         <h4 className="font-semibold text-compact">{t('walink.groups')}</h4>
         <p className="text-muted text-note">{t('walink.groups_hint')}</p>
       </div>
-      {groups.isPending && <Checking>{t('walink.searching')}</Checking>}
+      {groups.isPending && <LoadingText>{t('walink.searching')}</LoadingText>}
       <ul className="flex flex-col gap-3 text-compact empty:hidden">
         {list.map(({ id, nombre, activo, personalidad }) => (
           <li key={id}>
@@ -70,7 +70,7 @@ export function WhatsappGroups({ link: { groups, busy, run } }: { link: Whatsapp
           </li>
         ))}
       </ul>
-      {groups.isSuccess && list.length === 0 && <NothingYet>{t('walink.no_groups')}</NothingYet>}
+      {groups.isSuccess && list.length === 0 && <EmptyText>{t('walink.no_groups')}</EmptyText>}
       <RowButton
         aria-disabled={groups.isFetching}
         onClick={() => groups.isFetching || groups.refetch()}

@@ -1,15 +1,15 @@
-import { imageSource, whatsappChatAddress } from '#core/addresses.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { WhatsappNumberState } from '#core/api/channelRecords.ts'
+import { safeImageSource, whatsappChatUrl } from '#core/safeUrls.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ArrowPathIcon, ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { whatsappLinkTexts } from '#locale/texts/whatsappLink.ts'
-import { knownText, useTexts } from '#locale/translate.ts'
+import { translateIfKnown, useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
-import { Checking } from '../../parts/smallStates.tsx'
+import { LoadingText } from '../../parts/smallStates.tsx'
 import { useWhatsappLink, type WhatsappLink } from './useWhatsappLink.ts'
 import { WhatsappGroups } from './WhatsappGroups.tsx'
 
@@ -44,7 +44,7 @@ function OwnLink({ link: { mine, busy, run } }: { link: WhatsappLink }) {
     <p className="text-compact">
       {before}
       <a
-        href={whatsappChatAddress(mine.telefono)}
+        href={whatsappChatUrl(mine.telefono)}
         target="_blank"
         rel="noreferrer"
         className="font-semibold text-accent underline"
@@ -58,7 +58,7 @@ function OwnLink({ link: { mine, busy, run } }: { link: WhatsappLink }) {
 
 function SharedNumber({ link: { state, operator, busy, run } }: { link: WhatsappLink }) {
   const t = useTexts(whatsappLinkTexts)
-  const code = imageSource(operator?.qr)
+  const code = safeImageSource(operator?.qr)
   const button = (task: () => Promise<unknown>, allowed: boolean) => ({
     'aria-disabled': busy || !allowed,
     onClick: () => allowed && run(task),
@@ -90,12 +90,14 @@ export function WhatsappLinkCard() {
       title={
         <span className="flex flex-wrap items-center gap-x-2 gap-y-1">
           {t('walink.title')}{' '}
-          {link.mine && <Pill tone={WHATSAPP_LINK_STATES[state]}>{knownText(`walink.state_${state}`) ?? state}</Pill>}
+          {link.mine && (
+            <Pill tone={WHATSAPP_LINK_STATES[state]}>{translateIfKnown(`walink.state_${state}`) ?? state}</Pill>
+          )}
         </span>
       }
       description={t('walink.description')}
     >
-      {link.checking && <Checking>{t('walink.checking')}</Checking>}
+      {link.checking && <LoadingText>{t('walink.checking')}</LoadingText>}
       <OwnLink link={link} />
       {link.operator && <SharedNumber link={link} />}
       <WhatsappGroups link={link} />

@@ -13,7 +13,7 @@ import { LockIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
-import { GoneNote, PaneNote } from '../../parts/PaneNote.tsx'
+import { DeletedRecordNote, PaneNote } from '../../parts/PaneNote.tsx'
 import { DESTINATION_KEYS, documentsQuery } from '../documentsQuery.ts'
 import { AccessFields, ApiFields, type FieldsProps, OracleFields } from './DestinationFields.tsx'
 import { draftOf, kindDefaults, requestOf } from './destinationDraft.ts'
@@ -69,9 +69,11 @@ export function DestinationForm({ destination, gone, taken = [], onDone }: Props
 
   async function save(event: FormEvent) {
     event.preventDefault()
-    if (taken.includes(values.nombre.trim())) return action.fail(t('doc.name_taken'))
+    if (taken.includes(values.nombre.trim())) return action.showError(t('doc.name_taken'))
     const write = async () =>
-      apiClient.saveDestination(await draft.over(readForm, (newest) => ({ id: stored?.id, ...requestOf(newest) })))
+      apiClient.saveDestination(
+        await draft.mergeWithNewest(readForm, (newest) => ({ id: stored?.id, ...requestOf(newest) })),
+      )
     if (await action.run(write, { refresh: DESTINATION_KEYS })) onDone()
   }
 
@@ -101,7 +103,7 @@ export function DestinationForm({ destination, gone, taken = [], onDone }: Props
         />
       </div>
       <PaneNote icon={LockIcon}>{t('doc.keys_safe')}</PaneNote>
-      {gone && <GoneNote />}
+      {gone && <DeletedRecordNote />}
       <ActionLine error={action.error} />
       <div className="flex gap-2">
         <Button type="submit" variant="dark" aria-disabled={action.busy}>

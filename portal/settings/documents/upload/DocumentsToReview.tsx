@@ -5,7 +5,7 @@ import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DocumentDrawer } from '../DocumentDrawer.tsx'
-import { failedSendings } from '../documentWords.tsx'
+import { failedSendings } from '../documentLabels.tsx'
 
 /** What an upload has left to do, though its files were read: checks that failed, and sendings. */
 export function DocumentsToReview({ documents }: { documents: InboxDocument[] }) {

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { restDuring } from '#core/api/sessionMoves.ts'
-import { asAction } from '#core/api/write.ts'
+import { runCompanySwitch } from '#core/api/companySwitch.ts'
+import { runUserAction } from '#core/api/write.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { sendFiles } from './sendFiles.ts'
 
@@ -12,12 +12,12 @@ test('a file that its cloud drive brings after a change of company is not sent t
   const { promise, resolve: bring } = Promise.withResolvers<ArrayBuffer>()
   file.arrayBuffer = () => promise
   const sending = sendFiles([file])
-  const moving = restDuring(async () => {})
+  const moving = runCompanySwitch(async () => {})
   await vi.advanceTimersByTimeAsync(30_000)
   await moving
   const { promise: saved, resolve: save } = Promise.withResolvers<void>()
   onTestFinished(() => save())
-  void asAction(() => saved)
+  void runUserAction(() => saved)
   bring(new ArrayBuffer())
   expect(await sending).toEqual([{ archivo: 'luz.xml', error: expect.stringMatching(/^La empresa cambió/) }])
   expect(asked).toEqual([])
@@ -30,7 +30,7 @@ test('a file that a slow line was still sending when the company changed does no
   const asked = fakeServer({ 'POST /api/documents/upload': () => arrived })
   const sending = sendFiles([new File(['<luz/>'], 'luz.xml')])
   await expect.poll(() => asked.length).toBe(1)
-  const moving = restDuring(async () => {})
+  const moving = runCompanySwitch(async () => {})
   await vi.advanceTimersByTimeAsync(30_000)
   await moving
   arrive({ resultados: [{ archivo: 'luz.xml', reconocido: true }] })

@@ -1,12 +1,12 @@
 import { readBase64 } from '#base/readBase64.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { delayCompanySwitch, trackCompany } from '#core/api/companySwitch.ts'
 import type { DocumentUploadFile, DocumentUploadResult } from '#core/api/documentRecords.ts'
 import { errorMessage, failureText } from '#core/api/errors.ts'
-import { companyStays, keepCompanyFor } from '#core/api/sessionMoves.ts'
-import { asAction } from '#core/api/write.ts'
+import { runUserAction } from '#core/api/write.ts'
 import { attachmentKind, attachmentLimit } from '#core/chat/attachments.ts'
 import { getLanguage } from '#locale/language.ts'
-import { decodeText } from '#locale/readCsv.ts'
+import { decodeText } from '#locale/parseCsv.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { textsIn } from '#locale/translate.ts'
 
@@ -43,12 +43,12 @@ async function prepare(file: File): Promise<DocumentUploadFile> {
   return { name, text: decodeText(new Uint8Array(await file.arrayBuffer())) }
 }
 
-async function send(files: DocumentUploadFile[], stays: () => boolean) {
+async function send(files: DocumentUploadFile[], isSameCompany: () => boolean) {
   try {
-    if (!stays()) throw new Error(failureText('c.otra_empresa'))
-    const { resultados } = await asAction(() => apiClient.uploadDocuments(files))
+    if (!isSameCompany()) throw new Error(failureText('c.otra_empresa'))
+    const { resultados } = await runUserAction(() => apiClient.uploadDocuments(files))
     // A slow line was still sending them when the session went on.
-    if (!stays()) throw new Error(texts()('doc.in_either'))
+    if (!isSameCompany()) throw new Error(texts()('doc.in_either'))
     if (resultados.length >= files.length) return resultados
     const unreported = files.filter(({ name }) => !resultados.some(({ archivo }) => archivo === name))
     return [...resultados, ...unreported.map((file) => failure(file, texts()('doc.unreported')))]
@@ -60,9 +60,9 @@ async function send(files: DocumentUploadFile[], stays: () => boolean) {
 /** One request. Never rejects, and leaves no file without a result. */
 export async function sendFiles(files: File[]): Promise<DocumentUploadResult[]> {
   // They were chosen for the company of this moment, and a cloud drive may take minutes to bring them.
-  const stays = companyStays()
+  const isSameCompany = trackCompany()
   const reading = files.map((file) => prepare(file).catch(() => failure(file, texts()('doc.unreadable'))))
-  const prepared = await keepCompanyFor(Promise.all(reading))
+  const prepared = await delayCompanySwitch(Promise.all(reading))
   const ready = prepared.filter((one) => 'name' in one)
-  return [...prepared.filter((one) => 'archivo' in one), ...(ready.length ? await send(ready, stays) : [])]
+  return [...prepared.filter((one) => 'archivo' in one), ...(ready.length ? await send(ready, isSameCompany) : [])]
 }

@@ -56,7 +56,7 @@ export function FormatDetail({
         <div className="flex flex-col gap-3 border-line border-t pt-4">
           <ProgramActions
             program={format}
-            words={{
+            labels={{
               pause: t('gal.deactivate'),
               activate: t('gal.activate'),
               back: t('gal.back_ver'),

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { FormatPreview, LearnedFormat } from '#core/api/knowledgeRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { currentLocale } from '#locale/regions.ts'
@@ -87,7 +87,7 @@ export function LearnedFormatPreview({ format, detailed }: { format: LearnedForm
       {(data) =>
         detailed ? (
           <section
-            ref={signSideScroll}
+            ref={shadeScrollEdges}
             aria-label={t('gal.showing')}
             // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
             tabIndex={0}

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import { newestRow } from '#core/api/newest.ts'
+import { rowFetcher } from '#core/api/concurrentChanges.ts'
 import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -47,12 +47,12 @@ export function AnnouncementEditor() {
 
   /** A list that cannot be read keeps nobody from saving. */
   const readStored = async () =>
-    newestRow(form.id, async () => (await apiClient.systemAnnouncements()).announcements)().catch(() => undefined)
+    rowFetcher(form.id, async () => (await apiClient.systemAnnouncements()).announcements)().catch(() => undefined)
 
   function save(event: FormEvent) {
     event.preventDefault()
     async function send() {
-      const stored = await apiClient.saveAnnouncement(await draft.over(readStored))
+      const stored = await apiClient.saveAnnouncement(await draft.mergeWithNewest(readStored))
       draft.restart(stored)
       // A colleague's dates have come in.
       if (stored.starts !== form.starts || stored.ends !== form.ends) setOpenings(openings + 1)
@@ -68,9 +68,9 @@ export function AnnouncementEditor() {
       description="Mensajes breves con un ejemplo y un acceso directo. Cada persona los ve una sola vez."
     >
       <div className="flex flex-wrap gap-2">
-        {ANNOUNCEMENT_DRAFTS.map((draft, place) => (
+        {ANNOUNCEMENT_DRAFTS.map((draft, index) => (
           <ActionButton key={draft.title} title={draft.title} aria-disabled={action.busy} onClick={() => open(draft)}>
-            Ejemplo {place + 1}
+            Ejemplo {index + 1}
           </ActionButton>
         ))}
       </div>
@@ -94,7 +94,7 @@ export function AnnouncementEditor() {
           </Button>
         </div>
       </form>
-      <ActionLine error={action.error} notice={action.notice} comesIntoView />
+      <ActionLine error={action.error} notice={action.notice} scrollIntoView />
       {previewing && (
         <ErrorBoundary>
           <AnnouncementDialog preview announcement={form} onClose={() => setPreviewing(false)} />

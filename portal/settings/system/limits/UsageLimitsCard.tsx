@@ -11,7 +11,7 @@ import { CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
-import { NothingYet } from '../../parts/smallStates.tsx'
+import { EmptyText } from '../../parts/smallStates.tsx'
 import { CardReading } from '../CardReading.tsx'
 import { limitsQuery, organizationsQuery } from '../systemQueries.ts'
 import { UserQuotaRow } from './UserQuotaRow.tsx'
@@ -54,7 +54,7 @@ function CompanyLimits({ org }: { org: Id }) {
               nuevas. Los trabajos en curso y las actualizaciones de datos continúan.
             </p>
           </div>
-          {limits.users.length === 0 && <NothingYet>Esta empresa no tiene usuarios propios.</NothingYet>}
+          {limits.users.length === 0 && <EmptyText>Esta empresa no tiene usuarios propios.</EmptyText>}
           <PaneRows>
             {limits.users.map((user) => (
               <UserQuotaRow key={user.username} org={org} user={user} />

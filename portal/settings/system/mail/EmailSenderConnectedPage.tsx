@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useSearchParams } from 'react-router'
-import { SmallPrint } from '#core/public-pages/LoneCard.tsx'
 import { ReturnCard } from '#core/public-pages/ReturnCard.tsx'
+import { SmallPrint } from '#core/public-pages/SingleCardPage.tsx'
 import { inboxGoogleQuery, senderGoogleQuery } from '../systemQueries.ts'
 
 const INBOXES = {

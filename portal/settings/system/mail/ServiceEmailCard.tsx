@@ -27,7 +27,7 @@ export function ServiceEmailCard() {
         >
           {(stored) => <ServiceEmailForm mail={mail} settings={edited ?? stored} />}
         </CardReading>
-        <ActionLine error={action.error} notice={action.notice} comesIntoView />
+        <ActionLine error={action.error} notice={action.notice} scrollIntoView />
       </PaneCard>
       {edited?.provider === 'google' && mail.google.data?.available === false && (
         <ErrorBoundary loading={<PaneRowsSkeleton />}>

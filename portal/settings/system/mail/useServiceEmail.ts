@@ -22,7 +22,7 @@ export function useServiceEmail() {
   const edited = stored.data && draft.values
 
   async function store(more: Partial<ServiceEmail> = {}) {
-    const sent = await draft.over(
+    const sent = await draft.mergeWithNewest(
       async () => formOf(await apiClient.serviceEmail()),
       ({ apiKey, ...settings }) => ({
         ...settings,

@@ -37,7 +37,7 @@ function Figures<Row>({ title, empty = 'Sin datos en el período.', ...table }: 
   return (
     <Subject title={title}>
       {table.rows.length ? (
-        <DataTable {...table} label={title} rowKey={(_, place) => place} density="compacta" className="-mx-3" />
+        <DataTable {...table} label={title} rowKey={(_, index) => index} density="compacta" className="-mx-3" />
       ) : (
         <Quiet>{empty}</Quiet>
       )}

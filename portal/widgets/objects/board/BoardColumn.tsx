@@ -13,7 +13,7 @@ import { DRAGGED_ROW } from './boardFields.ts'
 
 const DOTS = { neutral: 'bg-muted', accent: 'bg-accent', warn: 'bg-warn', ok: 'bg-ok', bad: 'bg-bad' }
 
-export function BoardColumn({ column, place, ...controls }: CardControls & { column: BoardStage; place: number }) {
+export function BoardColumn({ column, index, ...controls }: CardControls & { column: BoardStage; index: number }) {
   const t = useTexts(objectTexts)
   const [aimedAt, setAimedAt] = useState(false)
   const { etapa, cantidad, total, filas } = column
@@ -50,7 +50,7 @@ export function BoardColumn({ column, place, ...controls }: CardControls & { col
           <span
             className={classNames(
               'size-2 shrink-0 rounded-full',
-              etapa === null ? 'bg-ink/15' : DOTS[stageTone(place)],
+              etapa === null ? 'bg-ink/15' : DOTS[stageTone(index)],
             )}
           />
           <h3 title={name} className="truncate font-semibold text-card">

@@ -5,7 +5,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { BoardStage, DataObject, ObjectBoard, ObjectRow } from '#core/api/objectRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
 import { ObjectRowDialog } from '../row/ObjectRowDialog.tsx'
@@ -58,25 +58,25 @@ export function ObjectKanban({
 
   return (
     <div ref={frame} className="grid grid-cols-1 gap-3">
-      <ActionLine error={error} comesIntoView />
+      <ActionLine error={error} scrollIntoView />
       {awaitsApproval && (
         <div ref={bringIntoView}>
           <SentForApproval />
         </div>
       )}
       <ul
-        ref={signSideScroll}
+        ref={shadeScrollEdges}
         aria-label={object.nombre_plural}
         aria-busy={busy}
         // biome-ignore lint/a11y/noNoninteractiveTabindex: without cards, the keyboard has no other way to scroll it
         tabIndex={0}
         className="relative flex gap-2.5 overflow-x-auto rounded-card pb-1 print:grid print:grid-cols-[repeat(auto-fit,minmax(9rem,1fr))]"
       >
-        {board.etapas.map((column, place) => (
+        {board.etapas.map((column, index) => (
           <BoardColumn
             key={JSON.stringify(column.etapa)}
             column={column}
-            place={place}
+            index={index}
             fields={fields}
             canMove={canMove}
             busy={busy}

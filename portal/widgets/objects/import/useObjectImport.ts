@@ -1,10 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { errorMessage, mayBeDone } from '#core/api/errors.ts'
+import { errorMessage, isOutcomeUnknown } from '#core/api/errors.ts'
 import type { ColumnMapping, ImportTable, ObjectImportReply } from '#core/api/objectRecords.ts'
-import { asAction } from '#core/api/write.ts'
+import { runUserAction } from '#core/api/write.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -31,7 +31,7 @@ export function useObjectImport(key: string) {
   /** Without a mapping the server proposes one. */
   async function rehearse(file: ImportFile, mapeo?: ColumnMapping) {
     // Its button gives way to the one that imports.
-    spendPress()
+    ignoreDoubleClick()
     const turn = ++newest.current
     setMapping(mapeo)
     setProgress(({ reply }) => ({ doing: 'checking', reply }))
@@ -70,11 +70,11 @@ export function useObjectImport(key: string) {
     if (doing || !table) return
     setProgress({ doing: 'importing', reply })
     try {
-      setProgress({ reply: await asAction(() => send(table, true, mapping)) })
+      setProgress({ reply: await runUserAction(() => send(table, true, mapping)) })
       void refreshKeys(cache, OBJECT_KEYS)
     } catch (error) {
       const said = errorMessage(error, undefined, t('object.import_unsure'))
-      if (!mayBeDone(error)) return setProgress({ error: said })
+      if (!isOutcomeUnknown(error)) return setProgress({ error: said })
       const unsure = { reply, error: said }
       setProgress({ ...unsure, doing: 'checking' })
       const turn = newest.current

@@ -12,8 +12,8 @@ export function MoneyTextInput({ value, onChange, ...props }: InputProps) {
   const input = useRef<HTMLInputElement>(null)
   // Only what is typed is checked: a stored amount may have more decimals.
   const [typed, setTyped] = useState<string>()
-  const complaint = (value.trim() && value === typed && parseAmount(value).error) || ''
-  useEffect(() => input.current?.setCustomValidity(complaint), [complaint])
+  const validationMessage = (value.trim() && value === typed && parseAmount(value).error) || ''
+  useEffect(() => input.current?.setCustomValidity(validationMessage), [validationMessage])
   return (
     <TextInput
       {...props}

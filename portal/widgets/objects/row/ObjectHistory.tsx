@@ -7,7 +7,7 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
-import { knownText, useTexts } from '#locale/translate.ts'
+import { translateIfKnown, useTexts } from '#locale/translate.ts'
 import { ChangeLines } from '../ChangeLines.tsx'
 
 export function ObjectHistory({ object, rowId }: { object: DataObject; rowId: string }) {
@@ -20,11 +20,11 @@ export function ObjectHistory({ object, rowId }: { object: DataObject; rowId: st
     <ScreenState query={history} loading={<TableSkeleton rows={2} cols={2} compact />} empty={t('object.no_history')}>
       {(entries) => (
         <ol className="space-y-3">
-          {entries.map(({ accion, usuario, desde, at, cambios }, place) => (
-            <li key={place} className="border-l-2 pl-3">
+          {entries.map(({ accion, usuario, desde, at, cambios }, index) => (
+            <li key={index} className="border-l-2 pl-3">
               <p className="text-compact text-muted">
-                <b className="font-semibold text-ink">{knownText(`o.act_${accion}`) ?? accion}</b>
-                {` · ${joinFacts(usuario || MISSING, knownText(`o.from_${desde}`) ?? desde, formatDateTime(at))}`}
+                <b className="font-semibold text-ink">{translateIfKnown(`o.act_${accion}`) ?? accion}</b>
+                {` · ${joinFacts(usuario || MISSING, translateIfKnown(`o.from_${desde}`) ?? desde, formatDateTime(at))}`}
               </p>
               {accion === 'cambio' && <ChangeLines object={object} changes={cambios} />}
             </li>

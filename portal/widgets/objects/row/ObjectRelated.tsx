@@ -28,7 +28,7 @@ function Block<Row>({ title, total, net, columns, rows }: BlockProps<Row>) {
           {` · ${joinFacts(formatNumber(total), net != null && formatMoney(net))}`}
         </span>
       </h3>
-      <DataTable label={title} density="compacta" columns={columns} rows={rows} rowKey={(_, place) => place} />
+      <DataTable label={title} density="compacta" columns={columns} rows={rows} rowKey={(_, index) => index} />
       <RowsLeftOut total={total} given={rows.length} />
     </div>
   )

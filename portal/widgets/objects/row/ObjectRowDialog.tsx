@@ -1,7 +1,7 @@
 import { useId, useRef, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { mayBeDone } from '#core/api/errors.ts'
+import { isOutcomeUnknown } from '#core/api/errors.ts'
 import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -67,7 +67,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
     try {
       return await apiClient.updateObjRow(object.clave, opened.id, changes)
     } catch (error) {
-      if (mayBeDone(error)) maybeStored.current.push(values)
+      if (isOutcomeUnknown(error)) maybeStored.current.push(values)
       throw error
     }
   }

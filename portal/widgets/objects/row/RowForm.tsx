@@ -53,7 +53,7 @@ export function RowForm({ id, object, fields, texts, onChange, onSubmit, disable
   return (
     <form id={id} noValidate onSubmit={submit} onKeyDown={ignoreHeldEnter} className="@container">
       <div className="grid @md:grid-cols-2 grid-cols-1 gap-x-4 gap-y-3.5">
-        {fields.map((field, place) => {
+        {fields.map((field, index) => {
           const text = texts[field.clave] ?? ''
           const isProtected = object.aprobacion?.campos.includes(field.clave)
           return (
@@ -78,7 +78,7 @@ export function RowForm({ id, object, fields, texts, onChange, onSubmit, disable
                 value={text}
                 onChange={(typed) => onChange({ ...texts, [field.clave]: typed })}
                 disabled={disabled}
-                autoFocus={autoFocus && place === 0}
+                autoFocus={autoFocus && index === 0}
               />
             </Field>
           )

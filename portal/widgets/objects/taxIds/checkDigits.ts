@@ -17,7 +17,7 @@ const valueByCode = (character: string) => character.charCodeAt(0) - 48
 
 /** Of as many characters as there are weights. */
 export function weightedSum(text: string, weights: readonly number[], worth = valueByCode): number {
-  return [...text].reduce((sum, character, place) => sum + worth(character) * (weights[place] ?? 0), 0)
+  return [...text].reduce((sum, character, index) => sum + worth(character) * (weights[index] ?? 0), 0)
 }
 
 /** What the sum lacks to a multiple of eleven. It may be 10, which each country treats in its own way. */

@@ -8,7 +8,7 @@ import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { cbuEnding } from '../../shared/figures.ts'
 import { TextButton } from '../../shared/page/TextButton.tsx'
 import { BankLogo } from '../BankLogo.tsx'
-import { currencyLabel, formatBalance, formatFullTimestamp, formatUpdatedAt } from '../bankWords.ts'
+import { currencyLabel, formatBalance, formatFullTimestamp, formatUpdatedAt } from '../bankLabels.ts'
 import { staleDays } from './accountRules.ts'
 import { ShareBar } from './ShareBar.tsx'
 

@@ -1,7 +1,7 @@
 import type { BankAccount } from '#core/api/bankRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
-import { countAccounts } from '../bankWords.ts'
+import { countAccounts } from '../bankLabels.ts'
 import { AccountCard } from './AccountCard.tsx'
 import { accountShare, byBalance, searchAccounts } from './accountRules.ts'
 

@@ -1,4 +1,4 @@
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import type { BalanceStamp, BankAccount } from '#core/api/bankRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
 
@@ -24,7 +24,7 @@ export function staleDays({ actualizadoEn, fechaSaldo }: BalanceStamp, now = Dat
 }
 
 export function searchAccounts(accounts: readonly BankAccount[], search: string) {
-  const finds = finderOf(search)
+  const finds = matcherFor(search)
   return accounts.filter(({ banco, empresa, cuenta, numeroCuenta, cbu, alias, moneda }) =>
     finds(banco, empresa, cuenta, numeroCuenta, cbu, alias, moneda),
   )

@@ -4,7 +4,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { BankLogo } from '../BankLogo.tsx'
-import { currencyLabel, formatBalance, formatSignedBalance } from '../bankWords.ts'
+import { currencyLabel, formatBalance, formatSignedBalance } from '../bankLabels.ts'
 import { InvoiceMatch, type MatchProps } from './InvoiceMatch.tsx'
 
 type Props = MatchProps & { onClose: () => void; onOpenAccount?: (movement: BankMovement) => void }

@@ -2,7 +2,7 @@ import { memo } from 'react'
 import { joinFacts } from '#base/text.ts'
 import type { BankMovement } from '#core/api/bankRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { formatBalance } from '../bankWords.ts'
+import { formatBalance } from '../bankLabels.ts'
 import { MovementAmount, MovementLine, type MovementRows } from './movementParts.tsx'
 import { referenceOf } from './movementRules.ts'
 
@@ -29,15 +29,15 @@ function Entry({ movement, onOpen }: { movement: BankMovement } & Pick<MovementR
 }
 
 function split({ movements, onOpen }: MovementRows, size: number) {
-  return Array.from({ length: Math.ceil(movements.length / size) }, (_, place) => (
-    <Block key={place} size={size} movements={movements.slice(place * size, (place + 1) * size)} onOpen={onOpen} />
+  return Array.from({ length: Math.ceil(movements.length / size) }, (_, index) => (
+    <Block key={index} size={size} movements={movements.slice(index * size, (index + 1) * size)} onOpen={onOpen} />
   ))
 }
 
 const holdsTheSame = (one: MovementRows, other: MovementRows) =>
   one.onOpen === other.onOpen &&
   one.movements.length === other.movements.length &&
-  one.movements.every((movement, place) => movement === other.movements[place])
+  one.movements.every((movement, index) => movement === other.movements[index])
 
 /** React skips it when a further page arrives, and the browser while it is out of sight. */
 const Block = memo(
@@ -45,9 +45,9 @@ const Block = memo(
     <div style={{ contentVisibility: 'auto', containIntrinsicBlockSize: `auto ${movements.length * USUAL_HEIGHT}px` }}>
       {size > BLOCK_ENTRIES
         ? split({ movements, onOpen }, BLOCK_ENTRIES)
-        : movements.map((movement, place) => (
+        : movements.map((movement, index) => (
             // biome-ignore lint/a11y/useSemanticElements: an `li` may not stand in a block
-            <div key={place} role="listitem">
+            <div key={index} role="listitem">
               <Entry movement={movement} onOpen={onOpen} />
             </div>
           ))}

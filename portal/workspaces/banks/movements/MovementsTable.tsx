@@ -5,7 +5,7 @@ import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
-import { Stacked } from '../../shared/page/RecordTable.tsx'
+import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { BankLogo } from '../BankLogo.tsx'
 import { MovementAmount, type MovementRows } from './movementParts.tsx'
 import { referenceOf } from './movementRules.ts'
@@ -35,9 +35,9 @@ const COLUMNS: Columns<BankMovement> = [
     header: 'Movimiento',
     render: (movement) => (
       <div title={movement.descripcion} className="*:cut-line *:first:font-semibold">
-        <Stacked under={joinFacts(referenceOf(movement), movement.importe == null && 'Sin importe informado')}>
+        <TwoLineCell secondLine={joinFacts(referenceOf(movement), movement.importe == null && 'Sin importe informado')}>
           {movement.descripcion}
-        </Stacked>
+        </TwoLineCell>
       </div>
     ),
   },

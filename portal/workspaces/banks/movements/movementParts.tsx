@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import type { BankMovement } from '#core/api/bankRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { formatSignedBalance } from '../bankWords.ts'
+import { formatSignedBalance } from '../bankLabels.ts'
 
 export type MovementRows = { movements: readonly BankMovement[]; onOpen: (movement: BankMovement) => void }
 

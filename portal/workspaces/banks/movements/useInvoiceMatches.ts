@@ -6,7 +6,7 @@ import type { BankMovement } from '#core/api/bankRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 
 /** The credits that invoicing proposes as payments. They are an offer: when they cannot be read, none is made. */
 export function useInvoiceMatches(wanted: boolean) {
@@ -34,7 +34,7 @@ export function useInvoiceMatches(wanted: boolean) {
     })
   }
 
-  const pending = asList(enabled && currentData(query)?.pending).filter(isRecord) as BankMatch[]
+  const pending = asList(enabled && dataUnlessFailed(query)?.pending).filter(isRecord) as BankMatch[]
   const wasTried = (movement?: BankMovement) => movement !== undefined && movement === tried?.movement
 
   return {

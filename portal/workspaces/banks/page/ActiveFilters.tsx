@@ -1,5 +1,5 @@
 import { DrillChips } from '../../shared/analytics/controls/Drills.tsx'
-import { currencyLabel, periodLabel } from '../bankWords.ts'
+import { currencyLabel, periodLabel } from '../bankLabels.ts'
 import { NO_DATES } from './bankFilters.ts'
 import { accountName, bankName } from './bankReport.ts'
 import type { Banks } from './useBanks.ts'

@@ -4,7 +4,7 @@ import type { BanksData } from '#core/api/bankRecords.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
 import { PageCanvas } from '../../shared/page/PageCanvas.tsx'
-import { countAccounts, formatUpdatedAt, periodLabel } from '../bankWords.ts'
+import { countAccounts, formatUpdatedAt, periodLabel } from '../bankLabels.ts'
 import { accountName, bankName } from './bankReport.ts'
 import { BANKS_TABS, type Banks } from './useBanks.ts'
 

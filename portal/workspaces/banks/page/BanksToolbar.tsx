@@ -6,7 +6,7 @@ import { useWidgetAddress } from '#kit/sections/useWidgetAddress.ts'
 import { ArrowUpRightIcon, DownloadIcon, FilterIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
-import { currencyLabel } from '../bankWords.ts'
+import { currencyLabel } from '../bankLabels.ts'
 import { filterCount } from './bankFilters.ts'
 import type { Banks } from './useBanks.ts'
 

@@ -2,7 +2,7 @@ import { asNumber, isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { BankParameters, BanksData } from '#core/api/bankRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { areRows, checked } from '../../shared/checked.ts'
+import { areRows, validateResponse } from '../../shared/validateResponse.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'banks'> {}
@@ -19,7 +19,7 @@ export const isWholeReport = (data: BanksData | undefined): data is BanksData =>
   [data.cantidad, data.paginas].every((count) => asNumber(count) !== undefined)
 
 export async function fetchReport(asked: BankParameters, pagina: number, signal?: AbortSignal): Promise<BankReport> {
-  return { ...(await checked(apiClient.banks({ ...asked, pagina }, signal), isWholeReport)), asked }
+  return { ...(await validateResponse(apiClient.banks({ ...asked, pagina }, signal), isWholeReport)), asked }
 }
 
 export const bankName = (report: BanksData | undefined, code: string) =>

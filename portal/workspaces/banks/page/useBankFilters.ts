@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
-import { useSettledSearch } from '../../shared/analytics/data/useControls.ts'
+import { useDebouncedSearch } from '../../shared/analytics/data/useControls.ts'
 import type { BankFilters } from './bankFilters.ts'
 
 const SEARCH_PAUSE_MS = 400
@@ -9,7 +9,7 @@ const SEARCH_PAUSE_MS = 400
 export function useBankFilters(section: SectionFilters = {}, onChange: () => void) {
   const [chosen, setChosen] = useState<BankFilters>({})
   const [typed, setTyped] = useState('')
-  const own: BankFilters = { ...chosen, buscar: useSettledSearch(typed, SEARCH_PAUSE_MS) }
+  const own: BankFilters = { ...chosen, buscar: useDebouncedSearch(typed, SEARCH_PAUSE_MS) }
 
   const sectionView = [section.periodo, section.desde, section.hasta, section.plataforma, section.sociedad].join()
   const [knownView, setKnownView] = useState(sectionView)

@@ -1,7 +1,7 @@
 import { hashKey } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
 import { usePagedList } from '#kit/lists/usePagedList.ts'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { type BankFilters, bankParameters } from './bankFilters.ts'
 import { type BankReport, fetchReport, isWholeReport } from './bankReport.ts'
 import type { BanksSetting } from './useBanks.ts'
@@ -31,7 +31,7 @@ export function useBankReport(own: BankFilters, { preview, filtros, initialData,
     staleTime: 60_000,
   })
 
-  const report = currentData(list)
+  const report = dataUnlessFailed(list)
   const [lastReport, setLastReport] = useState<BankReport>()
   if (list.data && list.data !== lastReport) setLastReport(list.data)
 

@@ -7,7 +7,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { accountShare, byBalance, staleDays } from '../accounts/accountRules.ts'
 import { ShareBar } from '../accounts/ShareBar.tsx'
 import { BankLogo } from '../BankLogo.tsx'
-import { countAccounts, currencyLabel, formatBalance, formatFullTimestamp, formatUpdatedAt } from '../bankWords.ts'
+import { countAccounts, currencyLabel, formatBalance, formatFullTimestamp, formatUpdatedAt } from '../bankLabels.ts'
 
 type Opening = { onOpen?: (account: BankAccount) => void }
 

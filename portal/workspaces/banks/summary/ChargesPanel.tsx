@@ -4,7 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { TaxesIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { countMovements } from '../bankWords.ts'
+import { countMovements } from '../bankLabels.ts'
 
 const GROUPS = [
   { group: 'impuesto', sum: 'Impuestos', line: 'Impuesto / retención' },

@@ -9,7 +9,7 @@ import { Swatch } from '#widgets/charts/ChartTooltip.tsx'
 import { textureOf, toneColors } from '#widgets/charts/colours.ts'
 import { FIRST_VIEW, seriesModel } from '#widgets/charts/seriesModel.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { countAccounts, currencyLabel } from '../bankWords.ts'
+import { countAccounts, currencyLabel } from '../bankLabels.ts'
 
 const SeriesPlot = lazyComponent(() => import('#widgets/charts/SeriesPlot.tsx'), 'SeriesPlot')
 
@@ -42,9 +42,9 @@ export function DailyFlowCard({
   totals: BankCurrencyTotals
 }) {
   const plot = useMemo(() => plotOf(days, moneda), [days, moneda])
-  const legend = SIDES.map(({ nombre, colour }, place) => (
+  const legend = SIDES.map(({ nombre, colour }, index) => (
     <span key={nombre} className="flex items-center gap-1.5 text-caption text-muted">
-      <Swatch colour={colour} texture={textureOf(place)} />
+      <Swatch colour={colour} texture={textureOf(index)} />
       {nombre}
     </span>
   ))

@@ -1,7 +1,7 @@
 import type { BankAccount, BankCurrencyTotals, BankMovement } from '#core/api/bankRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { InfoCircleIcon } from '#locale/brivokUiIcons.ts'
-import { countMovements } from '../bankWords.ts'
+import { countMovements } from '../bankLabels.ts'
 import { type BankReport, chargesCurrency, filteredAccounts } from '../page/bankReport.ts'
 import type { BanksTab } from '../page/useBanks.ts'
 import { BalancesCard } from './BalancesCard.tsx'

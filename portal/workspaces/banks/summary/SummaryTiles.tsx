@@ -10,7 +10,7 @@ import {
   formatSignedBalance,
   formatUpdatedAt,
   periodLabel,
-} from '../bankWords.ts'
+} from '../bankLabels.ts'
 
 function BalanceDetail({ totals }: { totals: BankCurrencyTotals }) {
   const { saldo, saldoParcial, cuentasConSaldo, cuentas } = totals

@@ -4,10 +4,10 @@ import type { ReceivedBillDetail } from '#core/api/billRecords.ts'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import { BoxSentence, RecordBox } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
+import { BoxNote, RecordBox } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useBillsTexts } from '../billsTexts.ts'
 
-const MOST_FURTHER_DATA = 6
+const MAX_FURTHER_DATA = 6
 
 type Props = { bill: ReceivedBillDetail }
 
@@ -24,8 +24,8 @@ export function LineItems({ bill: { lineas, total, moneda } }: Props) {
     <RecordBox title={t('bill.lines')}>
       {lineas.length ? (
         <ul className="divide-y divide-line/60 *:px-3 *:py-1.5">
-          {lineas.map(({ descripcion, familia, jurisdiccion, alicuota: rate, importe }, place) => (
-            <li key={place}>
+          {lineas.map(({ descripcion, familia, jurisdiccion, alicuota: rate, importe }, index) => (
+            <li key={index}>
               <Line value={formatMoney(importe, moneda)}>
                 {descripcion}
                 <div className="text-caption text-muted empty:hidden">
@@ -39,7 +39,7 @@ export function LineItems({ bill: { lineas, total, moneda } }: Props) {
           </li>
         </ul>
       ) : (
-        <BoxSentence>{t('bill.no_lines')}</BoxSentence>
+        <BoxNote>{t('bill.no_lines')}</BoxNote>
       )}
     </RecordBox>
   )
@@ -64,7 +64,7 @@ export function BankPayment({ bill: { pago_banco: debit, pagada, moneda } }: Pro
           )}
         </div>
       ) : (
-        <BoxSentence>{t(pagada ? 'bill.paid_by_hand' : 'bill.no_debit')}</BoxSentence>
+        <BoxNote>{t(pagada ? 'bill.paid_by_hand' : 'bill.no_debit')}</BoxNote>
       )}
     </RecordBox>
   )
@@ -74,7 +74,7 @@ export function FurtherData({ bill }: Props) {
   const t = useBillsTexts()
   const entries = Object.entries(bill.extra ?? {})
   if (!entries.length) return null
-  const plain = entries.filter(([, value]) => value !== '' && typeof value !== 'object').slice(0, MOST_FURTHER_DATA)
+  const plain = entries.filter(([, value]) => value !== '' && typeof value !== 'object').slice(0, MAX_FURTHER_DATA)
   return (
     <RecordBox title={t('bill.extra')}>
       <dl className="grid grid-cols-2 gap-x-4 gap-y-2 px-3 py-2.5 empty:hidden">

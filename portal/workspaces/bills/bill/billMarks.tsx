@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import type { ReceivedBillRow } from '#core/api/billRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { WayOut } from '#kit/actions/WayOut.tsx'
+import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { useMarkRecord } from '#widgets/useMarkRecord.ts'
-import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
 import { useBillsTexts } from '../billsTexts.ts'
 
 const nameOf = (row: ReceivedBillRow) => `${row.plataforma_nombre} ${row.numero}`
@@ -35,7 +35,7 @@ export function MarkOutcome({ marks: { last, toggle, busy, error, notice, dismis
   const done = notice && (
     <>
       {notice}
-      {!last.wasPaid && !busy && <WayOut onClick={() => toggle(last.row, true)}>{t('bill.unmark')}</WayOut>}
+      {!last.wasPaid && !busy && <InlineAction onClick={() => toggle(last.row, true)}>{t('bill.unmark')}</InlineAction>}
     </>
   )
   return <ActionLine error={error && `${nameOf(last.row)}: ${error}`} notice={done} dismiss={dismiss} />

@@ -11,9 +11,9 @@ export function BillsTrend({ months }: { months: BillMonthTotals[] }) {
 
   // One scale for all months, so that their bars can be compared.
   const scale = Math.max(1, ...months.map(({ facturado }) => facturado ?? 0))
-  const partOf = (month: BillMonthTotals, key: 'pagadas' | 'pendiente', word: string, colour: string) => ({
+  const partOf = (month: BillMonthTotals, key: 'pagadas' | 'pendiente', label: string, colour: string) => ({
     colour,
-    tip: `${word}: ${formatMoney(month[key], month.moneda)}`,
+    tip: `${label}: ${formatMoney(month[key], month.moneda)}`,
     width: (month.facturado ?? 0) > 0 ? Math.round(((month[key] ?? 0) / scale) * 100) : 0,
   })
 

@@ -15,7 +15,7 @@ const amountOf = ({ total, moneda }: ReceivedBillRow) => (
   <span className="figures font-semibold">{formatMoney(total, moneda)}</span>
 )
 
-export function billColumns(providerWord: string, t: BillsTexts): Array<ListColumn<ReceivedBillRow>> {
+export function billColumns(providerLabel: string, t: BillsTexts): Array<ListColumn<ReceivedBillRow>> {
   const due = { key: 'vencimiento', header: t('bills.due_date'), firstSort: 'asc', tabular: true } as const
   const amount = { key: 'total', header: t('bills.amount'), firstSort: 'desc', align: 'right' } as const
   return [
@@ -33,13 +33,13 @@ export function billColumns(providerWord: string, t: BillsTexts): Array<ListColu
     },
     {
       key: 'proveedor',
-      header: `${providerWord} / ${t('bills.number')}`,
+      header: `${providerLabel} / ${t('bills.number')}`,
       firstSort: 'desc',
       tabular: true,
       truncate: 260,
       shownFrom: ROOM.columns,
       render: ({ platform, plataforma_nombre, numero }) => (
-        <PlatformLines code={platform} name={plataforma_nombre} under={numero} />
+        <PlatformLines code={platform} name={plataforma_nombre} secondLine={numero} />
       ),
     },
     {
@@ -48,7 +48,7 @@ export function billColumns(providerWord: string, t: BillsTexts): Array<ListColu
       tabular: true,
       truncate: 200,
       shownFrom: ROOM.account,
-      render: ({ cliente, comercio }) => <TwoLines under={comercio}>{cliente || MISSING}</TwoLines>,
+      render: ({ cliente, comercio }) => <TwoLines secondLine={comercio}>{cliente || MISSING}</TwoLines>,
     },
     {
       key: 'fecha',

@@ -4,7 +4,7 @@ import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import type { BreakdownColumn } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { rowsShown } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { BillsTexts } from '../billsTexts.ts'
 
 type Column = BreakdownColumn<BillGroupTotals>
@@ -41,12 +41,12 @@ const countColumn = (t: BillsTexts): Column => ({
   total: (groups) => formatNumber(totalOf(groups, ({ facturas }) => facturas) ?? 0),
 })
 
-export const providerColumns = (providerWord: string, t: BillsTexts): Column[] => [
+export const providerColumns = (providerLabel: string, t: BillsTexts): Column[] => [
   {
     key: 'nombre',
-    header: providerWord,
+    header: providerLabel,
     render: ({ clave, nombre }) => <Platform code={clave} name={nombre} size={18} />,
-    total: rowsShown(t),
+    total: rowCountLabel(t),
   },
   ...owedColumns(t),
   amountColumn('pagadas', t('bills.paid'), ({ pagadas }) => (pagadas ? 'text-ok' : 'text-muted')),
@@ -58,7 +58,7 @@ export const branchColumns = (t: BillsTexts): Column[] => [
     key: 'nombre',
     header: t('bills.branch'),
     render: ({ nombre }) => <span className="truncate">{nombre}</span>,
-    total: rowsShown(t),
+    total: rowCountLabel(t),
   },
   ...owedColumns(t),
   countColumn(t),

@@ -2,9 +2,9 @@ import { useState } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { datesAreFinished } from '#kit/fields/datesAreFinished.ts'
+import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { currentMonthRange } from '../booksWords.ts'
+import { currentMonthRange } from '../booksLabels.ts'
 import { FilterRow, PeriodFields } from '../parts/filters.tsx'
 import { BarNotice } from '../parts/notices.tsx'
 import { keysOf } from '../queries.ts'
@@ -28,7 +28,7 @@ export function AutomaticPostingTab({ sociedad, puedeEditar }: { sociedad: strin
   }
 
   function postPeriod() {
-    if (!datesAreFinished()) return
+    if (!checkDateInputs()) return
     confirming.dismiss()
     void posting.run(() => postingApi.postPeriod(sociedad, period), {
       refresh,

@@ -4,7 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { postingApi } from './postingApi.ts'
 
@@ -17,7 +17,7 @@ type Props<Row> = {
 }
 
 function ListCard<Row>({ title, description, empty, query, children }: Props<Row>) {
-  const rows = currentData(query)
+  const rows = dataUnlessFailed(query)
   return (
     <TitledCard title={rows ? `${title} (${rows.length})` : title} description={description}>
       <ScreenState query={query} empty={empty} loading={<TableSkeleton rows={4} cols={2} />}>

@@ -4,7 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { accountTypeLabels, balanceSide } from '../booksWords.ts'
+import { accountTypeLabels, balanceSide } from '../booksLabels.ts'
 import { type AccountActions, type AccountEdit, takesSubaccounts, toggleLabel } from './useAccountActions.ts'
 
 const yesOrNo = (yes: boolean) => (yes ? 'Sí' : 'No')

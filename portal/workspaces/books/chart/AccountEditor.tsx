@@ -6,10 +6,10 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { WordSelect } from '../../shared/forms/WordSelect.tsx'
+import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { accountTypeLabels } from '../booksWords.ts'
+import { accountTypeLabels } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
 import { beforeWriting, chartQuery, useBookWrites } from '../queries.ts'
 import type { AccountEdit } from './useAccountActions.ts'
@@ -42,7 +42,7 @@ export function AccountEditor({
   const formId = useId()
   const cache = useQueryClient()
   const writes = useBookWrites(sociedad)
-  const { values, field, choice, leave, over } = useDraft(startingValues(edicion), {
+  const { values, field, choice, leave, mergeWithNewest } = useDraft(startingValues(edicion), {
     name: `cuenta-${sociedad}-${cuenta?.id ?? `nueva-${padre?.id}`}`,
     busy: writes.busy,
     message: 'Lo que escribiste en esta cuenta y no guardaste se va a perder.',
@@ -60,7 +60,7 @@ export function AccountEditor({
   async function save(event: SubmitEvent) {
     event.preventDefault()
     async function send() {
-      const account = { id: cuenta?.id, ...(await over(readAccount)) }
+      const account = { id: cuenta?.id, ...(await mergeWithNewest(readAccount)) }
       const { codigo, tipo, naturaleza, imputable, ...free } = account
       return ledgerApi.guardarCuenta(sociedad, locked ? free : account)
     }
@@ -97,10 +97,10 @@ export function AccountEditor({
           <TextInput autoFocus={locked} aria-label="Nombre de la cuenta" {...field('nombre')} />
         </Field>
         <Field label="Tipo">
-          <WordSelect disabled={locked || Boolean(padre)} {...choice('tipo')} words={accountTypeLabels} />
+          <LabelSelect disabled={locked || Boolean(padre)} {...choice('tipo')} labels={accountTypeLabels} />
         </Field>
         <Field label="Saldo normal">
-          <WordSelect disabled={locked} {...choice('naturaleza')} words={{ D: 'Deudor', A: 'Acreedor' }} />
+          <LabelSelect disabled={locked} {...choice('naturaleza')} labels={{ D: 'Deudor', A: 'Acreedor' }} />
         </Field>
         <Field label="Rubro del estado contable">
           <TextInput {...field('rubroEeff')} />

@@ -3,14 +3,14 @@ import { useState } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { accountSearch } from '../accountSearch.ts'
-import { accountTypeLabels, accountTypeOrder } from '../booksWords.ts'
+import { accountTypeLabels, accountTypeOrder } from '../booksLabels.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { BarNotice } from '../parts/notices.tsx'
 import { chartQuery } from '../queries.ts'
@@ -32,7 +32,7 @@ export function ChartOfAccountsTab({ sociedad, puedeEditar }: { sociedad: string
   const [withInactive, setWithInactive] = useState(false)
   const [openId, setOpenId] = useState<string>()
 
-  const all = currentData(chart) ?? []
+  const all = dataUnlessFailed(chart) ?? []
   const shown = all
     .filter(({ activa, tipo }) => (activa || withInactive) && (!type || tipo === type))
     .filter(accountSearch(search))
@@ -50,7 +50,7 @@ export function ChartOfAccountsTab({ sociedad, puedeEditar }: { sociedad: string
           </TableCard>
         }
         empty="Esta empresa todavía no tiene plan de cuentas. Armalo desde el Resumen."
-        className={OWN_CARD}
+        className={STANDALONE_CARD}
       >
         {() => (
           <>

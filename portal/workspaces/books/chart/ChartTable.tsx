@@ -3,7 +3,7 @@ import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
-import { accountTypeLabels, balanceSide } from '../booksWords.ts'
+import { accountTypeLabels, balanceSide } from '../booksLabels.ts'
 import { RowAction, RowActions } from '../parts/RowActions.tsx'
 import { type AccountActions, takesSubaccounts, toggleLabel } from './useAccountActions.ts'
 
@@ -42,7 +42,7 @@ const COLUMNS: Columns<LedgerAccount> = [
 
 /** What only some rows offer comes first, so that "Editar" and "Desactivar" stand in columns. */
 function Actions({ account, actions, all }: { account: LedgerAccount; actions: AccountActions; all: boolean }) {
-  const disabled = actions.writes.resting
+  const disabled = actions.writes.disabled
   return (
     <>
       {all && takesSubaccounts(account) && (

@@ -3,7 +3,7 @@ import { flushSync } from 'react-dom'
 import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import type { Cents } from '#locale/money.ts'
-import { formatBookAmount } from '../booksWords.ts'
+import { formatBookAmount } from '../booksLabels.ts'
 import { AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 import { RowAction } from '../parts/RowActions.tsx'
 import { EntryLine } from './EntryLine.tsx'
@@ -76,11 +76,11 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
         </tr>
       </thead>
       <tbody ref={body} onKeyDown={(event) => walkLines(event, add)}>
-        {lines.map((line, place) => (
+        {lines.map((line, index) => (
           <EntryLine
             key={line.key}
             line={line}
-            number={place + 1}
+            number={index + 1}
             cuentas={cuentas}
             onChange={change}
             onRemove={lines.length > 2 ? remove : undefined}

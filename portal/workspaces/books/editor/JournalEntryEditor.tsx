@@ -6,16 +6,16 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { useKeepInterrupted } from '#kit/unsaved/interrupted.ts'
+import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { formatBookAmount } from '../booksWords.ts'
+import { formatBookAmount } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
 import { EntryLines } from './EntryLines.tsx'
-import { interruptionOf, type KeptEntry } from './interrupted.ts'
 import { ACCOUNT, focusCell } from './lineKeys.ts'
+import { type RecoveredEntry, recoveryIdFor } from './recovery.ts'
 import { checkEntry, hasChanges, resumeEntry, startEntry, type TypedEntry } from './typedEntry.ts'
 import { useEntrySave } from './useEntrySave.ts'
 
@@ -44,8 +44,8 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: kept, on
   const { problems, form, ...totals } = checkEntry(typed)
   const begun = Boolean(totals.debitCents || totals.creditCents || glosa.trim())
   const changed = hasChanges(typed, start)
-  useKeepInterrupted(interruptionOf(sociedad, asiento), () =>
-    changed ? ({ sociedad, draft: asiento, typed } satisfies KeptEntry) : undefined,
+  useSaveForRecovery(recoveryIdFor(sociedad, asiento), () =>
+    changed ? ({ sociedad, draft: asiento, typed } satisfies RecoveredEntry) : undefined,
   )
   const leave = useLeaveCheck({
     changed,
@@ -111,8 +111,8 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: kept, on
         <div className="grid min-h-15 shrink-0 content-end gap-2 px-6 py-3">
           {begun && problems[0] && (
             <ul aria-label="Para poder guardar" className="text-muted text-note">
-              {problems.map((problem, place) => (
-                <li key={place}>• {problem}</li>
+              {problems.map((problem, index) => (
+                <li key={index}>• {problem}</li>
               ))}
             </ul>
           )}

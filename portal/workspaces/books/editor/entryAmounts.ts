@@ -1,7 +1,7 @@
 import { formatTypedCents } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
-import { maxAmountCents } from '../booksWords.ts'
+import { maxAmountCents } from '../booksLabels.ts'
 
 /** The books are kept in Argentine pesos, so "1.234" is over a thousand in whichever region it is typed. */
 const BOOKS_LOCALE = 'es-AR'

@@ -1,7 +1,7 @@
 import type { EntryForm } from '#core/api/ledgerApi.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { businessToday } from '#locale/calendar.ts'
-import { formatBookAmount } from '../booksWords.ts'
+import { formatBookAmount } from '../booksLabels.ts'
 import { amountAsTyped, parseLineAmount } from './entryAmounts.ts'
 
 /** `key` stays with a line while those above it are removed. */
@@ -54,7 +54,7 @@ function saySame(one: TypedLine, other?: TypedLine) {
 export function hasChanges(now: TypedEntry, start: TypedEntry) {
   const [lines, before] = [now.lines.filter(holdsSomething), start.lines.filter(holdsSomething)]
   if (now.fecha !== start.fecha || now.glosa !== start.glosa || lines.length !== before.length) return true
-  return !lines.every((line, place) => saySame(line, before[place]))
+  return !lines.every((line, index) => saySame(line, before[index]))
 }
 
 /** The totals of what is typed, what stands in the way of saving it, and the entry to send once nothing does. */

@@ -5,8 +5,8 @@ import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
-import { Stacked } from '../../shared/page/RecordTable.tsx'
-import { entryKindLabels, formatBookAmount } from '../booksWords.ts'
+import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
+import { entryKindLabels, formatBookAmount } from '../booksLabels.ts'
 import { EntryStateBadge } from '../parts/badges.tsx'
 import { RowAction, RowActions } from '../parts/RowActions.tsx'
 import { canBeVoided, type EntryActions } from './useEntryActions.ts'
@@ -18,7 +18,7 @@ const kindOf = ({ tipo }: EntrySummary) => tipo !== 'manual' && entryKindLabels[
 
 function Actions({ entry, actions }: { entry: EntrySummary; actions: EntryActions }) {
   const action = (name: string, run: (entry: EntrySummary) => unknown, danger = false) => (
-    <RowAction danger={danger} disabled={actions.resting} onClick={() => run(entry)}>
+    <RowAction danger={danger} disabled={actions.disabled} onClick={() => run(entry)}>
       {name}
     </RowAction>
   )
@@ -66,9 +66,11 @@ export function EntriesTable({ entries, actions, onOpen }: Props) {
       render: (entry) => (
         <div className="grid grid-cols-[minmax(0,1fr)_auto] gap-x-3 gap-y-1.5">
           <div className="wrap-anywhere">
-            <Stacked under={joinFacts(entry.numero && `N.º ${entry.numero}`, formatDate(entry.fecha), kindOf(entry))}>
+            <TwoLineCell
+              secondLine={joinFacts(entry.numero && `N.º ${entry.numero}`, formatDate(entry.fecha), kindOf(entry))}
+            >
               {entry.glosa}
-            </Stacked>
+            </TwoLineCell>
           </div>
           <span className="figures font-semibold">{formatBookAmount(entry.totalCentavos)}</span>
           <div className="col-span-2 flex flex-wrap items-center gap-2">

@@ -10,10 +10,10 @@ import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
-import { InterruptedWork } from '../../shared/forms/InterruptedWork.tsx'
+import { RecoveredWork } from '../../shared/forms/RecoveredWork.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { interruptedEntriesOf } from '../editor/interrupted.ts'
 import { JournalEntryEditor } from '../editor/JournalEntryEditor.tsx'
+import { entryRecovery } from '../editor/recovery.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { BarNotice, ReadFailure } from '../parts/notices.tsx'
 import { chartQuery, FIGURES_STAY_FRESH_MS, summaryQuery } from '../queries.ts'
@@ -57,7 +57,7 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
       <BarNotice>
         <WriteNotice writes={writes} />
       </BarNotice>
-      {puedeEditar && <InterruptedWork kind={interruptedEntriesOf(sociedad)} onContinue={actions.resume} />}
+      {puedeEditar && <RecoveredWork kind={entryRecovery(sociedad)} onContinue={actions.resume} />}
       <div className="flex flex-wrap items-center gap-2 print:hidden">
         <Select
           aria-label="Estado"

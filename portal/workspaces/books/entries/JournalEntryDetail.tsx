@@ -7,8 +7,8 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { currentData } from '../../shared/page/reading.ts'
-import { entryKindLabels } from '../booksWords.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
+import { entryKindLabels } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
 import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 import { EntryStateBadge } from '../parts/badges.tsx'
@@ -97,7 +97,7 @@ type Props = {
 
 export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, voiding }: Props) {
   const query = useQuery(entryQuery(sociedad, id))
-  const entry = currentData(query)
+  const entry = dataUnlessFailed(query)
   // The dialog covers the tab's notice, so it tells its own failure, and no earlier one.
   const [tried, setTried] = useState(false)
 

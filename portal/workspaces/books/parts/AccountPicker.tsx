@@ -7,7 +7,7 @@ import { FieldPopup } from '#kit/fields/FieldPopup.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { accountSearch } from '../accountSearch.ts'
 
-const MOST_OPTIONS = 12
+const MAX_OPTIONS = 12
 const NONE = -1
 
 type Props = {
@@ -34,7 +34,7 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
     ? cuentas
         .filter(({ activa, imputable }) => activa && (imputable || !soloImputables))
         .filter(accountSearch(typed))
-        .slice(0, MOST_OPTIONS)
+        .slice(0, MAX_OPTIONS)
     : []
   const highlighted = isOpen ? options[active] : undefined
   const close = () => setActive(undefined)
@@ -93,16 +93,16 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
           onMouseDown={(press) => press.preventDefault()}
           className="max-h-[min(16.5rem,var(--radix-popover-content-available-height))] w-(--radix-popover-trigger-width) min-w-72 overflow-y-auto p-1.5 text-compact data-[state=open]:animate-none"
         >
-          {options.map((account, place) => (
+          {options.map((account, index) => (
             <button
               key={account.id}
-              ref={place === active ? bringIntoView : undefined}
-              id={`${listId}-${place}`}
+              ref={index === active ? bringIntoView : undefined}
+              id={`${listId}-${index}`}
               type="button"
               role="option"
               tabIndex={-1}
-              aria-selected={place === active}
-              onMouseMove={() => setActive(place)}
+              aria-selected={index === active}
+              onMouseMove={() => setActive(index)}
               onClick={() => choose(account)}
               className="flex min-h-8 pointer-coarse:min-h-11 w-full items-center gap-2 rounded-compact px-2.5 py-1 text-left aria-selected:bg-hover"
             >

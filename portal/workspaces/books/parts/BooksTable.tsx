@@ -1,9 +1,9 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import type { Cents } from '#locale/money.ts'
-import { formatBookAmount, formatBookAmountOrBlank } from '../booksWords.ts'
+import { formatBookAmount, formatBookAmountOrBlank } from '../booksLabels.ts'
 import '#kit/table/DataTable.css'
 import './BooksTable.css'
 
@@ -21,7 +21,7 @@ type Props = ComponentProps<'table'> & {
 export function BooksTable({ label, boxClassName, hasFields, after, className, ...table }: Props) {
   return (
     <section
-      ref={signSideScroll}
+      ref={shadeScrollEdges}
       aria-label={label}
       // The keyboard scrolls it.
       tabIndex={hasFields ? undefined : 0}

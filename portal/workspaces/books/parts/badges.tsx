@@ -1,5 +1,5 @@
 import { Pill } from '#core/ui/Pill.tsx'
-import { entryStateLabels, periodStateLabels, type StateLook } from '../booksWords.ts'
+import { entryStateLabels, periodStateLabels, type StateLook } from '../booksLabels.ts'
 
 /** A state that this version does not know shows as the server writes it. */
 const badgeOf =

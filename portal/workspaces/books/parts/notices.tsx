@@ -2,7 +2,7 @@ import { createContext, type ReactNode, use } from 'react'
 import { createPortal } from 'react-dom'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { NoticeIcon } from '#locale/brivokUiIcons.ts'
-import type { Reading } from '../../shared/page/reading.ts'
+import type { QueryState } from '../../shared/page/queryState.ts'
 
 /** A place in the bar that stays at the top of the page. */
 export const NoticePlace = createContext<HTMLElement | null>(null)
@@ -24,7 +24,7 @@ export function BooksNotice({ children }: { children: ReactNode }) {
 }
 
 /** For a reading without which the rest of the screen still stands. */
-export function ReadFailure({ query, lead }: { query: Reading; lead: string }) {
+export function ReadFailure({ query, lead }: { query: QueryState; lead: string }) {
   if (!query.error || query.isFetching) return null
   return <FailedLine lead={lead} error={query.error} onRetry={query.refetch} />
 }

@@ -6,8 +6,8 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { currentData } from '../../shared/page/reading.ts'
-import { formatBookAmount } from '../booksWords.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
+import { formatBookAmount } from '../booksLabels.ts'
 import { FIGURES_STAY_FRESH_MS, readLedger } from '../queries.ts'
 import { useEntryDetail } from './useEntryDetail.tsx'
 
@@ -41,7 +41,7 @@ export function BalanceDrawer({ sociedad, row, period, onClose }: Props) {
     queryFn: () => readLedger(sociedad, row.cuentaId, period, 1),
     staleTime: FIGURES_STAY_FRESH_MS,
   })
-  const count = currentData(preview)?.filas.length
+  const count = dataUnlessFailed(preview)?.filas.length
 
   return (
     <DetailDrawer
@@ -76,8 +76,8 @@ export function BalanceDrawer({ sociedad, row, period, onClose }: Props) {
         >
           {({ filas, total }) => (
             <div className="-mx-2">
-              {filas.map((movement, place) => (
-                <Movement key={place} movement={movement} onOpen={openEntry} />
+              {filas.map((movement, index) => (
+                <Movement key={index} movement={movement} onOpen={openEntry} />
               ))}
               {total > filas.length && (
                 <p className="px-2 pt-3 text-muted text-note">

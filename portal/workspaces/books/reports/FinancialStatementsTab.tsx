@@ -4,12 +4,12 @@ import type { FinancialStatements } from '#core/api/ledgerRecords.ts'
 import { path, withQuery } from '#core/api/path.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
-import { datesAreFinished } from '#kit/fields/datesAreFinished.ts'
-import { OWN_CARD, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
+import { Refreshing, ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { currentData } from '../../shared/page/reading.ts'
-import { formatBookAmount } from '../booksWords.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
+import { formatBookAmount } from '../booksLabels.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { DownloadButton } from '../parts/DownloadButton.tsx'
 import { FilterCard, PeriodFields } from '../parts/filters.tsx'
@@ -25,7 +25,7 @@ const isBlank = ({ situacionPatrimonial: sheet, resultados }: FinancialStatement
 export function FinancialStatementsTab({ sociedad, empresa }: { sociedad: string; empresa?: string }) {
   const [typed, setTyped] = useState({ desde: '', hasta: '' })
   const query = useQuery(statementsQuery(sociedad, typed))
-  const report = currentData(query)
+  const report = dataUnlessFailed(query)
   const sheet = report?.situacionPatrimonial
 
   return (
@@ -49,7 +49,7 @@ export function FinancialStatementsTab({ sociedad, empresa }: { sociedad: string
                   <Button
                     variant="ghost"
                     disabled={query.isPlaceholderData}
-                    onClick={() => datesAreFinished() && window.print()}
+                    onClick={() => checkDateInputs() && window.print()}
                   >
                     Imprimir / PDF
                   </Button>
@@ -71,7 +71,7 @@ export function FinancialStatementsTab({ sociedad, empresa }: { sociedad: string
           }
           isEmpty={isBlank}
           empty={`No hay asientos contabilizados entre el ${formatDate(report?.desde)} y el ${formatDate(report?.hasta)}.`}
-          className={OWN_CARD}
+          className={STANDALONE_CARD}
         >
           {(found) => <StatementsView report={found} empresa={empresa} />}
         </ScreenState>

@@ -8,10 +8,10 @@ import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { OnPaper } from '#kit/page/OnPaper.tsx'
+import { PrintOnly } from '#kit/page/PrintOnly.tsx'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { currentYearRange } from '../booksWords.ts'
+import { currentYearRange } from '../booksLabels.ts'
 import { AccountPicker } from '../parts/AccountPicker.tsx'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { FilterCard, PeriodFields } from '../parts/filters.tsx'
@@ -59,7 +59,7 @@ export function GeneralLedgerTab({ sociedad, ejercicios }: { sociedad: string; e
         <PeriodFields value={period} onChange={setPeriod} />
       </FilterCard>
       {account && (
-        <OnPaper
+        <PrintOnly
           text={
             joinFacts(desde && `Desde el ${formatDate(desde)}`, hasta && `Hasta el ${formatDate(hasta)}`) ||
             'Todas las fechas'

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import type { AccountLedger, LedgerMovement } from '#core/api/ledgerRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
-import { pressableRow } from '#kit/table/pressableRow.ts'
+import { clickableRow } from '#kit/table/clickableRow.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { balanceSide, formatBookAmount } from '../booksWords.ts'
+import { balanceSide, formatBookAmount } from '../booksLabels.ts'
 import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 
 type Props = {
@@ -65,8 +65,8 @@ export function LedgerView({ ledger, movements, footer, onOpen }: Props) {
             <td colSpan={5}>Saldo inicial</td>
             <AmountCell cents={saldoInicialCentavos} />
           </tr>
-          {movements.map((movement, place) => (
-            <tr key={place} {...pressableRow(() => onOpen(movement.asientoId))}>
+          {movements.map((movement, index) => (
+            <tr key={index} {...clickableRow(() => onOpen(movement.asientoId))}>
               <td className="figures">{formatDate(movement.fecha)}</td>
               <td className="figures">
                 {movement.numero} <span className="text-caption text-muted @max-3xl:block">{movement.ejercicio}</span>

@@ -6,7 +6,7 @@ import { TileRow } from '#kit/page/TileRow.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { accountTypeLabels, formatBookAmount } from '../booksWords.ts'
+import { accountTypeLabels, formatBookAmount } from '../booksLabels.ts'
 import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 import './statements.css'
 

@@ -8,9 +8,9 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { OnPaper } from '#kit/page/OnPaper.tsx'
+import { PrintOnly } from '#kit/page/PrintOnly.tsx'
 import { formatDate, formatDateRange } from '#locale/formatDates.ts'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { accountSearch } from '../accountSearch.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { DownloadButton } from '../parts/DownloadButton.tsx'
@@ -25,7 +25,7 @@ export function TrialBalanceTab({ sociedad }: { sociedad: string }) {
   const [withGroups, setWithGroups] = useState(true)
   const [openId, setOpenId] = useState<string>()
   const query = useQuery(trialBalanceQuery(sociedad, typed))
-  const report = currentData(query)
+  const report = dataUnlessFailed(query)
   const rows = (report?.filas ?? []).filter(({ imputable }) => imputable || withGroups).filter(accountSearch(search))
   const opened = report?.filas.find(({ cuentaId }) => cuentaId === openId)
 
@@ -58,7 +58,7 @@ export function TrialBalanceTab({ sociedad }: { sociedad: string }) {
           className="pb-2"
         />
       </FilterCard>
-      <OnPaper text={joinFacts(report && formatDateRange(report.desde, report.hasta), search)} />
+      <PrintOnly text={joinFacts(report && formatDateRange(report.desde, report.hasta), search)} />
       <TableCard>
         <Refreshing active={query.isPlaceholderData}>
           <ScreenState

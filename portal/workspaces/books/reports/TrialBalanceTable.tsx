@@ -1,6 +1,6 @@
 import { memo, useDeferredValue } from 'react'
 import type { TrialBalance, TrialBalanceRow } from '#core/api/ledgerRecords.ts'
-import { pressableRow } from '#kit/table/pressableRow.ts'
+import { clickableRow } from '#kit/table/clickableRow.ts'
 import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 
 const INDENT_PX = 10
@@ -11,7 +11,7 @@ const FIRST_ROWS = 60
 type OnOpen = (accountId: string) => void
 
 const Row = memo(({ row, onOpen }: { row: TrialBalanceRow; onOpen: OnOpen }) => (
-  <tr className={row.imputable ? undefined : 'font-bold'} {...pressableRow(() => onOpen(row.cuentaId))}>
+  <tr className={row.imputable ? undefined : 'font-bold'} {...clickableRow(() => onOpen(row.cuentaId))}>
     <td>
       <div style={{ paddingLeft: (row.nivel - 1) * INDENT_PX }}>
         <AccountName codigo={row.codigo} nombre={row.nombre} />

@@ -1,15 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import type { BooksSummary, LedgerPeriod } from '#core/api/ledgerRecords.ts'
-import { WayOut } from '#kit/actions/WayOut.tsx'
+import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { EmptyState, OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { formatQuantity } from '../../shared/figures.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { BarNotice, ReadFailure } from '../parts/notices.tsx'
@@ -68,7 +68,7 @@ function Counters({
       </TileRow>
       {drafts > 0 && (
         <p className="text-compact text-warn">
-          Un mes con borradores no se puede cerrar.<WayOut onClick={onVerAsientos}>Ver los asientos</WayOut>
+          Un mes con borradores no se puede cerrar.<InlineAction onClick={onVerAsientos}>Ver los asientos</InlineAction>
         </p>
       )}
     </>
@@ -79,7 +79,7 @@ export function BooksSummaryTab({ sociedad, onVerAsientos }: { sociedad: string;
   const query = useQuery(summaryQuery(sociedad))
   const closings = useQuery(closingsQuery(sociedad))
   const writes = useBookWrites(sociedad)
-  const pending = currentData(closings)?.filter(({ estado }) => estado === 'pendiente')
+  const pending = dataUnlessFailed(closings)?.filter(({ estado }) => estado === 'pendiente')
   const shared = { sociedad, writes }
 
   return (
@@ -87,7 +87,7 @@ export function BooksSummaryTab({ sociedad, onVerAsientos }: { sociedad: string;
       <BarNotice>
         <WriteNotice writes={writes} />
       </BarNotice>
-      <ScreenState query={query} loading={<PageSkeleton />} className={OWN_CARD}>
+      <ScreenState query={query} loading={<PageSkeleton />} className={STANDALONE_CARD}>
         {(summary) => (
           <>
             <ReadFailure query={closings} lead="No pudimos ver si hay cierres pendientes." />

@@ -4,10 +4,10 @@ import type { FiscalYear, LedgerPeriod } from '#core/api/ledgerRecords.ts'
 import { Card, CardDescription, CardTitle } from '#core/ui/Card.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { counted } from '../../shared/counted.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
-import { periodLabel } from '../booksWords.ts'
+import { pluralize } from '../../shared/pluralize.ts'
+import { periodLabel } from '../booksLabels.ts'
 import { PeriodStateBadge } from '../parts/badges.tsx'
 import { RowAction } from '../parts/RowActions.tsx'
 
@@ -32,15 +32,15 @@ function Month({ sociedad, writes, mayClose, month }: Books & { month: LedgerPer
         <div className="font-semibold">{capitalize(name)}</div>
         <div className="text-muted text-note">
           {joinFacts(
-            counted(asientos, 'asiento', 'asientos'),
-            borradores && counted(borradores, 'borrador', 'borradores'),
+            pluralize(asientos, 'asiento', 'asientos'),
+            borradores && pluralize(borradores, 'borrador', 'borradores'),
           )}
         </div>
       </div>
       <div className="flex h-7 items-center gap-1">
         <PeriodStateBadge estado={estado} />
         {mayClose && estado !== 'bloqueado' && (
-          <RowAction aria-label={`${verb} ${name}`} disabled={writes.resting} onClick={change}>
+          <RowAction aria-label={`${verb} ${name}`} disabled={writes.disabled} onClick={change}>
             {verb}
           </RowAction>
         )}

@@ -6,7 +6,7 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
-import { currentYearRange } from '../booksWords.ts'
+import { currentYearRange } from '../booksLabels.ts'
 import { FilterRow, PeriodFields } from '../parts/filters.tsx'
 
 export function NewYearForm({ sociedad, writes }: { sociedad: string; writes: Writes }) {

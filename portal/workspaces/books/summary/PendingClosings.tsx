@@ -5,7 +5,7 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
-import { formatBookAmount } from '../booksWords.ts'
+import { formatBookAmount } from '../booksLabels.ts'
 
 type Props = { sociedad: string; writes: Writes; closings: YearEndClosing[]; mayClose: boolean }
 

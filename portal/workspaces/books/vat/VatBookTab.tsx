@@ -8,10 +8,10 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { OnPaper } from '#kit/page/OnPaper.tsx'
+import { PrintOnly } from '#kit/page/PrintOnly.tsx'
 import { formatDateRange } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { currentMonthRange } from '../booksWords.ts'
+import { currentMonthRange } from '../booksLabels.ts'
 import { DownloadButton } from '../parts/DownloadButton.tsx'
 import { FilterRow, PeriodFields } from '../parts/filters.tsx'
 import { BooksNotice } from '../parts/notices.tsx'
@@ -75,7 +75,7 @@ export function VatBookTab(props: Props) {
         </Field>
         <PeriodFields ordered value={period} onChange={setPeriod} />
       </FilterRow>
-      <OnPaper
+      <PrintOnly
         text={joinFacts(BOOK_NAMES[tipo], formatDateRange(period.desde, period.hasta))}
         className="px-4.5 pb-2"
       />

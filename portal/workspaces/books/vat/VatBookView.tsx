@@ -1,7 +1,7 @@
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatQuantity } from '../../shared/figures.ts'
-import { formatArsCents } from '../booksWords.ts'
+import { formatArsCents } from '../booksLabels.ts'
 import { BooksNotice } from '../parts/notices.tsx'
 import type { VatBook, VatBookVoucher } from './vatBookApi.ts'
 
@@ -64,7 +64,7 @@ export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
         maxHeight="68vh"
         rows={comprobantes}
         columns={COLUMNS}
-        rowKey={(_, place) => place}
+        rowKey={(_, index) => index}
         empty={`No hay comprobantes de ${tipo} en este período.`}
       />
     </>

@@ -1,5 +1,5 @@
-import { replyWith } from '#core/api/answers.ts'
 import type { BookPeriod } from '#core/api/ledgerRecords.ts'
+import { responseWith } from '#core/api/responseChecks.ts'
 import type { Cents } from '#locale/money.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
 
@@ -25,7 +25,7 @@ const { get } = createOperationalApi(path`/ledger/iva-digital`)
 export const readVatBook = ({ tipo, desde, hasta }: VatBookRequest, signal?: AbortSignal) =>
   get(
     path`?tipo=${tipo}&desde=${desde}&hasta=${hasta}`,
-    replyWith<VatBook>({ totales: 'record', comprobantes: 'rows' }),
+    responseWith<VatBook>({ totales: 'record', comprobantes: 'rows' }),
     {
       signal,
       fallback: 'No pudimos generar el Libro IVA Digital.',

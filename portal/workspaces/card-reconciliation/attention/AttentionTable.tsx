@@ -6,7 +6,7 @@ import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
-import { Stacked } from '../../shared/page/RecordTable.tsx'
+import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { type Texts, useReconcileTexts } from '../texts.ts'
 import { type AttentionItem, type ItemOf, isLongOverdue, type ListKey, overdueLabel } from './attentionLists.ts'
 
@@ -63,7 +63,9 @@ function narrowColumns(wide: Columns<AttentionItem>, t: Texts): Columns<Attentio
     .filter(({ key }) => key in under)
     .map((column) => ({
       ...column,
-      render: (item, index) => <Stacked under={under[column.key]?.(item)}>{column.render(item, index)}</Stacked>,
+      render: (item, index) => (
+        <TwoLineCell secondLine={under[column.key]?.(item)}>{column.render(item, index)}</TwoLineCell>
+      ),
     }))
 }
 

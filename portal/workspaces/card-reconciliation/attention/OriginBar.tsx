@@ -1,5 +1,5 @@
 import { ActionButton } from '#core/ui/Button.tsx'
-import { OnPaper } from '#kit/page/OnPaper.tsx'
+import { PrintOnly } from '#kit/page/PrintOnly.tsx'
 import { SparklesIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
@@ -8,7 +8,7 @@ import { useReconcileTexts } from '../texts.ts'
 import { useAskAssistant } from '../useAskAssistant.ts'
 import type { OriginGroup } from './attentionLists.ts'
 
-const MOST_GROUPS = 6
+const MAX_GROUPS = 6
 
 type Props = { groups: OriginGroup[]; period: Period; origin?: string; onChange: (origin?: string) => void }
 
@@ -22,8 +22,8 @@ export function OriginBar({ groups, period, origin, onChange }: Props) {
   return (
     <div className="flex flex-wrap items-center gap-2 border-t px-4.5 py-2.5">
       <span className="text-muted text-note print:hidden">{t('rec.by_origin')}:</span>
-      <OnPaper text={chosen?.origin ?? ''} />
-      {groups.slice(0, MOST_GROUPS).map((group) => (
+      <PrintOnly text={chosen?.origin ?? ''} />
+      {groups.slice(0, MAX_GROUPS).map((group) => (
         <ActionButton
           key={group.origin}
           size="sm"

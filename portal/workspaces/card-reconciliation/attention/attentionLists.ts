@@ -1,4 +1,4 @@
-import { searchText } from '#base/text.ts'
+import { toSearchText } from '#base/text.ts'
 import type {
   DetailRowsInUnits,
   OverdueSettlement,
@@ -34,7 +34,7 @@ export const attentionCount = (rows: DetailRowsInUnits) =>
 
 function facts(origin: string, day: string, amount: Units, ...others: unknown[]) {
   const date = formatDate(day)
-  return { origin: origin || MISSING, date, amount, words: searchText(origin, date, formatMoney(amount), ...others) }
+  return { origin: origin || MISSING, date, amount, words: toSearchText(origin, date, formatMoney(amount), ...others) }
 }
 
 export const attentionLists = (rows: DetailRowsInUnits): { [List in ListKey]: ItemOf[List][] } => ({
@@ -68,6 +68,6 @@ export const originGroups = (items: readonly AttentionItem[]): OriginGroup[] =>
     .sort((a, b) => b.count - a.count || Math.abs(b.cents) - Math.abs(a.cents))
 
 export function filterItems(items: readonly AttentionItem[], search: string, origin?: string) {
-  const wanted = searchText(search)
+  const wanted = toSearchText(search)
   return items.filter((item) => (!origin || item.origin === origin) && item.words.includes(wanted))
 }

@@ -3,8 +3,8 @@ import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { useReconcileTexts } from '../texts.ts'
+import { filterAnnouncement } from './matchLabels.ts'
 import { MATCH_FILTERS, type MatchFilter, matchCounts, reviewProgress } from './matchRules.ts'
-import { filterAnnouncement } from './matchWords.ts'
 import type { useShownMatches } from './useShownMatches.ts'
 
 type Props = {

@@ -4,8 +4,8 @@ import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { useReconcileTexts } from '../texts.ts'
+import { matchSideLabels } from './matchLabels.ts'
 import { sidesOf } from './matchRules.ts'
-import { matchSideLabels } from './matchWords.ts'
 
 type SideProps = { name: string; items: MatchItem[] }
 
@@ -30,8 +30,8 @@ function Items({ name, items }: SideProps) {
     <div className="sm:last:col-start-3">
       <h3 className="text-caption text-muted">{name}</h3>
       <ul className="mt-1 space-y-1.5">
-        {items.map(({ etiqueta, fecha, importe }, place) => (
-          <li key={place} className="wrap-anywhere">
+        {items.map(({ etiqueta, fecha, importe }, index) => (
+          <li key={index} className="wrap-anywhere">
             {etiqueta}
             <div className="figures text-muted text-note">
               {joinFacts(formatDateOrEmpty(fecha), formatMoney(importe, null, ''))}

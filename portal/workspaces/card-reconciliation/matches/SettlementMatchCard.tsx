@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react'
-import { endsSelection } from '#base/press.ts'
+import { endsTextSelection } from '#base/press.ts'
 import { joinFacts } from '#base/text.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -10,17 +10,17 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { useReconcileTexts } from '../texts.ts'
 import { MatchDetail, MatchSides } from './MatchSides.tsx'
+import { matchExplanation, matchName, matchStateLabel, matchTypeLabel } from './matchLabels.ts'
 import { needsReview } from './matchRules.ts'
-import { matchExplanation, matchName, matchStateLabel, matchTypeLabel } from './matchWords.ts'
 import type { Direction } from './useCardFocus.ts'
 
 const MOVES: Record<string, Direction> = { ArrowDown: 'next', ArrowUp: 'prev', Home: 'first', End: 'last' }
 const LETTERS: Record<string, MatchAction> = { c: 'confirmar', r: 'rechazar', u: 'deshacer' }
 
 const BUTTONS = {
-  confirmar: { Icon: CheckIcon, word: 'rec.confirm', name: 'rec.confirm_one' },
-  rechazar: { Icon: CloseIcon, word: 'rec.not_match', name: 'rec.reject_one' },
-  deshacer: { Icon: UndoIcon, word: 'rec.undo', name: 'rec.undo_one' },
+  confirmar: { Icon: CheckIcon, label: 'rec.confirm', name: 'rec.confirm_one' },
+  rechazar: { Icon: CloseIcon, label: 'rec.not_match', name: 'rec.reject_one' },
+  deshacer: { Icon: UndoIcon, label: 'rec.undo', name: 'rec.undo_one' },
 } as const
 
 function lookOf(match: SettlementMatch) {
@@ -98,7 +98,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
       data-active={active ? '' : undefined}
       onFocus={() => props.onFocusCard(id)}
       onKeyDown={onKeyDown}
-      onClick={(event) => isFromControl(event) || endsSelection(event) || onToggle(id)}
+      onClick={(event) => isFromControl(event) || endsTextSelection(event) || onToggle(id)}
       className={classNames(
         'grid min-w-0 scroll-mt-26 scroll-mb-18 grid-cols-1 gap-2 border-l-4 py-3 pr-4.5 pl-3.5 -outline-offset-2 data-active:inset-ring-accent/40 pointer-fine:data-active:inset-ring',
         edge,
@@ -127,7 +127,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
         </ActionButton>
         <div className="ml-auto flex gap-1.5 print:hidden">
           {actions.map((action) => {
-            const { Icon, word, name } = BUTTONS[action]
+            const { Icon, label, name } = BUTTONS[action]
             return (
               <ActionButton
                 key={action}
@@ -139,7 +139,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
                 className="transition aria-disabled:delay-200"
               >
                 <Icon />
-                {t(word)}
+                {t(label)}
               </ActionButton>
             )
           })}

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { sampleMatch } from '../samples.fixture.ts'
 import { SettlementMatchesList } from './SettlementMatchesList.tsx'
@@ -19,10 +19,10 @@ async function open(rows: SettlementMatch[]) {
   const server = { answer: (work: () => unknown): unknown => work() }
   const decisions = rows.map((row) => [
     `PATCH /api/reconcile/matches/${row.id}`,
-    ({ body }: SeenRequest) =>
+    ({ body }: RecordedRequest) =>
       server.answer(() => Object.assign(row, { estado: STATES[(body as { accion: MatchAction }).accion] })),
   ])
-  const seen = fakeServer({ 'GET /api/reconcile/matches': rows, ...Object.fromEntries(decisions) })
+  const requests = fakeServer({ 'GET /api/reconcile/matches': rows, ...Object.fromEntries(decisions) })
   const said: string[] = []
   await renderScreen(<SettlementMatchesList announce={(text) => said.push(text.replaceAll('\u00a0', ' '))} />)
   await expect.poll(cards).not.toEqual([])
@@ -33,7 +33,7 @@ async function open(rows: SettlementMatch[]) {
     await expect.poll(() => said.length > before && !document.querySelector('[aria-busy=true]')).toBe(true)
     return said.at(-1)
   }
-  return { server, said, decide, sent: () => seen.filter(({ method }) => method === 'PATCH') }
+  return { server, said, decide, sent: () => requests.filter(({ method }) => method === 'PATCH') }
 }
 
 test('deciding among those to review keeps the place, and ends on the filter', async () => {

@@ -4,29 +4,29 @@ import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationR
 import { errorMessage } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { WayOut } from '#kit/actions/WayOut.tsx'
+import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { useUnfoldedDock } from '#kit/sections/DockRoom.tsx'
+import { useDockOverlap } from '#kit/sections/DockSpacer.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { matchesQuery } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
 import { MatchControls } from './MatchControls.tsx'
-import { matchName } from './matchWords.ts'
+import { matchName } from './matchLabels.ts'
 import { SettlementMatchCard } from './SettlementMatchCard.tsx'
 import { useCardFocus } from './useCardFocus.ts'
 import { useMatchDecisions } from './useMatchDecisions.ts'
 import { useShownMatches } from './useShownMatches.ts'
 
 /** The server sends no more than these. */
-const MOST_MATCHES = 300
+const MAX_MATCHES = 300
 const NO_ROWS: SettlementMatch[] = []
 
 /** It stays in sight from whichever card the decision was taken, also above an answer of the assistant. */
 function FailedDecision({ children }: { children: ReactNode }) {
   return (
-    <div style={{ bottom: useUnfoldedDock() }} className="sticky m-3">
+    <div style={{ bottom: useDockOverlap() }} className="sticky m-3">
       <ActionLine className="shadow-float" error={children} />
     </div>
   )
@@ -98,7 +98,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
                   </ActionButton>
                 </>
               )}
-              {rows.length >= MOST_MATCHES && <span className="sm:ml-auto">{t('rec.cap_note')}</span>}
+              {rows.length >= MAX_MATCHES && <span className="sm:ml-auto">{t('rec.cap_note')}</span>}
             </div>
           </>
         )}
@@ -106,7 +106,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
       {error && last && (
         <FailedDecision>
           {matchName(last.match)}: {error}
-          <WayOut onClick={() => decide(last)}>{t('c.reintentar')}</WayOut>
+          <InlineAction onClick={() => decide(last)}>{t('c.reintentar')}</InlineAction>
         </FailedDecision>
       )}
     </TitledCard>

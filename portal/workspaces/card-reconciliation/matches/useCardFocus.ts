@@ -1,5 +1,5 @@
 import { useCallback, useLayoutEffect, useRef, useState } from 'react'
-import { bringToFocus } from '#base/bringIntoView.ts'
+import { focusMovedElement } from '#base/bringIntoView.ts'
 import { clamp } from '#base/values.ts'
 import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import type { Decision } from './useMatchDecisions.ts'
@@ -25,7 +25,7 @@ export function useCardFocus(shown: SettlementMatch[], decision: Decision | unde
     // Someone who has moved on meanwhile stays there: their next letter is meant for that card.
     if (focused !== document.body && !decided?.contains(focused)) return
     const heir = shown[decision.index] ?? shown.at(-1)
-    if (heir) bringToFocus(decided ?? cards.get(heir.id))
+    if (heir) focusMovedElement(decided ?? cards.get(heir.id))
     else filters.current?.querySelector<HTMLElement>('[aria-pressed=true]')?.focus()
   }, [shown, decision, busy, cards])
 

@@ -5,7 +5,7 @@ import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationR
 import { useAction } from '#kit/actions/useAction.ts'
 import { matchesQuery, RECONCILE_KEYS } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
-import { decisionAnnouncement } from './matchWords.ts'
+import { decisionAnnouncement } from './matchLabels.ts'
 
 /** `index` is the card's place when the decision was sent. */
 export type Decision = { match: SettlementMatch; action: MatchAction; index: number }

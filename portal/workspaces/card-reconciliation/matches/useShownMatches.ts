@@ -1,9 +1,9 @@
 import { useDeferredValue, useMemo, useState } from 'react'
-import { searchText } from '#base/text.ts'
+import { toSearchText } from '#base/text.ts'
 import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { useReconcileTexts } from '../texts.ts'
+import { matchSearchText } from './matchLabels.ts'
 import { MATCH_FILTERS, type MatchFilter, reviewFirst } from './matchRules.ts'
-import { matchSearchText } from './matchWords.ts'
 
 const PAGE = 50
 
@@ -13,7 +13,7 @@ export function useShownMatches(rows: SettlementMatch[]) {
   const [view, setView] = useState({ filter: 'todos' as MatchFilter, search: '', limit: PAGE })
   const { filter, search, limit } = view
   // The letter shows at once; the cards follow.
-  const wanted = useDeferredValue(searchText(search))
+  const wanted = useDeferredValue(toSearchText(search))
 
   const ordered = useMemo(
     () => reviewFirst(rows).map((match) => ({ match, words: matchSearchText(match, t) })),

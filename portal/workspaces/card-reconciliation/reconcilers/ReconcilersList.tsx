@@ -30,10 +30,10 @@ export function ReconcilersList({ onCreateRule }: { onCreateRule: () => void }) 
           </ActionButton>
         </div>
         <ol className="grid @2xl:grid-cols-3 gap-3">
-          {STEPS.map((step, place) => (
+          {STEPS.map((step, index) => (
             <li key={step} className="flex gap-2.5 rounded-control bg-soft p-3 text-compact">
               <span className="figures grid size-5 shrink-0 place-items-center rounded-full bg-accent text-accent-foreground text-pill">
-                {place + 1}
+                {index + 1}
               </span>
               {t(step)}
             </li>

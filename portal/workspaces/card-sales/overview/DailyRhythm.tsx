@@ -1,6 +1,6 @@
 import { useState } from 'react'
+import { moveFocusByArrowKeys } from '#base/moveFocusByArrowKeys.ts'
 import { joinFacts } from '#base/text.ts'
-import { walkByArrows } from '#base/walkByArrows.ts'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SalesDayRow } from '#core/api/cardSaleRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -11,9 +11,9 @@ import { weekdayLabel } from '#locale/months.ts'
 import { ChartCard } from '#workspaces/shared/analytics/figures/ChartCard.tsx'
 import { operationsLabel, useSalesTexts } from '../salesTexts.ts'
 
-const LEAST_HEIGHT = 6
+const MIN_HEIGHT = 6
 /** Beyond so many bars, a gap between them would leave no room for the bars. */
-const MOST_WITH_GAPS = 62
+const MAX_WITH_GAPS = 62
 
 const amountOf = (day?: SalesDayRow) => day?.bruto_vendido ?? Number.NEGATIVE_INFINITY
 const dayAndAmount = (day: SalesDayRow) => joinFacts(formatDate(day.fecha), formatMoney(day.bruto_vendido))
@@ -45,7 +45,7 @@ export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: F
   const focused = days.find(({ fecha }) => fecha === pointed) ?? record
   const scale = Math.max(1, ...days.map(({ bruto_vendido }) => Math.abs(bruto_vendido ?? 0)))
   const heightOf = (day: SalesDayRow) =>
-    Math.max(LEAST_HEIGHT, Math.round((Math.abs(day.bruto_vendido ?? 0) / scale) * 100))
+    Math.max(MIN_HEIGHT, Math.round((Math.abs(day.bruto_vendido ?? 0) / scale) * 100))
   const colourOf = (day: SalesDayRow) => (day === record ? 'bg-ok' : day === focused ? 'bg-accent' : 'bg-accent/30')
 
   return (
@@ -62,7 +62,7 @@ export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: F
       <div
         role="toolbar"
         aria-label={t('sales.rhythm')}
-        onKeyDown={walkByArrows}
+        onKeyDown={moveFocusByArrowKeys}
         className="flex min-h-28 flex-1 border-b"
       >
         {days.map((day) => {
@@ -84,7 +84,7 @@ export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: F
                 style={{ height: `${heightOf(day)}%` }}
                 className={classNames(
                   'absolute inset-x-0 bottom-0 mx-auto max-w-14 rounded-t-sm [print-color-adjust:exact]',
-                  days.length <= MOST_WITH_GAPS && 'w-4/5',
+                  days.length <= MAX_WITH_GAPS && 'w-4/5',
                   colourOf(day),
                 )}
               />

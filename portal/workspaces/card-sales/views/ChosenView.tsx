@@ -2,9 +2,9 @@ import { useMemo } from 'react'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { CardSaleRow, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
+import { platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
 import { isFixedBySection } from '#workspaces/shared/analytics/data/drilledList.ts'
-import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { type Change, useAtOnce } from '#workspaces/shared/analytics/data/useControls.ts'
+import { type Change, useImmediateValue } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { SaleDetailPanel } from '../sale/SaleDetailPanel.tsx'
@@ -26,7 +26,7 @@ function Operations({ data, list, filters, controls, change }: Props) {
   const t = useSalesTexts()
   const seesCosts = data.resumen.puede_ver_impuestos
   const columns = useMemo(() => saleColumns(t, seesCosts), [t, seesCosts])
-  const [open, onOpen] = useAtOnce(controls.open, (key) => change({ open: key }))
+  const [open, onOpen] = useImmediateValue(controls.open, (key) => change({ open: key }))
   return (
     <OpenRowList
       label={t('sales.list')}

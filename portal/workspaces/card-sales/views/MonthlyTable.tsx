@@ -6,12 +6,12 @@ import { FINANCED_COLOUR } from '../overview/instalmentTiers.ts'
 import { useSalesTexts } from '../salesTexts.ts'
 import { FITS_FROM } from './groupTables.tsx'
 
-const LEAST_LENGTH = 2
+const MIN_LENGTH = 2
 
 /** As long as the month is against the best one, and split as its sales are. */
 function MonthBar({ month: { bruto, contado, en_cuotas }, best }: { month: SalesMonthRow; best: number }) {
   const t = useSalesTexts()
-  const length = Math.max((Math.abs(bruto) / best) * 100, LEAST_LENGTH)
+  const length = Math.max((Math.abs(bruto) / best) * 100, MIN_LENGTH)
   const financed = (Math.abs(en_cuotas) / (Math.abs(contado) + Math.abs(en_cuotas)) || 0) * length
   const parts = [
     { tip: t('sales.split_single', { amount: formatMoney(contado) }), width: length - financed, colour: 'bg-ok' },

@@ -29,7 +29,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       ...date,
       shownFrom: ROOM.columns,
       render: ({ fecha, fecha_pago: payday }) => (
-        <TwoLines under={payday && payday !== fecha && t('sales.paid_on', { date: formatDate(payday) })}>
+        <TwoLines secondLine={payday && payday !== fecha && t('sales.paid_on', { date: formatDate(payday) })}>
           {formatDate(fecha)}
         </TwoLines>
       ),
@@ -51,7 +51,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       shownFrom: ROOM.platform,
       truncate: 192,
       render: ({ platform, plataforma_nombre: name, terminal }) => (
-        <PlatformLines code={platform} name={name} under={terminal && `T. ${terminal}`} />
+        <PlatformLines code={platform} name={name} secondLine={terminal && `T. ${terminal}`} />
       ),
     },
     {
@@ -60,7 +60,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       firstSort: 'asc',
       shownFrom: ROOM.columns,
       truncate: 260,
-      render: (sale) => <TwoLines under={sale.tarjeta}>{storeOf(sale)}</TwoLines>,
+      render: (sale) => <TwoLines secondLine={sale.tarjeta}>{storeOf(sale)}</TwoLines>,
     },
     {
       key: 'cupon',
@@ -69,7 +69,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       tabular: true,
       render: ({ lote: batch, autorizacion: code, ...sale }) => (
         <TwoLines
-          under={joinFacts(batch && t('sales.batch_short', { batch }), code && t('sales.authorised', { code }))}
+          secondLine={joinFacts(batch && t('sales.batch_short', { batch }), code && t('sales.authorised', { code }))}
         >
           {slipOf(sale)}
         </TwoLines>
@@ -94,7 +94,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       ...amount,
       shownFrom: ROOM.columns,
       render: ({ alicuota_financiacion: rate, bruto }) => (
-        <TwoLines under={seesCosts && (rate ?? 0) > 0 && `Fin. ${formatPercent(rate)}`}>
+        <TwoLines secondLine={seesCosts && (rate ?? 0) > 0 && `Fin. ${formatPercent(rate)}`}>
           <Amount bruto={bruto} />
         </TwoLines>
       ),

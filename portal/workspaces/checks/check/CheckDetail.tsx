@@ -6,11 +6,11 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
+import { platformInitials } from '#locale/platformLogos.ts'
 import { RecordFigure, RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
 import { CheckDirectionBadge, CheckStatusPill } from '../badges.tsx'
-import { type CheckTexts, numberOf, useCheckTexts } from '../checkWords.ts'
+import { type CheckTexts, numberOf, useCheckTexts } from '../checkLabels.ts'
 import { checkAsText, checkFile } from './checkExports.ts'
 
 const COPIED_MS = 1600

@@ -5,7 +5,7 @@ import type { CsvCell } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { type CsvFile, fixedCell, recordFileName } from '#workspaces/shared/analytics/record/exports.ts'
-import { type CheckTexts, directionName, numberOf } from '../checkWords.ts'
+import { type CheckTexts, directionName, numberOf } from '../checkLabels.ts'
 
 const yesOrNo = (yes: boolean) => (yes ? 'SI' : 'NO')
 

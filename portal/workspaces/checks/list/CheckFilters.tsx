@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react'
 import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import { useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { type ControlProps, listOfStatus, splitsActive } from '../checkControls.ts'
-import { useCheckTexts } from '../checkWords.ts'
+import { useCheckTexts } from '../checkLabels.ts'
 
 const SEARCH_DELAY_MS = 220
 
@@ -21,7 +21,7 @@ const STATUSES = [
 function CheckSearch({ change }: Pick<ControlProps, 'change'>) {
   const t = useCheckTexts()
   const [typed, setTyped] = useState('')
-  const search = useSettledSearch(typed, SEARCH_DELAY_MS)
+  const search = useDebouncedSearch(typed, SEARCH_DELAY_MS)
   useEffect(() => change({ search }), [change, search])
   return (
     <SearchBox

@@ -5,7 +5,7 @@ import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorks
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { CheckDetail } from '../check/CheckDetail.tsx'
 import { type ControlProps, checkKey } from '../checkControls.ts'
-import { numberOf, useCheckTexts } from '../checkWords.ts'
+import { numberOf, useCheckTexts } from '../checkLabels.ts'
 import { checkColumns } from './checkColumns.tsx'
 
 type Props = ControlProps & {

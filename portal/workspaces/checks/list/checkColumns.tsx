@@ -5,10 +5,10 @@ import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
+import { platformInitials } from '#locale/platformLogos.ts'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { CheckDirectionBadge, CheckDueBadge, CheckStatusPill } from '../badges.tsx'
-import { type CheckTexts, counterpartyOf, directionName, numberOf } from '../checkWords.ts'
+import { type CheckTexts, counterpartyOf, directionName, numberOf } from '../checkLabels.ts'
 
 /** The widths of the list from which it has room for one column more. */
 const ROOM = { columns: 560, status: 710, check: 900, bank: 1040 }
@@ -45,7 +45,7 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
   function partyOf(check: CheckRecord, withDirection: boolean) {
     const { name, document, other } = counterpartyOf(check, t)
     const direction = withDirection && check.direccion && directionName(check.direccion, t)
-    return <TwoLines under={whole(joinFacts(direction, document, other))}>{whole(name) || MISSING}</TwoLines>
+    return <TwoLines secondLine={whole(joinFacts(direction, document, other))}>{whole(name) || MISSING}</TwoLines>
   }
   const party = { key: 'contraparte', header: t('chk.counterparty'), truncate: 280 }
 
@@ -54,7 +54,7 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
       ...due,
       shownFrom: ROOM.columns,
       render: (check) => (
-        <TwoLines under={termOf(check)}>
+        <TwoLines secondLine={termOf(check)}>
           <span className={LINE}>
             {formatDate(check.fecha)} <CheckDueBadge check={check} />
           </span>
@@ -83,7 +83,7 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
       render: ({ platform, banco_nombre: name, cuenta, banco_emisor }) => (
         <div className="flex items-center gap-2">
           <PlatformBadge platform={platform} size={22} fallback={platformInitials(name)} />
-          <TwoLines under={whole(joinFacts(cuenta, banco_emisor))}>{name}</TwoLines>
+          <TwoLines secondLine={whole(joinFacts(cuenta, banco_emisor))}>{name}</TwoLines>
         </div>
       ),
     },
@@ -94,7 +94,7 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
       tabular: true,
       render: (check) => (
         <div className="max-w-52">
-          <TwoLines under={whole(check.concepto)}>
+          <TwoLines secondLine={whole(check.concepto)}>
             <span className={LINE}>
               <span className="truncate">{numberOf(check)}</span>
               {check.tipo && <span className="text-muted text-pill">{check.tipo}</span>}

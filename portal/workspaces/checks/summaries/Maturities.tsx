@@ -4,12 +4,12 @@ import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { monthLabel } from '#locale/months.ts'
 import { chartColors, toneColors } from '#widgets/charts/colours.ts'
 import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
-import type { ChartShown } from '#workspaces/shared/analytics/figures/useChartShown.ts'
+import type { ChartVisibility } from '#workspaces/shared/analytics/figures/useChartVisibility.ts'
 import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
-import { useCheckTexts } from '../checkWords.ts'
+import { useCheckTexts } from '../checkLabels.ts'
 import { Amount } from './groupTables.tsx'
 
-const MOST_COLUMNS = 18
+const MAX_COLUMNS = 18
 
 /** From the foot of a column to its top. */
 const GROUPS = [
@@ -21,10 +21,10 @@ const GROUPS = [
 
 const ifAny = (amount: number) => (amount > 0 ? amount : null)
 
-export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: ChartShown }) {
+export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: ChartVisibility }) {
   const t = useCheckTexts()
   const rows = months.map((month) => ({ ...month, clave: month.mes, nombre: monthLabel(month.mes) }))
-  const drawn = rows.slice(-MOST_COLUMNS)
+  const drawn = rows.slice(-MAX_COLUMNS)
   return (
     <>
       <div className="grid grid-cols-1 gap-2 border-b @lg:px-4.5 p-3">

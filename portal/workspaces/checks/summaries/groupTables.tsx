@@ -7,10 +7,10 @@ import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { CheckStatusPill } from '../badges.tsx'
-import { useCheckTexts } from '../checkWords.ts'
+import { useCheckTexts } from '../checkLabels.ts'
 
 /** So that the smallest share still shows. */
-const LEAST_BAR = 2
+const MIN_BAR = 2
 
 const BANK_AMOUNTS = [
   ['activos', ''],
@@ -54,7 +54,7 @@ export function ChecksByBank({ banks, onPick }: { banks: ChecksOfBank[]; onPick:
           header: t('chk.total'),
           main: true,
           render: ({ total, pct_participacion: share }) => (
-            <TwoLines under={share != null && shareText(share)}>
+            <TwoLines secondLine={share != null && shareText(share)}>
               <Amount value={total} look="font-semibold" />
             </TwoLines>
           ),
@@ -86,7 +86,7 @@ export function ChecksByStatus({ statuses, onPick }: { statuses: ChecksOfStatus[
             <div className="flex items-center justify-end gap-2">
               <ProgressBar
                 label={clave}
-                done={clamp(share ?? 0, LEAST_BAR, 100)}
+                done={clamp(share ?? 0, MIN_BAR, 100)}
                 valueText={shareText(share)}
                 className="w-24"
               />

@@ -1,15 +1,15 @@
 import { endSentence } from '#base/text.ts'
-import { webAddress } from '#core/addresses.ts'
+import { safeWebUrl } from '#core/safeUrls.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
-import { readQuantity } from '../../shared/figures.ts'
+import { parseQuantity } from '../../shared/figures.ts'
 import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
-import { useOnOtherCompany } from '../../shared/forms/useOnOtherCompany.ts'
+import { useResetOnCompanyChange } from '../../shared/forms/useResetOnCompanyChange.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { PortalParty } from '../records.ts'
@@ -32,20 +32,20 @@ const LOST_ADDRESS =
 /** People leave out the beginning, and without it the customer would get no button. */
 function completed(typed: string) {
   if (!typed) return ''
-  return /^\S+\.\S+$/.test(typed) ? (webAddress(typed) ?? webAddress(`https://${typed}`)) : undefined
+  return /^\S+\.\S+$/.test(typed) ? (safeWebUrl(typed) ?? safeWebUrl(`https://${typed}`)) : undefined
 }
 
 export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (link: CreatedLink) => void }) {
-  const draft = useDraft(BLANK, { name: 'enlace-portal', busy: writes.running === 'link', lastsOnPage: true })
-  useOnOtherCompany(() => draft.fill(NO_ACCOUNT), draft.changed)
+  const draft = useDraft(BLANK, { name: 'enlace-portal', busy: writes.running === 'link', keptAcrossViews: true })
+  useResetOnCompanyChange(() => draft.fill(NO_ACCOUNT), draft.changed)
 
   function create() {
-    const diasVigencia = readQuantity(draft.values.diasVigencia) || USUAL_DAYS
+    const diasVigencia = parseQuantity(draft.values.diasVigencia) || USUAL_DAYS
     const linkPagoUrl = completed(draft.values.linkPagoUrl.trim())
-    if (linkPagoUrl === undefined) return writes.fail(NO_ADDRESS)
+    if (linkPagoUrl === undefined) return writes.showError(NO_ADDRESS)
     const send = async () => {
       const link = { ...draft.values, linkPagoUrl, diasVigencia }
-      const { enlace, rutaPublica } = await clientPortalApi.crearEnlace(link, draft.mayGoToChosen)
+      const { enlace, rutaPublica } = await clientPortalApi.crearEnlace(link, draft.confirmCompanyChange)
       onCreated({ id: enlace.id, path: rutaPublica, party: enlace.contraparteNombre })
       draft.restart(NOBODY)
       return `${endSentence(`Enlace de portal creado para ${enlace.contraparteNombre}`)} Copialo ahora (por seguridad no se vuelve a mostrar).`

@@ -3,11 +3,11 @@ import { joinFacts } from '#base/text.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
-import { actionColumn, RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { actionColumn, RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { clientPortalApi } from '../clientPortalApi.ts'
+import { PORTAL_PARTY_LABELS } from '../labels.ts'
 import type { PortalLink } from '../records.ts'
-import { PORTAL_PARTY_LABELS } from '../words.ts'
 import { linksQuery } from './queries.ts'
 import { type ListProps, RowWrite } from './RowWrite.tsx'
 import { expiryDay, linkState } from './states.ts'
@@ -21,7 +21,7 @@ function statePill(link: PortalLink) {
 
 const party = (link: PortalLink, under: string) => (
   <div className="wrap-anywhere whitespace-normal">
-    <Stacked under={under}>{link.contraparteNombre}</Stacked>
+    <TwoLineCell secondLine={under}>{link.contraparteNombre}</TwoLineCell>
   </div>
 )
 
@@ -58,7 +58,7 @@ export function LinkList({ writes, editable }: ListProps) {
       key: 'state',
       header: 'Estado',
       align: 'right',
-      render: (link) => <Stacked under={revoke(link)}>{statePill(link)}</Stacked>,
+      render: (link) => <TwoLineCell secondLine={revoke(link)}>{statePill(link)}</TwoLineCell>,
     },
   ]
 

@@ -1,7 +1,7 @@
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { BellAlertIcon, ConfirmIcon, GlobeAltIcon } from '#locale/brivokUiIcons.ts'
-import { counted } from '../../shared/counted.ts'
 import { formatQuantity } from '../../shared/figures.ts'
+import { pluralize } from '../../shared/pluralize.ts'
 import type { DunningRule, PortalLink, PortalSubmission } from '../records.ts'
 import { isPending, linkState } from './states.ts'
 
@@ -14,14 +14,14 @@ export function PortalTiles({ links, submissions, stages }: Props) {
       <StatTile
         label="Enlaces activos"
         value={formatQuantity(links?.filter((link) => linkState(link) === 'Activo').length)}
-        detail={links && counted(links.length, 'creado', 'creados')}
+        detail={links && pluralize(links.length, 'creado', 'creados')}
         tone="blue"
         icon={GlobeAltIcon}
       />
       <StatTile
         label="Avisos por revisar"
         value={formatQuantity(pending)}
-        detail={submissions && counted(submissions.length, 'recibido', 'recibidos')}
+        detail={submissions && pluralize(submissions.length, 'recibido', 'recibidos')}
         tone={submissions && (pending ? 'amber' : 'green')}
         icon={ConfirmIcon}
       />

@@ -3,7 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { centsToMoney } from '../../shared/figures.ts'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { DunningReminder, DunningRule } from '../records.ts'
@@ -53,7 +53,7 @@ export function RemindersTab(props: ListProps) {
     <>
       {props.editable && <StageForm writes={props.writes} />}
       <div className="grid items-start gap-4 @3xl:grid-cols-2">
-        <TitledCard title={withCount('Etapas configuradas', currentData(stages))}>
+        <TitledCard title={withCount('Etapas configuradas', dataUnlessFailed(stages))}>
           <ScreenState query={stages} empty="Todavía no configuraste etapas de recordatorio.">
             {(rows) => (
               <LineList>
@@ -64,7 +64,7 @@ export function RemindersTab(props: ListProps) {
             )}
           </ScreenState>
         </TitledCard>
-        <TitledCard title={withCount('Recordatorios que disparan hoy', currentData(reminders))}>
+        <TitledCard title={withCount('Recordatorios que disparan hoy', dataUnlessFailed(reminders))}>
           <ScreenState query={reminders} empty="No hay facturas que coincidan hoy con tus reglas de recordatorio.">
             {(rows) => <LineList>{rows.map(reminderLine)}</LineList>}
           </ScreenState>

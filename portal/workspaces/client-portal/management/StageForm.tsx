@@ -2,7 +2,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { readQuantity } from '../../shared/figures.ts'
+import { parseQuantity } from '../../shared/figures.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
@@ -20,10 +20,10 @@ export function StageForm({ writes }: { writes: Writes }) {
   const { values, field, choice, restart } = useDraft(SUGGESTED, {
     name: 'recordatorio-portal',
     busy: writes.running === 'stage',
-    lastsOnPage: true,
+    keptAcrossViews: true,
   })
   async function save() {
-    await clientPortalApi.guardarReglaDunning({ ...values, diasOffset: readQuantity(values.diasOffset) })
+    await clientPortalApi.guardarReglaDunning({ ...values, diasOffset: parseQuantity(values.diasOffset) })
     restart({})
   }
 

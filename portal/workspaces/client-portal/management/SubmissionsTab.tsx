@@ -5,12 +5,12 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { clientPortalApi } from '../clientPortalApi.ts'
+import { SUBMISSION_KIND_LABELS, submissionLabel } from '../labels.ts'
 import type { PortalSubmission } from '../records.ts'
 import { SubmissionPill } from '../SubmissionPill.tsx'
-import { SUBMISSION_KIND_LABELS, submissionLabel } from '../words.ts'
 import { submissionsQuery } from './queries.ts'
 import { type ListProps, RowWrite } from './RowWrite.tsx'
 import { isPending } from './states.ts'
@@ -61,7 +61,7 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
     {
       key: 'reference',
       header: 'Referencia',
-      render: (sent) => wrapped(<Stacked under={detailOf(sent)}>{referenceOf(sent)}</Stacked>),
+      render: (sent) => wrapped(<TwoLineCell secondLine={detailOf(sent)}>{referenceOf(sent)}</TwoLineCell>),
     },
     { key: 'amount', header: 'Importe', align: 'right', render: amountOf },
     { key: 'state', header: 'Estado', render: ({ estado }) => <SubmissionPill state={estado} /> },
@@ -73,9 +73,9 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
       header: 'Contraparte',
       render: (sent) =>
         wrapped(
-          <Stacked under={joinFacts(formatDate(sent.fecha), referenceOf(sent), detailOf(sent))}>
+          <TwoLineCell secondLine={joinFacts(formatDate(sent.fecha), referenceOf(sent), detailOf(sent))}>
             {sent.contraparteNombre}
-          </Stacked>,
+          </TwoLineCell>,
         ),
     },
     {
@@ -83,7 +83,7 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
       header: 'Importe',
       align: 'right',
       render: (sent) => (
-        <Stacked under={review(sent) || <SubmissionPill state={sent.estado} />}>{amountOf(sent)}</Stacked>
+        <TwoLineCell secondLine={review(sent) || <SubmissionPill state={sent.estado} />}>{amountOf(sent)}</TwoLineCell>
       ),
     },
   ]

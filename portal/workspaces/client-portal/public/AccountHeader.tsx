@@ -1,12 +1,12 @@
 import { Card } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
-import { OnPaper } from '#kit/page/OnPaper.tsx'
+import { PrintOnly } from '#kit/page/PrintOnly.tsx'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
+import { PORTAL_PARTY_LABELS } from '../labels.ts'
 import type { ClientPortalView } from '../records.ts'
-import { PORTAL_PARTY_LABELS } from '../words.ts'
 
 type BalanceProps = { label: string; look: string; cents: Cents; currency: string; view: ClientPortalView }
 
@@ -32,7 +32,7 @@ export function AccountHeader({ view }: { view: ClientPortalView }) {
         <div className="min-w-0 flex-1">
           <h1 className="text-title">{view.contraparteNombre}</h1>
           {view.contraparteCuit && <p className="figures text-muted text-note">CUIT {view.contraparteCuit}</p>}
-          <OnPaper text={`Saldos al ${formatDate(businessToday())}`} />
+          <PrintOnly text={`Saldos al ${formatDate(businessToday())}`} />
           {view.mensajeBienvenida && <p className="mt-2 whitespace-pre-line">{view.mensajeBienvenida}</p>}
         </div>
         <dl className="grid gap-2 rounded-control bg-soft px-4 py-3 sm:text-right">

@@ -1,7 +1,7 @@
-import { webAddress } from '#core/addresses.ts'
+import { safeWebUrl } from '#core/safeUrls.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
-import { OnPaper } from '#kit/page/OnPaper.tsx'
+import { PrintOnly } from '#kit/page/PrintOnly.tsx'
 import { ArrowUpRightIcon, CreditCardIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { ClientPortalView } from '../records.ts'
@@ -24,7 +24,7 @@ type Props = Pick<ClientPortalView, 'empresaNombre' | 'cbuCobro' | 'aliasCobro' 
 
 export function PaymentMeansCard({ empresaNombre, cbuCobro, aliasCobro, linkPagoUrl }: Props) {
   if (!cbuCobro && !aliasCobro && !linkPagoUrl) return null
-  const payAt = webAddress(linkPagoUrl)
+  const payAt = safeWebUrl(linkPagoUrl)
   return (
     <TitledCard title={<IconTitle icon={CreditCardIcon}>Medios de pago</IconTitle>}>
       <div className="wrap-anywhere flex justify-between gap-3 px-4.5 pb-4.5 max-sm:flex-col sm:items-center">
@@ -52,7 +52,7 @@ export function PaymentMeansCard({ empresaNombre, cbuCobro, aliasCobro, linkPago
             </a>
             {/* Nobody should have to press a button to learn who takes the money. */}
             <p className="text-muted text-note print:hidden">Se abre en {new URL(payAt).host}</p>
-            <OnPaper text={`Pago online: ${payAt}`} />
+            <PrintOnly text={`Pago online: ${payAt}`} />
           </div>
         )}
       </div>

@@ -4,11 +4,11 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
-import { usePrinting } from '#kit/table/useLongTable.ts'
+import { useIsPrinting } from '#kit/table/useLongTable.ts'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { StatementLine } from '../records.ts'
 import { IconTitle } from './IconTitle.tsx'
@@ -18,7 +18,11 @@ const open = ({ saldoCentavos, moneda }: StatementLine) => centsToMoney(saldoCen
 
 const COLUMNS: Columns<StatementLine> = [
   { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
-  { key: 'voucher', header: 'Comprobante', render: ({ numero, tipo }) => <Stacked under={tipo}>{numero}</Stacked> },
+  {
+    key: 'voucher',
+    header: 'Comprobante',
+    render: ({ numero, tipo }) => <TwoLineCell secondLine={tipo}>{numero}</TwoLineCell>,
+  },
   { key: 'state', header: 'Estado', render: ({ estado }) => <Pill>{estado}</Pill> },
   { key: 'total', header: 'Total', align: 'right', render: total },
   { key: 'open', header: 'Saldo', align: 'right', render: (line) => <span className="text-muted">{open(line)}</span> },
@@ -30,7 +34,7 @@ const NARROW_COLUMNS: Columns<StatementLine> = [
     header: 'Comprobante',
     render: ({ numero, tipo, fecha, estado }) => (
       <div className="wrap-anywhere whitespace-normal">
-        <Stacked under={joinFacts(tipo, formatDate(fecha))}>{numero}</Stacked>
+        <TwoLineCell secondLine={joinFacts(tipo, formatDate(fecha))}>{numero}</TwoLineCell>
         <Pill className="mt-1">{estado}</Pill>
       </div>
     ),
@@ -39,14 +43,14 @@ const NARROW_COLUMNS: Columns<StatementLine> = [
     key: 'total',
     header: 'Total',
     align: 'right',
-    render: (line) => <Stacked under={`Saldo ${open(line)}`}>{total(line)}</Stacked>,
+    render: (line) => <TwoLineCell secondLine={`Saldo ${open(line)}`}>{total(line)}</TwoLineCell>,
   },
 ]
 
 /** What is settled folds away: a customer of years would scroll past it all to report a payment. Paper shows it. */
 export function StatementCard({ lines }: { lines: StatementLine[] }) {
   const [unfolded, setUnfolded] = useState(false)
-  const printing = usePrinting()
+  const printing = useIsPrinting()
   const owed = lines.filter(({ saldoCentavos }) => saldoCentavos !== 0)
   const settled = lines.length - owed.length
   const shown = unfolded || printing ? lines : owed

@@ -2,9 +2,9 @@ import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { SUBMISSION_KIND_LABELS } from '../labels.ts'
 import type { ClientPortalView, RecentSubmission } from '../records.ts'
 import { SubmissionPill } from '../SubmissionPill.tsx'
-import { SUBMISSION_KIND_LABELS } from '../words.ts'
 import { SubmissionForm } from './SubmissionForm.tsx'
 
 function RecentLine({ sent }: { sent: RecentSubmission }) {

@@ -10,8 +10,8 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
+import { SUBMISSION_KIND_LABELS } from '../labels.ts'
 import type { ClientPortalView, NewSubmission } from '../records.ts'
-import { SUBMISSION_KIND_LABELS } from '../words.ts'
 import { VIEW_KEYS } from './queries.ts'
 
 type Draft = Omit<NewSubmission, 'montoCentavos'> & { amount: TypedAmount }

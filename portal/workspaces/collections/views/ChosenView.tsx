@@ -2,12 +2,12 @@ import { useMemo } from 'react'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { CollectionsWorkspaceData, PayoutRow } from '#core/api/collectionRecords.ts'
 import { CalendarWidget } from '#widgets/payouts/CalendarWidget.tsx'
-import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { type Change, useAtOnce } from '#workspaces/shared/analytics/data/useControls.ts'
+import { platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
+import { type Change, useImmediateValue } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { SettlementDetailPanel } from '#workspaces/shared/settlements/SettlementDetailPanel.tsx'
-import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
+import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { type CollectionsControls, listOfPick, turnTo } from '../collectionsControls.ts'
 import { useCollectionsTexts } from '../collectionsTexts.ts'
 import { MonthTiles } from './MonthTiles.tsx'
@@ -26,7 +26,7 @@ export function ChosenView({ data, source, filtros, controls, change }: Props) {
   const t = useCollectionsTexts()
   const { puede_ver_impuestos: seesTaxes = false, puede_ver_conciliacion: seesBank = false } = data.resumen
   const columns = useMemo(() => payoutColumns(t, seesBank), [t, seesBank])
-  const [open, onOpen] = useAtOnce(controls.open, (key) => change({ open: key }))
+  const [open, onOpen] = useImmediateValue(controls.open, (key) => change({ open: key }))
   const { view } = controls
 
   if (view === 'calendario') {
@@ -35,7 +35,7 @@ export function ChosenView({ data, source, filtros, controls, change }: Props) {
         <CalendarWidget
           d={data.calendario}
           // An outdated answer is faded already, with all that it shows.
-          loading={source.isFetching && !source.outdated}
+          loading={source.isFetching && !source.isPreviousData}
           onMes={source.preview ? undefined : (month) => change(turnTo(month, data.calendario.hoy, filtros))}
           onPick={source.preview ? undefined : (point) => change(listOfPick(point))}
         />

@@ -7,7 +7,7 @@ import { monthLabel } from '#locale/months.ts'
 import { MonthTileGrid } from '../../shared/analytics/figures/MonthTileGrid.tsx'
 import { useCollectionsTexts } from '../collectionsTexts.ts'
 
-const LEAST_BAR = 6
+const MIN_BAR = 6
 
 export function MonthTiles({ months, seesTaxes }: { months: PayoutMonthTotals[]; seesTaxes: boolean }) {
   const t = useCollectionsTexts()
@@ -22,7 +22,7 @@ export function MonthTiles({ months, seesTaxes }: { months: PayoutMonthTotals[];
             tone="ok"
             label={monthLabel(mes)}
             valueText={formatMoney(neto)}
-            done={Math.max(LEAST_BAR, Math.round(((neto ?? 0) / top) * 100))}
+            done={Math.max(MIN_BAR, Math.round(((neto ?? 0) / top) * 100))}
             className="my-1.5"
           />
           <span>

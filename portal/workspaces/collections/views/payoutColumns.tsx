@@ -6,7 +6,7 @@ import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { PlatformLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { BankStatusBadge } from '#workspaces/shared/settlements/BankStatusBadge.tsx'
-import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
+import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { type CollectionsTexts, useCollectionsTexts } from '../collectionsTexts.ts'
 
 /** The widths of the list from which it has room for one column more. What is left out stands in the detail. */
@@ -15,7 +15,7 @@ const ROOM = { columns: 640, store: 780, gross: 900 }
 function PayoutStatusBadge({ status }: { status: PayoutRow['estado_banco'] }) {
   const t = useCollectionsTexts()
   if (!status) return <span className="text-muted">{MISSING}</span>
-  return <BankStatusBadge status={status} wordOf={(known) => t(`collections.bank_${known}`)} />
+  return <BankStatusBadge status={status} labelOf={(known) => t(`collections.bank_${known}`)} />
 }
 
 export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<ListColumn<PayoutRow>> {
@@ -28,7 +28,7 @@ export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<Lis
     header: t('collections.head_bank'),
     shownFrom: ROOM.columns,
     render: ({ estado_banco, fecha_acreditacion: day, banco_acreditado }) => (
-      <TwoLines under={day && joinFacts(formatDate(day), banco_acreditado)}>
+      <TwoLines secondLine={day && joinFacts(formatDate(day), banco_acreditado)}>
         <PayoutStatusBadge status={estado_banco} />
       </TwoLines>
     ),
@@ -38,7 +38,7 @@ export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<Lis
       ...payday,
       shownFrom: ROOM.columns,
       render: ({ fecha, fecha_presentacion: day }) => (
-        <TwoLines under={day && day !== fecha && t('collections.presented', { date: formatDate(day) })}>
+        <TwoLines secondLine={day && day !== fecha && t('collections.presented', { date: formatDate(day) })}>
           {formatDate(fecha)}
         </TwoLines>
       ),
@@ -59,14 +59,14 @@ export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<Lis
       firstSort: 'desc',
       shownFrom: ROOM.columns,
       truncate: 240,
-      render: (row) => <PlatformLines code={row.platform} name={row.plataforma_nombre} under={statementOf(row)} />,
+      render: (row) => <PlatformLines code={row.platform} name={row.plataforma_nombre} secondLine={statementOf(row)} />,
     },
     {
       key: 'comercio',
       header: t('collections.head_branch_card'),
       shownFrom: ROOM.store,
       truncate: 280,
-      render: (row) => <TwoLines under={joinFacts(row.tarjeta || MISSING, row.banco)}>{storeOf(row)}</TwoLines>,
+      render: (row) => <TwoLines secondLine={joinFacts(row.tarjeta || MISSING, row.banco)}>{storeOf(row)}</TwoLines>,
     },
     {
       key: 'bruto',

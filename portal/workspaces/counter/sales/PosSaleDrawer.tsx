@@ -4,10 +4,10 @@ import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
 import { AmountRow } from '../AmountRow.tsx'
-import { isCompleted, methodWord, type PosSale } from '../records.ts'
+import { isCompleted, methodLabel, type PosSale } from '../records.ts'
 import { InvoiceAction, SalePill, VoidAction } from './saleLooks.tsx'
 import type { SaleActions } from './useSaleActions.ts'
 
@@ -20,7 +20,11 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
   const money = (cents: Cents) => centsToMoney(cents, sale.moneda)
 
   const columns: Columns<Line> = [
-    { key: 'product', header: 'Producto', render: ({ nombre, sku }) => <Stacked under={sku}>{nombre}</Stacked> },
+    {
+      key: 'product',
+      header: 'Producto',
+      render: ({ nombre, sku }) => <TwoLineCell secondLine={sku}>{nombre}</TwoLineCell>,
+    },
     { key: 'quantity', header: 'Cant.', align: 'right', render: ({ cantidad }) => formatQuantity(cantidad) },
     { key: 'price', header: 'P. unit.', align: 'right', render: (item) => money(item.precioUnitarioCentavos) },
     { key: 'amount', header: 'Subtotal', align: 'right', render: (item) => money(item.subtotalCentavos) },
@@ -30,7 +34,7 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
       key: 'product',
       header: 'Producto',
       render: ({ nombre, sku, cantidad }) => (
-        <Stacked under={joinFacts(sku, `Cant. ${formatQuantity(cantidad)}`)}>{nombre}</Stacked>
+        <TwoLineCell secondLine={joinFacts(sku, `Cant. ${formatQuantity(cantidad)}`)}>{nombre}</TwoLineCell>
       ),
     },
     {
@@ -38,7 +42,7 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
       header: 'Subtotal',
       align: 'right',
       render: ({ subtotalCentavos, precioUnitarioCentavos }) => (
-        <Stacked under={`${money(precioUnitarioCentavos)} c/u`}>{money(subtotalCentavos)}</Stacked>
+        <TwoLineCell secondLine={`${money(precioUnitarioCentavos)} c/u`}>{money(subtotalCentavos)}</TwoLineCell>
       ),
     },
   ]
@@ -93,7 +97,7 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
         <DetailSection title="Medios de pago">
           <dl className="grid gap-2">
             {sale.pagos.map(({ payNo, medio, montoCentavos }) => (
-              <AmountRow key={payNo} label={methodWord(medio)}>
+              <AmountRow key={payNo} label={methodLabel(medio)}>
                 {money(montoCentavos)}
               </AmountRow>
             ))}

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -8,10 +8,10 @@ import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { salesQuery } from '../queries.ts'
-import { methodWord, type PosSale } from '../records.ts'
+import { methodLabel, type PosSale } from '../records.ts'
 import { PosSaleDrawer } from './PosSaleDrawer.tsx'
 import { InvoiceAction, SalePill, VoidAction } from './saleLooks.tsx'
 import type { SaleActions } from './useSaleActions.ts'
@@ -24,11 +24,11 @@ const STATES = [
 
 const total = (sale: PosSale) => <span className="font-semibold">{centsToMoney(sale.totalCentavos, sale.moneda)}</span>
 const payments = ({ pagos, moneda }: PosSale) =>
-  pagos?.map(({ medio, montoCentavos }) => `${methodWord(medio)} ${centsToMoney(montoCentavos, moneda)}`).join(' + ')
+  pagos?.map(({ medio, montoCentavos }) => `${methodLabel(medio)} ${centsToMoney(montoCentavos, moneda)}`).join(' + ')
 const wordsOf = ({ numero, clienteNombre, pagos }: PosSale) => [
   `#${numero}`,
   clienteNombre,
-  ...(pagos ?? []).map(({ medio }) => methodWord(medio)),
+  ...(pagos ?? []).map(({ medio }) => methodLabel(medio)),
 ]
 
 /** Its number, customer and payments in one cell. */
@@ -36,9 +36,9 @@ const SALE: DataTableColumn<PosSale> = {
   key: 'sale',
   header: 'Venta',
   render: (sale) => (
-    <Stacked under={payments(sale)}>
+    <TwoLineCell secondLine={payments(sale)}>
       #{sale.numero} {sale.clienteNombre}
-    </Stacked>
+    </TwoLineCell>
   ),
 }
 
@@ -76,7 +76,7 @@ const NARROW_COLUMNS: Columns<PosSale> = [
     key: 'total',
     header: 'Total',
     align: 'right',
-    render: (sale) => <Stacked under={<SalePill sale={sale} />}>{total(sale)}</Stacked>,
+    render: (sale) => <TwoLineCell secondLine={<SalePill sale={sale} />}>{total(sale)}</TwoLineCell>,
   },
 ]
 
@@ -87,7 +87,7 @@ export function SalesTab({ shiftId, actions }: { shiftId?: string; actions: Sale
   const [search, setSearch] = useState('')
   const [openId, setOpenId] = useState<string>()
   const [box, width] = useElementWidth()
-  const finds = finderOf(search)
+  const finds = matcherFor(search)
   const rows = (sales.data ?? []).filter((sale) => (!state || sale.estado === state) && finds(...wordsOf(sale)))
   const opened = sales.data?.find(({ id }) => id === openId)
 

@@ -28,7 +28,7 @@ export function InvoiceAction({ sale, actions, label, inFooter, linkLabel }: Pro
   if (!actions.editable || !isCompleted(sale)) return null
   return (
     <WriteButton
-      leaves
+      disappears
       compact={!inFooter}
       writes={actions.writes}
       name={`invoice ${sale.id}`}
@@ -44,13 +44,13 @@ export function VoidAction({ sale, actions, label, inFooter }: Props) {
   if (!actions.editable || !isCompleted(sale)) return null
   return (
     <WriteButton
-      leaves
+      disappears
       compact={!inFooter}
       variant={inFooter ? 'danger' : 'outline'}
       writes={actions.writes}
       name={`void ${sale.id}`}
       className={inFooter ? 'mr-auto' : 'text-bad'}
-      onClick={() => actions.annul(sale)}
+      onClick={() => actions.voidSale(sale)}
     >
       {label}
     </WriteButton>

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { walkByArrows } from '#base/walkByArrows.ts'
+import { moveFocusByArrowKeys } from '#base/moveFocusByArrowKeys.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
@@ -49,11 +49,11 @@ export const ProductGrid = memo(function ProductGrid({ shelf, search, category, 
     <div
       role="toolbar"
       aria-label="Productos"
-      onKeyDown={walkByArrows}
+      onKeyDown={moveFocusByArrowKeys}
       className="grid @4xl:grid-cols-[repeat(auto-fill,minmax(10rem,1fr))] grid-cols-[repeat(auto-fill,minmax(8rem,1fr))] gap-2"
     >
-      {products.map((product, place) => (
-        <Tile key={product.id} product={product} tabIndex={place ? -1 : 0} onAdd={onAdd} />
+      {products.map((product, index) => (
+        <Tile key={product.id} product={product} tabIndex={index ? -1 : 0} onAdd={onAdd} />
       ))}
     </div>
   )

@@ -13,9 +13,9 @@ import {
 import { classNames } from '#core/ui/classNames.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import { EarlyCodes } from '#kit/loading/ComingPage.tsx'
+import { EarlyBarcodes } from '#kit/loading/LoadingPage.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { useSettledSearch } from '../../shared/analytics/data/useControls.ts'
+import { useDebouncedSearch } from '../../shared/analytics/data/useControls.ts'
 import { NO_PRODUCTS } from '../../shared/inventory/InventoryFields.tsx'
 import { catalogueQuery } from '../../shared/inventory/queries.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
@@ -58,10 +58,10 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState('')
   const { refusals, refuse, accept } = useRefusals(lastSale)
-  const early = use(EarlyCodes)
+  const early = use(EarlyBarcodes)
   const [waiting, setWaiting] = useState<string[]>([])
   // Longer than the gap between a scanner's keys: the grid is not drawn for half a code.
-  const settled = useSettledSearch(search, 80)
+  const settled = useDebouncedSearch(search, 80)
   useScannerBurst(box)
 
   const add = useCallback(

@@ -1,4 +1,4 @@
-import { searchText } from '#base/text.ts'
+import { toSearchText } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 
@@ -19,12 +19,12 @@ export function shelfOf(products: StockProduct[]) {
       product,
       codes,
       category: asText(product.categoria).trim(),
-      words: searchText(...codes, product.nombre),
+      words: toSearchText(...codes, product.nombre),
     }
   })
 
   function shown(text: string, category: string) {
-    const wanted = searchText(text)
+    const wanted = toSearchText(text)
     return entries
       .filter((entry) => (!category || entry.category === category) && entry.words.includes(wanted))
       .slice(0, wanted ? SHOWN_FOUND : SHOWN_UNASKED)

@@ -1,6 +1,6 @@
 import { digitsOf, foldText } from '#base/text.ts'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
-import { readQuantity } from '../../shared/figures.ts'
+import { parseQuantity } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import { isCompleted, type NewSale, type PosCartLine, type PosPaymentMethod, type PosSale } from '../records.ts'
 
@@ -38,7 +38,7 @@ const tidy = (figure: number) => Number(figure.toFixed(6))
 const centsOf = (amount: TypedAmount) => (typeof amount === 'number' ? amount : 0)
 
 export const lineAmount = (line: PosCartLine) => Math.round(tidy(line.precioUnitarioCentavos * line.cantidad))
-export const typedQuantity = (text: string) => Math.max(1, readQuantity(text) ?? 1)
+export const typedQuantity = (text: string) => Math.max(1, parseQuantity(text) ?? 1)
 
 export const withQuantity = (lines: PosCartLine[], productId: string, quantity: number) =>
   lines.map((line) => (line.productId === productId ? { ...line, cantidad: Math.max(1, tidy(quantity)) } : line))

@@ -1,7 +1,7 @@
 import { useRef } from 'react'
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import type { Store } from '#base/store.ts'
-import { mayBeDone } from '#core/api/errors.ts'
+import { isOutcomeUnknown } from '#core/api/errors.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -63,7 +63,7 @@ export function useCharge(
     try {
       return settle(await posApi.registrarVenta(charge.sale), sent)
     } catch (error) {
-      if (mayBeDone(error)) await look(charge).catch(() => undefined)
+      if (isOutcomeUnknown(error)) await look(charge).catch(() => undefined)
       else follow(charge, earlier)
       throw error
     }
@@ -78,14 +78,14 @@ export function useCharge(
         (sale) => (sale ? charged(sale) : ''),
         undefined,
         // The next customer is not kept waiting for the lists.
-        { looksFirst: true, readAside: true },
+        { safeToRepeat: true, refreshInBackground: true },
       )
     },
     /** What the cashier says about the sale that was found. */
     answer(charge: Charge, found: PosSale, isThisOne: boolean) {
       // The charge button comes back under the same finger.
-      spendPress()
-      if (isThisOne) writes.tell(charged(settle(found, charge.sent)))
+      ignoreDoubleClick()
+      if (isThisOne) writes.showNotice(charged(settle(found, charge.sent)))
       else follow(charge, { ...charge, found: undefined, others: new Set(charge.others).add(found.id) })
     },
   }

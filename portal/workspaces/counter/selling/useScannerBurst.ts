@@ -1,5 +1,5 @@
 import { type RefObject, use, useEffect } from 'react'
-import { EarlyCodes } from '#kit/loading/ComingPage.tsx'
+import { EarlyBarcodes } from '#kit/loading/LoadingPage.tsx'
 
 /** Longer than a scanner's gap between two keys, and too short for whoever types by hand to notice. */
 const BURST_GAP_MS = 25
@@ -9,7 +9,7 @@ const BURST_GAP_MS = 25
  * So digits are gathered, and written in one go at the next other key or pause. The box must be there from the start.
  */
 export function useScannerBurst(box: RefObject<HTMLInputElement | null>) {
-  const early = use(EarlyCodes)
+  const early = use(EarlyBarcodes)
   useEffect(() => {
     const field = box.current
     if (!field) return

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react'
 import { mayTakeFocus } from '#base/mayTakeFocus.ts'
-import { isFieldInUse, isStray } from '#base/typing.ts'
+import { isKeyboardInUse, isTypedOutsideFields } from '#base/typing.ts'
 
 /**
  * A scanner types wherever the focus is, and its closing Enter would press whichever button has it. So while the counter
@@ -21,11 +21,11 @@ export function useScannerFocus() {
 
   useEffect(() => {
     function lead(event: KeyboardEvent) {
-      if (!isStray(event)) return
+      if (!isTypedOutsideFields(event)) return
       event.stopPropagation()
       focusSearch()
     }
-    if (!isFieldInUse()) backToSearch()
+    if (!isKeyboardInUse()) backToSearch()
     document.addEventListener('keydown', lead, true)
     return () => document.removeEventListener('keydown', lead, true)
   }, [focusSearch, backToSearch])

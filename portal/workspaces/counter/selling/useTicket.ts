@@ -1,26 +1,26 @@
 import { useEffect, useState } from 'react'
 import { createStore, type Store, useStore } from '#base/store.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { departureStore } from '#kit/topbar/departure.ts'
-import { forgetInterrupted, interruptedWork, useKeepInterrupted } from '#kit/unsaved/interrupted.ts'
-import { areRows } from '../../shared/checked.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { discardRecovery, findRecoveries, useSaveForRecovery } from '#kit/unsaved/recovery.ts'
+import { areRows } from '../../shared/validateResponse.ts'
 import { BLANK_TICKET, type Ticket } from './ticket.ts'
 
 const KEPT = 'mostrador:ticket'
 
 function keptTicket(): Ticket {
-  const kept = interruptedWork(KEPT)[0]?.record as Ticket | undefined
+  const kept = findRecoveries(KEPT)[0]?.record as Ticket | undefined
   return kept && areRows(kept.lines) && areRows(kept.payments) ? { ...BLANK_TICKET, ...kept } : BLANK_TICKET
 }
 
 /** The page's ticket. It outlasts a refusal and its shift, and comes back after a lost session. */
 export function useTicket() {
   const [ticket] = useState(() => createStore(keptTicket()))
-  useEffect(() => forgetInterrupted(KEPT), [])
-  useKeepInterrupted(KEPT, () => {
+  useEffect(() => discardRecovery(KEPT), [])
+  useSaveForRecovery(KEPT, () => {
     const { charge, ...held } = ticket.get()
     // Whoever reloads has agreed to lose it, and what may be charged already must not come back to be charged again.
-    return departureStore.get() && held.lines.length && !charge ? held : undefined
+    return sessionEndStore.get() && held.lines.length && !charge ? held : undefined
   })
   return ticket
 }

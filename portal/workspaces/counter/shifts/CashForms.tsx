@@ -7,7 +7,7 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
-import { WordSelect } from '../../shared/forms/WordSelect.tsx'
+import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
 import type { CashMovement, CashShift } from '../records.ts'
@@ -17,7 +17,7 @@ type Props = { shift: CashShift; writes: Writes }
 export function CashMovementForm({ shift, writes }: Props) {
   const draft = useDraft(
     { tipo: 'retiro' as CashMovement['tipo'], amount: null as TypedAmount, motivo: '' },
-    { name: `movimiento-caja:${shift.id}`, busy: writes.running === 'cash', lastsOnPage: true },
+    { name: `movimiento-caja:${shift.id}`, busy: writes.running === 'cash', keptAcrossViews: true },
   )
 
   async function save() {
@@ -37,7 +37,7 @@ export function CashMovementForm({ shift, writes }: Props) {
       onSubmit={save}
     >
       <Field label="Tipo">
-        <WordSelect {...draft.choice('tipo')} words={{ retiro: 'Retiro', ingreso: 'Ingreso' }} />
+        <LabelSelect {...draft.choice('tipo')} labels={{ retiro: 'Retiro', ingreso: 'Ingreso' }} />
       </Field>
       <Field label="Importe ($)" required>
         <AmountInput {...draft.field('amount')} />
@@ -61,7 +61,7 @@ const differenceQuestion = ({ efectivoEsperadoCentavos, moneda }: CashShift, cas
 export function ClosingForm({ shift, writes }: Props) {
   const draft = useDraft(
     { cash: null as TypedAmount, notasCierre: '' },
-    { name: `arqueo:${shift.id}`, busy: writes.running === 'close', lastsOnPage: true },
+    { name: `arqueo:${shift.id}`, busy: writes.running === 'close', keptAcrossViews: true },
   )
 
   async function close() {

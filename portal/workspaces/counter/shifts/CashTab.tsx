@@ -5,7 +5,7 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { shiftsQuery } from '../queries.ts'
@@ -18,9 +18,9 @@ const TILL = {
   key: 'till',
   header: 'Caja / Depósito',
   render: ({ cajaNombre, depositoNombre, abiertoAt }: CashShift) => (
-    <Stacked under={formatDateTime(abiertoAt)}>
+    <TwoLineCell secondLine={formatDateTime(abiertoAt)}>
       <span className="font-semibold">{cajaNombre}</span> {depositoNombre && `(${depositoNombre})`}
-    </Stacked>
+    </TwoLineCell>
   ),
 }
 
@@ -50,9 +50,9 @@ const NARROW_COLUMNS: Columns<CashShift> = [
     header: 'Ventas',
     align: 'right',
     render: (shift) => (
-      <Stacked under={isOpen(shift) ? <ShiftPill shift={shift} /> : <>Dif. {difference(shift)}</>}>
+      <TwoLineCell secondLine={isOpen(shift) ? <ShiftPill shift={shift} /> : <>Dif. {difference(shift)}</>}>
         {soldText(shift)}
-      </Stacked>
+      </TwoLineCell>
     ),
   },
 ]

@@ -7,11 +7,11 @@ import { TileRow } from '#kit/page/TileRow.tsx'
 import { ConfirmIcon, CreditCardIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
-import { counted } from '../../shared/counted.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
+import { pluralize } from '../../shared/pluralize.ts'
 import { AmountRow } from '../AmountRow.tsx'
 import { cashMovementsQuery } from '../queries.ts'
 import type { CashShift } from '../records.ts'
@@ -20,8 +20,8 @@ import { CashMovementForm, ClosingForm } from './CashForms.tsx'
 import { methodRows } from './shiftLooks.tsx'
 
 const MOVEMENT_LOOKS = {
-  ingreso: { word: 'Ingreso', pill: 'ok', sign: '+', tone: 'text-ok' },
-  retiro: { word: 'Retiro', pill: 'warn', sign: '−', tone: 'text-bad' },
+  ingreso: { label: 'Ingreso', pill: 'ok', sign: '+', tone: 'text-ok' },
+  retiro: { label: 'Retiro', pill: 'warn', sign: '−', tone: 'text-bad' },
 } as const
 
 function CashMovements({ shift }: { shift: CashShift }) {
@@ -33,7 +33,7 @@ function CashMovements({ shift }: { shift: CashShift }) {
         {(movements) => (
           <LineList>
             {movements.map(({ id, tipo, motivo, actor, montoCentavos }) => {
-              const { word, pill, sign, tone } = MOVEMENT_LOOKS[tipo === 'ingreso' ? tipo : 'retiro']
+              const { label, pill, sign, tone } = MOVEMENT_LOOKS[tipo === 'ingreso' ? tipo : 'retiro']
               return (
                 <Line
                   key={id}
@@ -43,7 +43,7 @@ function CashMovements({ shift }: { shift: CashShift }) {
                     </span>
                   }
                 >
-                  <Pill tone={pill}>{word}</Pill>
+                  <Pill tone={pill}>{label}</Pill>
                   {motivo || 'Sin detalle'}
                   {actor && <span className="font-medium text-muted text-note">({actor})</span>}
                 </Line>
@@ -64,8 +64,8 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
     money(shift.efectivoEsperadoCentavos),
     money(shift.saldoInicialCentavos),
   ]
-  const sales = counted(shift.cantidadVentas, 'venta', 'ventas')
-  useStrayCodes(() => writes.fail(CODE_IS_NO_AMOUNT))
+  const sales = pluralize(shift.cantidadVentas, 'venta', 'ventas')
+  useStrayCodes(() => writes.showError(CODE_IS_NO_AMOUNT))
 
   return (
     <>

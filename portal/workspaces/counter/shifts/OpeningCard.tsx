@@ -17,7 +17,10 @@ const HEADING = {
 }
 
 export const useOpeningDraft = (busy: boolean, cajaNombre = 'Caja 1') =>
-  useDraft({ warehouseId: '', cajaNombre, cash: 0 as TypedAmount }, { name: 'apertura-caja', busy, lastsOnPage: true })
+  useDraft(
+    { warehouseId: '', cajaNombre, cash: 0 as TypedAmount },
+    { name: 'apertura-caja', busy, keptAcrossViews: true },
+  )
 
 type Props = {
   draft: ReturnType<typeof useOpeningDraft>
@@ -27,7 +30,7 @@ type Props = {
 }
 
 export function OpeningCard({ draft, writes, editable, onOpened }: Props) {
-  useStrayCodes(() => writes.fail(CODE_IS_NO_AMOUNT))
+  useStrayCodes(() => writes.showError(CODE_IS_NO_AMOUNT))
 
   async function open() {
     const { warehouseId, cajaNombre, cash } = draft.values

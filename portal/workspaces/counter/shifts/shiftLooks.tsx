@@ -1,7 +1,7 @@
 import { Pill } from '#core/ui/Pill.tsx'
 import { centsToMoney } from '../../shared/figures.ts'
 import { AmountRow } from '../AmountRow.tsx'
-import { type CashShift, isOpen, methodWord, PAYMENT_METHODS, type PosPaymentMethod } from '../records.ts'
+import { type CashShift, isOpen, methodLabel, PAYMENT_METHODS, type PosPaymentMethod } from '../records.ts'
 
 export const ShiftPill = ({ shift, openLabel = 'Abierto' }: { shift: CashShift; openLabel?: string }) =>
   isOpen(shift) ? <Pill tone="ok">{openLabel}</Pill> : <Pill>Cerrado</Pill>
@@ -18,7 +18,7 @@ export const methodRows = ({ totalesPorMedio: totals, moneda }: CashShift, class
   (Object.keys(PAYMENT_METHODS) as PosPaymentMethod[])
     .filter((method) => (totals?.[method] ?? 0) > 0)
     .map((method) => (
-      <AmountRow key={method} label={methodWord(method)} className={className}>
+      <AmountRow key={method} label={methodLabel(method)} className={className}>
         {centsToMoney(totals[method], moneda)}
       </AmountRow>
     ))

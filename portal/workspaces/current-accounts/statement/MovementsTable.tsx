@@ -9,16 +9,16 @@ import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { useAccountTexts } from '../accountTexts.ts'
-import { AboveZero, Balance } from '../amounts.tsx'
+import { AmountOrDash, Balance } from '../amounts.tsx'
 
-/** Below this width the detail stands under its document, and that wraps: its number and the balance stay in sight. */
+/** Below this width, the detail is shown under the document, so that document number and balance stay visible. */
 const ROOM_FOR_DETAIL = 900
-/** Below this one the date does too, and what moved stands under the balance that it led to. */
+/** Below this width, the date is shown there too, and the debit or credit under the balance. */
 const ROOM_FOR_AMOUNTS = 600
 
 type Props = { movements: AccountMovement[]; currency: string }
 
-/** Years of movements are not drawn again with every key typed into the form. */
+/** Memoized, so that years of movements do not re-render with every key typed in the payment form. */
 export const MovementsTable = memo(function MovementsTable({ movements, currency }: Props) {
   const t = useAccountTexts()
   const [box, width] = useElementWidth()
@@ -40,7 +40,7 @@ export const MovementsTable = memo(function MovementsTable({ movements, currency
       header: t('cc.document'),
       truncate: isNarrow ? 420 : undefined,
       render: ({ fecha, comprobante, dias_atraso, detalle }) => (
-        <TwoLines under={isNarrow && joinFacts(isNarrowest && formatDate(fecha), detalle)}>
+        <TwoLines secondLine={isNarrow && joinFacts(isNarrowest && formatDate(fecha), detalle)}>
           <span className="flex items-center gap-2">
             <span className={isNarrow ? 'whitespace-normal' : undefined}>{comprobante}</span>
             {(dias_atraso ?? 0) > 0 && (
@@ -66,20 +66,20 @@ export const MovementsTable = memo(function MovementsTable({ movements, currency
       key: 'debe',
       header: t('cc.debit'),
       align: 'right',
-      render: ({ debe }) => <AboveZero amount={debe} currency={currency} />,
+      render: ({ debe }) => <AmountOrDash amount={debe} currency={currency} />,
     },
     {
       key: 'haber',
       header: t('cc.credit'),
       align: 'right',
-      render: ({ haber }) => <AboveZero amount={haber} currency={currency} className="text-ok" />,
+      render: ({ haber }) => <AmountOrDash amount={haber} currency={currency} className="text-ok" />,
     },
     {
       key: 'saldo',
       header: t('cc.balance'),
       align: 'right',
       render: (row) => (
-        <TwoLines under={isNarrowest && moved(row)}>
+        <TwoLines secondLine={isNarrowest && moved(row)}>
           <Balance amount={row.saldo_acumulado} currency={currency} />
         </TwoLines>
       ),

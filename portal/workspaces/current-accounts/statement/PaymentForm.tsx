@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
-import { lacksCompany } from '#core/api/write.ts'
+import { mustChooseCompany } from '#core/api/write.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
@@ -10,30 +10,30 @@ import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
+import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
 import { onEscape } from '#workspaces/shared/forms/onEscape.ts'
-import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import { accountKey } from '../accountControls.ts'
 import { useAccountTexts } from '../accountTexts.ts'
-import { RegistrationNotice } from './RegistrationNotice.tsx'
+import { PaymentErrorNotice } from './PaymentErrorNotice.tsx'
 import { METHODS, type PaymentDraft } from './usePaymentDraft.ts'
-import type { Registrations } from './useRegistrations.ts'
+import type { PaymentWrites } from './usePaymentWrites.ts'
 
 type Props = {
   row: CurrentAccountRow
   documents: OpenDocument[]
   draft: PaymentDraft
-  registrations: Registrations
+  payments: PaymentWrites
   onConfirm: () => void
   onCancel: () => void
 }
 
-export function PaymentForm({ row, documents, draft, registrations, onConfirm, onCancel }: Props) {
+export function PaymentForm({ row, documents, draft, payments, onConfirm, onCancel }: Props) {
   const t = useAccountTexts()
-  const { writes } = registrations
+  const { writes } = payments
   const amount = useRef<HTMLInputElement>(null)
-  // Asked before anything is typed: the choice draws the whole section anew.
-  const needsCompany = row.tipo === 'proveedores' && !draft.values.documentId && lacksCompany()
+  // Ask for the company first: choosing one remounts the whole section, and typed values would be lost.
+  const needsCompany = row.tipo === 'proveedores' && !draft.values.documentId && mustChooseCompany()
 
   useEffect(() => {
     amount.current?.focus()
@@ -41,20 +41,20 @@ export function PaymentForm({ row, documents, draft, registrations, onConfirm, o
   }, [])
 
   function onKeyDown(event: KeyboardEvent) {
-    // The Enter that opened the form must not also confirm it by being held down.
+    // If the user opens the form with Enter and holds the key down, that must not submit it.
     if (event.key === 'Enter' && event.repeat) event.preventDefault()
     onEscape(onCancel)(event)
   }
 
   return (
     <form
-      // With its margin below, its buttons come clear of the docked assistant.
+      // The bottom scroll margin keeps the buttons clear of the docked assistant.
       ref={bringIntoView}
       aria-label={t(`cc.register_${row.tipo}`)}
       onKeyDown={onKeyDown}
       onSubmit={(event) => {
         event.preventDefault()
-        // The button is about to rest, and would drop the keyboard's place.
+        // Keyboard users continue at the amount if the payment fails.
         if (document.activeElement?.matches('[type=submit]:focus-visible')) amount.current?.focus()
         onConfirm()
       }}
@@ -79,13 +79,13 @@ export function PaymentForm({ row, documents, draft, registrations, onConfirm, o
             <Field label={t('an.date')} className="basis-32">
               <DateInput
                 value={draft.values.date}
-                // An emptied box keeps the date that it had, and shows it again when it is left.
+                // If the user empties the field, the date is kept, and shown again on blur.
                 onChange={({ target }) => target.value && draft.change({ date: target.value })}
               />
             </Field>
             <Field label={t('cc.method')} className="basis-36">
-              <WordSelect
-                words={Object.fromEntries(METHODS.map((method) => [method, t(`cc.${method}`)]))}
+              <LabelSelect
+                labels={Object.fromEntries(METHODS.map((method) => [method, t(`cc.${method}`)]))}
                 {...draft.choice('method')}
               />
             </Field>
@@ -96,7 +96,7 @@ export function PaymentForm({ row, documents, draft, registrations, onConfirm, o
         )}
       </div>
       {needsCompany && <Warning role="status">{t('c.que_empresa')}</Warning>}
-      <RegistrationNotice row={row} registrations={registrations} />
+      <PaymentErrorNotice row={row} payments={payments} />
       <div className="flex justify-end gap-2">
         <Button variant="ghost" onClick={onCancel}>
           {t('c.cancelar')}

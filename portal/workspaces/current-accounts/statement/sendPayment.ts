@@ -1,21 +1,21 @@
-import { anyReply } from '#core/api/answers.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { assertNoNewRows, type Snapshot } from '#core/api/concurrentChanges.ts'
 import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import { type Begun, mustHaveSeenAll } from '#core/api/newest.ts'
-import { askFirst, type MayGo } from '#core/api/write.ts'
+import { anyResponse } from '#core/api/responseChecks.ts'
+import { type ConfirmCompany, confirmCompanyOnce } from '#core/api/write.ts'
 import type { Cents } from '#locale/money.ts'
 import { createOperationalApi, path } from '#workspaces/shared/operationalApi.ts'
 
-/** Without a `documentId` it is a payment on account, which only a supplier takes. */
+/** Without a `documentId`, the payment is on account, which is only possible for suppliers. */
 export type Payment = {
   documentId?: string
   cents: Cents
   date: string
   method: string
   reference: string
-  mayGo: MayGo | false
+  confirmCompany: ConfirmCompany | false
 }
 
 const purchases = createOperationalApi(path`/purchases`)
@@ -29,13 +29,16 @@ async function collect({ documentId = '', cents, date, method, reference }: Paym
       reference: reference || `COB-${date}-${cents}`,
     })
   } catch (error) {
-    // The status says more than the general sentence.
-    if (error instanceof ApiError && error.standIn) error.standIn = 'status'
+    // If the server sent no message, show the HTTP status, which says more than the generic error text.
+    if (error instanceof ApiError && error.genericMessage) error.genericMessage = 'status'
     throw error
   }
 }
 
-function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, method, reference, mayGo }: Payment) {
+function pay(
+  { id, moneda }: CurrentAccountRow,
+  { documentId, cents, date, method, reference, confirmCompany }: Payment,
+) {
   const body = {
     supplierId: id,
     orderId: documentId || undefined,
@@ -45,12 +48,15 @@ function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, metho
     montoCentavos: cents,
     referencia: reference,
   }
-  return purchases.post(path`/pagos`, body, anyReply, { ofChosenCompany: mayGo })
+  return purchases.post(path`/pagos`, body, anyResponse, { confirmCompany })
 }
 
-/** One attempt: a repeated request would be a second payment, and so would what a colleague has registered since. */
-export async function sendPayment(row: CurrentAccountRow, payment: Payment, begun: Begun<string[]>) {
-  const mayGo = await askFirst(!payment.documentId && payment.mayGo)
-  mustHaveSeenAll((await apiClient.currentAccountStatement(row)).movimientos, begun)
-  await (row.tipo === 'clientes' ? collect(payment) : pay(row, { ...payment, mayGo }))
+/**
+ * Sends the payment once, because a retry could pay twice. Throws if the account has a movement that the user has not
+ * seen: a colleague may have recorded the same payment.
+ */
+export async function sendPayment(row: CurrentAccountRow, payment: Payment, snapshot: Snapshot<string[]>) {
+  const confirmCompany = await confirmCompanyOnce(!payment.documentId && payment.confirmCompany)
+  assertNoNewRows((await apiClient.currentAccountStatement(row)).movimientos, snapshot)
+  await (row.tipo === 'clientes' ? collect(payment) : pay(row, { ...payment, confirmCompany }))
 }

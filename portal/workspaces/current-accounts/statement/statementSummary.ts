@@ -3,7 +3,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { AccountTexts } from '../accountTexts.ts'
 
-/** For a message to the customer or supplier. The short forms in a document's line are the same in every language. */
+/** A text to send to the customer or supplier. Abbreviations such as "vto" are the same in every language. */
 export function statementSummary({ contraparte, abiertos }: AccountStatement, side: AccountSide, t: AccountTexts) {
   const { nombre, cuit, saldo, vencido, moneda } = contraparte
   const documents = abiertos.map((open) => {

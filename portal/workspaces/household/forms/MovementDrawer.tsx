@@ -7,7 +7,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
-import { money, NO_AMOUNT } from '../householdWords.ts'
+import { money, NO_AMOUNT } from '../householdLabels.ts'
 import { HOUSEHOLD_KEYS } from '../useHousehold.ts'
 import { MovementFields } from './MovementFields.tsx'
 import { blankMovement, movementBody, OF_ONE_MOVEMENT } from './movementDraft.ts'
@@ -27,16 +27,16 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
   const writes = useWrites(HOUSEHOLD_KEYS)
   const draft = useDraft(blankMovement(defaultDate, defaultCurrency), {
     name: open ? 'movimiento-personal' : undefined,
-    asks: open,
+    warnOnLeave: open,
     busy: writes.busy,
-    lastsOnPage: true,
+    keptAcrossViews: true,
     presets: ['date'],
   })
 
   async function saveMovement(event: SyntheticEvent<HTMLFormElement>) {
     event.preventDefault()
     function askFor(field: string, message: string) {
-      writes.fail(message)
+      writes.showError(message)
       event.currentTarget.querySelector<HTMLElement>(`[name=${field}]`)?.focus()
     }
     const { title, amount } = draft.values

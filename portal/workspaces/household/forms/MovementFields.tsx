@@ -6,8 +6,8 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { useDraft } from '#kit/fields/useDraft.ts'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
-import { CATEGORIES, CURRENCIES, METHOD_OPTIONS } from '../householdWords.ts'
+import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
+import { CATEGORIES, CURRENCIES, METHOD_OPTIONS } from '../householdLabels.ts'
 import { FIRST_CATEGORY, isCardPurchase, type MovementDraft } from './movementDraft.ts'
 
 export function MovementFields({ draft }: { draft: ReturnType<typeof useDraft<MovementDraft>> }) {
@@ -29,7 +29,7 @@ export function MovementFields({ draft }: { draft: ReturnType<typeof useDraft<Mo
         <TextInput {...field('title')} name="description" autoFocus placeholder="Ej. Supermercado, Sueldo, Notebook…" />
       </Field>
       <Field label="Moneda">
-        <WordSelect {...choice('currency')} words={CURRENCIES} />
+        <LabelSelect {...choice('currency')} labels={CURRENCIES} />
       </Field>
       <Field label="Importe total">
         <AmountInput
@@ -44,10 +44,10 @@ export function MovementFields({ draft }: { draft: ReturnType<typeof useDraft<Mo
         <DateInput {...choice('date')} />
       </Field>
       <Field label="Categoría">
-        <WordSelect {...choice('category')} words={CATEGORIES[values.kind]} searchable={false} />
+        <LabelSelect {...choice('category')} labels={CATEGORIES[values.kind]} searchable={false} />
       </Field>
       <Field label="Medio de pago" className="col-span-2">
-        <WordSelect {...choice('paymentMethod')} words={METHOD_OPTIONS} />
+        <LabelSelect {...choice('paymentMethod')} labels={METHOD_OPTIONS} />
       </Field>
       {isCardPurchase(values) && (
         <>

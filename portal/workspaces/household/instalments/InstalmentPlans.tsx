@@ -4,15 +4,15 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
-import { RecordTable, Stacked } from '#workspaces/shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '#workspaces/shared/page/RecordTable.tsx'
 import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
-import { money, monthTitle } from '../householdWords.ts'
+import { money, monthTitle } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
 
 const purchase = ({ title, category, lastInstallmentMonth }: Plan) => (
-  <Stacked under={`${category} · Fin: ${lastInstallmentMonth}`}>
+  <TwoLineCell secondLine={`${category} · Fin: ${lastInstallmentMonth}`}>
     <span className="wrap-anywhere font-medium">{title}</span>
-  </Stacked>
+  </TwoLineCell>
 )
 const progress = (plan: Plan) => `${plan.currentInstallment} / ${plan.installmentsTotal}`
 const share = (plan: Plan) => <b className="figures font-semibold">{money(plan.installmentCents, plan.currency)}</b>
@@ -30,13 +30,15 @@ const NARROW_COLUMNS: Columns<Plan> = [
   {
     key: 'title',
     header: 'Compra',
-    render: (plan) => <Stacked under={joinFacts(`Cuota ${progress(plan)}`, plan.cardName)}>{purchase(plan)}</Stacked>,
+    render: (plan) => (
+      <TwoLineCell secondLine={joinFacts(`Cuota ${progress(plan)}`, plan.cardName)}>{purchase(plan)}</TwoLineCell>
+    ),
   },
   {
     key: 'share',
-    header: <Stacked under="Saldo futuro">Cuota mes</Stacked>,
+    header: <TwoLineCell secondLine="Saldo futuro">Cuota mes</TwoLineCell>,
     align: 'right',
-    render: (plan) => <Stacked under={remaining(plan)}>{share(plan)}</Stacked>,
+    render: (plan) => <TwoLineCell secondLine={remaining(plan)}>{share(plan)}</TwoLineCell>,
   },
 ]
 

@@ -4,10 +4,10 @@ import { Field } from '#kit/fields/Field.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
-import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
+import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
 import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
 import { InlineForm, useInlineForm } from '../forms/InlineForm.tsx'
-import { CATEGORIES, monthTitle } from '../householdWords.ts'
+import { CATEGORIES, monthTitle } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
 import { CategoryBudgetRow } from './CategoryBudgetRow.tsx'
 
@@ -18,7 +18,7 @@ export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps
   // With its own currency: the page may turn to another while the amount stands in the form.
   const draft = useDraft(
     { category: '', currency: '', limit: null as TypedAmount },
-    { asks: form.open, lastsOnPage: true },
+    { warnOnLeave: form.open, keptAcrossViews: true },
   )
   const { category, currency, limit } = draft.values
 
@@ -43,10 +43,10 @@ export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps
       description={`Control mensual en ${moneda}`}
       action={
         writes && (
-          <WordSelect
+          <LabelSelect
             id={form.openerId}
             aria-label="Definir presupuesto de categoría"
-            words={PICKER}
+            labels={PICKER}
             value=""
             searchable={false}
             onChange={({ target }) => edit(target.value)}

@@ -1,7 +1,7 @@
 import type { PersonalCategoryBudget } from '#core/api/personalFinanceRecords.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { money } from '../householdWords.ts'
+import { money } from '../householdLabels.ts'
 import { budgetTone } from './monthRules.ts'
 
 const LIMIT_LOOKS = { bad: 'font-medium text-bad', warn: 'text-warn', ok: 'text-muted', accent: 'text-muted' }

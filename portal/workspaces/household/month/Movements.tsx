@@ -9,10 +9,10 @@ import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
-import { RecordTable, Stacked } from '#workspaces/shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '#workspaces/shared/page/RecordTable.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 import { DeleteButton } from '../forms/DeleteButton.tsx'
-import { METHODS, money } from '../householdWords.ts'
+import { METHODS, money } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
 import { exportMovementsCsv, FILTERS, instalmentOf } from './monthRules.ts'
 
@@ -20,9 +20,11 @@ import { exportMovementsCsv, FILTERS, instalmentOf } from './monthRules.ts'
 const CELLS = '[&_td:has(button)]:w-0 [&_tr>*]:px-1.5 [&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5'
 
 const description = (movement: PersonalMovement) => (
-  <Stacked under={movement.installmentsTotal > 1 && joinFacts(`Cuota ${instalmentOf(movement)}`, movement.cardName)}>
+  <TwoLineCell
+    secondLine={movement.installmentsTotal > 1 && joinFacts(`Cuota ${instalmentOf(movement)}`, movement.cardName)}
+  >
     <span className="wrap-anywhere font-medium">{movement.title}</span>
-  </Stacked>
+  </TwoLineCell>
 )
 
 const amount = ({ kind, monthImpactCents, currency }: PersonalMovement) => (
@@ -43,13 +45,15 @@ const NARROW_COLUMNS: Columns<PersonalMovement> = [
   {
     key: 'title',
     header: 'Descripción',
-    render: (row) => <Stacked under={joinFacts(row.category, METHODS[row.paymentMethod])}>{description(row)}</Stacked>,
+    render: (row) => (
+      <TwoLineCell secondLine={joinFacts(row.category, METHODS[row.paymentMethod])}>{description(row)}</TwoLineCell>
+    ),
   },
   {
     key: 'amount',
     header: 'Importe',
     align: 'right',
-    render: (row) => <Stacked under={formatDate(row.date)}>{amount(row)}</Stacked>,
+    render: (row) => <TwoLineCell secondLine={formatDate(row.date)}>{amount(row)}</TwoLineCell>,
   },
 ]
 

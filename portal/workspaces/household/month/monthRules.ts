@@ -1,6 +1,6 @@
 import type { PersonalCategoryBudget, PersonalMovement } from '#core/api/personalFinanceRecords.ts'
 import { type CsvFile, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
-import { METHODS } from '../householdWords.ts'
+import { METHODS } from '../householdLabels.ts'
 
 export const FILTERS: Array<{ value: string; label: string; keeps: (movement: PersonalMovement) => boolean }> = [
   { value: 'all', label: 'Todos', keeps: () => true },

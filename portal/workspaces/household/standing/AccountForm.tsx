@@ -4,9 +4,9 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
+import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
 import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
-import { ACCOUNT_KINDS, CURRENCIES } from '../householdWords.ts'
+import { ACCOUNT_KINDS, CURRENCIES } from '../householdLabels.ts'
 
 const EMPTIED = { name: '', balance: null as TypedAmount }
 
@@ -15,16 +15,16 @@ export function AccountForm({ form, writes }: FormProps) {
     { ...EMPTIED, kind: 'banco', currency: 'ARS' },
     {
       name: form.open ? 'cuenta-personal' : undefined,
-      asks: form.open,
+      warnOnLeave: form.open,
       busy: writes.running === form.openerId,
-      lastsOnPage: true,
+      keptAcrossViews: true,
     },
   )
 
   function saveAccount() {
     const { balance, kind, currency } = values
     const name = values.name.trim()
-    if (!name) return writes.fail('Indicá el nombre de la cuenta.')
+    if (!name) return writes.showError('Indicá el nombre de la cuenta.')
     if (balance === 'invalid') return
     const send = async () => {
       await apiClient.pfUpsertAccount({ name, kind, balanceCents: balance ?? 0, currency })
@@ -41,10 +41,10 @@ export function AccountForm({ form, writes }: FormProps) {
         <TextInput {...field('name')} placeholder="Ej. Caja de ahorro USD, MP, Efectivo…" />
       </Field>
       <Field label="Tipo">
-        <WordSelect {...choice('kind')} words={ACCOUNT_KINDS} />
+        <LabelSelect {...choice('kind')} labels={ACCOUNT_KINDS} />
       </Field>
       <Field label="Moneda">
-        <WordSelect {...choice('currency')} words={CURRENCIES} />
+        <LabelSelect {...choice('currency')} labels={CURRENCIES} />
       </Field>
       <Field label="Saldo" className="@max-2xl:col-span-2">
         <AmountInput

@@ -9,7 +9,7 @@ import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 import { DeleteButton } from '../forms/DeleteButton.tsx'
 import { FormOpener, useInlineForm } from '../forms/InlineForm.tsx'
-import { ACCOUNT_KINDS, money } from '../householdWords.ts'
+import { ACCOUNT_KINDS, money } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
 import { AccountForm } from './AccountForm.tsx'
 

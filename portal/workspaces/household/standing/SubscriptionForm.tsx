@@ -4,9 +4,9 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
+import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
 import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
-import { CATEGORIES, CURRENCIES, FREQUENCIES, NO_AMOUNT } from '../householdWords.ts'
+import { CATEGORIES, CURRENCIES, FREQUENCIES, NO_AMOUNT } from '../householdLabels.ts'
 import { readBillingDay } from './subscriptionRules.ts'
 
 const EMPTIED = { name: '', amount: null as TypedAmount }
@@ -15,17 +15,17 @@ const BLANK = { ...EMPTIED, category: 'Suscripciones', currency: 'ARS', frequenc
 export function SubscriptionForm({ form, writes }: FormProps) {
   const { values, field, choice, restart } = useDraft(BLANK, {
     name: form.open ? 'gasto-fijo' : undefined,
-    asks: form.open,
+    warnOnLeave: form.open,
     busy: writes.running === form.openerId,
-    lastsOnPage: true,
+    keptAcrossViews: true,
   })
 
   function saveSubscription() {
     const { name, amount, day, ...chosen } = values
     const [title, billingDay] = [name.trim(), readBillingDay(day)]
-    if (!title) return writes.fail('Indicá el nombre de la suscripción.')
-    if (typeof amount !== 'number' || amount <= 0) return writes.fail(NO_AMOUNT)
-    if (!billingDay) return writes.fail('El día debe ser un número entero del 1 al 31.')
+    if (!title) return writes.showError('Indicá el nombre de la suscripción.')
+    if (typeof amount !== 'number' || amount <= 0) return writes.showError(NO_AMOUNT)
+    if (!billingDay) return writes.showError('El día debe ser un número entero del 1 al 31.')
     const send = async () => {
       await apiClient.pfCreateSubscription({ ...chosen, title, amountCents: amount, billingDay })
       restart(EMPTIED)
@@ -41,16 +41,16 @@ export function SubscriptionForm({ form, writes }: FormProps) {
         <TextInput {...field('name')} placeholder="Ej. Alquiler, Netflix, Prepaga…" />
       </Field>
       <Field label="Categoría" className="col-span-2">
-        <WordSelect {...choice('category')} words={CATEGORIES.expense} searchable={false} />
+        <LabelSelect {...choice('category')} labels={CATEGORIES.expense} searchable={false} />
       </Field>
       <Field label="Moneda">
-        <WordSelect {...choice('currency')} words={CURRENCIES} />
+        <LabelSelect {...choice('currency')} labels={CURRENCIES} />
       </Field>
       <Field label="Importe">
         <AmountInput {...field('amount')} allowZero currency={values.currency} placeholder="Importe" />
       </Field>
       <Field label="Frecuencia">
-        <WordSelect {...choice('frequency')} words={FREQUENCIES} />
+        <LabelSelect {...choice('frequency')} labels={FREQUENCIES} />
       </Field>
       <Field label="Día del mes">
         <TextInput {...field('day')} inputMode="numeric" placeholder="Día" />

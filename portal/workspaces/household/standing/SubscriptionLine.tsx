@@ -4,7 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 import { DeleteButton } from '../forms/DeleteButton.tsx'
-import { FREQUENCIES, money, monthTitle } from '../householdWords.ts'
+import { FREQUENCIES, money, monthTitle } from '../householdLabels.ts'
 import { paymentOf } from './subscriptionRules.ts'
 
 type ButtonProps = { subscription: PersonalSubscription; month: string; writes: Writes }

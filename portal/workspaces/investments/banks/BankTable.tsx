@@ -4,7 +4,7 @@ import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { ShareBar } from '../ShareBar.tsx'
-import { formatPortfolioShare, useInvestmentTexts } from './investmentWords.ts'
+import { formatPortfolioShare, useInvestmentTexts } from './investmentLabels.ts'
 
 const SHORTEST_BAR = 2
 

@@ -5,8 +5,8 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { Platform, TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { mainFirst } from '#workspaces/shared/analytics/tables/mainFirst.ts'
-import { formatUnits, useInvestmentTexts } from './investmentWords.ts'
+import { moveMainColumnFirst } from '#workspaces/shared/analytics/tables/moveMainColumnFirst.ts'
+import { formatUnits, useInvestmentTexts } from './investmentLabels.ts'
 
 const FITS_FROM = 720
 
@@ -46,10 +46,10 @@ export function DailyLog({ data: { historial, moneda_activa: currency } }: { dat
         label={t('invest.tab_historial')}
         stickyFirst
         rows={historial}
-        rowKey={({ fecha, platform, fondo }, place) => [fecha, platform, fondo, place].join('|')}
+        rowKey={({ fecha, platform, fondo }, index) => [fecha, platform, fondo, index].join('|')}
         empty={t('invest.no_log')}
         className={TABLE_EDGES}
-        columns={mainFirst(columns, width, ({ key }) => key === 'valor', FITS_FROM)}
+        columns={moveMainColumnFirst(columns, width, ({ key }) => key === 'valor', FITS_FROM)}
       />
     </div>
   )

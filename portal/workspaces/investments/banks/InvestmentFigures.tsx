@@ -4,10 +4,10 @@ import { BuildingLibraryIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcon
 import { formatDate, formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
-import { lookOfResult, signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import { resultStyle, signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import type { InvestmentControls } from './investmentControls.ts'
-import { formatPortfolioShare, useInvestmentTexts } from './investmentWords.ts'
+import { formatPortfolioShare, useInvestmentTexts } from './investmentLabels.ts'
 
 type Props = { data: InvestmentsWorkspaceData; change: Change<InvestmentControls> }
 
@@ -17,7 +17,7 @@ export function InvestmentFigures({ data: { monedas, moneda_activa, por_banco },
   const summary: InvestedCurrency = monedas.find(({ moneda }) => moneda === moneda_activa) ??
     monedas[0] ?? { moneda: moneda_activa }
   const { moneda: currency, variacion_importe: moved, variacion_desde: from, variacion_hasta: to } = summary
-  const { tone, icon } = lookOfResult(moved)
+  const { tone, icon } = resultStyle(moved)
   const [leader] = por_banco
   const leadersShare =
     leader?.pct_participacion == null ? '' : ` (${formatPortfolioShare(leader.pct_participacion, 0)})`

@@ -6,7 +6,7 @@ import { signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { positionText } from './investmentExports.ts'
-import { formatUnits, type InvestmentTexts, useInvestmentTexts } from './investmentWords.ts'
+import { formatUnits, type InvestmentTexts, useInvestmentTexts } from './investmentLabels.ts'
 
 function fieldsOf(position: InvestmentPosition, t: InvestmentTexts) {
   const { cuotapartes, valor_cuotaparte: price, rendimiento, tna } = position

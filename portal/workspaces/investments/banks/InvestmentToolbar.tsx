@@ -9,7 +9,7 @@ import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import type { InvestmentControls } from './investmentControls.ts'
 import { dailyLogFile, positionsFile } from './investmentExports.ts'
-import { useInvestmentTexts } from './investmentWords.ts'
+import { useInvestmentTexts } from './investmentLabels.ts'
 
 const TABS = [
   { value: 'posiciones', icon: TableCellsIcon, list: 'posiciones' },
@@ -73,7 +73,7 @@ export function InvestmentToolbar({ changeView, ...props }: Props & { changeView
           onClear={() => change({ bank: undefined })}
         />
         {data && (tab === 'posiciones' || tab === 'historial') && (
-          <CsvButton label="CSV" disabled={source.outdated || !data[tab].length} file={() => FILES[tab](data)} />
+          <CsvButton label="CSV" disabled={source.isPreviousData || !data[tab].length} file={() => FILES[tab](data)} />
         )}
       </Toolbar>
       {tab === 'posiciones' && <PositionFilters {...props} />}

@@ -17,19 +17,19 @@ const view = (name: RegExp) => page.getByRole('button', { name })
 beforeEach(() => page.viewport(1280, 900))
 
 test('state, order and the trimmed search travel with the currency', async () => {
-  const seen = fakeServer({ [LIST]: AT_THE_BANKS })
+  const requests = fakeServer({ [LIST]: AT_THE_BANKS })
   await renderScreen(<InvestmentsWorkspace d={AT_THE_BANKS} />)
   await button(/^Plazos fijos \/ vencidos/).click()
   await button('Banco').click()
   await page.getByRole('searchbox').fill('  plazo ')
   await expect
-    .poll(() => seen.at(-1)?.query.toString())
+    .poll(() => requests.at(-1)?.query.toString())
     .toBe('moneda=ARS&estado=vencidos&buscar=plazo&orden=banco&dir=asc')
 })
 
 test("a bank goes over the section's platform, and outlasts the filters that close the open position", async () => {
-  const seen = fakeServer({ [LIST]: AT_THE_BANKS })
-  const asked = () => seen.at(-1)?.query.toString()
+  const requests = fakeServer({ [LIST]: AT_THE_BANKS })
+  const asked = () => requests.at(-1)?.query.toString()
   const filters = createStore({ plataforma: 'BBVA', sociedad: 'a' })
   const Widget = () => <InvestmentsWorkspace d={AT_THE_BANKS} filtros={useStore(filters)} />
   await renderScreen(<Widget />)

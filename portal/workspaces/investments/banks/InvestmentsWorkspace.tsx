@@ -2,9 +2,13 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { InvestmentsWorkspaceData } from '#core/api/investmentRecords.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import { useControls, useSettledSearch, useViewsWithoutPeriod } from '#workspaces/shared/analytics/data/useControls.ts'
+import {
+  useControls,
+  useDebouncedSearch,
+  useViewsWithoutPeriod,
+} from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
-import { useChartShown } from '#workspaces/shared/analytics/figures/useChartShown.ts'
+import { useChartVisibility } from '#workspaces/shared/analytics/figures/useChartVisibility.ts'
 import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { BankTable } from './BankTable.tsx'
 import { DailyLog } from './DailyLog.tsx'
@@ -17,15 +21,15 @@ import { ValuationChart } from './ValuationChart.tsx'
 export function InvestmentsWorkspace({ d, filtros = {}, preview }: WorkspaceProps<InvestmentsWorkspaceData>) {
   const start = { ...START, currency: d?.moneda_activa }
   const [controls, change] = useControls(start, subjectOf(filtros), KEPT)
-  const search = useSettledSearch(controls.typed, 200)
-  const chart = useChartShown('brivok:investments:showChart')
+  const search = useDebouncedSearch(controls.typed, 200)
+  const chart = useChartVisibility('brivok:investments:showChart')
   const { tab } = controls
   const changeView = useViewsWithoutPeriod(tab === 'posiciones' || tab === 'banco', change)
   const source = useWorkspaceData({
     name: 'investments-workspace',
     fetch: apiClient.investmentsWorkspace,
-    asked: investmentsRequest(filtros, controls, search),
-    start: investmentsRequest(filtros, start),
+    query: investmentsRequest(filtros, controls, search),
+    initialQuery: investmentsRequest(filtros, start),
     d,
     preview,
   })

@@ -5,21 +5,21 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
-import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { platformInitials } from '#locale/platformLogos.ts'
+import { platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
-import { lookOfResult, signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import { resultStyle, signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
 import { type ListColumn, OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { InvestmentPositionDetail } from './InvestmentPositionDetail.tsx'
 import type { InvestmentControls } from './investmentControls.ts'
-import { formatPortfolioShare, formatUnits, type InvestmentTexts, useInvestmentTexts } from './investmentWords.ts'
+import { formatPortfolioShare, formatUnits, type InvestmentTexts, useInvestmentTexts } from './investmentLabels.ts'
 
 /** The widths of the list from which it has room for more than the name and the value. */
 const ROOM = { bank: 620, units: 900 }
 
 function Yield({ position: { rendimiento, tna } }: { position: InvestmentPosition }) {
   if (rendimiento == null && tna != null) return `${formatNumber(tna, 2)}% TNA`
-  return <span className={lookOfResult(rendimiento).className}>{signedPercent(rendimiento, 2)}</span>
+  return <span className={resultStyle(rendimiento).className}>{signedPercent(rendimiento, 2)}</span>
 }
 
 const positionColumns = (t: InvestmentTexts, currency: string): Array<ListColumn<InvestmentPosition>> => [
@@ -31,7 +31,7 @@ const positionColumns = (t: InvestmentTexts, currency: string): Array<ListColumn
     render: ({ platform, banco_nombre: name, cuenta }) => (
       <div className="flex max-w-52 items-center gap-2">
         <PlatformBadge platform={platform} size={22} fallback={platformInitials(name)} />
-        <TwoLines under={cuenta}>{name}</TwoLines>
+        <TwoLines secondLine={cuenta}>{name}</TwoLines>
       </div>
     ),
   },
@@ -80,7 +80,7 @@ const positionColumns = (t: InvestmentTexts, currency: string): Array<ListColumn
     firstSort: 'desc',
     align: 'right',
     render: ({ valor, pct_cartera: share }) => (
-      <TwoLines under={share != null && formatPortfolioShare(share)}>
+      <TwoLines secondLine={share != null && formatPortfolioShare(share)}>
         <span className="font-semibold">{formatMoney(valor, currency)}</span>
       </TwoLines>
     ),

@@ -7,8 +7,8 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { Units } from '#locale/money.ts'
 import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
-import type { ChartShown } from '../../shared/analytics/figures/useChartShown.ts'
-import { useInvestmentTexts } from './investmentWords.ts'
+import type { ChartVisibility } from '../../shared/analytics/figures/useChartVisibility.ts'
+import { useInvestmentTexts } from './investmentLabels.ts'
 
 type Props = { data: InvestmentsWorkspaceData }
 
@@ -32,7 +32,7 @@ function DailyValues({ data: { evolucion, moneda_activa: currency } }: Props) {
   )
 }
 
-export function ValuationChart({ data, shown, toggle }: Props & ChartShown) {
+export function ValuationChart({ data, shown, toggle }: Props & ChartVisibility) {
   const t = useInvestmentTexts()
   const notice = data.evolucion.length ? !shown && t('invest.chart_hidden') : t('invest.no_valuations')
   return (

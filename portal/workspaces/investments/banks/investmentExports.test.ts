@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { investmentTexts } from '#locale/texts/investments.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -26,7 +26,7 @@ test.each([
   ],
 ])('%s', (name, fileOf, expected) => {
   const { lines, dialect = 'semicolonPoint', ...file } = fileOf(AT_THE_BANKS)
-  expect([file.name, ...writeCsv(lines, dialect).split('\r\n')]).toEqual([name, ...expected])
+  expect([file.name, ...formatCsv(lines, dialect).split('\r\n')]).toEqual([name, ...expected])
 })
 
 test.each([

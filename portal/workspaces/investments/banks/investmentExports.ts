@@ -4,14 +4,14 @@ import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
 import { type CsvFile, fixedCell, recordFileName } from '#workspaces/shared/analytics/record/exports.ts'
-import { formatUnits, type InvestmentTexts } from './investmentWords.ts'
+import { formatUnits, type InvestmentTexts } from './investmentLabels.ts'
 
 const VALUATION_HEADS = ['Moneda', 'Cuotapartes', 'Valor_Cuotaparte', 'Valor', 'Rendimiento', 'TNA']
 
 const valuationCells = ({ moneda, cuotapartes, valor_cuotaparte, valor, rendimiento, tna }: Valuation) =>
   [moneda, cuotapartes, valor_cuotaparte, fixedCell(valor), rendimiento, tna] as const
 
-const stateWord = ({ vigente }: InvestmentPosition) => (vigente ? 'Vigente' : 'Vencido')
+const stateLabel = ({ vigente }: InvestmentPosition) => (vigente ? 'Vigente' : 'Vencido')
 
 export const positionsFile = ({ posiciones, moneda_activa }: InvestmentsWorkspaceData): CsvFile => ({
   name: recordFileName('inversiones_posiciones', moneda_activa),
@@ -21,7 +21,7 @@ export const positionsFile = ({ posiciones, moneda_activa }: InvestmentsWorkspac
       one.banco_nombre,
       one.fondo,
       one.clase,
-      stateWord(one),
+      stateLabel(one),
       ...valuationCells(one),
       one.vencimiento,
       one.cuenta,
@@ -41,7 +41,7 @@ export const dailyLogFile = ({ historial, moneda_activa }: InvestmentsWorkspaceD
 export function positionText(position: InvestmentPosition, currency: string, t: InvestmentTexts) {
   const { cuotapartes, valor_cuotaparte: price, tna, rendimiento } = position
   const facts = [
-    [t('invest.copy_class'), position.clase || stateWord(position)],
+    [t('invest.copy_class'), position.clase || stateLabel(position)],
     [t('invest.copy_value'), formatMoney(position.valor, currency)],
     [t('invest.units'), cuotapartes != null && formatUnits(cuotapartes, 6)],
     [t('invest.copy_price'), price != null && formatUnits(price, 6)],

@@ -6,7 +6,7 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 import { ArrowUpRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, formatNumber, MISSING } from '#locale/formatNumbers.ts'
-import { mainFirst } from '#workspaces/shared/analytics/tables/mainFirst.ts'
+import { moveMainColumnFirst } from '#workspaces/shared/analytics/tables/moveMainColumnFirst.ts'
 import { ShareBar } from '../ShareBar.tsx'
 
 const FITS_FROM = 880
@@ -62,7 +62,7 @@ export function PortfolioPositionsTable({ group, onOpen }: Props) {
       <DataTable
         label={`Inversiones en ${group.moneda}`}
         stickyFirst
-        columns={mainFirst(sortable, width, ({ key }) => key === 'valor', FITS_FROM)}
+        columns={moveMainColumnFirst(sortable, width, ({ key }) => key === 'valor', FITS_FROM)}
         rows={group.posiciones}
         rowKey={({ id }) => id}
       />

@@ -4,7 +4,7 @@ import type { DataTableColumn } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
-import { mainFirst } from '#workspaces/shared/analytics/tables/mainFirst.ts'
+import { moveMainColumnFirst } from '#workspaces/shared/analytics/tables/moveMainColumnFirst.ts'
 
 type Entries = { entries: PortfolioEntry[] }
 type Props = Entries & {
@@ -35,7 +35,7 @@ function EntryTable({ entries, label, heads, sortedBy }: Props) {
     <div ref={box}>
       <DataTable
         label={label}
-        columns={mainFirst(sortable, width, ({ key }) => key === 'importe')}
+        columns={moveMainColumnFirst(sortable, width, ({ key }) => key === 'importe')}
         rows={entries}
         rowKey={({ id }) => id}
       />

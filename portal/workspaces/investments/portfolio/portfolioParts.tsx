@@ -7,7 +7,7 @@ import { formatCents } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import type { Cents } from '#locale/money.ts'
 import { FigureTile } from '#widgets/FigureTiles.tsx'
-import { lookOfResult } from '#workspaces/shared/analytics/figures/changes.ts'
+import { resultStyle } from '#workspaces/shared/analytics/figures/changes.ts'
 
 type Amount = { label: string; cents: Cents | null; currency: string; detail?: string | null }
 
@@ -18,7 +18,7 @@ export function PortfolioTile({ cents, currency, ...tile }: Amount & { icon: Ico
 const RESULT_TONES = { ok: 'green', bad: 'red' } as const
 
 export function ResultTile({ cents, currency, ...tile }: Amount) {
-  const { tone, icon, className } = lookOfResult(cents)
+  const { tone, icon, className } = resultStyle(cents)
   const look = { icon, tone: tone && RESULT_TONES[tone], valueClassName: className }
   return <FigureTile {...tile} {...look} value={formatCents(cents, currency)} />
 }
@@ -27,9 +27,9 @@ export const ThreeTiles = ({ children }: { children: ReactNode }) => (
   <div className="grid @xl:grid-cols-3 grid-cols-1 gap-2.5">{children}</div>
 )
 
-export const IconChip = ({ icon: Drawing }: { icon: Icon }) => (
+export const IconChip = ({ icon: Icon }: { icon: Icon }) => (
   <span className="grid size-7 shrink-0 place-items-center rounded-compact bg-accent-soft text-accent">
-    <Drawing />
+    <Icon />
   </span>
 )
 

@@ -1,17 +1,17 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { button, openInvoicing, shows } from '../screen.fixture.tsx'
 import { ArcaVoucherList } from './ArcaVoucherList.tsx'
 
 const VOUCHER = { empresa: 'sur', fecha: '2026-06-15T03:00:00Z', moneda: 'ARS', cae: null }
 const SOLD = { ...VOUCHER, tipo: 1, contraparte: 'Alba', documento: '30-7', totalCentavos: -123_456 }
-const FIRST_PAGE = Array.from({ length: 30 }, (_, place) => ({ ...SOLD, comprobante: `1-${40 - place}` }))
+const FIRST_PAGE = Array.from({ length: 30 }, (_, index) => ({ ...SOLD, comprobante: `1-${40 - index}` }))
 const BARE = { ...VOUCHER, tipo: 99, comprobante: '1-8', contraparte: null, documento: null, totalCentavos: null }
 
 const open = () =>
   openInvoicing(<ArcaVoucherList />, {
-    'GET /arca/vouchers': ({ query }: SeenRequest) => {
+    'GET /arca/vouchers': ({ query }: RecordedRequest) => {
       if (query.get('q')) return failing(500, 'ARCA no respondió.')()
       // The second page repeats the last row of the first, as it does when a voucher has come in between.
       return { filas: query.get('page') === '1' ? FIRST_PAGE : [FIRST_PAGE.at(-1), BARE], total: 31, pagina: 1 }

@@ -14,8 +14,8 @@ import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
-import { counted } from '../../shared/counted.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { pluralize } from '../../shared/pluralize.ts'
 import { ArcaTable } from './ArcaTable.tsx'
 import { DIRECTIONS, exportArcaCsv, formatArcaDate } from './arcaVouchers.ts'
 
@@ -27,7 +27,7 @@ const NOTHING_YET =
 
 const summaryOf = ({ total, traidoHasta }: ArcaVoucherPage) =>
   joinFacts(
-    counted(total, 'comprobante', 'comprobantes'),
+    pluralize(total, 'comprobante', 'comprobantes'),
     traidoHasta && `actualizado hasta el ${formatArcaDate(traidoHasta)}`,
     'Hacé clic en una fila para ver el detalle.',
   )

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { mergeWithNewest, rowFetcher } from '#core/api/concurrentChanges.ts'
 import type { ApiConnection, ApiConnectionAccess, ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { newestRow, overNewest } from '#core/api/newest.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import type { RunOptions } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -47,7 +47,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const leaving = useRef<LeaveForm>(null)
   const [keys, setKeys] = useState<NewKey[]>([])
   const mayManage = setup.canConnect && setup.canSchedule && setup.canEdit
-  const resting = action.busy || !mayManage
+  const disabled = action.busy || !mayManage
   const [firstIssuer] = setup.issuers
 
   const run = (name: string, task: () => Promise<unknown>, options?: RunOptions<unknown>) =>
@@ -68,10 +68,10 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const save = (edited: ConnectionTerms) => (typed: Partial<ConnectionTerms>) => {
     const send = async () => {
       // A system that a colleague has paused meanwhile must not start again by a new name.
-      const newest = await overNewest(
+      const newest = await mergeWithNewest(
         edited,
         { ...edited, ...typed },
-        newestRow(edited.id, invoicingApi.apiConnections),
+        rowFetcher(edited.id, invoicingApi.apiConnections),
       )
       const { id, name, issuerId, voucherType, active, autoEmit } = newest
       const terms = { id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) }
@@ -92,7 +92,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
         const access = await invoicingApi.rotateApi(id)
         showKey({ id, name, access })
       },
-      { advice: renewAgain(name), looksFirst: true },
+      { advice: renewAgain(name), safeToRepeat: true },
     )
   }
 
@@ -103,7 +103,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
 
   return (
     <div ref={keepFocusNear} className="grid grid-cols-1 gap-3.5 outline-none">
-      <Introduction onConnect={resting ? undefined : connect} main={!form && !keys.length} mayManage={mayManage} />
+      <Introduction onConnect={disabled ? undefined : connect} main={!form && !keys.length} mayManage={mayManage} />
       <Outcome {...action} />
       {keys.map(({ id, ...key }) => (
         <AccessCard key={id} {...key} onKept={() => setKeys(without(id))} />
@@ -113,7 +113,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
           key={form.opening}
           stored={form.terms}
           setup={setup}
-          resting={resting}
+          disabled={disabled}
           leaving={leaving}
           onSave={save(form.terms)}
           onCancel={() => setForm(undefined)}
@@ -127,7 +127,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       >
         <ConnectionList
           selectedId={selectedId}
-          resting={resting}
+          disabled={disabled}
           onSelect={setSelectedId}
           onConfigure={openForm}
           onRenew={renew}

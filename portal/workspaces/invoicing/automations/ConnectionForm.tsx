@@ -29,13 +29,13 @@ function whyNotAutomatic({ canEmit, issuers }: InvoicingSetup, issuerId: string)
 type Props = {
   stored: ConnectionTerms
   setup: InvoicingSetup
-  resting: boolean
+  disabled: boolean
   leaving: RefObject<LeaveForm | null>
   onSave: (typed: Partial<ConnectionTerms>) => unknown
   onCancel: () => void
 }
 
-export function ConnectionForm({ stored, setup, resting, leaving, onSave, onCancel }: Props) {
+export function ConnectionForm({ stored, setup, disabled, leaving, onSave, onCancel }: Props) {
   const { values, typed, change, leave } = useDraft(stored, { name: `sistema:${stored.id ?? ''}` })
   const { id, name, issuerId, voucherType, active, autoEmit } = values
   const title = id ? 'Configurar conexión' : 'Nuevo sistema conectado'
@@ -99,7 +99,7 @@ export function ConnectionForm({ stored, setup, resting, leaving, onSave, onCanc
           onChange={(ticked) => change({ active: ticked })}
         />
         <ButtonRow>
-          <Button type="submit" variant="dark" disabled={resting || forbidden}>
+          <Button type="submit" variant="dark" disabled={disabled || forbidden}>
             Guardar conexión
           </Button>
           <Button variant="ghost" onClick={() => leave.ask(onCancel)}>

@@ -14,13 +14,13 @@ function StatusPill({ active, autoEmit }: ApiConnection) {
 
 type Props = {
   selectedId?: string
-  resting: boolean
+  disabled: boolean
   onSelect: (id: string) => void
   onConfigure: (connection: ApiConnection) => void
   onRenew: (connection: ApiConnection) => void
 }
 
-export function ConnectionList({ selectedId, resting, onSelect, onConfigure, onRenew }: Props) {
+export function ConnectionList({ selectedId, disabled, onSelect, onConfigure, onRenew }: Props) {
   const connections = useQuery({
     queryKey: ['invoicing', 'api-connections'],
     queryFn: () => invoicingApi.apiConnections(),
@@ -50,10 +50,10 @@ export function ConnectionList({ selectedId, resting, onSelect, onConfigure, onR
                   <StatusPill {...connection} />
                 </button>
                 <div className="flex flex-wrap gap-2 pr-4.5 pb-3 pl-9.75 print:hidden">
-                  <ActionButton size="sm" disabled={resting} onClick={() => onConfigure(connection)}>
+                  <ActionButton size="sm" disabled={disabled} onClick={() => onConfigure(connection)}>
                     Configurar
                   </ActionButton>
-                  <ActionButton size="sm" disabled={resting} onClick={() => onRenew(connection)}>
+                  <ActionButton size="sm" disabled={disabled} onClick={() => onRenew(connection)}>
                     Renovar acceso
                   </ActionButton>
                 </div>

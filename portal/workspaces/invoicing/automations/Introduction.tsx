@@ -31,10 +31,10 @@ export function Introduction({ onConnect, main, mayManage }: Props) {
     >
       <div className="grid gap-3 px-4.5 pt-1 pb-4.5">
         <ol className="grid @3xl:grid-cols-3 gap-2">
-          {STEPS.map((step, place) => (
+          {STEPS.map((step, index) => (
             <li key={step} className="flex items-center gap-2.5 rounded-control bg-soft px-3 py-2.5 text-compact">
               <span className="figures grid size-6 shrink-0 place-items-center rounded-full bg-accent-soft text-accent text-pill">
-                {place + 1}
+                {index + 1}
               </span>
               {step}
             </li>

@@ -2,11 +2,11 @@ import type { ComponentProps } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 
-const LONGEST_NAME = 120
+const MAX_NAME_LENGTH = 120
 
 /** Required, and blanks alone do not fill it. */
 export const NameField = ({ label, ...input }: ComponentProps<typeof TextInput> & { label: string }) => (
   <Field label={label} required>
-    <TextInput maxLength={LONGEST_NAME} pattern=".*\S.*" {...input} />
+    <TextInput maxLength={MAX_NAME_LENGTH} pattern=".*\S.*" {...input} />
   </Field>
 )

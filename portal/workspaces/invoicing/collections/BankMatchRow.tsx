@@ -1,4 +1,4 @@
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -18,13 +18,13 @@ type Props = {
   match: BankMatch
   canEdit: boolean
   /** The card says how an action went: the row may be gone by then, after a failure too. */
-  card: Pick<InvoicingRunner, 'tell' | 'fail' | 'dismiss'>
+  card: Pick<InvoicingRunner, 'showNotice' | 'showError' | 'dismiss'>
 }
 
 export function BankMatchRow({ match, canEdit, card }: Props) {
   const { amountCents, outstandingCents, currency } = match
   const action = useAction()
-  useFocusAfterRest(action.busy)
+  useFocusAfterBusy(action.busy)
   const voucher = `${match.voucherLabel} ${match.voucherNumber}`
   const amount = formatAmount(amountCents, currency)
   const shortCents = (outstandingCents ?? 0) - amountCents
@@ -37,15 +37,15 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
       card.dismiss()
       // The row may be gone by then. It still has to know, to ask before it sends the same again.
       const fail = (error: unknown) => {
-        card.fail(`${voucher}: ${errorMessage(error, words.failed)}`)
+        card.showError(`${voucher}: ${errorMessage(error, words.failed)}`)
         throw error
       }
       void action.run(
         () =>
           send()
             .catch(sayOtherwise(words.failed))
-            .then(() => card.tell(words.done), fail),
-        { name: words.done, refresh, tells: true },
+            .then(() => card.showNotice(words.done), fail),
+        { name: words.done, refresh, reportsOwnFailure: true },
       )
     },
   })

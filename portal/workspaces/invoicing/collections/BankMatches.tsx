@@ -3,10 +3,10 @@ import type { BankMatchScan } from '#core/api/invoicing/collectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { StaysInSight } from '#kit/actions/StaysInSight.tsx'
+import { StickyMessage } from '#kit/actions/StickyMessage.tsx'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
-import { counted } from '../../shared/counted.ts'
+import { pluralize } from '../../shared/pluralize.ts'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
@@ -21,7 +21,7 @@ const scanNotice = ({ scan: { scannedMovements, autoApplied, pending } }: BankMa
 
 const nothingPending = (applied = 0) =>
   applied
-    ? `Sin sugerencias pendientes · ${counted(applied, 'cobro ya imputado', 'cobros ya imputados')} desde bancos.`
+    ? `Sin sugerencias pendientes · ${pluralize(applied, 'cobro ya imputado', 'cobros ya imputados')} desde bancos.`
     : 'Cuando entren transferencias o resúmenes de tus bancos conectados, te avisamos acá para confirmar o imputar el cobro.'
 
 export function BankMatches({ canEdit }: { canEdit: boolean }) {
@@ -65,9 +65,9 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
       }
     >
       <div className="flex flex-col gap-3">
-        <StaysInSight>
+        <StickyMessage>
           <ActionLine {...runner} />
-        </StaysInSight>
+        </StickyMessage>
         <ReadingFailure query={matches} lead="No pudimos leer los cobros detectados." />
         {data?.pending.length ? (
           <ul aria-label="Cobros detectados" className="divide-y rounded-control border">

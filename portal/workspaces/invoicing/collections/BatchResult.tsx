@@ -2,13 +2,13 @@ import { joinFacts } from '#base/text.ts'
 import type { CollectionBatchResult } from '#core/api/invoicing/collectionRecords.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 
-const MOST_FAULTS = 10
+const MAX_FAULTS = 10
 
 export function RowFaults({ faults }: { faults: string[] }) {
-  const more = faults.length - MOST_FAULTS
+  const more = faults.length - MAX_FAULTS
   return (
     <ul className="text-bad empty:hidden">
-      {faults.slice(0, MOST_FAULTS).map((fault) => (
+      {faults.slice(0, MAX_FAULTS).map((fault) => (
         <li key={fault}>{fault}</li>
       ))}
       {more > 0 && <li>Y {more} más.</li>}

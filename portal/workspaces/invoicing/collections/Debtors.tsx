@@ -9,11 +9,11 @@ import { useAction } from '#kit/actions/useAction.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
-import { counted } from '../../shared/counted.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
+import { pluralize } from '../../shared/pluralize.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 
-const MOST_DEBTORS = 10
+const MAX_DEBTORS = 10
 
 /** The report only names its debtors: their document leads to their sheets. */
 async function sheetAddress({ documentNumber, customerName }: Debtor) {
@@ -57,7 +57,7 @@ export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: st
       key: 'customer',
       header: 'Cliente',
       render: ({ customerName, vouchers }) => (
-        <Stacked under={counted(vouchers, 'factura', 'facturas')}>{customerName}</Stacked>
+        <TwoLineCell secondLine={pluralize(vouchers, 'factura', 'facturas')}>{customerName}</TwoLineCell>
       ),
     },
     {
@@ -65,13 +65,13 @@ export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: st
       header: 'Saldo total',
       align: 'right',
       render: (debtor) => (
-        <Stacked under={debtor.overdueCents > 0 && <>Vencido {overdue(debtor)}</>}>
+        <TwoLineCell secondLine={debtor.overdueCents > 0 && <>Vencido {overdue(debtor)}</>}>
           {money(debtor.pendingCents)}
-        </Stacked>
+        </TwoLineCell>
       ),
     },
   ]
-  const rows = debtors.slice(0, MOST_DEBTORS).map((debtor, place) => ({ ...debtor, id: String(place) }))
+  const rows = debtors.slice(0, MAX_DEBTORS).map((debtor, index) => ({ ...debtor, id: String(index) }))
   return (
     <>
       <ActionLine {...opening} className="mx-4.5 mb-3" />

@@ -94,7 +94,7 @@ test('a failed confirmation is told in its card, also when the row has gone sinc
 })
 
 test('a confirmation far down is told in sight, and leaves the next row under the hand', async () => {
-  const pending = Array.from({ length: 20 }, (_, place) => ({ ...MATCH, id: `m${place}` }))
+  const pending = Array.from({ length: 20 }, (_, index) => ({ ...MATCH, id: `m${index}` }))
   await open({
     'GET /collections/bank-matches': () => ({ pending, recentApplied: [] }),
     'POST /collections/bank-matches/m14/confirm': () => void pending.splice(14, 1),

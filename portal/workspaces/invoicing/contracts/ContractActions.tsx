@@ -3,7 +3,7 @@ import type { ContractAction, RecurringContract } from '#core/api/invoicing/recu
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { actionQuestion } from './contractWords.ts'
+import { actionQuestion } from './contractLabels.ts'
 
 type Props = { contract: RecurringContract; canEmit: boolean; runner: InvoicingRunner; onEdit: () => void }
 

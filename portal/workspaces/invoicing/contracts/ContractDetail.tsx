@@ -10,11 +10,11 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { ApprovedConcepts } from '../bulk/ApprovedConcepts.tsx'
 import { DetailState } from '../bulk/DetailState.tsx'
 import { CardPager, Entries, Entry } from '../bulk/Entries.tsx'
-import { CONTRACT_FREQUENCIES, modeWord } from '../bulk/words.ts'
+import { CONTRACT_FREQUENCIES, modeLabel } from '../bulk/labels.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { CONTRACT_POLL_MS } from './ContractList.tsx'
 import { ContractStatePill } from './ContractStatePill.tsx'
-import { CONTRACT_DOCUMENT_LABELS, validityOf } from './contractWords.ts'
+import { CONTRACT_DOCUMENT_LABELS, validityOf } from './contractLabels.ts'
 
 function Terms({ contract, children }: { contract: RecurringContract; children: ReactNode }) {
   const { name, customer, reference, state, frequency, autoEmit, nextDate, issuer, mode, notes } = contract
@@ -34,7 +34,7 @@ function Terms({ contract, children }: { contract: RecurringContract; children: 
             <p className="font-semibold text-ink">
               {state === 'active' ? 'Próxima factura' : 'Fecha prevista'}: {formatDate(nextDate)}
             </p>
-            <p>{joinFacts(issuer, capitalize(modeWord(mode)))}</p>
+            <p>{joinFacts(issuer, capitalize(modeLabel(mode)))}</p>
           </div>
         </div>
         <ApprovedConcepts invoice={contract.template} />

@@ -16,13 +16,13 @@ import { businessToday } from '#locale/calendar.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { BaseInvoice } from '../bulk/BaseInvoice.tsx'
 import { canBeRepeated } from '../bulk/baseInvoices.ts'
+import { CONTRACT_FREQUENCIES } from '../bulk/labels.ts'
 import { NameField } from '../bulk/NameField.tsx'
 import { useKeyedDraft } from '../bulk/useKeyedDraft.ts'
-import { CONTRACT_FREQUENCIES } from '../bulk/words.ts'
 import { CardForm } from '../parts/Form.tsx'
-import { saveQuestion } from './contractWords.ts'
+import { saveQuestion } from './contractLabels.ts'
 
-const LONGEST_NOTES = 5000
+const MAX_NOTES_LENGTH = 5000
 
 const LEAVING = 'Lo que cargaste en este abono todavía no está guardado y se va a descartar.'
 
@@ -125,7 +125,7 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
               </Select>
             </Field>
             <Field label="Notas del contrato" className="col-span-full">
-              <TextArea maxLength={LONGEST_NOTES} {...field('notes')} />
+              <TextArea maxLength={MAX_NOTES_LENGTH} {...field('notes')} />
             </Field>
             <Checkbox
               label="Emitir automáticamente cada período"

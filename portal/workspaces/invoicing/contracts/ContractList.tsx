@@ -5,7 +5,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { CardPager, Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
-import { CONTRACT_FREQUENCIES } from '../bulk/words.ts'
+import { CONTRACT_FREQUENCIES } from '../bulk/labels.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { ContractStatePill } from './ContractStatePill.tsx'
 

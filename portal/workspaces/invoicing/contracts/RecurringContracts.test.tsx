@@ -5,7 +5,7 @@ import { failing } from '#tests/support/fakeServer.ts'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
 import { ITEM, ownRow, SETUP } from '../samples.fixture.ts'
 import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
-import { saveQuestion } from './contractWords.ts'
+import { saveQuestion } from './contractLabels.ts'
 import { RecurringContracts } from './RecurringContracts.tsx'
 
 const ANA = { ...FINAL_CONSUMER, id: 'ana', name: 'Ana' }
@@ -81,7 +81,7 @@ test('a retry keeps its request key, and a change draws another', async () => {
 
 test("in a customer's sheet only that customer's invoices proper are a base", async () => {
   const unfit = [{ type: 3 }, { state: 'cancelled' as const }, { sourceOrderId: 'o' }, { customer: FINAL_CONSUMER }]
-  const { seen } = await open(
+  const { requests } = await open(
     {
       'GET /invoices': ({ query }) => ({
         items: query.get('page') === '1' ? unfit.map((fields) => ({ ...BASE, ...fields })) : [BASE],
@@ -100,7 +100,7 @@ test("in a customer's sheet only that customer's invoices proper are a base", as
   await button(/^Ana · /).click()
   await shows('Elegí una factura del mismo cliente y emisor.')
   await expect.element(button('Revisar y guardar')).toBeDisabled()
-  const lists = seen.filter(({ path }) => /(contracts|invoices)$/.test(path))
+  const lists = requests.filter(({ path }) => /(contracts|invoices)$/.test(path))
   expect(new Set(lists.map(({ query }) => query.get('customer')))).toEqual(new Set(['ana']))
 })
 

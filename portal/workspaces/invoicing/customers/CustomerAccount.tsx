@@ -6,7 +6,7 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { useWidgetAddress } from '#kit/sections/useWidgetAddress.ts'
 import { ArrowUpRightIcon } from '#locale/brivokUiIcons.ts'
-import { askingFor } from '../../shared/askedAccount.ts'
+import { accountLinkState } from '../../shared/accountLink.ts'
 import { collectedPercent } from '../invoice/amounts.ts'
 import { AmountFact } from '../parts/AmountFact.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
@@ -39,7 +39,7 @@ function MovementsLink({ customer: { id, name }, currency }: { customer: Custome
   const accounts = useWidgetAddress('cuentas_corrientes')
   if (!accounts) return null
   return (
-    <Link to={accounts} state={askingFor({ id, name, currency })} className={buttonVariants()}>
+    <Link to={accounts} state={accountLinkState({ id, name, currency })} className={buttonVariants()}>
       Ver movimientos <ArrowUpRightIcon />
     </Link>
   )

@@ -74,10 +74,10 @@ export function CustomerList({ customers, chosenId, page, onChoose, onPage }: Pr
           page={page}
           pages={pages}
           onPage={onPage}
-          words={{
+          labels={{
             previous: 'Página anterior de clientes',
             next: 'Página siguiente de clientes',
-            place: `Página ${page} de ${pages}`,
+            position: `Página ${page} de ${pages}`,
           }}
           className="justify-between gap-1 border-t px-3 py-2.5"
         />

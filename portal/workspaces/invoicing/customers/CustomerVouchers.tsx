@@ -7,7 +7,7 @@ import { Pager } from '#kit/lists/Pager.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import type { Columns } from '#kit/table/columns.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { CustomerVoucherDetail } from './CustomerVoucherDetail.tsx'
 import { type VoucherLine, voucherLine } from './voucherLine.ts'
@@ -22,13 +22,13 @@ const NARROW_COLUMNS: Columns<VoucherLine> = [
   {
     key: 'document',
     header: 'Comprobante',
-    render: ({ type, number, date }) => <Stacked under={number}>{`${type} · ${date}`}</Stacked>,
+    render: ({ type, number, date }) => <TwoLineCell secondLine={number}>{`${type} · ${date}`}</TwoLineCell>,
   },
   {
     key: 'amount',
     header: 'Total',
     align: 'right',
-    render: ({ total, origin }) => <Stacked under={origin}>{total}</Stacked>,
+    render: ({ total, origin }) => <TwoLineCell secondLine={origin}>{total}</TwoLineCell>,
   },
 ]
 

@@ -2,10 +2,10 @@ import { useId, useState } from 'react'
 import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
+import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
-import { WayOut } from '#kit/actions/WayOut.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { Kept } from '#kit/page/Kept.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { RecurringContracts } from '../contracts/RecurringContracts.tsx'
 import { Outcome } from '../parts/Outcome.tsx'
@@ -68,7 +68,7 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
       {form.outdated && (
         <Warning role="status">
           Esta ficha cambió mientras la editabas. Lo que escribiste sigue acá, sin guardar.
-          <WayOut onClick={form.loadNewest}>Descartarlo y cargar la ficha nueva</WayOut>
+          <InlineAction onClick={form.loadNewest}>Descartarlo y cargar la ficha nueva</InlineAction>
         </Warning>
       )}
       <Outcome {...runner} />
@@ -122,16 +122,16 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
             </fieldset>
           </form>
         )}
-        <Kept shown={tab === 'crm360'}>
+        <KeepMounted visible={tab === 'crm360'}>
           <ErrorBoundary>
             <CustomerCrmView customerId={id} customerName={name} onInvoice={onInvoice} />
           </ErrorBoundary>
-        </Kept>
-        <Kept shown={tab === 'contracts'}>
+        </KeepMounted>
+        <KeepMounted visible={tab === 'contracts'}>
           <ErrorBoundary>
             <RecurringContracts setup={setup} customerId={id} onInvoice={onInvoice} />
           </ErrorBoundary>
-        </Kept>
+        </KeepMounted>
         <ErrorBoundary key={tab}>
           {tab === 'balance' && <CustomerAccount {...sheet} />}
           {tab === 'documents' && <CustomerVouchers customer={typed.customer} setup={setup} onInvoice={onInvoice} />}

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { type Locator, page, userEvent } from 'vitest/browser'
 import type { CustomerSave, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ARCA_ROW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
 import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
@@ -29,7 +29,7 @@ async function open(answers: Answers = {}, { width = 1280, at = '/', setup = SET
       'GET /customers': { items: [server.alba.customer, sheetOf('Brisa').customer], total: 2 },
       'GET /customers/Alba': () => server.alba,
       'GET /customers/Brisa': sheetOf('Brisa'),
-      'PUT /customers/Alba': ({ body }: SeenRequest) => {
+      'PUT /customers/Alba': ({ body }: RecordedRequest) => {
         const sent = body as CustomerSave
         if (sent.revision !== server.alba.revision) return failing(409, 'Alguien la cambió.')()
         server.alba = { ...server.alba, ...sent, revision: `${sent.revision}+` }
@@ -95,7 +95,7 @@ test('what a colleague has changed elsewhere in the sheet joins what is typed, a
 
 test('a sheet that was saved though its answer was lost counts as saved', async () => {
   const { server, posted } = await open({
-    'PUT /customers/Alba': ({ body }: SeenRequest) => {
+    'PUT /customers/Alba': ({ body }: RecordedRequest) => {
       server.alba = { ...server.alba, ...(body as CustomerSave), revision: '2' }
       return failing(502)()
     },
@@ -128,7 +128,7 @@ test("after a customer's address has changed the sheet says where the invoices g
   const recipient = { to: 'viejo@a.test', cc: [] }
   await open({
     'GET /customers/Alba/recipient': () => recipient,
-    'PUT /customers/Alba/recipient': ({ body }: SeenRequest) => Object.assign(recipient, body),
+    'PUT /customers/Alba/recipient': ({ body }: RecordedRequest) => Object.assign(recipient, body),
   })
   await field('Correo principal').fill('nuevo@a.test')
   await button('Guardar ficha').click()
@@ -160,7 +160,7 @@ test('the export holds every page of the search', async () => {
     click.mockRestore()
   })
   await open({
-    'GET /customers': ({ query }: SeenRequest) => ({
+    'GET /customers': ({ query }: RecordedRequest) => ({
       items: [{ ...UNIDENTIFIED, name: `${query.get('active')} ${query.get('page')}`, id: query.get('page') }],
       total: 2,
       pages: 2,
@@ -213,7 +213,7 @@ test('each currency has its own account, and what was never billed has no progre
 test('an opportunity with an unreadable amount is not sent, an empty one is 0, and the keyboard keeps its place', async () => {
   const summary = { openDeals: 0, wonDeals: 0, pendingTasks: 0 }
   const answers = [failing(500), () => ({})]
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/crm/customers/7/timeline': { summary, canEdit: true, deals: [], timeline: [] },
     'POST /api/crm/deals': () => answers.shift()?.(),
   })
@@ -237,7 +237,7 @@ test('an opportunity with an unreadable amount is not sent, an empty one is 0, a
   await expect.element(button('Nueva oportunidad')).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await expect.element(field('Título')).toHaveValue(' Renovación ')
-  expect(seen.flatMap(({ body }) => body ?? [])).toEqual([
+  expect(requests.flatMap(({ body }) => body ?? [])).toEqual([
     { title: 'Renovación', customerId: '7', customerName: 'Alba', stage: 'lead', amountCents: 0, currency: 'USD' },
   ])
   await button('Crear oportunidad').click()
@@ -252,7 +252,7 @@ test("the timeline's ticks and links act on the record behind the entry", async 
     { ...entry, id: 'e1', source: 'activity', kind: 'call' },
     { ...entry, id: 'e2', source: 'invoice', title: 'Factura A', refId: 'f1' },
   ]
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/crm/customers/7/timeline': { summary: {}, canEdit: true, deals: [], timeline },
     'PATCH /api/crm/activities/a9': {},
   })
@@ -260,6 +260,6 @@ test("the timeline's ticks and links act on the record behind the entry", async 
   await renderScreen(<CustomerCrmView customerId="7" customerName="Alba" onInvoice={onInvoice} />)
   await button('Marcar completada').click()
   await button('Factura A').click()
-  expect(seen.find(({ method }) => method === 'PATCH')?.body).toEqual({ done: true })
+  expect(requests.find(({ method }) => method === 'PATCH')?.body).toEqual({ done: true })
   expect(onInvoice).toHaveBeenCalledWith('f1')
 })

@@ -1,6 +1,6 @@
 import { useRef } from 'react'
 import { flushSync } from 'react-dom'
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -55,9 +55,9 @@ export function RepeatedFields<Name extends string>({ words, labels, rows, canEd
     flushSync(() => onChange([...rows, blank]))
     lastGroup.current?.querySelector('input')?.focus()
   }
-  function remove(place: number) {
-    spendPress()
-    onChange(rows.toSpliced(place, 1))
+  function remove(index: number) {
+    ignoreDoubleClick()
+    onChange(rows.toSpliced(index, 1))
     addButton.current?.focus({ preventScroll: true })
   }
 

@@ -1,7 +1,7 @@
+import { trackCompany } from '#core/api/companySwitch.ts'
 import { failureText } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
-import { companyStays } from '#core/api/sessionMoves.ts'
 import { UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { vatConditionName } from '../invoice/customers.ts'
 import { saveCsv } from '../parts/csvExport.ts'
@@ -29,12 +29,12 @@ const csvLine = (customer: Customer) => [
 /** Every page of the search, or no file at all. One who slips onto the next page meanwhile is written once. */
 export async function exportCustomersCsv(search: CustomerSearch) {
   const found = new Map<string, Customer>()
-  const stays = companyStays()
+  const isSameCompany = trackCompany()
   for (let page = 1, last = 1; page <= last; page += 1) {
     const { items, pages } = await invoicingApi.customers({ ...search, page })
     for (const customer of items) found.set(customer.id, customer)
     last = pages ?? 1
   }
-  if (!stays()) throw new Error(failureText('c.otra_empresa'))
+  if (!isSameCompany()) throw new Error(failureText('c.otra_empresa'))
   saveCsv([CSV_HEAD, ...[...found.values()].map(csvLine)], 'clientes.csv')
 }

@@ -1,12 +1,12 @@
 import { useState } from 'react'
-import { areSame, merged } from '#base/merged.ts'
+import { isDeepEqual, threeWayMerge } from '#base/threeWayMerge.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import type { CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { useKeptTyping } from '#kit/unsaved/keptTyping.ts'
+import { useFormRecovery } from '#kit/unsaved/formRecovery.ts'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
@@ -25,8 +25,8 @@ const differ = (one: CustomerSheet, other: CustomerSheet) =>
 
 /** Nothing where both have changed the same field: then it matters whose changes go over the other's. */
 function joinedSheet(base: CustomerSheet, mine: CustomerSheet, theirs: CustomerSheet) {
-  const joined = merged(base, mine, theirs)
-  return areSame(typedIn(joined), typedIn(merged(base, theirs, mine))) ? joined : undefined
+  const joined = threeWayMerge(base, mine, theirs)
+  return isDeepEqual(typedIn(joined), typedIn(threeWayMerge(base, theirs, mine))) ? joined : undefined
 }
 
 /** `sheet` is the newest that the server gave; `base` the one that was typed over, whose revision a save sends. */
@@ -37,9 +37,9 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
   const [mailChanged, setMailChanged] = useState(false)
   const changed = differ(base, typed)
   const leave = useLeaveCheck({ message: LEAVING, changed, busy: runner.busy })
-  useKeptTyping<CustomerSheet>(`ficha:${sheet.customer.id}`, {
+  useFormRecovery<CustomerSheet>(`ficha:${sheet.customer.id}`, {
     unsaved: () => (changed ? { base, typed } : undefined),
-    resume: (kept) => setForm({ base, typed: merged(kept.base, kept.typed, typed) }),
+    resume: (kept) => setForm({ base, typed: threeWayMerge(kept.base, kept.typed, typed) }),
   })
 
   const takeNewest = () => setForm({ base: sheet, typed: sheet })
@@ -60,7 +60,8 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
     const { customer, profile } = typed
     if (runner.busy) return
     // Its box may be on a tab that is not open, where the browser would not look.
-    if (Number.isNaN(profile.paymentDays)) return runner.fail('Escribí el plazo de pago en días enteros, hasta 3650.')
+    if (Number.isNaN(profile.paymentDays))
+      return runner.showError('Escribí el plazo de pago en días enteros, hasta 3650.')
     if (customer.id && base.customer.active && !customer.active && !(await confirmDialog(DEACTIVATING))) return
     await runner.run(
       async () => {
@@ -71,7 +72,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
         if (customer.id && customer.email !== base.customer.email) setMailChanged(true)
         // Nothing is left to lose, so the next revision takes its place.
         setForm({ base: typed, typed })
-        if (isMounted()) await leave.pass(() => onSaved(saved.customer.id))
+        if (isMounted()) await leave.bypass(() => onSaved(saved.customer.id))
       },
       { notice: 'Guardamos la ficha.' },
     )

@@ -8,7 +8,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
-import { countVouchers, modeWord, setAside } from '../bulk/words.ts'
+import { countVouchers, modeLabel, setAside } from '../bulk/labels.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { troubledOf } from './CycleSummary.tsx'
 
@@ -21,7 +21,7 @@ const DISCARDING = {
 
 const emissionQuestion = ({ counts, issuer, mode }: BillingCycle) => ({
   title: 'Autorizar ciclo de facturación',
-  message: `Vamos a emitir ${countVouchers(counts.ready)} de ${issuer} en ${modeWord(mode)}. ${setAside(counts.exceptions, 'atención')} Volvemos a comprobar cada documento antes de emitir.`,
+  message: `Vamos a emitir ${countVouchers(counts.ready)} de ${issuer} en ${modeLabel(mode)}. ${setAside(counts.exceptions, 'atención')} Volvemos a comprobar cada documento antes de emitir.`,
   confirm: 'Autorizar emisión',
 })
 

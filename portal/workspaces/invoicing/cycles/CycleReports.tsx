@@ -6,7 +6,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { DetailState } from '../bulk/DetailState.tsx'
-import { countVouchers } from '../bulk/words.ts'
+import { countVouchers } from '../bulk/labels.ts'
 import { formatAmount, formatCount } from '../invoice/amounts.ts'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
 

@@ -7,7 +7,7 @@ import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Counters, ReviewedTotals } from '../bulk/Counters.tsx'
-import { countVouchers, modeWord } from '../bulk/words.ts'
+import { countVouchers, modeLabel } from '../bulk/labels.ts'
 import { formatCount } from '../invoice/amounts.ts'
 import { CycleStatePill } from './cycleStates.tsx'
 
@@ -23,7 +23,7 @@ export function CycleSummary({ cycle, children }: { cycle: BillingCycle; childre
       description={joinFacts(
         issuer,
         `${formatDate(from)} a ${formatDate(to)}`,
-        capitalize(modeWord(mode)),
+        capitalize(modeLabel(mode)),
         dualControl && 'Doble control',
       )}
     >

@@ -1,8 +1,8 @@
 import { readBase64 } from '#base/readBase64.ts'
-import { imageData } from '#core/addresses.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceDesign, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { safeImageData } from '#core/safeUrls.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -29,7 +29,7 @@ async function readLogo(file: File) {
 }
 
 function logoOf({ logo }: InvoiceDesign) {
-  const source = imageData(logo)
+  const source = safeImageData(logo)
   return source && <img src={source} alt="Logo" className="h-8 max-w-24 shrink-0 bg-white object-contain" />
 }
 
@@ -56,7 +56,7 @@ export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: 
     try {
       change({ logo: await readLogo(file) })
     } catch (error) {
-      action.fail(errorMessage(error))
+      action.showError(errorMessage(error))
     }
   }
 

@@ -3,7 +3,7 @@ import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { WayOut } from '#kit/actions/WayOut.tsx'
+import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { CustomerPicker, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
@@ -71,7 +71,7 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
             value={customer?.id ? customer : null}
             onChange={(picked) => form.chooseCustomer(picked ?? undefined)}
           >
-            <WayOut onClick={() => chooseMode('cuit')}>Buscarlo por CUIT</WayOut>
+            <InlineAction onClick={() => chooseMode('cuit')}>Buscarlo por CUIT</InlineAction>
           </CustomerPicker>
           {customer?.id && (
             <div className={`${BOX} grid @2xl:min-h-20 content-center @2xl:mb-4`}>

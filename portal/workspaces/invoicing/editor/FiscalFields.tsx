@@ -9,7 +9,7 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { addDays, businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { counted } from '../../shared/counted.ts'
+import { pluralize } from '../../shared/pluralize.ts'
 import { CONCEPT_LABELS, NOTE_TYPES } from '../invoice/vouchers.ts'
 import { customerQuery } from '../parts/customerQuery.ts'
 import { Suggestion } from '../parts/Suggestion.tsx'
@@ -101,7 +101,7 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
         hint={
           offersDue && (
             <Suggestion onClick={() => change({ paymentDue: agreedDue })}>
-              {`A ${counted(agreedDays, 'día', 'días')}: ${formatDate(agreedDue)}`}
+              {`A ${pluralize(agreedDays, 'día', 'días')}: ${formatDate(agreedDue)}`}
             </Suggestion>
           )
         }

@@ -1,11 +1,11 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
-import { departureStore } from '#kit/topbar/departure.ts'
 import { resetUserData } from '#kit/topbar/sessionChanges.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { regionByCode, setRegionProvider } from '#locale/regions.ts'
-import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { failing, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { emptyCustomerSheet } from '../customers/customerSheet.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
 import { ITEM, OVERVIEW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
@@ -30,7 +30,7 @@ async function openEditor(stored?: Partial<Invoice>, answers: Answers = {}) {
     'GET /billing-vouchers': { rows: [], total: 0, pages: 0 },
     'GET /customers': { items: [] },
     'GET /invoices/Ana': invoice,
-    'PUT /invoices/Ana': ({ body }: SeenRequest) => ({ ...(body as Invoice), version: 2 }),
+    'PUT /invoices/Ana': ({ body }: RecordedRequest) => ({ ...(body as Invoice), version: 2 }),
     ...answers,
   }
   const screen = await openInvoicing(<InvoicingPage />, all, stored ? '/facturacion?invoice=Ana' : '/facturacion')
@@ -143,9 +143,9 @@ test('a lost session keeps what was typed, and continuing it makes no second inv
   await field('Descripción').fill('Flete')
   await save()
   await expect.poll(first.posted).toHaveLength(1)
-  departureStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ of: 'session', setupRequired: false })
   await first.unmount()
-  departureStore.set(null)
+  sessionEndStore.set(null)
 
   const { posted } = await openEditor(undefined, { 'POST /invoices': invoice })
   await button('Volver sin guardar').click()
@@ -166,7 +166,7 @@ test('a newer stored version is replaced only with consent, and never one that h
     {},
     {
       'GET /invoices/Ana': invoice,
-      'PUT /invoices/Ana': ({ body }: SeenRequest) =>
+      'PUT /invoices/Ana': ({ body }: RecordedRequest) =>
         (body as Invoice).version === invoice.version ? body : failing(409, `Va por la ${invoice.version}.`)(),
     },
   )
@@ -202,7 +202,7 @@ test.for([
   }).invoice
   const buyer = { ...issued.customer, id: '7', vatCondition: was }
   const customer = { ...buyer, name: 'Ana Paz', vatCondition: is }
-  const { seen, router } = await openInvoicing(
+  const { requests, router } = await openInvoicing(
     <InvoicingPage />,
     {
       'GET /setup': SETUP,
@@ -216,7 +216,7 @@ test.for([
   await field('Cotización (pesos por dólar)').fill('1500')
   await save()
   await expect.poll(() => router.state.location.search).toContain('invoice=copia')
-  const [sent] = seen.flatMap(({ method, body }) => (method === 'POST' ? [body] : []))
+  const [sent] = requests.flatMap(({ method, body }) => (method === 'POST' ? [body] : []))
   expect(sent).toEqual({
     issuerId: 'real',
     customer,
@@ -255,7 +255,7 @@ test('a repeated invoice whose customer is read slowly takes the place of nothin
   await expect.element(field('Descripción')).toHaveValue('Flete')
 })
 
-test('only a note of a credit invoice can annul it', async () => {
+test('only a note of a credit invoice can void it', async () => {
   const { posted } = await openEditor({ type: 203 })
   await field('Esta nota anula la factura de crédito original').click()
   await save()
@@ -391,10 +391,10 @@ test('every way out of a changed editor asks, and none of an editor that is as i
 
 test('what is typed outlasts a change of company', async () => {
   const [setups, second] = [[SETUP], Promise.withResolvers<object>()]
-  const { cache, seen } = await openEditor(undefined, { 'GET /setup': () => setups.pop() ?? second.promise })
+  const { cache, requests } = await openEditor(undefined, { 'GET /setup': () => setups.pop() ?? second.promise })
   await field('Descripción').fill('Flete')
   resetUserData(cache)
-  await expect.poll(() => seen.filter(({ path }) => path.endsWith('/setup'))).toHaveLength(2)
+  await expect.poll(() => requests.filter(({ path }) => path.endsWith('/setup'))).toHaveLength(2)
   await field('Cantidad').fill('3')
   second.resolve({ ...SETUP, issuers: SETUP.issuers.slice(1) })
   await expect.element(page.getByRole('combobox', { name: 'Emisor' })).toHaveTextContent('Sin emisor')

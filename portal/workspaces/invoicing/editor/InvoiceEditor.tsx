@@ -1,12 +1,12 @@
 import { type FormEvent, useEffect, useState } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
-import { useKeepInterrupted } from '#kit/unsaved/interrupted.ts'
+import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { formatPointOfSale } from '../invoice/vouchers.ts'
@@ -15,9 +15,9 @@ import { VoucherHeading } from '../parts/VoucherHeading.tsx'
 import { CustomerChoice } from './CustomerChoice.tsx'
 import { FiscalFields } from './FiscalFields.tsx'
 import { InvoiceLines } from './InvoiceLines.tsx'
-import { interruptionOf } from './interrupted.ts'
 import { LivePreview } from './LivePreview.tsx'
 import { Remarks } from './Remarks.tsx'
+import { recoveryIdFor } from './recovery.ts'
 import { fingerprintOf, recordOf, totalsOfTyped } from './typedInvoice.ts'
 import { useInvoiceForm } from './useInvoiceForm.ts'
 
@@ -47,13 +47,13 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
   const dirty = unsaved || fingerprintOf(invoice) !== opened.fingerprint
   useEffect(() => onDirtyChange(dirty), [dirty, onDirtyChange])
   const record = () => ({ ...recordOf(invoice), requestKey: opened.requestKey })
-  useKeepInterrupted(interruptionOf(opened.requestKey), () =>
+  useSaveForRecovery(recoveryIdFor(opened.requestKey), () =>
     dirty || corrects ? { ...record(), corrects, untyped: !dirty } : undefined,
   )
 
   const totals = totalsOfTyped(invoice, voucher.letter)
-  const resting = busy || asking.busy
-  useFocusAfterRest(resting, mayTakeFocus() ? form.firstLine : undefined)
+  const disabled = busy || asking.busy
+  useFocusAfterBusy(disabled, mayTakeFocus() ? form.firstLine : undefined)
   const saveLabel = busy ? 'Guardando…' : 'Guardar y revisar'
 
   function submitInvoiceDraft(event: FormEvent) {
@@ -82,7 +82,7 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
         <Button variant="ghost" disabled={busy} onClick={onCancel}>
           Cancelar
         </Button>
-        <Button type="submit" variant="dark" disabled={resting}>
+        <Button type="submit" variant="dark" disabled={disabled}>
           {saveLabel}
         </Button>
       </VoucherHeading>
@@ -90,7 +90,7 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
       {/* What ARCA or the server refused is what has to be mended here. */}
       {initial.error && <Warning role="status">{initial.error}</Warning>}
       <fieldset
-        disabled={resting}
+        disabled={disabled}
         className="grid min-w-0 @5xl:grid-cols-[minmax(0,1fr)_19rem] grid-cols-1 items-start gap-3.5"
       >
         <div className="@container grid grid-cols-1 gap-3.5">

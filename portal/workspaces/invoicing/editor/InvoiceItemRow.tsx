@@ -1,6 +1,6 @@
 import { type ComponentProps, type KeyboardEvent, type MouseEvent, memo, type ReactNode, type Ref } from 'react'
 import { mayTakeFocus } from '#base/mayTakeFocus.ts'
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -77,7 +77,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
     change(product ? withProduct(product) : { productId: undefined })
   }
 
-  const find = finderOf(line.description)
+  const find = matcherFor(line.description)
   const mayChoose = line.description.trim() && !line.productId && !fromOrder
   const found = mayChoose ? catalogue.filter(({ name, sku }) => find(name, sku)) : []
   /** What is typed may be a product: Enter takes the only one, or shows them all, and saves nothing. */

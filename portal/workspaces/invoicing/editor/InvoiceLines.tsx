@@ -57,13 +57,13 @@ export function InvoiceLines({ form, totals }: { form: InvoiceForm; totals: Invo
         <span className="-mr-3 text-right">Subtotal</span>
       </div>
       <ol>
-        {lines.map((line, place) => (
+        {lines.map((line, index) => (
           <InvoiceItemRow
             key={line.key}
-            descriptionRef={place === 0 ? form.firstLine : undefined}
+            descriptionRef={index === 0 ? form.firstLine : undefined}
             line={line}
             rules={rules}
-            totalCents={totals.lines[place]?.totalCents}
+            totalCents={totals.lines[index]?.totalCents}
             isNew={line.key === added}
             isOnly={lines.length === 1}
             onChange={form.changeLine}

@@ -1,9 +1,9 @@
 import type { PaymentCoupon } from '#core/api/invoicing/invoiceRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { focusNextFieldOnEnter } from '#kit/fields/barcodeInput.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { enterGoesOn } from '#kit/fields/scannedCode.ts'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { FoldedBlock } from '../parts/FoldedBlock.tsx'
 import type { InvoiceForm } from './useInvoiceForm.ts'
@@ -57,7 +57,7 @@ export function Remarks({ form: { invoice, currency, change } }: { form: Invoice
                 placeholder={placeholder}
                 value={coupon?.[name]}
                 onChange={(text) => change({ paymentCoupon: { ...coupon, [name]: text } })}
-                onKeyDown={name === 'barcode' ? enterGoesOn : undefined}
+                onKeyDown={name === 'barcode' ? focusNextFieldOnEnter : undefined}
               />
             </Field>
           ))}

@@ -1,11 +1,11 @@
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { addMonths, businessToday, monthOf, monthRange } from '#locale/calendar.ts'
-import { dateNamer } from '#locale/months.ts'
+import { createDateFormatter } from '#locale/months.ts'
 import { Suggestion } from '../parts/Suggestion.tsx'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
-const nameOfMonth = dateNamer('es', { month: 'long' })
+const nameOfMonth = createDateFormatter('es', { month: 'long' })
 
 /** Services are billed by the month: for the one that ends, or for the one before. */
 export function ServicePeriod({ form: { invoice, change } }: { form: InvoiceForm }) {

@@ -106,8 +106,8 @@ export const fingerprintOf = (invoice: TypedInvoice) =>
 
 /** It only informs: a draft may be saved with all of this missing. */
 export function missingIn({ customer, lines }: TypedInvoice, letter: string): string[] {
-  const inLines = lines.flatMap((line, place) => {
-    const name = `«${line.description.trim() || `Concepto ${place + 1}`}»`
+  const inLines = lines.flatMap((line, index) => {
+    const name = `«${line.description.trim() || `Concepto ${index + 1}`}»`
     if (centsOf(line.price) === null) return `Falta precio en ${name}`
     if (lacksVat(line, letter)) return `Falta IVA en ${name}`
     return parseQuantityMicros(line.quantity) ? [] : `Falta cantidad en ${name}`

@@ -38,7 +38,7 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
 
   async function changeCurrency(currency: InvoiceCurrency) {
     if (invoice.sourceDocumentId || invoice.sourceOrderId) {
-      return asking.fail('La moneda del documento de origen no se puede cambiar.')
+      return asking.showError('La moneda del documento de origen no se puede cambiar.')
     }
     const agreed = await confirmDialog({
       title: 'Cambiar moneda',

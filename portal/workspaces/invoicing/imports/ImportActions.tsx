@@ -2,7 +2,7 @@ import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { countVouchers, setAside } from '../bulk/words.ts'
+import { countVouchers, setAside } from '../bulk/labels.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
 const DISCARDING = {

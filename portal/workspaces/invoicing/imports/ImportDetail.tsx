@@ -8,13 +8,13 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { Refreshing } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { Stacked } from '../../shared/page/RecordTable.tsx'
+import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Counters, ReviewedTotals } from '../bulk/Counters.tsx'
 import { DetailState } from '../bulk/DetailState.tsx'
 import { CardPager } from '../bulk/Entries.tsx'
+import { BATCH_POLL_MS } from '../bulk/labels.ts'
 import { CellButton, VoucherTable } from '../bulk/VoucherTable.tsx'
-import { BATCH_POLL_MS } from '../bulk/words.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { Coverage } from './Coverage.tsx'
 import { ImportRowCard } from './ImportRowCard.tsx'
@@ -73,9 +73,9 @@ export function ImportDetail({ id, types, onInvoice, actions }: Props) {
   })
 
   const customerCell = ({ customer, position, newCustomer }: ImportRow) => (
-    <Stacked under={joinFacts(`Fila ${position}`, newCustomer && 'Cliente nuevo')}>
+    <TwoLineCell secondLine={joinFacts(`Fila ${position}`, newCustomer && 'Cliente nuevo')}>
       <CellButton onClick={() => setOpened(position)}>{customer || UNREAD}</CellButton>
-    </Stacked>
+    </TwoLineCell>
   )
   const situationCell = ({ state, invoiceId }: ImportRow) =>
     invoiceId && IMPORT_STATE_LABELS[state] ? (

@@ -5,7 +5,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { CardPager, Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
-import { BATCH_POLL_MS, countVouchers } from '../bulk/words.ts'
+import { BATCH_POLL_MS, countVouchers } from '../bulk/labels.ts'
 import { IMPORT_STATE_LABELS } from './ImportStatePill.tsx'
 
 export function ImportList({ chosen, onChoose }: { chosen?: string; onChoose: (id: string) => void }) {

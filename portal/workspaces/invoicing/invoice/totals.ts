@@ -37,7 +37,7 @@ export function computeInvoiceTotals(
   taxTexts: readonly string[],
   letter: string,
 ): InvoiceTotals {
-  const lines = items.map((item, place) => computeLine(item, priceTexts[place], letter))
+  const lines = items.map((item, index) => computeLine(item, priceTexts[index], letter))
   const known = lines.filter((line) => line !== undefined)
   const { taxed = [], exempt = [], untaxed = [] } = Object.groupBy(known, ({ taxType }) => taxType)
   const taxCents = taxTexts.reduce((total, text) => total + (parseMoneyCents(text) ?? 0), 0)

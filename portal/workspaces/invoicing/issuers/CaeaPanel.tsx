@@ -8,7 +8,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { businessToday, monthOf } from '#locale/calendar.ts'
-import { WordSelect } from '../../shared/forms/WordSelect.tsx'
+import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { FoldedCard } from '../parts/FoldedCard.tsx'
 import { Form } from '../parts/Form.tsx'
@@ -45,7 +45,7 @@ function CaeaCodes({ issuerId }: { issuerId: string }) {
 export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerId: string; canEmit: boolean }) {
   const action = useCardRunner(page)
   const [askedFor, setAskedFor] = useState<string>()
-  const draft = useDraft(fortnightOf(businessToday()), { asks: false, presets: ['period', 'order'] })
+  const draft = useDraft(fortnightOf(businessToday()), { warnOnLeave: false, presets: ['period', 'order'] })
   const { period, order } = draft.values
 
   function request() {
@@ -70,7 +70,7 @@ export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerI
                 />
               </Field>
               <Field label="Quincena" className="grow basis-60">
-                <WordSelect words={FORTNIGHTS} {...draft.choice('order')} />
+                <LabelSelect labels={FORTNIGHTS} {...draft.choice('order')} />
               </Field>
               <Button type="submit" disabled={action.busy || period.length !== 6}>
                 Solicitar / Consultar CAEA

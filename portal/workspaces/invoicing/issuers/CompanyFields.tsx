@@ -5,7 +5,7 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { WordSelect } from '../../shared/forms/WordSelect.tsx'
+import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 
 export type CompanyForm = { values: Partial<Issuer>; change: (some: Partial<Issuer>) => void }
 
@@ -24,17 +24,17 @@ export function CompanyText({ form, name, label, required, ...input }: TextProps
 type ChoiceProps = Labelled & {
   name: 'taxCondition' | 'mode' | 'connectionType' | 'startDateOmission'
   /** The empty key takes the field out of the record. */
-  words: Record<string, string>
+  labels: Record<string, string>
   /** What shows while the record has no value. */
   unset?: string
   hint?: string
 }
 
-export function CompanyChoice({ form, name, words, unset = '', ...field }: ChoiceProps) {
+export function CompanyChoice({ form, name, labels, unset = '', ...field }: ChoiceProps) {
   return (
     <Field {...field}>
-      <WordSelect
-        words={words}
+      <LabelSelect
+        labels={labels}
         value={form.values[name] ?? unset}
         onChange={({ target }) => form.change({ [name]: target.value || undefined })}
       />
@@ -59,7 +59,7 @@ export const TaxConditionField = ({ form }: { form: CompanyForm }) => (
     name="taxCondition"
     label="Condición frente al IVA"
     required
-    words={{ '': 'Elegí la condición', registered: 'Responsable inscripto', monotax: 'Monotributo', exempt: 'Exento' }}
+    labels={{ '': 'Elegí la condición', registered: 'Responsable inscripto', monotax: 'Monotributo', exempt: 'Exento' }}
   />
 )
 
@@ -68,7 +68,7 @@ export const ConnectionTypeField = (field: { form: CompanyForm; unset: Issuer['c
     {...field}
     name="connectionType"
     label="Conexión con ARCA"
-    words={{ delegation: 'Autorizar a BRIVOK para facturar', certificate: 'Usar un certificado propio' }}
+    labels={{ delegation: 'Autorizar a BRIVOK para facturar', certificate: 'Usar un certificado propio' }}
   />
 )
 
@@ -101,7 +101,7 @@ export const ActivityFields = ({ form, omissionHint }: { form: CompanyForm; omis
       name="startDateOmission"
       label="Fecha en facturas de servicios"
       hint={omissionHint}
-      words={{
+      labels={{
         '': 'Mostrar inicio de actividades',
         professional_fees: 'Honorarios profesionales universitarios',
         services_without_customer_premises: 'Servicios sin local de atención',

@@ -18,7 +18,7 @@ import {
   PointOfSaleNumber,
   TaxConditionField,
 } from './CompanyFields.tsx'
-import { MODE_CHOICES } from './issuerWords.ts'
+import { MODE_CHOICES } from './issuerLabels.ts'
 
 type Props = { form: CompanyForm; action: InvoicingRunner; maySave: boolean; onSave: () => unknown }
 
@@ -40,7 +40,7 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
             name="mode"
             label="Facturación"
             required
-            words={values.mode ? MODE_CHOICES : { '': 'Elegí cómo factura', ...MODE_CHOICES }}
+            labels={values.mode ? MODE_CHOICES : { '': 'Elegí cómo factura', ...MODE_CHOICES }}
           />
           <ConnectionTypeField form={form} unset="certificate" />
           <ActivityFields

@@ -13,7 +13,7 @@ import { ArcaConnection } from './access/ArcaConnection.tsx'
 import { readIssuers } from './access/queries.ts'
 import { CaeaPanel } from './CaeaPanel.tsx'
 import { IssuerForm } from './IssuerForm.tsx'
-import { MODE_CHOICES } from './issuerWords.ts'
+import { MODE_CHOICES } from './issuerLabels.ts'
 
 const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
   <>

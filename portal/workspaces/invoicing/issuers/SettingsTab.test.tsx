@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
-import { departureStore } from '#kit/topbar/departure.ts'
-import { answerTypingOffers } from '#kit/unsaved/keptTyping.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { answerFormRecoveries } from '#kit/unsaved/formRecovery.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { SETUP } from '../samples.fixture.ts'
@@ -141,12 +141,12 @@ test('a registration that a lost session cuts short is opened and filled again',
   await button('Registrar otra empresa').click()
   await page.getByPlaceholder('Once dígitos').fill('30712345671')
   await field('Razón social').first().fill('Sur')
-  departureStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ of: 'session', setupRequired: false })
   await screen.unmount()
-  departureStore.set(null)
+  sessionEndStore.set(null)
   await open({})
   await expect.element(button('Registrar otra empresa')).toBeVisible()
-  answerTypingOffers('take')
+  answerFormRecoveries('restore')
   await expect.element(page.getByPlaceholder('Once dígitos')).toHaveValue('30712345671')
   await expect.element(field('Razón social').first()).toHaveValue('Sur')
 })
@@ -192,10 +192,10 @@ test('an edit takes the tick away, and a refused registration keeps what was typ
 })
 
 test('who may not connect can neither save nor register, and asks for no state', async () => {
-  const { seen } = await open({}, { canConnect: false })
+  const { requests } = await open({}, { canConnect: false })
   await shows(/Pedile a un administrador/)
   await expect.element(button('Guardar empresa')).toBeDisabled()
   expect(button(/CAEA|Registrar/).elements()).toEqual([])
   expect(page.getByText('Sin conectar').elements()).toEqual([])
-  expect(seen.filter(({ path }) => /connection|platform/.test(path))).toEqual([])
+  expect(requests.filter(({ path }) => /connection|platform/.test(path))).toEqual([])
 })

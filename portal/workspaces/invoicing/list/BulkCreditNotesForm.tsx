@@ -2,9 +2,9 @@ import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { counted } from '../../shared/counted.ts'
 import { onEscape } from '../../shared/forms/onEscape.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { pluralize } from '../../shared/pluralize.ts'
 import type { CreditNotesForm } from './useBulkActions.ts'
 
 type Props = CreditNotesForm & { count: number; busy: boolean }
@@ -13,7 +13,7 @@ export function BulkCreditNotesForm({ count, busy, reason, percent, change, subm
   useFocusAfterClose()
   const close = () => change({ opening: 0 })
   return (
-    <TitledCard title={`Preparar notas de crédito masivas (${counted(count, 'factura', 'facturas')})`}>
+    <TitledCard title={`Preparar notas de crédito masivas (${pluralize(count, 'factura', 'facturas')})`}>
       <form
         onKeyDown={onEscape(close)}
         onSubmit={(event) => {

@@ -1,6 +1,6 @@
 import { memo, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { useNearness } from '#kit/lists/useNearness.ts'
+import { useNearViewport } from '#kit/lists/useNearViewport.ts'
 import { useIsLong } from '#kit/table/useLongTable.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
@@ -57,7 +57,7 @@ type BlockProps = RowsProps & { start: number; always: boolean }
 
 /** Far from the eye its cards give way to a gap, unless one of them has the focus. */
 function Block({ rows, start, always, selection, ...handlers }: BlockProps) {
-  const { box, near, height } = useNearness<HTMLDivElement>(always)
+  const { box, near, height } = useNearViewport<HTMLDivElement>(always)
   const [focused, setFocused] = useState(false)
   const own = rows.slice(start, start + BLOCK_CARDS)
   const drawn = near || focused
@@ -88,7 +88,7 @@ function Block({ rows, start, always, selection, ...handlers }: BlockProps) {
 export const InvoiceCards = memo((props: RowsProps) => {
   const { length } = props.rows
   const isLong = useIsLong(length)
-  const starts = Array.from({ length: Math.ceil(length / BLOCK_CARDS) }, (_, place) => place * BLOCK_CARDS)
+  const starts = Array.from({ length: Math.ceil(length / BLOCK_CARDS) }, (_, index) => index * BLOCK_CARDS)
   return (
     // biome-ignore lint/a11y/useSemanticElements: a `ul` cannot hold the blocks
     <div

@@ -2,7 +2,7 @@ import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CloseIcon, EnvelopeIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
-import { counted } from '../../shared/counted.ts'
+import { pluralize } from '../../shared/pluralize.ts'
 
 type Props = {
   count: number
@@ -26,7 +26,7 @@ export function SelectionBar({ count, overHead, disabled, onSend, onCreditNotes,
       )}
     >
       <span role="status" className="mr-2 font-semibold text-accent text-compact">
-        {counted(count, 'comprobante seleccionado', 'comprobantes seleccionados')}
+        {pluralize(count, 'comprobante seleccionado', 'comprobantes seleccionados')}
       </span>
       <div className="@max-xl:order-last flex @max-xl:basis-full gap-2">
         <ActionButton type="button" size="sm" {...action(onSend)}>

@@ -1,9 +1,9 @@
 import { endSentence } from '#base/text.ts'
+import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import { mustBeAsShown } from '#core/api/newest.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { counted } from '../../shared/counted.ts'
+import { pluralize } from '../../shared/pluralize.ts'
 import { hasGoneOut, isSentTo } from '../mail/recipients.ts'
 
 /** A browser refuses thousands of requests at once, and so many rows can be ticked. */
@@ -51,7 +51,7 @@ async function recipientLines(invoices: Invoice[]) {
 export async function mailInvoices(invoices: Invoice[], untick: (ids: Set<string>) => void): Promise<boolean> {
   if (!invoices.length) throw new Error('Seleccioná comprobantes emitidos de esta vista para enviarlos.')
   const lines = await recipientLines(invoices)
-  const unready = invoices.filter((_, place) => !lines[place])
+  const unready = invoices.filter((_, index) => !lines[index])
   if (unready.length) {
     untick(new Set(unready.map(({ id }) => id)))
     throw lacksRecipients(unready)
@@ -62,7 +62,7 @@ export async function mailInvoices(invoices: Invoice[], untick: (ids: Set<string
     confirm: 'Confirmar envíos',
   })
   if (!agreed) return false
-  mustBeAsShown(await recipientLines(invoices), lines, CHANGED)
+  assertUnchanged(await recipientLines(invoices), lines, CHANGED)
   await invoicingApi.sendBatch({ ids: invoices.map(({ id }) => id), confirmed: true })
   return true
 }
@@ -81,7 +81,7 @@ export async function prepareCreditNotes(invoices: Invoice[], reason: string, pe
     percentBp,
   })
   if (!created.length) throw new Error('No pudimos preparar ninguna nota de crédito para estos comprobantes.')
-  const drafts = counted(created.length, 'borrador de nota de crédito', 'borradores de notas de crédito')
-  const left = failed?.length ? ` (${counted(failed.length, 'no se pudo preparar', 'no se pudieron preparar')})` : ''
+  const drafts = pluralize(created.length, 'borrador de nota de crédito', 'borradores de notas de crédito')
+  const left = failed?.length ? ` (${pluralize(failed.length, 'no se pudo preparar', 'no se pudieron preparar')})` : ''
   return `Preparamos ${drafts}${left}. Podés emitirlas desde Ciclos o de a una.`
 }

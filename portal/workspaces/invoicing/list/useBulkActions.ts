@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { counted } from '../../shared/counted.ts'
+import { pluralize } from '../../shared/pluralize.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { mailInvoices, parsePercentBp, prepareCreditNotes } from './bulkRequests.ts'
 import type { VoucherList } from './useVoucherList.ts'
@@ -10,7 +10,7 @@ import type { VoucherList } from './useVoucherList.ts'
 const FRESH_FORM = { opening: 0, reason: '', percent: '100' }
 
 /** What can be done with the ticked invoices. Each action keeps those that were ticked when it began. */
-export function useBulkActions({ run, running, fail }: InvoicingRunner, { selected, onSelection }: VoucherList) {
+export function useBulkActions({ run, running, showError }: InvoicingRunner, { selected, onSelection }: VoucherList) {
   const can = useCan()
   const [form, setForm] = useState(FRESH_FORM)
   const change = (fields: Partial<typeof form>) => setForm((held) => ({ ...held, ...fields }))
@@ -20,8 +20,8 @@ export function useBulkActions({ run, running, fail }: InvoicingRunner, { select
   useLeaveCheck({
     changed: Boolean(form.opening && form.reason.trim()),
     busy: running === 'credit notes',
-    lastsOnPage: true,
-    ofCompany: true,
+    keptAcrossViews: true,
+    closesOnCompanyChange: true,
   })
 
   async function sendSelected() {
@@ -29,12 +29,12 @@ export function useBulkActions({ run, running, fail }: InvoicingRunner, { select
     if (!(await mailInvoices(selected, untick))) return undefined
     onSelection([])
     const place = can('enviar_correos') ? '«Correo», pestaña «Facturación»' : 'la pestaña «Correo» de cada uno'
-    return `Estamos enviando ${counted(selected.length, 'comprobante', 'comprobantes')} por correo. Si alguno no llega, lo ves en ${place}.`
+    return `Estamos enviando ${pluralize(selected.length, 'comprobante', 'comprobantes')} por correo. Si alguno no llega, lo ves en ${place}.`
   }
 
   function submit() {
     const percentBp = parsePercentBp(form.percent)
-    if (percentBp === undefined) return fail('Ingresá un porcentaje entre 0,01 y 100.')
+    if (percentBp === undefined) return showError('Ingresá un porcentaje entre 0,01 y 100.')
     const prepare = async () => {
       const outcome = await prepareCreditNotes(selected, form.reason.trim(), percentBp)
       setForm(FRESH_FORM)

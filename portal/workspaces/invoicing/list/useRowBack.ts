@@ -7,11 +7,11 @@ import type { InvoiceListRow } from './listRows.ts'
  */
 export function useRowBack(rows: InvoiceListRow[], opened: RefObject<string | undefined>, isLaidOut: boolean) {
   const focusRow = useEffectEvent(() => {
-    const place = rows.findIndex(({ key }) => key === opened.current)
+    const index = rows.findIndex(({ key }) => key === opened.current)
     opened.current = undefined
     // Looked for only inside what has the focus: a click on the tab leaves it on the tab.
     document.activeElement
-      ?.querySelector<HTMLElement>(`tr[aria-rowindex="${place + 2}"][tabindex], [aria-posinset="${place + 1}"] button`)
+      ?.querySelector<HTMLElement>(`tr[aria-rowindex="${index + 2}"][tabindex], [aria-posinset="${index + 1}"] button`)
       ?.focus({ preventScroll: true })
   })
   useEffect(() => {

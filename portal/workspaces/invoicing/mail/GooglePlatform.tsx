@@ -8,7 +8,7 @@ import { MailCard } from './MailCard.tsx'
 
 const GOOGLE = {
   guideAddress: 'https://developers.google.com/workspace/gmail/api/auth/web-server',
-  words: {
+  labels: {
     enable: 'Habilitar la conexión con Google',
     review: 'Revisar conexión de Google',
     steps:

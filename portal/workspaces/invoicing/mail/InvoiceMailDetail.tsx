@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
-import { surely } from '#core/api/invoicing/call.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { rejectIfMissing } from '#core/api/invoicing/call.ts'
 import type { Invoice, InvoiceMailState, MailDelivery } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -16,7 +16,7 @@ import { Outcome } from '../parts/Outcome.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { Deliveries } from './Deliveries.tsx'
-import { LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
+import { MAX_MESSAGE_LENGTH, MailCard } from './MailCard.tsx'
 import { RecipientForm } from './RecipientForm.tsx'
 import { isSentTo, withCopies } from './recipients.ts'
 
@@ -49,7 +49,7 @@ function SendForm({ id, design, mail: { recipient, items }, action, unread, read
       confirm: 'Enviar por correo',
     })
     if (!agreed) return
-    const isOut = () => surely(invoicingApi.deliveries(id).then((mail) => isSentTo(recipient, mail.items)))
+    const isOut = () => rejectIfMissing(invoicingApi.deliveries(id).then((mail) => isSentTo(recipient, mail.items)))
     const post = async () => {
       await invoicingApi.send(id, recipient, { confirmed: true, designId: design || null, ...draft.values }, isOut)
       draft.restart({})
@@ -61,7 +61,7 @@ function SendForm({ id, design, mail: { recipient, items }, action, unread, read
   return (
     <div className="grid grid-cols-1 gap-3 border-t pt-3.5">
       <Field label="Mensaje (opcional)">
-        <TextArea rows={2} maxLength={LONGEST_MESSAGE} {...draft.field('note')} />
+        <TextArea rows={2} maxLength={MAX_MESSAGE_LENGTH} {...draft.field('note')} />
       </Field>
       <Button variant="dark" disabled={action.busy || unread || Boolean(obstacle)} onClick={send}>
         Enviar PDF por correo
@@ -78,7 +78,7 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
   const action = useInvoicingRunner()
   const panel = useRef<HTMLDivElement>(null)
   // Once it has worked, the button that sent rests for good.
-  useFocusAfterRest(action.busy, panel)
+  useFocusAfterBusy(action.busy, panel)
   const query = useQuery({
     queryKey: ['invoicing', 'deliveries', id],
     queryFn: () => invoicingApi.deliveries(id),

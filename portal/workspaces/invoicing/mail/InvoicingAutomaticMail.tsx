@@ -8,13 +8,13 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { Kept } from '#kit/page/Kept.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { DesignSelect } from '../parts/DesignSelect.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
+import { MAX_MESSAGE_LENGTH, MailCard } from './MailCard.tsx'
 
 const activationQuestion = (issuer = '') => ({
   title: 'Enviar al emitir',
@@ -35,7 +35,9 @@ function Preferences({ issuerId, setup, settings }: Props & { settings: Delivery
     const issuer = setup.issuers.find(({ id }) => id === issuerId)
     if (autoSend && !(await confirmDialog(activationQuestion(issuer?.name)))) return
     const send = async () => {
-      const { designId, note } = await draft.over(async () => formOf(await invoicingApi.deliverySettings(issuerId)))
+      const { designId, note } = await draft.mergeWithNewest(async () =>
+        formOf(await invoicingApi.deliverySettings(issuerId)),
+      )
       const look = { designId: designId || null, note }
       await invoicingApi.saveDeliverySettings(issuerId, { autoSend, confirmed: autoSend, ...look })
       draft.restart({})
@@ -63,7 +65,7 @@ function Preferences({ issuerId, setup, settings }: Props & { settings: Delivery
       </Field>
       <Field label="Mensaje para tus clientes (opcional)">
         <TextArea
-          maxLength={LONGEST_MESSAGE}
+          maxLength={MAX_MESSAGE_LENGTH}
           placeholder="Adjuntamos tu comprobante. Gracias por elegirnos."
           readOnly={!mayChange}
           {...draft.field('note')}
@@ -103,7 +105,7 @@ function IssuerMail({ issuerId, setup }: Props) {
 /** Whether one issuer's invoices are mailed as soon as ARCA has authorised them. What was typed for the others stays. */
 export const InvoicingAutomaticMail = ({ issuerId, setup }: Props) =>
   setup.issuers.map(({ id }) => (
-    <Kept key={id} shown={id === issuerId}>
+    <KeepMounted key={id} visible={id === issuerId}>
       <IssuerMail issuerId={id} setup={setup} />
-    </Kept>
+    </KeepMounted>
   ))

@@ -4,4 +4,4 @@ import { PaddedCard } from '../parts/PaddedCard.tsx'
 
 export const MailCard = (card: { title: string; children: ReactNode }) => <PaddedCard icon={EnvelopeIcon} {...card} />
 
-export const LONGEST_MESSAGE = 2000
+export const MAX_MESSAGE_LENGTH = 2000

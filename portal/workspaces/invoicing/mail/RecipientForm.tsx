@@ -27,7 +27,7 @@ export function RecipientForm({ invoice, mail, action, children }: Props) {
   const draft = useDraft(formOf(mail), { name: `destinatario:${invoice.id}` })
 
   async function confirm() {
-    const { to, copies } = await draft.over(async () => formOf(await invoicingApi.deliveries(invoice.id)))
+    const { to, copies } = await draft.mergeWithNewest(async () => formOf(await invoicingApi.deliveries(invoice.id)))
     const cc = copies.split(/[,;]/).flatMap((address) => address.trim() || [])
     const agreed = await confirmDialog({
       title: 'Confirmar correo del cliente',

@@ -33,8 +33,8 @@ function Channel({ settings }: { settings: TransactionalMailSettings }) {
   const stored = configured ? settings : undefined
   const action = useInvoicingRunner()
   const [open, setOpen] = useState(false)
-  const access = useDraft(BLANK_ACCESS, { asks: open })
-  const sender = useDraft(senderOf(settings), { asks: open, name: 'correo-transaccional' })
+  const access = useDraft(BLANK_ACCESS, { warnOnLeave: open })
+  const sender = useDraft(senderOf(settings), { warnOnLeave: open, name: 'correo-transaccional' })
   const byResend = sender.values.provider === 'resend'
 
   function save(event: FormEvent) {
@@ -42,7 +42,7 @@ function Channel({ settings }: { settings: TransactionalMailSettings }) {
     const { apiKey, port, ...smtp } = access.values
     const way = byResend ? { resend: { apiKey } } : { smtp: { ...smtp, port: Number(port) } }
     void action.run(async () => {
-      const newest = await sender.over(async () => senderOf(await invoicingApi.transactionalMail()))
+      const newest = await sender.mergeWithNewest(async () => senderOf(await invoicingApi.transactionalMail()))
       // The access that was typed is that provider's.
       await invoicingApi.saveTransactionalMail({ ...newest, provider: sender.values.provider, ...way })
       access.restart({ pass: '', apiKey: '' })

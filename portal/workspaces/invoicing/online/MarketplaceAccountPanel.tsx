@@ -6,7 +6,7 @@ import { Pager } from '#kit/lists/Pager.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import '#kit/table/DataTable.css'
-import { counted } from '../../shared/counted.ts'
+import { pluralize } from '../../shared/pluralize.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { MarketplaceOrderRow } from './MarketplaceOrderRow.tsx'
@@ -69,7 +69,7 @@ export function MarketplaceAccountPanel({ accountId, setup }: { accountId: strin
           </ScreenState>
         </ErrorBoundary>
         <div className="flex flex-wrap items-center justify-between gap-2 border-t px-4.5 py-2.5">
-          <p className="figures text-muted text-note">{orders.data && counted(total, 'pedido', 'pedidos')}</p>
+          <p className="figures text-muted text-note">{orders.data && pluralize(total, 'pedido', 'pedidos')}</p>
           <Pager page={page} pages={pages} onPage={setPage} />
         </div>
       </Card>

@@ -9,7 +9,7 @@ import { useCommerceAction } from './useCommerceAction.ts'
 
 const MARKETPLACE = {
   guideAddress: 'https://developers.mercadolibre.com.ar/es_ar/autenticacion-y-autorizacion',
-  words: {
+  labels: {
     enable: 'Habilitar la aplicación del sistema',
     review: 'Revisar la aplicación del sistema',
     steps:

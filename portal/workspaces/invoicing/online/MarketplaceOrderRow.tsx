@@ -11,7 +11,7 @@ import { InvoiceLink, invoiceAddress } from '../parts/InvoiceLink.tsx'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { OrderLines, type OrderProps } from './OrderLines.tsx'
-import { nameOrder, orderAmount, orderStatus } from './orderWords.ts'
+import { nameOrder, orderAmount, orderStatus } from './orderLabels.ts'
 
 const refreshQuestion = (id: string) => ({
   title: 'Actualizar borrador',

@@ -7,7 +7,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Select } from '#kit/fields/Select.tsx'
-import { Kept } from '#kit/page/Kept.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { ShoppingBagIcon } from '#locale/brivokUiIcons.ts'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
@@ -99,9 +99,9 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
         <ReadingFailure query={status} />
       </PaddedCard>
       {accounts.map(({ id }) => (
-        <Kept key={id} shown={id === account?.id}>
+        <KeepMounted key={id} visible={id === account?.id}>
           <MarketplaceAccountPanel accountId={id} setup={setup} />
-        </Kept>
+        </KeepMounted>
       ))}
     </>
   )

@@ -5,7 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { commerceApi } from './commerceApi.ts'
-import { nameOrder, orderAmount, taxText } from './orderWords.ts'
+import { nameOrder, orderAmount, taxText } from './orderLabels.ts'
 import type { MarketplaceOrder, MarketplaceOrderItem } from './records.ts'
 
 export type OrderProps = { order: MarketplaceOrder; accountId: string; setup: InvoicingSetup; action: InvoicingRunner }
@@ -59,8 +59,8 @@ export function OrderLines(props: OrderProps) {
   if (!lines.length) return <p className="px-4.5 py-3 text-muted">Este pedido todavía no informa sus productos.</p>
   return (
     <ul className="divide-y px-4.5">
-      {lines.map((line, place) => (
-        <OrderLine key={`${place} ${line.key}`} line={line} {...props} />
+      {lines.map((line, index) => (
+        <OrderLine key={`${index} ${line.key}`} line={line} {...props} />
       ))}
     </ul>
   )

@@ -57,7 +57,7 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
 
   async function save() {
     // The question names what will be sent, a colleague's changes included.
-    const newest = await draft.over(async () => formOf(await commerceApi.policy(accountId)))
+    const newest = await draft.mergeWithNewest(async () => formOf(await commerceApi.policy(accountId)))
     const issuer = setup.issuers.find(({ id }) => id === newest.issuerId)
     if (newest.prepare && !(await confirmDialog(question(newest.autoEmit, issuer)))) return false
     await commerceApi.savePolicy(accountId, {

@@ -1,32 +1,34 @@
-import { anyRecord, madeRecord, replyWith } from '#core/api/answers.ts'
 import type { AuthorizationPage } from '#core/api/commonRecords.ts'
-import { requestsBelow } from '#core/api/invoicing/invoicingRequest.ts'
+import { createInvoicingRequest } from '#core/api/invoicing/invoicingRequest.ts'
 import type { ApplicationAccess } from '#core/api/invoicing/setupRecords.ts'
 import { path } from '#core/api/path.ts'
-import { verbsOf } from '#core/api/verbs.ts'
+import { createRequestMethods } from '#core/api/requestMethods.ts'
+import { anyRecord, createdRecord, responseWith } from '#core/api/responseChecks.ts'
 import type { MarketplaceApp, MarketplaceOrderPage, MarketplacePolicy, MarketplaceStatus } from './records.ts'
 
 const READ_LIMIT_MS = 30_000
 
-const { get, post, put, del, ask } = verbsOf(requestsBelow(path`/commerce`, READ_LIMIT_MS))
+const { get, post, put, del, postReadOnly } = createRequestMethods(
+  createInvoicingRequest(path`/commerce`, READ_LIMIT_MS),
+)
 
 export const commerceApi = {
-  status: () => get(path`/mercadolibre`, replyWith<MarketplaceStatus>({ accounts: 'rows' })),
-  app: () => get(path`/mercadolibre/app`, replyWith<MarketplaceApp>({})),
+  status: () => get(path`/mercadolibre`, responseWith<MarketplaceStatus>({ accounts: 'rows' })),
+  app: () => get(path`/mercadolibre/app`, responseWith<MarketplaceApp>({})),
   saveApp: (body: ApplicationAccess) => put(path`/mercadolibre/app`, body),
-  start: () => ask(path`/mercadolibre/start`, {}, anyRecord<AuthorizationPage>),
+  start: () => postReadOnly(path`/mercadolibre/start`, {}, anyRecord<AuthorizationPage>),
   disconnect: (accountId: string) =>
     del(path`/accounts/${accountId}`, undefined, {
-      seen: async () => (await commerceApi.status()).accounts.every(({ id }) => id !== accountId),
+      wasApplied: async () => (await commerceApi.status()).accounts.every(({ id }) => id !== accountId),
     }),
 
-  policy: (accountId: string) => get(path`/accounts/${accountId}/policy`, replyWith<MarketplacePolicy>({})),
+  policy: (accountId: string) => get(path`/accounts/${accountId}/policy`, responseWith<MarketplacePolicy>({})),
   /** Each save authorises the emission anew, so the stored policy does not tell whether this one was done. */
   savePolicy: (accountId: string, body: MarketplacePolicy & { confirmed: boolean }) =>
     put(path`/accounts/${accountId}/policy`, body),
 
   orders: (accountId: string, page: number) =>
-    get(path`/accounts/${accountId}/orders?page=${page}`, replyWith<MarketplaceOrderPage>({ items: 'rows' })),
+    get(path`/accounts/${accountId}/orders?page=${page}`, responseWith<MarketplaceOrderPage>({ items: 'rows' })),
   mapProduct: (accountId: string, body: { key: string; productId: string }) =>
     put(path`/accounts/${accountId}/products`, body),
   /** An order has one draft. With `confirmed` it is made anew, and what was edited in its lines is lost. */
@@ -34,6 +36,6 @@ export const commerceApi = {
     post(
       path`/accounts/${accountId}/orders/${orderId}/prepare`,
       { confirmed },
-      { keyed: true, answer: madeRecord<{ id: string }> },
+      { idempotent: true, response: createdRecord<{ id: string }> },
     ),
 }

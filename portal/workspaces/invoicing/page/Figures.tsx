@@ -8,8 +8,8 @@ import { AlertCircleIcon, CheckIcon, ClockIcon, WalletIcon } from '#locale/brivo
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
-import { counted } from '../../shared/counted.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
+import { pluralize } from '../../shared/pluralize.ts'
 import { collectedPercent, formatAmount } from '../invoice/amounts.ts'
 import { countOf } from '../invoice/states.ts'
 
@@ -43,7 +43,7 @@ function AttentionTile({ overview: { states }, onState }: Pick<Props, 'overview'
     <TileButton
       label="Con aviso / Revisión"
       value={formatNumber(attention)}
-      detail={`${counted(drafts, 'borrador', 'borradores')} · Tocá para revisar`}
+      detail={`${pluralize(drafts, 'borrador', 'borradores')} · Tocá para revisar`}
       tone="red"
       icon={AlertCircleIcon}
       onClick={() => onState(rejected ? 'rejected' : 'review')}
@@ -108,8 +108,8 @@ export function Figures(props: Props) {
 export const FiguresSkeleton = () => (
   <Skeleton label="Cargando saldos…">
     <TileRow>
-      {[0, 1, 2, 3].map((place) => (
-        <div key={place} className="h-26 low:h-20 rounded-card bg-ink/5" />
+      {[0, 1, 2, 3].map((index) => (
+        <div key={index} className="h-26 low:h-20 rounded-card bg-ink/5" />
       ))}
     </TileRow>
   </Skeleton>

@@ -1,9 +1,9 @@
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
-import { InterruptedWork } from '../../shared/forms/InterruptedWork.tsx'
+import { RecoveredWork } from '../../shared/forms/RecoveredWork.tsx'
 import { InvoiceEditor } from '../editor/InvoiceEditor.tsx'
-import { INTERRUPTED_INVOICES } from '../editor/interrupted.ts'
+import { INVOICE_RECOVERY } from '../editor/recovery.ts'
 import { useSaveDraft } from '../editor/saveDraft.ts'
 import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
 import { InvoiceList } from '../list/InvoiceList.tsx'
@@ -34,7 +34,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
     )
   }
   const interrupted = setup.canEdit && (
-    <InterruptedWork kind={INTERRUPTED_INVOICES} onContinue={ways.resume} onDrop={ways.decline} busy={busy} />
+    <RecoveredWork kind={INVOICE_RECOVERY} onContinue={ways.resume} onDrop={ways.decline} busy={busy} />
   )
   if (invoiceId) {
     return (

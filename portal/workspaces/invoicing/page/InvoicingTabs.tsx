@@ -53,9 +53,9 @@ export function InvoicingTabs({ value, documents, onChange }: Props) {
             <ChevronDownIcon className="size-3.5" />
           </MenuTrigger>
           <MenuContent sideOffset={8} className="min-w-60">
-            {groups.map(({ title, tabs }, place) => (
+            {groups.map(({ title, tabs }, index) => (
               <Fragment key={title}>
-                {place > 0 && <MenuSeparator />}
+                {index > 0 && <MenuSeparator />}
                 <MenuRadioGroup value={value} aria-label={title}>
                   <MenuLabel>{title}</MenuLabel>
                   {tabs.map((tab) => (

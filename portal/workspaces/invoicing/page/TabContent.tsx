@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { errorMessage } from '#core/api/errors.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { ClosesWithCompany } from '#kit/fields/useLeaveCheck.ts'
+import { ClosesOnCompanyChange } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
@@ -47,7 +47,7 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
   const refused = tab === 'received' && !setup.canReadDocuments
   const Content = tab === 'invoices' || refused ? undefined : TAB_CONTENTS[tab]
   return (
-    <ClosesWithCompany value={!outlasts}>
+    <ClosesOnCompanyChange value={!outlasts}>
       {!setup.issuers.length && tab !== 'settings' && tab !== 'arca' && (
         <MissingIssuer onConfigure={() => page.openTab('settings')} />
       )}
@@ -67,6 +67,6 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
           />
         )}
       </ErrorBoundary>
-    </ClosesWithCompany>
+    </ClosesOnCompanyChange>
   )
 }

@@ -3,18 +3,18 @@ import { AuthRequired, withReason } from '#core/api/errors.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { saveDraft } from '#core/drafts.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { beforeDeparture, departureStore } from '#kit/topbar/departure.ts'
-import { interruptionOf, type KeptInvoice } from '../editor/interrupted.ts'
+import { beforeSessionEnd, sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { type RecoveredInvoice, recoveryIdFor } from '../editor/recovery.ts'
 import { discardDraft } from '../parts/discardDraft.ts'
 
 export async function discardNote(note: InvoiceDraft) {
   try {
     await discardDraft(note)
   } catch (error) {
-    // The first step after a lost session. Whoever signs in again is offered the note, as in `interrupted.ts`.
+    // The first step after a lost session. Whoever signs in again is offered the note, as in `recovery.ts`.
     if (error instanceof AuthRequired) {
-      const kept: KeptInvoice = { ...note, corrects: note.associatedId ?? undefined, untyped: true }
-      saveDraft(interruptionOf(String(note.id)), JSON.stringify(kept))
+      const kept: RecoveredInvoice = { ...note, corrects: note.associatedId ?? undefined, untyped: true }
+      saveDraft(recoveryIdFor(String(note.id)), JSON.stringify(kept))
     }
     throw new Error(withReason('La nota no se descartó: revisala antes del próximo ciclo.', error), { cause: error })
   }
@@ -22,13 +22,13 @@ export async function discardNote(note: InvoiceDraft) {
 
 /**
  * `note` is the draft in the editor, if the server has just prepared it and nobody has saved it. It goes with its editor,
- * whichever way that is left. What cuts the page short keeps it instead: see `interrupted.ts`.
+ * whichever way that is left. What cuts the page short keeps it instead: see `recovery.ts`.
  */
 export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () => void) {
   const { run, ...discarding } = useAction()
   const saving = useRef<Promise<unknown>>(undefined)
   const discard = useCallback(
-    (given: InvoiceDraft) => run(() => discardNote(given), { refresh: ['invoicing'], readAside: true }),
+    (given: InvoiceDraft) => run(() => discardNote(given), { refresh: ['invoicing'], refreshInBackground: true }),
     [run],
   )
 
@@ -43,10 +43,10 @@ export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () 
       // One that is being saved is wanted, unless that fails.
       await (saving.current ? saving.current.catch(() => discard(note)) : discard(note))
     }
-    const forget = beforeDeparture(() => giveUp().then(closeEditor))
+    const forget = beforeSessionEnd(() => giveUp().then(closeEditor))
     return () => {
       forget()
-      if (!departureStore.get()) void giveUp()
+      if (!sessionEndStore.get()) void giveUp()
     }
   }, [note, discard, closeEditor])
 

@@ -15,7 +15,7 @@ import type { InvoicingRunner } from './useInvoicingRunner.ts'
 
 type Props = {
   settings: ApplicationSettings
-  words: Record<'enable' | 'review' | 'steps' | 'identifier' | 'save' | 'saved' | 'guide', string>
+  labels: Record<'enable' | 'review' | 'steps' | 'identifier' | 'save' | 'saved' | 'guide', string>
   guideAddress: string
   action: InvoicingRunner
   read: () => Promise<ApplicationSettings>
@@ -25,30 +25,30 @@ type Props = {
 const formOf = ({ clientId }: ApplicationSettings) => ({ clientId: clientId ?? '', clientSecret: '' })
 
 /** The application under which the whole system is known at another service. An empty secret keeps the stored one. */
-export function ApplicationForm({ settings, words, guideAddress, action, read, onSave }: Props) {
+export function ApplicationForm({ settings, labels, guideAddress, action, read, onSave }: Props) {
   const { hasSecret, callback } = settings
   const draft = useDraft(formOf(settings))
 
   function save(event: FormEvent) {
     event.preventDefault()
     const send = async () => {
-      const { clientId, clientSecret } = await draft.over(async () => formOf(await read()))
+      const { clientId, clientSecret } = await draft.mergeWithNewest(async () => formOf(await read()))
       await onSave({ clientId, clientSecret: clientSecret || undefined })
       draft.restart({ clientSecret: '' })
     }
-    void action.run(send, { notice: words.saved })
+    void action.run(send, { notice: labels.saved })
   }
 
   return (
     <>
-      <FoldedBlock startsOpen={!hasSecret} summary={hasSecret ? words.review : words.enable}>
-        <Hint>{words.steps}</Hint>
+      <FoldedBlock startsOpen={!hasSecret} summary={hasSecret ? labels.review : labels.enable}>
+        <Hint>{labels.steps}</Hint>
         <div className="flex items-center justify-between gap-2 rounded-control bg-soft py-1 pr-1 pl-3.5">
           <code className="font-mono text-caption">{callback}</code>
           <CopyButton text={callback} />
         </div>
         <form onSubmit={save} className="grid @xl:grid-cols-2 grid-cols-1 gap-3">
-          <Field label={words.identifier} required>
+          <Field label={labels.identifier} required>
             <TextInput autoComplete="off" {...draft.field('clientId')} />
           </Field>
           <Field label={hasSecret ? 'Secreto nuevo (opcional)' : 'Secreto de la aplicación'} required={!hasSecret}>
@@ -57,10 +57,10 @@ export function ApplicationForm({ settings, words, guideAddress, action, read, o
           <div className="col-span-full">
             <ButtonRow>
               <Button type="submit" variant="dark" disabled={action.busy}>
-                {words.save}
+                {labels.save}
               </Button>
               <a href={guideAddress} target="_blank" rel="noreferrer" className={buttonVariants({ variant: 'ghost' })}>
-                {words.guide}
+                {labels.guide}
                 <OpenExternalIcon />
               </a>
             </ButtonRow>

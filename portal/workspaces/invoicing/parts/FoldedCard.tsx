@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { Card } from '#core/ui/Card.tsx'
-import { Kept } from '#kit/page/Kept.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 
 type Props = { title: string; description: string; className?: string; children: ReactNode }
@@ -24,7 +24,7 @@ export function FoldedCard({ title, description, className, children }: Props) {
           <ChevronDownIcon className="size-4 shrink-0 text-muted transition-transform group-aria-expanded:rotate-180" />
         </button>
       </h2>
-      <Kept shown={open}>{children}</Kept>
+      <KeepMounted visible={open}>{children}</KeepMounted>
     </Card>
   )
 }

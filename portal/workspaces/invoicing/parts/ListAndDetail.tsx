@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
@@ -39,7 +39,7 @@ export function ListAndDetail(props: Props) {
     if (followed.current !== key && !sideBySide) (id ? detailBox : listBox).current?.focus()
     followed.current = key
   })
-  useFocusAfterRest(busy, detailBox)
+  useFocusAfterBusy(busy, detailBox)
 
   return (
     <div

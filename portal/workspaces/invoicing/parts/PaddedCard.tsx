@@ -5,14 +5,14 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 type Props = { title: string; icon?: Icon; description?: string; action?: ReactNode; children: ReactNode }
 
 /** A card of texts and forms, whose columns follow its own width. */
-export function PaddedCard({ title, icon: Drawing, description, action, children }: Props) {
+export function PaddedCard({ title, icon: Icon, description, action, children }: Props) {
   return (
     <TitledCard
       description={description}
       action={action}
       title={
         <span className="flex items-center gap-2">
-          {Drawing && <Drawing className="size-4 shrink-0 text-muted" />}
+          {Icon && <Icon className="size-4 shrink-0 text-muted" />}
           {title}
         </span>
       }

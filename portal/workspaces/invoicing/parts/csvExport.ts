@@ -1,8 +1,8 @@
 import { saveCsvFile } from '#kit/download.ts'
-import { type CsvCell, writeCsv } from '#locale/csv.ts'
+import { type CsvCell, formatCsv } from '#locale/csv.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToText } from '../invoice/amounts.ts'
 
 export const csvAmount = (cents: Cents | null | undefined) => centsToText(cents).replace('.', ',')
 
-export const saveCsv = (lines: CsvCell[][], name: string) => saveCsvFile(writeCsv(lines, 'semicolonQuoted'), name)
+export const saveCsv = (lines: CsvCell[][], name: string) => saveCsvFile(formatCsv(lines, 'semicolonQuoted'), name)

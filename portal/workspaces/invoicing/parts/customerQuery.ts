@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { isRecord } from '#base/values.ts'
 import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import { areRows, checked } from '../../shared/checked.ts'
+import { areRows, validateResponse } from '../../shared/validateResponse.ts'
 
 const isWhole = ({ customer, profile }: CustomerSheet) =>
   isRecord(customer) && [profile?.contacts, profile?.sites].every(areRows)
@@ -10,5 +10,5 @@ const isWhole = ({ customer, profile }: CustomerSheet) =>
 export const customerQuery = (id: string) =>
   queryOptions({
     queryKey: ['invoicing', 'customer', id],
-    queryFn: () => checked(invoicingApi.customer(id), isWhole),
+    queryFn: () => validateResponse(invoicingApi.customer(id), isWhole),
   })

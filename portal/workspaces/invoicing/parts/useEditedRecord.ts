@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react'
-import { newestRow, overNewest } from '#core/api/newest.ts'
+import { mergeWithNewest, rowFetcher } from '#core/api/concurrentChanges.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { useKeptTyping } from '#kit/unsaved/keptTyping.ts'
+import { useFormRecovery } from '#kit/unsaved/formRecovery.ts'
 
 const LEAVING = 'Lo que cambiaste en este formulario todavía no se guardó.'
 
@@ -17,7 +17,7 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
   const leave = useLeaveCheck({ message: LEAVING, changed, busy })
 
   const change = (some: Partial<Row>) => setForm((now) => ({ ...now, typed: { ...now.typed, ...some } }))
-  useKeptTyping<Partial<Row>>(name && `${name}:${shown.id ?? ''}`, {
+  useFormRecovery<Partial<Row>>(name && `${name}:${shown.id ?? ''}`, {
     unsaved: () => (changed ? { base: {}, typed } : undefined),
     resume: (kept) => change(kept.typed),
   })
@@ -41,7 +41,7 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
       send: (row: Row) => Promise<Answer>,
       next: (saved: Answer) => Row,
     ) {
-      const saved = await send(await overNewest(shown, { ...shown, ...typed }, newestRow(shown.id, readRows)))
+      const saved = await send(await mergeWithNewest(shown, { ...shown, ...typed }, rowFetcher(shown.id, readRows)))
       setForm((now) => (now === form ? { shown: next(saved), typed: {} } : now))
     },
   }

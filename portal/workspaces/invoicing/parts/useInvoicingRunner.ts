@@ -1,5 +1,5 @@
 import { useCallback } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { INVOICING_FAILURE } from '#core/api/invoicing/invoicingRequest.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 
@@ -15,7 +15,7 @@ export function useInvoicingRunner(fallback = INVOICING_FAILURE): Action {
     (task, options) => run(task, { fallback, refresh: ['invoicing'], ...options }),
     [run, fallback],
   )
-  useFocusAfterRest(state.busy)
+  useFocusAfterBusy(state.busy)
   return { ...state, run: runAndRefresh }
 }
 

@@ -7,7 +7,7 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
-import { WordSelect } from '../../shared/forms/WordSelect.tsx'
+import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { vatChoiceOf, vatChoices, withVat } from '../invoice/vatChoice.ts'
 import { RecordFormCard } from '../parts/RecordFormCard.tsx'
 import type { PageRunner } from '../parts/useCardRunner.ts'
@@ -46,15 +46,15 @@ export function ProductsTab({ setup, run, busy }: PageRunner & { setup: Invoicin
           <TextInput value={product.sku} onChange={(sku) => change({ sku })} />
         </Field>
         <Field label="Tipo">
-          <WordSelect
-            words={KIND_LABELS}
+          <LabelSelect
+            labels={KIND_LABELS}
             value={product.kind ?? 'product'}
             onChange={({ target }) => change({ kind: target.value as InvoicingProduct['kind'] })}
           />
         </Field>
         <Field label="Moneda del precio">
-          <WordSelect
-            words={CURRENCY_LABELS}
+          <LabelSelect
+            labels={CURRENCY_LABELS}
             value={currency}
             onChange={({ target }) => change({ currency: target.value as InvoiceCurrency, unitPriceCents: null })}
           />

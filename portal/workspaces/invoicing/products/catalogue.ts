@@ -1,4 +1,4 @@
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { type Vat, WITHOUT_VAT } from '../invoice/vatChoice.ts'
@@ -15,7 +15,7 @@ export const CATALOGUE_FILTERS = [
 export type CatalogueFilter = (typeof CATALOGUE_FILTERS)[number]['value']
 
 export function filterProducts(products: InvoicingProduct[], filter: CatalogueFilter, search: string) {
-  const finds = finderOf(search)
+  const finds = matcherFor(search)
   return products.filter(
     ({ name, sku, unit, kind, active }) =>
       (filter === 'all' || filter === (active === false ? 'inactive' : kind)) && finds(name, sku, unit),

@@ -25,13 +25,13 @@ const open = (answers: Answers, setup = SETUP) =>
   })
 
 test('a schedule that emits is sent only once authorised, and a failed list does not pass for an empty one', async () => {
-  const { posted, seen } = await open({ 'GET /schedules': failing(500, 'Sin lista.'), 'POST /schedules': {} })
+  const { posted, requests } = await open({ 'GET /schedules': failing(500, 'Sin lista.'), 'POST /schedules': {} })
   await shows('Sin lista.')
   await field('Nombre').fill('Resmas')
   await expect.element(button(/^Ana/)).toBeVisible()
   expect(button(/^Beto|^Ciro/).elements()).toEqual([])
   await field('Buscar factura de base').fill('an')
-  await expect.poll(() => seen.at(-1)?.query.get('q')).toBe('an')
+  await expect.poll(() => requests.at(-1)?.query.get('q')).toBe('an')
   await button(/^Ana/).click()
   await choose('Frecuencia', 'Anual')
   await field('Próxima fecha').fill('01/07/2027')

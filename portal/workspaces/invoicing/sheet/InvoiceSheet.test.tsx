@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
-import { departureStore, takeLastSteps } from '#kit/topbar/departure.ts'
 import { selectCompany } from '#kit/topbar/sessionChanges.ts'
-import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { runBeforeSessionEnd, sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { failing, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
 import { ITEM, ownRow, SETUP, totalsOf, UNISSUED } from '../samples.fixture.ts'
 import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
@@ -269,7 +269,7 @@ test.each([
   'a note given up before it was saved leads back to its invoice, and one %s',
   async (_, version, reply, sent, told) => {
     const { invoice: note } = ownRow('nota', { ...UNISSUED, type: 3, items: [ITEM] })
-    const { seen } = await openSheet(
+    const { requests } = await openSheet(
       {},
       { 'POST /invoices/Ana/note': note, 'GET /invoices/nota': { ...note, version }, 'DELETE /invoices/nota': reply },
     )
@@ -277,7 +277,7 @@ test.each([
     await button('Volver sin guardar').click()
     await expect.element(button('Nota de crédito')).toBeVisible()
     if (told) await shows(told)
-    await expect.poll(() => seen.filter(({ method }) => method === 'DELETE')).toHaveLength(sent)
+    await expect.poll(() => requests.filter(({ method }) => method === 'DELETE')).toHaveLength(sent)
   },
 )
 
@@ -287,7 +287,7 @@ async function openNote(answers: Answers = {}) {
   const sheet = await openSheet({}, { 'GET /customers': { items: [] }, ...all })
   await button('Nota de crédito').click()
   await expect.element(button('Volver sin guardar')).toBeVisible()
-  return { ...sheet, note, discarded: () => sheet.seen.filter(({ method }) => method === 'DELETE').length }
+  return { ...sheet, note, discarded: () => sheet.requests.filter(({ method }) => method === 'DELETE').length }
 }
 
 test.each<[string, (sheet: Awaited<ReturnType<typeof openNote>>) => unknown]>([
@@ -296,7 +296,7 @@ test.each<[string, (sheet: Awaited<ReturnType<typeof openNote>>) => unknown]>([
   ['another page', ({ unmount }) => unmount()],
   // The editor tells of its last step a moment after it can be seen.
   ['another company', ({ cache, discarded }) => expect.poll(() => selectCompany(cache, 's').catch(discarded)).toBe(1)],
-  ['a sign-out', ({ discarded }) => expect.poll(() => takeLastSteps().then(discarded)).toBe(1)],
+  ['a sign-out', ({ discarded }) => expect.poll(() => runBeforeSessionEnd().then(discarded)).toBe(1)],
 ])('a note that nobody has saved is discarded when its editor is left by %s', async (_, leave) => {
   const sheet = await openNote()
   await leave(sheet)
@@ -304,7 +304,7 @@ test.each<[string, (sheet: Awaited<ReturnType<typeof openNote>>) => unknown]>([
 })
 
 test.each([
-  ['worked', ({ body }: SeenRequest) => body, 'Borrador', 0],
+  ['worked', ({ body }: RecordedRequest) => body, 'Borrador', 0],
   ['failed', failing(400, 'Falta el motivo.'), 'Falta el motivo.', 1],
 ])('a note whose editor is left during a save stays only if that works: it has %s', async (_, reply, told, gone) => {
   const answered = Promise.withResolvers<void>()
@@ -336,9 +336,9 @@ test('a note is discarded with its editor also after another draft was saved', a
 test('a note that a lost session cuts short is offered again, and discarded with that offer or its editor', async () => {
   async function cutShort() {
     const sheet = await openNote()
-    departureStore.set({ of: 'session', setupRequired: false })
+    sessionEndStore.set({ of: 'session', setupRequired: false })
     await sheet.unmount()
-    departureStore.set(null)
+    sessionEndStore.set(null)
     expect(sheet.discarded()).toBe(0)
     const { invoice } = sheet
     return openSheet(
@@ -348,13 +348,13 @@ test('a note that a lost session cuts short is offered again, and discarded with
   }
   const declined = await cutShort()
   await button('Descartarlo').click()
-  await expect.poll(() => declined.seen.some(({ method }) => method === 'DELETE')).toBe(true)
+  await expect.poll(() => declined.requests.some(({ method }) => method === 'DELETE')).toBe(true)
   await declined.unmount()
 
   const resumed = await cutShort()
   await button('Seguir editándolo').click()
   await button('Volver sin guardar').click()
-  await expect.poll(() => resumed.seen.some(({ method }) => method === 'DELETE')).toBe(true)
+  await expect.poll(() => resumed.requests.some(({ method }) => method === 'DELETE')).toBe(true)
   expect(button('Seguir editándolo').query()).toBeNull()
 })
 
@@ -365,11 +365,11 @@ test('a note given up with the first step after a lost session is offered again'
   await unmount()
   const again = await openSheet({}, { 'GET /invoices/nota': note, 'DELETE /invoices/nota': {} })
   await button('Descartarlo').click()
-  await expect.poll(() => again.seen.some(({ method }) => method === 'DELETE')).toBe(true)
+  await expect.poll(() => again.requests.some(({ method }) => method === 'DELETE')).toBe(true)
 })
 
 test('a draft is discarded after a question, but not once a colleague has changed it', async () => {
-  const { invoice, seen } = await openSheet(UNISSUED, {
+  const { invoice, requests } = await openSheet(UNISSUED, {
     'DELETE /invoices/Ana': () => Object.assign(invoice, { state: 'cancelled' }),
   })
   const discard = async () => {
@@ -380,7 +380,7 @@ test('a draft is discarded after a question, but not once a colleague has change
   Object.assign(invoice, { version: 2 })
   await discard()
   await shows(/^Esto cambió desde que lo abriste/)
-  expect(seen.filter(({ method }) => method === 'DELETE')).toEqual([])
+  expect(requests.filter(({ method }) => method === 'DELETE')).toEqual([])
   await discard()
   await shows('Descartado')
 })

@@ -3,7 +3,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { Kept } from '#kit/page/Kept.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { isIncomplete } from '../invoice/states.ts'
@@ -92,16 +92,16 @@ export function InvoiceSheet(props: SheetProps) {
             value={panel}
             onChange={setPanel}
           />
-          <Kept shown={panel === 'payments'}>
+          <KeepMounted visible={panel === 'payments'}>
             <ErrorBoundary>
               <PaymentsPanel {...props} />
             </ErrorBoundary>
-          </Kept>
-          <Kept shown={panel === 'mail'}>
+          </KeepMounted>
+          <KeepMounted visible={panel === 'mail'}>
             <ErrorBoundary>
               <InvoiceMailDetail invoice={invoice} setup={setup} design={design} embedded />
             </ErrorBoundary>
-          </Kept>
+          </KeepMounted>
           {panel === 'activity' && (
             <ErrorBoundary>
               <ActivityPanel key={invoice.state} id={invoice.id} />

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -11,7 +11,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { Kept } from '#kit/page/Kept.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
@@ -21,7 +21,7 @@ import { balanceOf, withheldCents } from './readings.ts'
 import type { SheetProps } from './SheetHeader.tsx'
 
 /** A narrower one could not be seen. */
-const LEAST_BAR = 4
+const MIN_BAR = 4
 
 function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePayment[] }) {
   const { receivable, pending, refundable, percent } = balanceOf(invoice, payments)
@@ -35,12 +35,7 @@ function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePay
         {formatAmount(pending, invoice.currency)}
       </output>
       {receivable > 0 && (
-        <ProgressBar
-          label="Cobrado"
-          tone="ok"
-          done={percent && Math.max(LEAST_BAR, percent)}
-          valueText={`${percent}%`}
-        />
+        <ProgressBar label="Cobrado" tone="ok" done={percent && Math.max(MIN_BAR, percent)} valueText={`${percent}%`} />
       )}
       {total && total !== receivable && (
         // A note changes what is owed: the payments below then do not add up to the invoice's total.
@@ -97,7 +92,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
   const [paying, setPaying] = useState(false)
   const formButton = useRef<HTMLButtonElement>(null)
   const formPlace = useRef<HTMLDivElement>(null)
-  useFocusAfterRest(busy, formButton)
+  useFocusAfterBusy(busy, formButton)
 
   /** Asks before the server makes it: the next billing cycle would issue one that is left behind. */
   const note = (kind: 'credit' | 'debit') =>
@@ -145,7 +140,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
             </div>
           )}
           <div ref={formPlace} className="contents">
-            <Kept shown={paying}>
+            <KeepMounted visible={paying}>
               <PaymentForm
                 invoice={invoice}
                 registered={list}
@@ -155,7 +150,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
                 running={running}
                 onDone={() => setPaying(false)}
               />
-            </Kept>
+            </KeepMounted>
           </div>
           {list.length ? (
             <ul aria-label="Cobros registrados">

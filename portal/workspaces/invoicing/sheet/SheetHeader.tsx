@@ -1,9 +1,9 @@
 import { useNavigate } from 'react-router'
 import { endSentence, joinFacts } from '#base/text.ts'
-import { whatsappShareAddress } from '#core/addresses.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { whatsappShareUrl } from '#core/safeUrls.ts'
 import { ActionButton, buttonVariants, IconButton } from '#core/ui/Button.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -152,7 +152,7 @@ export function SheetHeader({
       {isIssued && (
         <>
           <CopyButton showLabel text={shareText} shownMs={COPIED_MS} />
-          <a {...OUTSIDE} href={whatsappShareAddress(shareText)} className={buttonVariants()}>
+          <a {...OUTSIDE} href={whatsappShareUrl(shareText)} className={buttonVariants()}>
             <ChatBubbleOvalLeftIcon />
             WhatsApp
           </a>

@@ -6,7 +6,7 @@ import { formatAmount } from '../invoice/amounts.ts'
 import { isEditable } from '../invoice/states.ts'
 import { formatRate, formatVoucherNumber, lacksVat, voucherTypeOf } from '../invoice/vouchers.ts'
 
-const LONGEST_NAME = 160
+const MAX_NAME_LENGTH = 160
 const SENT_STATES = ['issued', 'queued', 'processing', 'review']
 
 export function readInvoice(invoice: Invoice, { types, issuers }: Pick<InvoicingSetup, 'types' | 'issuers'>) {
@@ -51,7 +51,7 @@ export const invoiceShareText = (
 
 export const draftItemIssues = (items: InvoiceItem[], letter: string) =>
   items.flatMap((item) => {
-    const name = item.description?.trim().slice(0, LONGEST_NAME) || 'este concepto'
+    const name = item.description?.trim().slice(0, MAX_NAME_LENGTH) || 'este concepto'
     return [
       ...(item.unitPriceCents == null ? [`Falta el precio de «${name}».`] : []),
       ...(lacksVat(item, letter) ? [`Falta confirmar el IVA de «${name}».`] : []),

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { useHasPassed } from '#base/useHasPassed.ts'
+import { useHasElapsed } from '#base/useHasElapsed.ts'
 import type { MailAttachment } from '#core/api/outgoingMailRecords.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -12,7 +12,7 @@ import { MailAttachmentPreview } from './MailAttachmentPreview.tsx'
 const DRAWN_AFTER_MS = 400
 
 function FirstPage({ attachment }: { attachment: MailAttachment }) {
-  const stayed = useHasPassed(DRAWN_AFTER_MS)
+  const stayed = useHasElapsed(DRAWN_AFTER_MS)
   return (
     stayed && <PdfPreview simple item="archivo" src={inlineUrl(attachment)} title={attachment.name} className="h-60" />
   )

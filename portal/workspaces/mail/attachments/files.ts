@@ -1,4 +1,4 @@
-import { spendPress } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/press.ts'
 import type { MailAttachment } from '#core/api/outgoingMailRecords.ts'
 import { apiUrl, path } from '#core/api/path.ts'
 
@@ -14,5 +14,5 @@ export const inlineUrl = ({ id }: MailAttachment) => apiUrl(path`/exports/${id}?
 export const downloadLink = ({ id, name }: MailAttachment) => ({
   href: apiUrl(path`/exports/${id}`),
   download: name,
-  onClick: spendPress,
+  onClick: ignoreDoubleClick,
 })

@@ -1,21 +1,21 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useEffect, useRef } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
-import { useKeepInterrupted } from '#kit/unsaved/interrupted.ts'
+import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
 import type { MailForm } from '#messages/mailForm.ts'
 import { InvoiceAttachments } from '../attachments/InvoiceAttachments.tsx'
 import { senderChoices } from '../mailboxes.ts'
 import { isNextStep, NEXT_STEP_HINT } from '../nextStepKeys.ts'
 import { statusQuery, templatesQuery } from '../queries.ts'
 import { type ComposeState, insertTemplate, isBlank, isChanged, withSignature } from './composition.ts'
-import { interruptionOf } from './interrupted.ts'
 import { HEAD_FIELD, HEAD_LABEL, RecipientFields } from './RecipientFields.tsx'
+import { recoveryIdFor } from './recovery.ts'
 import type { Composer } from './useComposer.ts'
 
 type Props = {
@@ -71,7 +71,7 @@ export function MailComposer(props: Props) {
   const { data: status } = useQuery(statusQuery)
   const { key, base, form, extraAttachments } = composition
   const { edit, saving, savesAsNew } = composer
-  useKeepInterrupted(interruptionOf(key), () =>
+  useSaveForRecovery(recoveryIdFor(key), () =>
     isChanged(composition) && !isBlank(composition, composer.signature) ? { base, form, extraAttachments } : undefined,
   )
   const sheet = useRef<HTMLFormElement>(null)
@@ -87,7 +87,7 @@ export function MailComposer(props: Props) {
     sheet.current?.closest('section')?.scrollIntoView({ block: 'nearest' })
   }, [])
 
-  useFocusAfterRest(saving)
+  useFocusAfterBusy(saving)
 
   function insert({ subject, body }: Partial<MailForm>) {
     if (subject !== undefined) typeInto(sheet.current?.querySelector<HTMLInputElement>('[name=subject]'), subject)

@@ -1,18 +1,18 @@
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import type { MailContact } from '#core/api/outgoingMailRecords.ts'
 import { splitAddresses } from '#messages/mailForm.ts'
 
-const MOST_SUGGESTIONS = 5
+const MAX_SUGGESTIONS = 5
 
 const typedWord = (text: string) => (text.split(/[;,]/).at(-1) ?? '').trim().toLowerCase()
 
 export function suggestRecipients(text: string, contacts: MailContact[]): MailContact[] {
-  const finds = finderOf(typedWord(text))
+  const finds = matcherFor(typedWord(text))
   const taken = new Set(splitAddresses(text.toLowerCase()))
   return contacts
     .filter(({ email }) => !taken.has(email.toLowerCase()))
     .filter(({ email, name }) => finds(email, name))
-    .slice(0, MOST_SUGGESTIONS)
+    .slice(0, MAX_SUGGESTIONS)
 }
 
 /** The address takes the place of the half-typed word, which may be somebody else's address. A contact's is whole. */

@@ -20,7 +20,7 @@ import {
   withInvoicePdf,
   withoutAttachment,
 } from './composition.ts'
-import type { KeptMail } from './interrupted.ts'
+import type { RecoveredMail } from './recovery.ts'
 
 /** Without the list as it was, a new mail cannot be told from an older one with the same words. */
 const neverRead = () => Promise.reject<never>(new Error('The drafts were not known before the save.'))
@@ -51,7 +51,7 @@ export function useComposer({ draftId, isNew }: MailAddress) {
     })
   }
 
-  function resume(mail: KeptMail) {
+  function resume(mail: RecoveredMail) {
     saving.dismiss()
     store.set({ ...mail, key: crypto.randomUUID() })
   }

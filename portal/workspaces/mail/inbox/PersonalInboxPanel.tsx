@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -9,7 +9,7 @@ import { Card, CardTitle } from '#core/ui/Card.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { Kept } from '#kit/page/Kept.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { ChevronDownIcon, EnvelopeIcon } from '#locale/brivokUiIcons.ts'
 import { ReceivedMail } from './ReceivedMail.tsx'
 
@@ -22,7 +22,7 @@ export function PersonalInboxPanel() {
   const status = useQuery({ queryKey: ['personal-inbox'], queryFn: () => apiClient.personalInbox() })
   const creating = useAction()
   const [open, setOpen] = useState(false)
-  useFocusAfterRest(creating.busy)
+  useFocusAfterBusy(creating.busy)
   if (status.isPending) return null
 
   const { habilitada, bandeja } = status.data ?? {}
@@ -65,9 +65,9 @@ export function PersonalInboxPanel() {
         />
         <ActionLine error={creating.error} className="w-full" />
       </div>
-      <Kept shown={open && Boolean(bandeja?.lista)}>
+      <KeepMounted visible={open && Boolean(bandeja?.lista)}>
         <ReceivedMail />
-      </Kept>
+      </KeepMounted>
     </Card>
   )
 }

@@ -8,7 +8,7 @@ import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ArrowPathIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
-import { subjectOf } from '../mailWords.ts'
+import { subjectOf } from '../mailLabels.ts'
 
 const OPENING = 'Abriendo mensaje…'
 

@@ -4,14 +4,14 @@ import { classNames } from '#core/ui/classNames.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
-import { counted } from '../../shared/counted.ts'
-import { describeState, lastChange, mailExcerpt, mailTimeLabel, recipientInitials, subjectOf } from '../mailWords.ts'
+import { pluralize } from '../../shared/pluralize.ts'
+import { describeState, lastChange, mailExcerpt, mailTimeLabel, recipientInitials, subjectOf } from '../mailLabels.ts'
 
 const DOTS: Partial<Record<PillTone, string>> = { ok: 'bg-ok', warn: 'bg-warn' }
 
 function AttachmentsTag({ attachments }: { attachments: MailAttachment[] }) {
   const names = attachments.map(({ name }) => name).join(', ')
-  const count = counted(attachments.length, 'adjunto', 'adjuntos')
+  const count = pluralize(attachments.length, 'adjunto', 'adjuntos')
   const single = attachments.length === 1
   return (
     <span title={names} className="flex min-w-0 items-center gap-1">

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { memo } from 'react'
 import { Link } from 'react-router'
-import { finderOf, joinFacts } from '#base/text.ts'
+import { joinFacts, matcherFor } from '#base/text.ts'
 import type { InvoiceFeedEntry } from '#core/api/outgoingMailRecords.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -70,7 +70,7 @@ export const FeedRow = memo(function FeedRow({ entry }: { entry: InvoiceFeedEntr
 /** The mails with which invoicing sent its vouchers. */
 export function InvoiceFeed({ search }: { search: string }) {
   const query = useQuery(feedQuery)
-  const finds = finderOf(search)
+  const finds = matcherFor(search)
   const entries = (query.data ?? []).filter(({ customerName, to, voucherLabel, voucherNumber }) =>
     finds(customerName, to, voucherLabel, voucherNumber),
   )

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { Bone, repeat, Skeleton } from '#kit/loading/skeletonShapes.tsx'
-import { counted } from '../../shared/counted.ts'
+import { repeat, Skeleton, SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
+import { pluralize } from '../../shared/pluralize.ts'
 import type { MailPage } from '../page/useMailPage.ts'
 import { draftsQuery } from '../queries.ts'
 import { DraftList } from './DraftList.tsx'
@@ -18,12 +18,12 @@ const MAILS_ON_THEIR_WAY = (
   <Skeleton label="Cargando tus correos…" className="px-4.5 pt-4">
     {repeat(5, () => (
       <div className="flex h-30 gap-3">
-        <Bone className="size-8.5 shrink-0 rounded-full" />
+        <SkeletonBlock className="size-8.5 shrink-0 rounded-full" />
         <div className="min-w-0 flex-1 space-y-2.5">
-          <Bone className="w-40" />
-          <Bone className="w-52" />
-          <Bone className="h-2.5" />
-          <Bone className="h-2.5 w-20" />
+          <SkeletonBlock className="w-40" />
+          <SkeletonBlock className="w-52" />
+          <SkeletonBlock className="h-2.5" />
+          <SkeletonBlock className="h-2.5 w-20" />
         </div>
       </div>
     ))}
@@ -37,7 +37,7 @@ export function ListPane({ page }: { page: MailPage }) {
     <section aria-label="Tus correos" className="sticky top-0 flex max-h-[max(24rem,100dvh-9rem)] flex-col">
       {drafts.data && (
         <p aria-live="polite" className="flex justify-between px-4.5 pt-3 pb-1.5 text-caption text-muted">
-          <span className="figures">{counted(listed.length, 'mensaje', 'mensajes')}</span>
+          <span className="figures">{pluralize(listed.length, 'mensaje', 'mensajes')}</span>
           {search && <span className="font-semibold text-accent">Filtro activo</span>}
         </p>
       )}

@@ -32,7 +32,7 @@ export function AccountsButton(props: { status?: OutgoingMailStatus; open: boole
 }
 
 function Row({
-  icon: Drawing,
+  icon: Icon,
   name,
   detail,
   children,
@@ -44,7 +44,7 @@ function Row({
 }) {
   return (
     <li className="flex items-center gap-3 border-t px-4.5 py-2.5">
-      <Drawing className="size-4.5 text-muted" />
+      <Icon className="size-4.5 text-muted" />
       <div className="wrap-anywhere min-w-0 flex-1">
         <p className="font-semibold">{name}</p>
         <p className="text-muted text-note">{detail}</p>

@@ -1,7 +1,7 @@
 import { Card } from '#core/ui/Card.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { Kept } from '#kit/page/Kept.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { InvoiceFeed } from '../list/InvoiceFeed.tsx'
 import { SignatureTemplatesPanel } from '../wording/SignatureTemplatesPanel.tsx'
@@ -40,11 +40,11 @@ export function MailShell({ page }: { page: MailPage }) {
         />
       </div>
       <div role="tabpanel" id="mail-panel" aria-labelledby={`mail-tab-${view}`} className="overflow-clip">
-        <Kept shown={shown === 'prefs'}>
+        <KeepMounted visible={shown === 'prefs'}>
           <ErrorBoundary>
             <SignatureTemplatesPanel onUseTemplate={page.applyTemplate} />
           </ErrorBoundary>
-        </Kept>
+        </KeepMounted>
         {shown === 'invoicing' && (
           <ErrorBoundary>
             <InvoiceFeed search={search} />

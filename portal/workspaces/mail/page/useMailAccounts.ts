@@ -1,4 +1,4 @@
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { authorise } from '#core/authorisation.ts'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -9,7 +9,7 @@ import type { MailPage } from './useMailPage.ts'
 export function useMailAccounts({ confirmLeaveComposer, address }: MailPage) {
   const connecting = useAction()
   const disconnecting = useAction()
-  useFocusAfterRest(disconnecting.busy)
+  useFocusAfterBusy(disconnecting.busy)
 
   /** The window leaves for the provider's page. If it cannot, the mail being written is still there. */
   const connect = (provider: string) =>

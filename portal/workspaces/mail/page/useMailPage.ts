@@ -7,7 +7,7 @@ import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { filterOutgoingMail, type MailView } from '#messages/mailForm.ts'
 import { isBlank, isChanged, type Opening } from '../composer/composition.ts'
-import type { KeptMail } from '../composer/interrupted.ts'
+import type { RecoveredMail } from '../composer/recovery.ts'
 import { useComposer } from '../composer/useComposer.ts'
 import { draftsQuery } from '../queries.ts'
 import { useDraftActions } from '../reading/useDraftActions.ts'
@@ -91,7 +91,7 @@ export function useMailPage() {
   }
 
   /** The page may have opened a blank mail by itself, which is not worth a question. */
-  async function resumeMail(mail: KeptMail) {
+  async function resumeMail(mail: RecoveredMail) {
     function resume() {
       actions.dismiss()
       composer.resume(mail)
@@ -99,7 +99,7 @@ export function useMailPage() {
       setDraftInUrl(mail.base ? { draftId: mail.base.id } : { isNew: true })
     }
     if (!composition || !isBlank(composition, composer.signature)) return leave.ask(resume)
-    await leave.pass(resume)
+    await leave.bypass(resume)
     return true
   }
 
@@ -118,7 +118,7 @@ export function useMailPage() {
     startComposer: (opening: Opening = { mode: 'new' }) => leave.ask(() => compose(opening)),
     resumeMail,
     applyTemplate: (template: MailTemplate) => leave.ask(() => compose({ mode: 'new', template })),
-    saveComposition: () => composer.save((id) => leave.pass(() => show(id))),
+    saveComposition: () => composer.save((id) => leave.bypass(() => show(id))),
     changeView: (next: MailView) =>
       leave.ask(() => {
         setView(next)

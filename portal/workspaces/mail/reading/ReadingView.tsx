@@ -9,7 +9,7 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { MailAttachmentsBlock } from '../attachments/MailAttachmentsBlock.tsx'
 import type { DraftMode } from '../composer/composition.ts'
 import { addressAt, mailProviderName } from '../mailboxes.ts'
-import { describeState, lastChange, subjectOf } from '../mailWords.ts'
+import { describeState, lastChange, subjectOf } from '../mailLabels.ts'
 import { isNextStep, NEXT_STEP_HINT } from '../nextStepKeys.ts'
 import type { DraftActions } from './useDraftActions.ts'
 
@@ -75,8 +75,8 @@ const AddressLine = ({ name, children }: { name: string; children: ReactNode }) 
 )
 
 const chipsOf = (addresses: string[]) =>
-  addresses.map((address, place) => (
-    <span key={place} className="rounded-compact bg-soft px-2 py-0.75">
+  addresses.map((address, index) => (
+    <span key={index} className="rounded-compact bg-soft px-2 py-0.75">
       {address}
     </span>
   ))
@@ -84,7 +84,7 @@ const chipsOf = (addresses: string[]) =>
 function Sending({ draft, status, actions }: Props) {
   const from = addressAt(status, draft.provider)
   const provider = mailProviderName(draft.provider)
-  const resting = actions.busy || !from
+  const disabled = actions.busy || !from
   const button = useRef<HTMLButtonElement>(null)
   useEffect(() => {
     const pane = button.current?.closest('section')
@@ -99,13 +99,13 @@ function Sending({ draft, status, actions }: Props) {
           ref={button}
           variant="dark"
           title={NEXT_STEP_HINT}
-          disabled={resting}
+          disabled={disabled}
           onClick={() => from && actions.confirmDraftAction('send', draft, from)}
         >
           <PaperAirplaneIcon />
           {actions.sending ? 'Procesando…' : 'Revisar y enviar'}
         </Button>
-        <Button disabled={resting} onClick={() => from && actions.confirmDraftAction('save_provider', draft, from)}>
+        <Button disabled={disabled} onClick={() => from && actions.confirmDraftAction('save_provider', draft, from)}>
           Guardar en {provider}
         </Button>
       </div>

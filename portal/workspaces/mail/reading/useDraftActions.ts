@@ -5,7 +5,7 @@ import type { MailDraftAction, OutgoingMailDraft } from '#core/api/outgoingMailR
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { mailProviderName } from '../mailboxes.ts'
-import { sendSummary, subjectOf } from '../mailWords.ts'
+import { sendSummary, subjectOf } from '../mailLabels.ts'
 import { draftsQuery, MAIL_KEYS } from '../queries.ts'
 
 /**

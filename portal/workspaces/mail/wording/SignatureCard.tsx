@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import type { SubmitEvent } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MailSignature } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
@@ -21,10 +21,10 @@ const SAMPLE = 'Saludos,\nAna Pérez · Administración\nMi Empresa S.A. · 11 5
 
 function useSignatureEditor(saved: MailSignature | undefined) {
   const action = useAction()
-  useFocusAfterRest(action.busy)
+  useFocusAfterBusy(action.busy)
   const draft = useDraft(saved ?? NO_SIGNATURE, {
     name: saved && 'firma-correo',
-    lastsOnPage: true,
+    keptAcrossViews: true,
     message: 'Lo que cambiaste en tu firma y no guardaste se va a perder.',
   })
 

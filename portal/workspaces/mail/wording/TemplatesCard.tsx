@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useRef, useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { newestRow } from '#core/api/newest.ts'
+import { rowFetcher } from '#core/api/concurrentChanges.ts'
 import type { MailTemplate, MailTemplateForm } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
 import { CardTitle } from '#core/ui/Card.tsx'
@@ -32,11 +32,11 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   const [editedId, setEditedId] = useState<string>()
   const draft = useDraft(BLANK, {
     name: `plantilla-correo:${editedId ?? ''}`,
-    lastsOnPage: true,
+    keptAcrossViews: true,
     message: 'Lo que escribiste en esta plantilla y no guardaste se va a perder.',
   })
   const { run, busy, error } = useAction()
-  useFocusAfterRest(busy)
+  useFocusAfterBusy(busy)
   const nameBox = useRef<HTMLInputElement>(null)
 
   function begin(id: string | undefined, texts: MailTemplateForm) {
@@ -54,7 +54,9 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
     event.preventDefault()
     const fallback = 'No pudimos guardar la plantilla.'
     async function write() {
-      const template = await draft.over(newestRow<MailTemplateForm>(editedId, apiClient.outgoingMailTemplates))
+      const template = await draft.mergeWithNewest(
+        rowFetcher<MailTemplateForm>(editedId, apiClient.outgoingMailTemplates),
+      )
       await apiClient.outgoingMailSaveTemplate(template)
       setEditedId(undefined)
       draft.reset()

@@ -1,6 +1,6 @@
 import { Link } from 'react-router'
-import { portalPath } from '#core/addresses.ts'
 import type { CloseArea } from '#core/api/closeRecords.ts'
+import { safePortalPath } from '#core/safeUrls.ts'
 import { Card, CardDescription, CardHeader, CardTitle } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ConfirmIcon } from '#locale/brivokUiIcons.ts'
@@ -15,16 +15,16 @@ export type SeverityFilter = 'todos' | 'alerta' | 'atencion'
 
 export function CloseAreaCard({ area, filter }: { area: CloseArea; filter: SeverityFilter }) {
   const t = useTexts(monthEndTexts)
-  const Drawing = closeAreaIcon(area.id)
+  const Icon = closeAreaIcon(area.id)
   const tone = levelTone(area.estado)
-  const screen = portalPath(area.ruta)
+  const screen = safePortalPath(area.ruta)
   const findings = area.items ?? []
   const shown = findings.filter(({ tono }) => filter === 'todos' || tono === filter)
   return (
     <Card role="group" aria-label={area.titulo} className="flex min-w-0 flex-col gap-1.5 px-4.5 py-4">
       <CardHeader>
         <span className="grid size-8 shrink-0 place-items-center rounded-compact bg-soft text-muted">
-          <Drawing />
+          <Icon />
         </span>
         <div className="min-w-0 flex-1">
           <CardTitle className="whitespace-normal">{area.titulo}</CardTitle>
@@ -34,8 +34,8 @@ export function CloseAreaCard({ area, filter }: { area: CloseArea; filter: Sever
       </CardHeader>
       {shown.length ? (
         <ul className="divide-y divide-line/60">
-          {shown.map((finding, place) => (
-            <FindingRow key={place} finding={finding} linkText={t('close.go')} />
+          {shown.map((finding, index) => (
+            <FindingRow key={index} finding={finding} linkText={t('close.go')} />
           ))}
         </ul>
       ) : (

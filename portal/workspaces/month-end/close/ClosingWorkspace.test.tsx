@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { CloseSummary } from '#core/api/closeRecords.ts'
 import { failing, type fakeServer } from '#tests/support/fakeServer.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { DECISION, SUMMARY } from '../monthEnd.fixture.ts'
 import { ClosingWorkspace } from './ClosingWorkspace.tsx'
 
@@ -12,7 +12,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const area = (name: string) => page.getByRole('group', { name, exact: true })
 
 const open = (answers: Parameters<typeof fakeServer>[0], summary?: Partial<CloseSummary>, rights = ['editar_datos']) =>
-  openWithRights(<ClosingWorkspace d={{ resumen_cierre: { ...SUMMARY, ...summary } }} />, rights, {
+  openWithPermissions(<ClosingWorkspace d={{ resumen_cierre: { ...SUMMARY, ...summary } }} />, rights, {
     [LIST]: { decisiones: [DECISION] },
     ...answers,
   })
@@ -88,7 +88,7 @@ test.each([
   [{}, 'Nada impide cerrar el mes'],
   [{ hallazgos: [{ texto: 'Una compra vencida' }] }, 'Una compra vencida'],
 ])('without a summary the inbox is not asked for', async (d, text) => {
-  const { seen } = await openWithRights(<ClosingWorkspace d={d} />, [], {})
+  const { requests } = await openWithPermissions(<ClosingWorkspace d={d} />, [], {})
   await expect.element(page.getByText(text)).toBeVisible()
-  expect(seen.filter(({ path }) => path.includes('autopilot'))).toEqual([])
+  expect(requests.filter(({ path }) => path.includes('autopilot'))).toEqual([])
 })

@@ -6,7 +6,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { AlertCircleIcon, ConfirmIcon } from '#locale/brivokUiIcons.ts'
 import { monthEndTexts } from '#locale/texts/monthEnd.ts'
 import { useTexts } from '#locale/translate.ts'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { decisionsQuery } from './autopilotApi.ts'
 import { CloseAreaCard, type SeverityFilter } from './CloseAreaCard.tsx'
 import { DecisionInbox } from './DecisionInbox.tsx'
@@ -18,7 +18,7 @@ function ContinuousClose({ summary }: { summary: CloseSummary }) {
   const [filter, setFilter] = useState<SeverityFilter>('todos')
   const percent =
     summary.porcentaje_cierre ??
-    currentData(decisions)?.resumen?.porcentajeCierre ??
+    dataUnlessFailed(decisions)?.resumen?.porcentajeCierre ??
     (summary.listo_para_cerrar ? 100 : 0)
   return (
     <div className="@container flex flex-col gap-4">
@@ -40,8 +40,8 @@ function ContinuousClose({ summary }: { summary: CloseSummary }) {
 const LooseFindings = ({ findings }: { findings: CloseFinding[] }) => (
   <Card className="px-4.5 py-2">
     <ul className="divide-y divide-line/60">
-      {findings.map((finding, place) => (
-        <FindingRow key={place} finding={finding} icon={AlertCircleIcon} />
+      {findings.map((finding, index) => (
+        <FindingRow key={index} finding={finding} icon={AlertCircleIcon} />
       ))}
     </ul>
   </Card>

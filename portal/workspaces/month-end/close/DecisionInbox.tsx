@@ -8,7 +8,7 @@ import { monthEndTexts } from '#locale/texts/monthEnd.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { ReadAgainButton } from '../ReadAgainButton.tsx'
@@ -16,7 +16,7 @@ import { autopilotApi, decisionsQuery } from './autopilotApi.ts'
 import { DecisionRow } from './DecisionRow.tsx'
 
 const VIEWS = ['pendiente', 'pospuesta', 'resuelta'] as const
-const MOST_ROWS = 12
+const MAX_ROWS = 12
 /** A decision may change the summary above the inbox, which comes with the widget. */
 const KEYS = ['autopilot-decisions', 'widget'] as const
 
@@ -30,7 +30,7 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
   const scan = useAction()
   const rows = useRef<HTMLDivElement>(null)
   const [view, setView] = useState<DecisionState>('pendiente')
-  const known = currentData(decisions)
+  const known = dataUnlessFailed(decisions)
   const shown = known ? inState(known, view) : []
 
   const scanNow = () => scan.run(async () => cache.setQueryData(decisionsQuery.queryKey, await autopilotApi.scan()))
@@ -74,7 +74,7 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
         >
           {() => (
             <ul className="grid @lg:grid-cols-[minmax(0,1fr)_auto] @3xl:grid-cols-[minmax(0,1fr)_auto_auto] grid-cols-1 gap-x-5 divide-y">
-              {shown.slice(0, MOST_ROWS).map((one) => (
+              {shown.slice(0, MAX_ROWS).map((one) => (
                 <DecisionRow
                   key={one.id}
                   decision={one}
@@ -85,9 +85,9 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
             </ul>
           )}
         </ScreenState>
-        {shown.length > MOST_ROWS && (
+        {shown.length > MAX_ROWS && (
           <p className="border-t py-3 text-muted text-note">
-            {t('close.first_of', { n: MOST_ROWS, all: shown.length })}
+            {t('close.first_of', { n: MAX_ROWS, all: shown.length })}
           </p>
         )}
       </div>

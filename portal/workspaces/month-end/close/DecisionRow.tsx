@@ -1,8 +1,8 @@
 import { type ReactNode, useId } from 'react'
 import { Link } from 'react-router'
 import { useCan } from '#core/access.ts'
-import { portalPath } from '#core/addresses.ts'
 import type { ClosingDecision, DecisionAction } from '#core/api/closeRecords.ts'
+import { safePortalPath } from '#core/safeUrls.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ArrowRightIcon, ClockIcon, ConfirmIcon } from '#locale/brivokUiIcons.ts'
@@ -22,7 +22,7 @@ export function DecisionRow({ decision, writes, onDecide }: Props) {
   const titleId = useId()
   const { id, titulo, detalle, importeCentavos } = decision
   const area = closeAreaLabels.get(decision.area)
-  const screen = portalPath(decision.ruta)
+  const screen = safePortalPath(decision.ruta)
   const pending = decision.estado === 'pendiente'
 
   const button = (action: DecisionAction, label: string, icon?: ReactNode) => (

@@ -1,6 +1,6 @@
 import { Link } from 'react-router'
-import { portalPath } from '#core/addresses.ts'
 import type { CloseFinding } from '#core/api/closeRecords.ts'
+import { safePortalPath } from '#core/safeUrls.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -13,7 +13,7 @@ type Props = { finding: CloseFinding; linkText?: string; icon?: Icon }
 
 export function FindingRow({ finding: { tono, texto, importe, ruta }, linkText, icon }: Props) {
   const t = useTexts(widgetTexts)
-  const screen = portalPath(ruta)
+  const screen = safePortalPath(ruta)
   return (
     <li className="flex items-start gap-2.5 py-2.5">
       <SeverityMark severity={tono} icon={icon} />

@@ -6,18 +6,18 @@ import { monthEndTexts } from '#locale/texts/monthEnd.ts'
 import { useTexts } from '#locale/translate.ts'
 
 const MARKS = [
-  { of: 'alerta', Drawing: AlertCircleIcon, colour: 'text-bad', word: 'close.critical' },
-  { of: 'atencion', Drawing: AlertsIcon, colour: 'text-warn', word: 'close.attention' },
+  { of: 'alerta', Icon: AlertCircleIcon, colour: 'text-bad', label: 'close.critical' },
+  { of: 'atencion', Icon: AlertsIcon, colour: 'text-warn', label: 'close.attention' },
 ] as const
 
 export function SeverityMark({ severity, icon }: { severity?: Severity; icon?: Icon }) {
   const t = useTexts(monthEndTexts)
   const mark = MARKS.find(({ of }) => of === severity)
-  const Drawing = icon ?? mark?.Drawing ?? InfoCircleIcon
+  const Icon = icon ?? mark?.Icon ?? InfoCircleIcon
   return (
     <span className={classNames('relative mt-0.5 shrink-0', mark?.colour ?? 'text-accent')}>
-      <Drawing />
-      {mark && <span className="sr-only">{t(mark.word)}: </span>}
+      <Icon />
+      {mark && <span className="sr-only">{t(mark.label)}: </span>}
     </span>
   )
 }

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { anyReply, replyWith } from '#core/api/answers.ts'
 import type { ClosingDecisionList, DecisionAction, DecisionState } from '#core/api/closeRecords.ts'
+import { anyResponse, responseWith } from '#core/api/responseChecks.ts'
 import { createOperationalApi, path, withQuery } from '../../shared/operationalApi.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -9,14 +9,15 @@ declare module '#core/cacheKeys.ts' {
 
 const { get, post } = createOperationalApi(path`/autopilot`)
 
-const decisionList = replyWith<ClosingDecisionList>({ decisiones: 'rows' })
+const decisionList = responseWith<ClosingDecisionList>({ decisiones: 'rows' })
 
 export const autopilotApi = {
   decisions: ({ scan, estado }: { scan?: boolean; estado?: DecisionState } = {}, signal?: AbortSignal) =>
     get(withQuery(path`/decisions`, { scan: scan ? 1 : undefined, estado }), decisionList, { signal }),
-  scan: () => post(path`/scan`, undefined, decisionList, { reads: true }),
+  scan: () => post(path`/scan`, undefined, decisionList, { readOnly: true }),
   /** To decide the same once more changes nothing. */
-  action: (id: string, body: DecisionAction) => post(path`/decisions/${id}/action`, body, anyReply, { keyed: true }),
+  action: (id: string, body: DecisionAction) =>
+    post(path`/decisions/${id}/action`, body, anyResponse, { idempotent: true }),
 }
 
 export const decisionsQuery = queryOptions({

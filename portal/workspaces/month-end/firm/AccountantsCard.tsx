@@ -12,7 +12,7 @@ import { type Tell, useFirmWrites } from './useFirmWrites.ts'
 export function AccountantsCard({ accountants, tell }: { accountants?: ExternalAccountant[]; tell: Tell }) {
   const inviting = useFirmWrites(tell)
   const revoking = useFirmWrites(tell)
-  const draft = useDraft({ email: '' }, { name: 'estudio-contador', busy: inviting.resting, lastsOnPage: true })
+  const draft = useDraft({ email: '' }, { name: 'estudio-contador', busy: inviting.disabled, keptAcrossViews: true })
 
   async function invite() {
     const invited = await inviting.run('invite', {

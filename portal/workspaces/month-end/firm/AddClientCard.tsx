@@ -9,7 +9,7 @@ import { type Tell, useFirmWrites } from './useFirmWrites.ts'
 
 export function AddClientCard({ tell }: { tell: Tell }) {
   const adding = useFirmWrites(tell)
-  const draft = useDraft({ nombre: '' }, { name: 'estudio-cliente', busy: adding.resting, lastsOnPage: true })
+  const draft = useDraft({ nombre: '' }, { name: 'estudio-cliente', busy: adding.disabled, keptAcrossViews: true })
 
   async function add() {
     const added = await adding.run('add', {

@@ -3,7 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { CardDescription, CardHeader, CardTitle, Panel } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { counted } from '../../shared/counted.ts'
+import { pluralize } from '../../shared/pluralize.ts'
 import { CloseProgress } from '../CloseProgress.tsx'
 import { levelTone } from '../closeTones.ts'
 import { FindingText } from '../FindingText.tsx'
@@ -45,8 +45,8 @@ export const ClientCard = memo(function ClientCard({ client, entering }: { clien
             {joinFacts(
               client.pais,
               client.moneda,
-              counted(client.alertas, 'bloqueo', 'bloqueos'),
-              counted(client.atenciones, 'advertencia', 'advertencias'),
+              pluralize(client.alertas, 'bloqueo', 'bloqueos'),
+              pluralize(client.atenciones, 'advertencia', 'advertencias'),
             )}
           </CardDescription>
         </div>
@@ -59,8 +59,8 @@ export const ClientCard = memo(function ClientCard({ client, entering }: { clien
         ))}
       </ul>
       <ul className="grid gap-1.5 border-t pt-3 empty:hidden">
-        {hallazgos?.map(({ texto }, place) => (
-          <li key={place} className="min-w-0">
+        {hallazgos?.map(({ texto }, index) => (
+          <li key={index} className="min-w-0">
             <FindingText text={texto} />
           </li>
         ))}

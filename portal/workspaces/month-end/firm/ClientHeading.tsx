@@ -1,12 +1,12 @@
 import { memo } from 'react'
 import { joinFacts } from '#base/text.ts'
-import { whatsappShareAddress } from '#core/addresses.ts'
+import { whatsappShareUrl } from '#core/safeUrls.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { CardDescription, CardTitle } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { copyText } from '#kit/actions/useCopy.ts'
 import { CopyIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
-import { counted } from '../../shared/counted.ts'
+import { pluralize } from '../../shared/pluralize.ts'
 import { EnterButton } from './EnterButton.tsx'
 import type { ClientObligations } from './records.ts'
 import type { FirmWrites, Tell } from './useFirmWrites.ts'
@@ -33,7 +33,7 @@ export const ClientHeading = memo(function ClientHeading({ client, entering, tel
             {nombre}
           </CardTitle>
           <Pill tone={missing > 0 ? 'bad' : 'ok'}>
-            {missing > 0 ? counted(missing, 'doc faltante', 'doc faltantes') : 'Documentación al día'}
+            {missing > 0 ? pluralize(missing, 'doc faltante', 'doc faltantes') : 'Documentación al día'}
           </Pill>
         </div>
         <CardDescription className="figures mt-0.5 whitespace-normal">
@@ -52,7 +52,7 @@ export const ClientHeading = memo(function ClientHeading({ client, entering, tel
               <CopyIcon />
               Copiar pedido
             </ActionButton>
-            <a href={whatsappShareAddress(request)} target="_blank" rel="noreferrer" className={buttonVariants()}>
+            <a href={whatsappShareUrl(request)} target="_blank" rel="noreferrer" className={buttonVariants()}>
               <PaperAirplaneIcon />
               Pedir por WhatsApp
             </a>

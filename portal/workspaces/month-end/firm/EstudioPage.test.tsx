@@ -1,20 +1,20 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { businessToday, monthOf } from '#locale/calendar.ts'
-import { failing, type fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
-import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { failing, type fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { BOARD, filingsIn, monthWith } from '../monthEnd.fixture.ts'
 import { EstudioPage } from './EstudioPage.tsx'
 
 const MONTH = 'GET /api/estudio/obligaciones'
 const UPDATE = 'POST /api/estudio/obligaciones'
 const button = (name: string | RegExp) => page.getByRole('button', { name })
-const tile = (place: number) => button(new RegExp(`Formulario ${place} para Los Tilos`))
-const selector = (place: number) => page.getByRole('combobox', { name: `Estado de Formulario ${place} para Los Tilos` })
+const tile = (index: number) => button(new RegExp(`Formulario ${index} para Los Tilos`))
+const selector = (index: number) => page.getByRole('combobox', { name: `Estado de Formulario ${index} para Los Tilos` })
 const openMatrix = () => page.getByRole('tab', { name: /Matriz mensual/ }).click()
 
 const open = (answers: Parameters<typeof fakeServer>[0] = {}, role?: 'admin') =>
-  openWithRights(
+  openWithPermissions(
     <EstudioPage />,
     [],
     {
@@ -99,7 +99,7 @@ test('by keyboard: while one filing is saved the others rest, pale once one is t
   const answer = Promise.withResolvers<void>()
   const { posted } = await open({
     [MONTH]: () => monthWith(filingsIn(...states)),
-    [UPDATE]: async ({ body }: SeenRequest) => {
+    [UPDATE]: async ({ body }: RecordedRequest) => {
       await answer.promise
       states[0] = (body as { estado: string }).estado
     },

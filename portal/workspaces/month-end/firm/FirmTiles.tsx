@@ -1,7 +1,7 @@
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { AlertsIcon, ConfirmIcon, CustomersIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
-import { counted } from '../../shared/counted.ts'
+import { pluralize } from '../../shared/pluralize.ts'
 import { progressTone } from '../closeTones.ts'
 import type { FirmBoard } from './records.ts'
 
@@ -19,7 +19,7 @@ export function FirmTiles({ summary }: { summary: FirmBoard['resumen'] | undefin
       <StatTile
         label="Con bloqueos prioritarios"
         value={summary?.con_alertas ?? MISSING}
-        detail={summary && counted(summary.decisiones_pendientes, 'decisión pendiente', 'decisiones pendientes')}
+        detail={summary && pluralize(summary.decisiones_pendientes, 'decisión pendiente', 'decisiones pendientes')}
         tone={summary && (summary.con_alertas > 0 ? 'red' : 'green')}
         icon={AlertsIcon}
       />

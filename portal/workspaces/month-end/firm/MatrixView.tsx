@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { afterNextPicture } from '#base/afterNextPicture.ts'
+import { afterNextPaint } from '#base/afterNextPaint.ts'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { OWN_CARD, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { SectionMonthPicker } from '#sections/filters/SectionMonthPicker.tsx'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { ReadAgainButton } from '../ReadAgainButton.tsx'
 import { obligationsQuery } from './firmApi.ts'
 import { ObligationsCard } from './ObligationsCard.tsx'
@@ -30,11 +30,11 @@ export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
   const filing = useFirmWrites(tell, 'No pudimos actualizar la obligación.')
   // The other companies begin and end their rest after the next picture: the filing's new colour need not wait for them.
   const [lagging, setLagging] = useState(filing)
-  useEffect(() => afterNextPicture(() => setLagging(filing)), [filing])
+  useEffect(() => afterNextPaint(() => setLagging(filing)), [filing])
   const filingOf = (orgId: string) =>
     [filing, lagging].some(({ running }) => running?.startsWith(`${orgId} `)) ? filing : lagging
   const [onlyMissing, setOnlyMissing] = useState(false)
-  const summary = currentData(month)?.resumen
+  const summary = dataUnlessFailed(month)?.resumen
   const listed = ({ clientes }: FirmObligations) => clientes.filter((one) => !onlyMissing || one.faltantes_doc > 0)
   return (
     <>
@@ -57,7 +57,7 @@ export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
         loading={<PageSkeleton />}
         isEmpty={(data) => !listed(data).length}
         empty="No hay empresas que coincidan con este filtro."
-        className={OWN_CARD}
+        className={STANDALONE_CARD}
       >
         {(data) =>
           listed(data).map((client) => (

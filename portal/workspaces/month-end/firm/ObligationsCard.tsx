@@ -1,9 +1,9 @@
 import { memo, useCallback, useMemo } from 'react'
 import { Card } from '#core/ui/Card.tsx'
 import { ClientHeading } from './ClientHeading.tsx'
+import { DisabledGroup } from './DisabledGroup.tsx'
 import { updateObligation } from './firmApi.ts'
 import { ObligationTile } from './ObligationTile.tsx'
-import { RestingGroup } from './RestingGroup.tsx'
 import type { ClientObligations, FilingObligation, ObligationState } from './records.ts'
 import type { FirmWrites, Tell } from './useFirmWrites.ts'
 
@@ -11,7 +11,7 @@ type Props = { client: ClientObligations; periodo: string; filing: FirmWrites; e
 
 export const ObligationsCard = memo(function ObligationsCard({ client, periodo, filing, entering, tell }: Props) {
   const { org_id, nombre, obligaciones } = client
-  const { run, running, resting } = filing
+  const { run, running, disabled } = filing
   const change = useCallback(
     ({ clave, estado: shown }: FilingObligation, estado: ObligationState) =>
       run(`${org_id} ${clave}`, {
@@ -40,13 +40,13 @@ export const ObligationsCard = memo(function ObligationsCard({ client, periodo, 
   return (
     <Card className="grid @4xl:grid-cols-[minmax(0,1fr)_27rem] grid-cols-1 gap-3 p-4.5 max-sm:p-3">
       <ClientHeading client={client} entering={entering} tell={tell} />
-      <RestingGroup
+      <DisabledGroup
         label={`Obligaciones de ${nombre}`}
-        resting={resting}
+        disabled={disabled}
         className="col-span-full grid min-w-0 @min-[39rem]:grid-cols-4 grid-cols-2 gap-2"
       >
         {tiles}
-      </RestingGroup>
+      </DisabledGroup>
     </Card>
   )
 })

@@ -5,7 +5,7 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { ReadAgainButton } from '../ReadAgainButton.tsx'
 import { ClientCard } from './ClientCard.tsx'
 import { type ClientFilter, listedClients, SEMAPHORE_LEVELS } from './firmRules.ts'
@@ -27,7 +27,7 @@ function levelChips({ clientes, resumen }: FirmBoard) {
 export function SemaphoreView({ board, entering }: { board: UseQueryResult<FirmBoard>; entering: FirmWrites }) {
   const [level, setLevel] = useState<ClientFilter['level']>('todos')
   const [search, setSearch] = useState('')
-  const data = currentData(board)
+  const data = dataUnlessFailed(board)
   // The page says why, beside the tiles.
   if (!data) return null
   const clients = listedClients(data.clientes, { level, search })

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { anyReply, recordIn, replyWith } from '#core/api/answers.ts'
+import { anyResponse, recordIn, responseWith } from '#core/api/responseChecks.ts'
 import { createOperationalApi, path, withQuery } from '../../shared/operationalApi.ts'
 import { obligationState } from './firmRules.ts'
 import type { ExternalAccountant, FirmBoard, FirmObligations, ObligationUpdate } from './records.ts'
@@ -11,12 +11,12 @@ declare module '#core/cacheKeys.ts' {
 const { get, post: postFirmJson } = createOperationalApi(path`/estudio`)
 
 const fetchFirmBoard = (signal?: AbortSignal) =>
-  get(path`/tablero`, replyWith<FirmBoard>({ resumen: 'record', clientes: 'rows' }), { signal })
+  get(path`/tablero`, responseWith<FirmBoard>({ resumen: 'record', clientes: 'rows' }), { signal })
 
 const fetchFirmObligations = (periodo: string, signal?: AbortSignal) =>
   get(
     withQuery(path`/obligaciones`, { periodo }),
-    replyWith<FirmObligations>({ resumen: 'record', clientes: 'rows' }),
+    responseWith<FirmObligations>({ resumen: 'record', clientes: 'rows' }),
     { signal },
   )
 
@@ -26,19 +26,19 @@ export async function updateObligation(update: ObligationUpdate, shown: string) 
   const client = clientes.find(({ org_id }) => org_id === update.org_id)
   const now = client?.obligaciones.find(({ clave }) => clave === update.clave)?.estado ?? shown
   if (now !== shown) throw new Error(`Alguien ya la pasó a «${obligationState(now)?.label ?? now}»: no la cambiamos.`)
-  return postFirmJson(path`/obligaciones`, update, anyReply, { keyed: true })
+  return postFirmJson(path`/obligaciones`, update, anyResponse, { idempotent: true })
 }
 
 const accountants = async () => (await fetchFirmBoard()).contadores ?? []
 
 export const inviteAccountant = (email: string) =>
   postFirmJson(path`/invitar-contador`, { email }, recordIn<ExternalAccountant>('contador'), {
-    seen: async () => (await accountants()).find(({ username }) => username === email),
+    wasApplied: async () => (await accountants()).find(({ username }) => username === email),
   })
 
 export const revokeAccountant = (username: string) =>
-  postFirmJson(path`/revocar-contador`, { username }, anyReply, {
-    seen: async () => (await accountants()).every((one) => one.username !== username),
+  postFirmJson(path`/revocar-contador`, { username }, anyResponse, {
+    wasApplied: async () => (await accountants()).every((one) => one.username !== username),
   })
 
 export const firmBoardQuery = queryOptions({

@@ -1,6 +1,6 @@
-import { finderOf } from '#base/text.ts'
-import { businessToday, isRealDay, monthOf } from '#locale/calendar.ts'
-import { dateNamer } from '#locale/months.ts'
+import { matcherFor } from '#base/text.ts'
+import { businessToday, isValidDay, monthOf } from '#locale/calendar.ts'
+import { createDateFormatter } from '#locale/months.ts'
 import type { FirmClient, ObligationState, SemaphoreLevel } from './records.ts'
 
 /** Worst first, as the filter offers them. */
@@ -25,16 +25,16 @@ export const nextObligationState = (state: string) => obligationState(state)?.ne
 
 export const currentFirmPeriod = () => monthOf(businessToday())
 
-const spanishMonth = dateNamer('es-AR', { month: 'long' })
+const spanishMonth = createDateFormatter('es-AR', { month: 'long' })
 
 /** "marzo 2025". A text that is no month comes back as it is. */
 export const firmMonthLabel = (month: string) =>
-  isRealDay(`${month}-01`) ? `${spanishMonth(month)} ${month.slice(0, 4)}` : month
+  isValidDay(`${month}-01`) ? `${spanishMonth(month)} ${month.slice(0, 4)}` : month
 
 export type ClientFilter = { level: SemaphoreLevel | 'todos'; search: string }
 
 export function listedClients(clients: FirmClient[], { level, search }: ClientFilter) {
-  const finds = finderOf(search)
+  const finds = matcherFor(search)
   return clients.filter(
     ({ semaforo, nombre, pais }) => (level === 'todos' || level === semaforo) && finds(nombre, pais),
   )

@@ -34,7 +34,7 @@ export function useFirmWrites(tell: Tell, fallback = 'No pudimos completar la op
     [runAlone, tell, fallback],
   )
 
-  return useMemo(() => ({ run, running, resting: busy }), [run, running, busy])
+  return useMemo(() => ({ run, running, disabled: busy }), [run, running, busy])
 }
 
 export type FirmWrites = ReturnType<typeof useFirmWrites>

@@ -1,6 +1,6 @@
 import { memo, useMemo } from 'react'
 import type { CrmDeal, CrmWorkspaceData } from '#core/api/crm.ts'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { type BoardControls, StageColumn } from './StageColumn.tsx'
 
 type Props = BoardControls & { data: CrmWorkspaceData; deals: readonly CrmDeal[] }
@@ -13,7 +13,7 @@ export const Board = memo(function Board({ data, deals, ...controls }: Props) {
   )
   return (
     <section
-      ref={signSideScroll}
+      ref={shadeScrollEdges}
       aria-label="Oportunidades por etapa"
       // biome-ignore lint/a11y/noNoninteractiveTabindex: without cards, the keyboard has no other way to scroll it
       tabIndex={0}

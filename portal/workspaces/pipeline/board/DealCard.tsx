@@ -4,8 +4,8 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { counted } from '#workspaces/shared/counted.ts'
 import { stageOf } from '#workspaces/shared/crm.ts'
+import { pluralize } from '#workspaces/shared/pluralize.ts'
 import { money } from '../pipelineRules.ts'
 import { quickButton } from '../useQuickActions.ts'
 
@@ -42,7 +42,7 @@ export const DealCard = memo(function DealCard({ deal, canEdit, busy, onOpen, on
           {deal.expectedClose && <span>Cierre: {formatDate(deal.expectedClose)}</span>}
           {deal.owner && <span className="truncate">{deal.owner}</span>}
           {deal.pendingTasks > 0 && (
-            <span className="font-semibold text-warn">{counted(deal.pendingTasks, 'tarea', 'tareas')}</span>
+            <span className="font-semibold text-warn">{pluralize(deal.pendingTasks, 'tarea', 'tareas')}</span>
           )}
         </span>
       </button>

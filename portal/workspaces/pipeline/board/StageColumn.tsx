@@ -1,5 +1,5 @@
 import { useDeferredValue, useEffect, useRef } from 'react'
-import { bringToFocus } from '#base/bringIntoView.ts'
+import { focusMovedElement } from '#base/bringIntoView.ts'
 import type { CrmDeal, CrmStage, CrmStageSummary } from '#core/api/crm.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -31,15 +31,15 @@ type Props = BoardControls & {
 /** A card that changes column is drawn anew and loses the focus. It gets it back, unless the user has gone elsewhere. */
 function useCards(deals: readonly CrmDeal[], arrival: Arrival | undefined) {
   const cards = useDeferredValue(deals)
-  const place = arrival ? cards.findIndex(({ id, stage }) => id === arrival.id && stage === arrival.stage) : -1
-  const { list, reached } = useReachedItems(cards, place + 1)
+  const index = arrival ? cards.findIndex(({ id, stage }) => id === arrival.id && stage === arrival.stage) : -1
+  const { list, reached } = useReachedItems(cards, index + 1)
   const greeted = useRef(arrival)
   useEffect(() => {
-    if (place < 0 || greeted.current === arrival) return
+    if (index < 0 || greeted.current === arrival) return
     greeted.current = arrival
     if (document.activeElement === document.body)
-      bringToFocus(list.current?.querySelectorAll<HTMLElement>('li > :first-child')[place])
-  }, [arrival, place, list])
+      focusMovedElement(list.current?.querySelectorAll<HTMLElement>('li > :first-child')[index])
+  }, [arrival, index, list])
   return { list, cards: reached }
 }
 

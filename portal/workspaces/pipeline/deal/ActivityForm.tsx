@@ -53,7 +53,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
       dueDate: values.dueDate || null,
       owner: deals?.length ? '' : values.owner.trim(),
     }
-    if (!activity.title) return writes.fail('Escribí un resumen de la actividad.')
+    if (!activity.title) return writes.showError('Escribí un resumen de la actividad.')
     const send = () => apiClient.crmCreateActivity(activity)
     if (!(await writes.run('activity', send, undefined, 'No pudimos guardar la actividad.'))) return
     draft.restart(UNWRITTEN)

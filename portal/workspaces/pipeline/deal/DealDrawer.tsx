@@ -1,5 +1,5 @@
 import { type FormEvent, useEffect, useId, useState } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmActivity, CrmDeal } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -40,11 +40,11 @@ type Props = {
 export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose, onSaved }: Props) {
   const stored = deal.id === undefined ? undefined : deal
   const [opened] = useState(() => draftOf(deal, defaultCurrency))
-  const draft = useDraft(opened, { name: `pipeline:${deal.id ?? ''}`, asks: false })
-  const activity = useActivityDraft(deal.id, { name: deal.id && `actividad-pipeline:${deal.id}`, asks: false })
+  const draft = useDraft(opened, { name: `pipeline:${deal.id ?? ''}`, warnOnLeave: false })
+  const activity = useActivityDraft(deal.id, { name: deal.id && `actividad-pipeline:${deal.id}`, warnOnLeave: false })
   const activityBegun = Boolean(activity.values.title.trim() || activity.values.body.trim())
   const writes = useWrites(CRM_KEYS)
-  useFocusAfterRest(writes.resting)
+  useFocusAfterBusy(writes.disabled)
   const { error, dismiss } = writes
   const isHeeded = error === ACTIVITY_FIRST && !activityBegun
   useEffect(() => {
@@ -65,10 +65,10 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     if (!body.title) {
       // The title is the first field.
       event.currentTarget.querySelector('input')?.focus()
-      return writes.fail('Indicá un título para la oportunidad.')
+      return writes.showError('Indicá un título para la oportunidad.')
     }
     // The drawer closes after the save, and would take the activity along.
-    if (activityBegun) return writes.fail(ACTIVITY_FIRST)
+    if (activityBegun) return writes.showError(ACTIVITY_FIRST)
     const change = stored && changedFields(opened, body)
     if (change && !Object.keys(change).length) return onClose()
     const send = () => (change ? apiClient.crmUpdateDeal(stored.id, change) : apiClient.crmCreateDeal(body))
@@ -86,7 +86,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
       {stored && (
         <Button
           variant="danger"
-          disabled={writes.resting}
+          disabled={writes.disabled}
           onClick={() => archive(stored.id)}
           className="mr-auto max-sm:px-2"
         >
@@ -97,7 +97,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
       <Button variant="ghost" disabled={writes.busy} onClick={() => leave.ask(onClose)}>
         Cancelar
       </Button>
-      <Button type="submit" form={formId} variant="dark" disabled={writes.resting}>
+      <Button type="submit" form={formId} variant="dark" disabled={writes.disabled}>
         {writes.busy ? 'Guardando…' : stored ? 'Guardar cambios' : 'Crear oportunidad'}
       </Button>
     </>

@@ -11,7 +11,7 @@ import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { CRM_STAGES, stageOf } from '#workspaces/shared/crm.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
-import { Stacked } from '#workspaces/shared/page/RecordTable.tsx'
+import { TwoLineCell } from '#workspaces/shared/page/RecordTable.tsx'
 import { type DealFilter, dealsFile, dealsUnder, money, type PipelineControls } from '../pipelineRules.ts'
 import { FilteredCard } from './FilteredCard.tsx'
 
@@ -24,7 +24,7 @@ const CHIPS: Array<{ value: DealFilter; label: string }> = [
 const titleOf = ({ title }: CrmDeal) => <span className="wrap-anywhere font-semibold">{title}</span>
 const amountOf = (deal: CrmDeal) => money(deal.amountCents, deal.currency)
 const weightedOf = (deal: CrmDeal) => money(deal.weightedCents, deal.currency)
-const titleAndCustomer = (deal: CrmDeal) => <Stacked under={deal.customerName}>{titleOf(deal)}</Stacked>
+const titleAndCustomer = (deal: CrmDeal) => <TwoLineCell secondLine={deal.customerName}>{titleOf(deal)}</TwoLineCell>
 
 function stagePill({ stage, probability }: CrmDeal) {
   const { tone, label } = stageOf(stage)
@@ -43,20 +43,22 @@ const COLUMNS: Columns<CrmDeal> = [
 
 /** The same seven facts in four columns. */
 const MEDIUM_COLUMNS: Columns<CrmDeal> = [
-  { key: 'title', header: <Stacked under="Cliente">Oportunidad</Stacked>, render: titleAndCustomer },
+  { key: 'title', header: <TwoLineCell secondLine="Cliente">Oportunidad</TwoLineCell>, render: titleAndCustomer },
   { key: 'stage', header: 'Etapa', render: stagePill },
   {
     key: 'amount',
-    header: <Stacked under="Ponderado">Importe</Stacked>,
+    header: <TwoLineCell secondLine="Ponderado">Importe</TwoLineCell>,
     align: 'right',
-    render: (deal) => <Stacked under={weightedOf(deal)}>{amountOf(deal)}</Stacked>,
+    render: (deal) => <TwoLineCell secondLine={weightedOf(deal)}>{amountOf(deal)}</TwoLineCell>,
   },
   {
     key: 'close',
-    header: <Stacked under="Responsable">Cierre est.</Stacked>,
+    header: <TwoLineCell secondLine="Responsable">Cierre est.</TwoLineCell>,
     tabular: true,
     render: ({ owner, expectedClose }) => (
-      <Stacked under={owner && <div className="max-w-32 truncate">{owner}</div>}>{formatDate(expectedClose)}</Stacked>
+      <TwoLineCell secondLine={owner && <div className="max-w-32 truncate">{owner}</div>}>
+        {formatDate(expectedClose)}
+      </TwoLineCell>
     ),
   },
 ]
@@ -67,7 +69,7 @@ const NARROW_COLUMNS: Columns<CrmDeal> = [
     key: 'amount',
     header: 'Importe',
     align: 'right',
-    render: (deal) => <Stacked under={stagePill(deal)}>{amountOf(deal)}</Stacked>,
+    render: (deal) => <TwoLineCell secondLine={stagePill(deal)}>{amountOf(deal)}</TwoLineCell>,
   },
 ]
 

@@ -4,7 +4,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ClockIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
-import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
+import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { formatCost, hasStatedRate, usePromotionsTexts } from '../promotionsTexts.ts'
 
 const LINES = 'grid grid-cols-1 gap-1 px-3 py-2'

@@ -4,7 +4,7 @@ import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { rowsShown } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import { formatCost, usePromotionsTexts } from '../promotionsTexts.ts'
 
 export function CampaignsTable({ rows, seesCosts }: { rows: CampaignRow[]; seesCosts: boolean }) {
@@ -29,7 +29,7 @@ export function CampaignsTable({ rows, seesCosts }: { rows: CampaignRow[]; seesC
           key: 'nombre',
           header: t('an.platform'),
           render: ({ clave, nombre }) => <Platform code={clave} name={nombre} />,
-          total: rowsShown(t),
+          total: rowCountLabel(t),
         },
         figure(t('promo.campaign_sales'), 'ventas_campana', count),
         figure(t('promo.campaign_gross'), 'bruto_campana', formatMoney),

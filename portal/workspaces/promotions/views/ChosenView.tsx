@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import type { PromotedSaleRow, PromotionsWorkspaceData } from '#core/api/promotionRecords.ts'
-import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'

@@ -5,20 +5,20 @@ import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
+import { platformInitials } from '#locale/platformLogos.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
-import { rowsShown } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import { formatStatedRate, hasStatedRate, usePromotionsTexts } from '../promotionsTexts.ts'
 import { PlanName } from './PlanName.tsx'
 import { costColumns, countColumn, FITS_COSTS, soldInAll } from './sharedColumns.tsx'
 
 /** In percentage points: below it, a plan's lowest and highest rate differ only by rounding. */
-const LEAST_RANGE = 0.05
+const MIN_RANGE = 0.05
 
 function PlanRate({ alicuota_min: min, alicuota_max: max, alicuota_efectiva, fuera_de_habitual }: PromotionPlanRow) {
-  const varies = min != null && max != null && Math.abs(max - min) > LEAST_RANGE
+  const varies = min != null && max != null && Math.abs(max - min) > MIN_RANGE
   return (
-    <TwoLines under={varies && `${formatPercent(min, 1)}–${formatPercent(max, 1)}`}>
+    <TwoLines secondLine={varies && `${formatPercent(min, 1)}–${formatPercent(max, 1)}`}>
       <span className={fuera_de_habitual > 0 ? 'text-bad' : undefined}>{formatPercent(alicuota_efectiva)}</span>
     </TwoLines>
   )
@@ -40,7 +40,7 @@ export function PlansTable({ rows, seesCosts, onPick }: Props) {
         {
           key: 'plan',
           header: t('promo.plan_and_card'),
-          total: rowsShown(t),
+          total: rowCountLabel(t),
           render: ({ plataforma, plataforma_nombre: platform, plan_nombre, tarjeta, fuera_de_habitual: n }) => (
             <>
               <PlatformBadge

@@ -4,7 +4,7 @@ import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { type GroupKind, rowsShown } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { type GroupKind, rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
 import { costColumns, countColumn, FITS_COSTS, soldInAll } from './sharedColumns.tsx'
@@ -47,7 +47,7 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Props) {
           key: 'nombre',
           header: t(GROUP_HEADS[kind]),
           sort: (row) => row.nombre,
-          total: rowsShown(t),
+          total: rowCountLabel(t),
           render: ({ clave, nombre }) =>
             kind === 'plataforma' ? (
               <Platform code={clave} name={nombre} />

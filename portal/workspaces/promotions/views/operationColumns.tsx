@@ -46,7 +46,7 @@ export function operationColumns(t: PromotionsTexts, seesCosts: boolean): Column
       tabular: true,
       truncate: 160,
       render: ({ platform, plataforma_nombre: name, fecha }) => (
-        <PlatformLines code={platform} name={name} under={name}>
+        <PlatformLines code={platform} name={name} secondLine={name}>
           {formatDate(fecha)}
         </PlatformLines>
       ),

@@ -4,22 +4,22 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { centsToMoney, readQuantity } from '../../shared/figures.ts'
+import { centsToMoney, parseQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { CurrencyField } from '../../shared/forms/LabelSelect.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
-import { CurrencyField } from '../../shared/forms/WordSelect.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { catalogueQuery } from '../../shared/inventory/queries.ts'
 import { SupplierField } from '../parts/fields.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
 
-/** Only the line starts anew: the next order often goes to the same supplier. */
+/** The fields that are cleared after saving. The others are kept: the next order often goes to the same supplier. */
 const BLANK_LINE = { productId: '', nombre: '', cantidad: '1', costo: null as TypedAmount }
 
 export function OrderForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(
     { supplierId: '', warehouseId: '', moneda: 'ARS', ...BLANK_LINE },
-    { name: 'orden-compra', busy: writes.running === 'order', lastsOnPage: true },
+    { name: 'orden-compra', busy: writes.running === 'order', keptAcrossViews: true },
   )
   const { supplierId, warehouseId, moneda, productId, cantidad, costo } = draft.values
   const catalogue = useQuery(catalogueQuery).data
@@ -30,13 +30,13 @@ export function OrderForm({ writes, onSaved }: FormProps) {
     draft.change({ productId: id })
     if (!product) return
     draft.change({ nombre: product.nombre })
-    // A cost comes with its currency, or ten dollars would be ordered as ten pesos.
+    // Set the cost together with its currency; otherwise 10 dollars would be ordered as 10 pesos.
     if (product.costoCentavos != null) draft.change({ costo: product.costoCentavos, moneda: product.moneda })
-    // What was typed stays, but not what the last product brought.
+    // This product has no cost: clear the cost of the previous product, but keep a cost that the user typed.
     else if (costo === productOf(productId)?.costoCentavos) draft.change({ costo: null })
   }
 
-  /** What the catalogue says costs that only in its own currency. */
+  /** Fills in the product's cost only in its own currency. A cost that the user typed is kept. */
   function chooseCurrency(chosen: string) {
     const product = productOf(productId)
     draft.change({ moneda: chosen })
@@ -47,13 +47,13 @@ export function OrderForm({ writes, onSaved }: FormProps) {
   async function create() {
     const product = productOf(productId)
     const nombre = draft.values.nombre.trim() || product?.nombre
-    if (!nombre) return writes.fail('Elegí un producto o escribí la descripción del ítem.')
+    if (!nombre) return writes.showError('Elegí un producto o escribí la descripción del ítem.')
     if (typeof costo !== 'number') return
     const line = {
       productId: product?.id ?? null,
       sku: product?.sku ?? '',
       nombre,
-      cantidad: readQuantity(cantidad),
+      cantidad: parseQuantity(cantidad),
       costoUnitarioCentavos: costo,
     }
     const created = await writes.run(
@@ -61,7 +61,7 @@ export function OrderForm({ writes, onSaved }: FormProps) {
       () =>
         purchasesApi.crearOrden(
           { supplierId, warehouseId: warehouseId || undefined, moneda, notas: '', items: [line] },
-          draft.mayGoToChosen,
+          draft.confirmCompanyChange,
         ),
       (order) => `Orden de compra #${order.numero} creada por ${centsToMoney(order.totalCentavos, order.moneda)}.`,
     )
@@ -90,7 +90,7 @@ export function OrderForm({ writes, onSaved }: FormProps) {
         className="@sm:col-span-2"
       />
       <Field label="Descripción del ítem" required>
-        {/* A chosen product's name stands in for it. */}
+        {/* May be empty if a product is selected: the order then uses the product's name. */}
         <TextInput {...draft.field('nombre')} required={false} />
       </Field>
       <QuantityField label="Cantidad" required {...draft.field('cantidad')} />

@@ -2,9 +2,10 @@ import { useQuery } from '@tanstack/react-query'
 import { joinFacts } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { counted } from '../../shared/counted.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { Stacked } from '../../shared/page/RecordTable.tsx'
+import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
+import { pluralize } from '../../shared/pluralize.ts'
+import { PURCHASE_ORDER_STATES } from '../labels.ts'
 import {
   Balance,
   DATE_COLUMN,
@@ -12,22 +13,21 @@ import {
   numberColumn,
   StatePill,
   SUPPLIER_COLUMN,
-  supplierOver,
+  supplierColumnWith,
 } from '../parts/cells.tsx'
-import { type ListKind, ListTab } from '../parts/ListTab.tsx'
+import { ListTab, type ListTabConfig } from '../parts/ListTab.tsx'
 import { StepsTable } from '../parts/StepsTable.tsx'
 import type { TabProps } from '../parts/tabProps.ts'
 import { ordersQuery } from '../queries.ts'
 import type { PurchaseOrder } from '../records.ts'
-import { PURCHASE_ORDER_STATES } from '../words.ts'
 import { OrderForm } from './OrderForm.tsx'
 import { ORDER_STEPS } from './orderSteps.ts'
 
-const searched = ({ numero, proveedorNombre, depositoNombre, estado }: PurchaseOrder) => [
+const searchedFields = ({ numero, proveedorNombre, depositoNombre, estado }: PurchaseOrder) => [
   numero,
   proveedorNombre,
   depositoNombre,
-  PURCHASE_ORDER_STATES[estado]?.word,
+  PURCHASE_ORDER_STATES[estado]?.label,
 ]
 
 const state = ({ estado }: PurchaseOrder) => <StatePill states={PURCHASE_ORDER_STATES} state={estado} />
@@ -48,7 +48,9 @@ const COLUMNS: Columns<PurchaseOrder> = [
   },
 ]
 
-const ORDER_COLUMN = supplierOver(({ numero, fecha }: PurchaseOrder) => joinFacts(`OC #${numero}`, formatDate(fecha)))
+const ORDER_COLUMN = supplierColumnWith(({ numero, fecha }: PurchaseOrder) =>
+  joinFacts(`OC #${numero}`, formatDate(fecha)),
+)
 
 const FEWER_COLUMNS: Columns<PurchaseOrder> = [
   ORDER_COLUMN,
@@ -58,7 +60,9 @@ const FEWER_COLUMNS: Columns<PurchaseOrder> = [
     header: 'Total',
     align: 'right',
     render: ({ totalCentavos, saldoCentavos, moneda }) => (
-      <Stacked under={`Saldo ${centsToMoney(saldoCentavos, moneda)}`}>{centsToMoney(totalCentavos, moneda)}</Stacked>
+      <TwoLineCell secondLine={`Saldo ${centsToMoney(saldoCentavos, moneda)}`}>
+        {centsToMoney(totalCentavos, moneda)}
+      </TwoLineCell>
     ),
   },
 ]
@@ -69,23 +73,25 @@ const NARROW_COLUMNS: Columns<PurchaseOrder> = [
     key: 'total',
     header: 'Total',
     align: 'right',
-    render: (order) => <Stacked under={state(order)}>{centsToMoney(order.totalCentavos, order.moneda)}</Stacked>,
+    render: (order) => (
+      <TwoLineCell secondLine={state(order)}>{centsToMoney(order.totalCentavos, order.moneda)}</TwoLineCell>
+    ),
   },
 ]
 
-const ORDERS: ListKind<PurchaseOrder> = {
+const ORDERS_TAB: ListTabConfig<PurchaseOrder> = {
   title: 'Órdenes de compra',
-  description: (count) => counted(count, 'orden', 'órdenes'),
+  description: (count) => pluralize(count, 'orden', 'órdenes'),
   empty: 'Todavía no hay órdenes de compra.',
   notFound: 'No hay órdenes para esa búsqueda.',
-  searched,
+  searchedFields,
   Form: OrderForm,
 }
 
 export function OrdersTab(tab: TabProps) {
   const query = useQuery(ordersQuery)
   return (
-    <ListTab kind={ORDERS} tab={tab} query={query}>
+    <ListTab config={ORDERS_TAB} tab={tab} query={query}>
       {(orders) => (
         <StepsTable
           label="Órdenes de compra"

@@ -3,19 +3,23 @@ import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
+import { PURCHASE_ORDER_STATES } from '../labels.ts'
 import { moneyColumn, StatePill } from '../parts/cells.tsx'
 import { StepButtons, useAllowedSteps } from '../parts/steps.tsx'
 import type { PurchaseOrder, PurchaseOrderLine } from '../records.ts'
-import { PURCHASE_ORDER_STATES } from '../words.ts'
 import { ORDER_STEPS } from './orderSteps.ts'
 
 type Line = PurchaseOrderLine & { id: string; moneda: string }
 
 const LINE_COLUMNS: Columns<Line> = [
-  { key: 'product', header: 'Producto', render: ({ nombre, sku }) => <Stacked under={sku}>{nombre}</Stacked> },
+  {
+    key: 'product',
+    header: 'Producto',
+    render: ({ nombre, sku }) => <TwoLineCell secondLine={sku}>{nombre}</TwoLineCell>,
+  },
   { key: 'ordered', header: 'Cant.', align: 'right', render: ({ cantidad }) => formatQuantity(cantidad) },
   { key: 'received', header: 'Recibido', align: 'right', render: ({ recibido }) => formatQuantity(recibido) },
   moneyColumn('Costo unit.', 'costoUnitarioCentavos'),
@@ -27,9 +31,9 @@ const NARROW_LINE_COLUMNS: Columns<Line> = [
     key: 'product',
     header: 'Producto',
     render: ({ nombre, sku, cantidad, recibido }) => (
-      <Stacked under={joinFacts(sku, `Recibido ${formatQuantity(recibido)} de ${formatQuantity(cantidad)}`)}>
+      <TwoLineCell secondLine={joinFacts(sku, `Recibido ${formatQuantity(recibido)} de ${formatQuantity(cantidad)}`)}>
         {nombre}
-      </Stacked>
+      </TwoLineCell>
     ),
   },
   {
@@ -37,9 +41,9 @@ const NARROW_LINE_COLUMNS: Columns<Line> = [
     header: 'Subtotal',
     align: 'right',
     render: ({ subtotalCentavos, costoUnitarioCentavos, moneda }) => (
-      <Stacked under={`${centsToMoney(costoUnitarioCentavos, moneda)} c/u`}>
+      <TwoLineCell secondLine={`${centsToMoney(costoUnitarioCentavos, moneda)} c/u`}>
         {centsToMoney(subtotalCentavos, moneda)}
-      </Stacked>
+      </TwoLineCell>
     ),
   },
 ]

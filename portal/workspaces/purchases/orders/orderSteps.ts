@@ -11,8 +11,8 @@ export const ORDER_STEPS: Step<PurchaseOrder>[] = [
     variant: 'danger',
     permission: 'editar_datos',
     offered: ({ estado }) => estado === 'enviada' || estado === 'borrador',
-    // Its own "Cancelar" leaves the order as it is, so the question needs another word.
-    question: ({ numero, proveedorNombre, totalCentavos, moneda }) => ({
+    // The dialog's "Cancelar" button only closes the dialog, so cancelling the order needs another label.
+    confirmation: ({ numero, proveedorNombre, totalCentavos, moneda }) => ({
       title: `¿Damos de baja la orden #${numero}?`,
       message: `${proveedorNombre} · ${centsToMoney(totalCentavos, moneda)}. Una orden dada de baja no se puede recuperar.`,
       confirm: 'Dar de baja',

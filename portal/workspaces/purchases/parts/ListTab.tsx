@@ -2,42 +2,42 @@ import type { UseQueryResult } from '@tanstack/react-query'
 import type { ComponentType, ReactNode } from 'react'
 import type { FormProps } from '../../shared/forms/FormCard.tsx'
 import { FormPanel } from '../../shared/forms/FormPanel.tsx'
-import { FoundList, useFound } from './FoundList.tsx'
+import { FilteredListCard, useFilteredRows } from './FilteredListCard.tsx'
 import type { TabProps } from './tabProps.ts'
 
-/** What a tab says of its records, where it searches them, and the form that adds one. */
-export type ListKind<Row> = {
+/** The texts of a tab's list, the fields that its search looks at, and the form that adds a record. */
+export type ListTabConfig<Row> = {
   title: string
-  /** A text, or one made of the number of rows found. */
+  /** A function receives the number of rows that match the search. */
   description: string | ((count: number) => string)
   empty: string
   notFound: string
-  searched: (row: Row) => unknown[]
+  searchedFields: (row: Row) => unknown[]
   Form: ComponentType<FormProps>
 }
 
 type Props<Row> = {
-  kind: ListKind<Row>
+  config: ListTabConfig<Row>
   tab: TabProps
   query: UseQueryResult<Row[]>
   children: (rows: Row[]) => ReactNode
 }
 
-export function ListTab<Row>({ kind, tab, query, children }: Props<Row>) {
-  const { description, searched, Form, ...texts } = kind
-  const found = useFound(query, tab.search, searched)
+export function ListTab<Row>({ config, tab, query, children }: Props<Row>) {
+  const { description, searchedFields, Form, ...texts } = config
+  const filtered = useFilteredRows(query, tab.search, searchedFields)
   return (
     <>
       <FormPanel form={tab.form}>
         <Form writes={tab.writes} onSaved={tab.form.close} />
       </FormPanel>
-      <FoundList
+      <FilteredListCard
         {...texts}
-        found={found}
-        description={typeof description === 'string' ? description : found.rows && description(found.rows.length)}
+        filtered={filtered}
+        description={typeof description === 'string' ? description : filtered.rows && description(filtered.rows.length)}
       >
         {children}
-      </FoundList>
+      </FilteredListCard>
     </>
   )
 }

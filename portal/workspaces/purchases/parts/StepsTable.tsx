@@ -9,16 +9,16 @@ import { type Step, StepButtons, useAllowedSteps } from './steps.tsx'
 const ALL_COLUMNS_FROM = 1040
 
 type Props<Order extends { id: string; numero: number }> = ComponentProps<typeof RecordTable<Order>> & {
-  /** Where all columns would push the buttons out of sight. */
+  /** Used if the table is too narrow to show all columns and the buttons. */
   fewerColumns: Columns<Order>
   steps: Step<Order>[]
   writes: Writes
-  /** Two buttons stand one over the other. */
+  /** Places the buttons of a row below each other. */
   stacked?: boolean
   className?: string
 }
 
-/** Orders, each with the buttons of its next steps. On a telephone those are in its drawer. */
+/** A table of orders with buttons for their next steps. On a phone, only the drawer has these buttons. */
 export function StepsTable<Order extends { id: string; numero: number }>(props: Props<Order>) {
   const { columns, fewerColumns, steps, writes, stacked, className, ...table } = props
   const allowed = useAllowedSteps(steps)

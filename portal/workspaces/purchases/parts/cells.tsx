@@ -4,14 +4,13 @@ import type { DataTableColumn } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { Stacked } from '../../shared/page/RecordTable.tsx'
-import type { StateWords } from '../words.ts'
+import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
+import type { StateLabels } from '../labels.ts'
 
-export function StatePill({ states, state }: { states: StateWords; state: string }) {
-  return <Pill tone={states[state]?.tone}>{states[state]?.word}</Pill>
+export function StatePill({ states, state }: { states: StateLabels; state: string }) {
+  return <Pill tone={states[state]?.tone}>{states[state]?.label}</Pill>
 }
 
-/** What is still owed stands out. */
 export function Balance({ cents, currency }: { cents: Cents; currency: string }) {
   return <span className={cents > 0 ? 'font-semibold text-warn' : 'text-muted'}>{centsToMoney(cents, currency)}</span>
 }
@@ -30,15 +29,15 @@ export const SUPPLIER_COLUMN: DataTableColumn<{ proveedorNombre: string }> = {
   render: ({ proveedorNombre }) => proveedorNombre,
 }
 
-/** The supplier's name, cut where room is short, over a second line. */
-export const supplierOver = <Row extends { proveedorNombre: string }>(
-  under: (row: Row) => ReactNode,
+/** Shows the supplier's name with `secondLine` below it. Both are truncated if the column is narrow. */
+export const supplierColumnWith = <Row extends { proveedorNombre: string }>(
+  secondLine: (row: Row) => ReactNode,
 ): DataTableColumn<Row> => ({
   key: 'supplier',
   header: 'Proveedor',
   render: (row) => (
     <div className="table-cut min-w-26 max-w-70 *:truncate" title={row.proveedorNombre}>
-      <Stacked under={under(row)}>{row.proveedorNombre}</Stacked>
+      <TwoLineCell secondLine={secondLine(row)}>{row.proveedorNombre}</TwoLineCell>
     </div>
   ),
 })

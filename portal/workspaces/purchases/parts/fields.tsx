@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
+import { LabelSelect, type SelectProps } from '../../shared/forms/LabelSelect.tsx'
 import { type ChoiceFieldProps, type Choices, RecordChoice } from '../../shared/forms/RecordChoice.tsx'
-import { type SelectProps, WordSelect } from '../../shared/forms/WordSelect.tsx'
+import { SUPPLIER_PAYMENT_METHODS } from '../labels.ts'
 import { ordersQuery, suppliersQuery } from '../queries.ts'
 import type { PurchaseOrder } from '../records.ts'
-import { SUPPLIER_PAYMENT_METHODS } from '../words.ts'
 
 export function SupplierField(props: Omit<ChoiceFieldProps, 'label'> & { label?: ReactNode }) {
   const query = useQuery(suppliersQuery)
@@ -29,26 +29,27 @@ type OrderProps = Omit<ChoiceFieldProps, 'onChange'> & {
   offered?: (order: PurchaseOrder) => boolean
   describe: (order: PurchaseOrder) => string
   onChange: (order?: PurchaseOrder) => void
-  /** In place of `onChange`, for an order that has left the list, as with another company. */
+  /** Called instead of `onChange` if the selected order is no longer in the list, as after a change of company. */
   onGone?: () => void
 }
 
-/** One of a supplier's purchase orders, or none. */
+/** Selects one of the supplier's purchase orders, or none. */
 export function OrderField({ supplierId, offered = () => true, describe, onChange, onGone, ...props }: OrderProps) {
   const query = useQuery(ordersQuery)
-  // The chosen one stays when somebody else pays or cancels it: the field must not read "on account" and send it.
+  // Keep the selected order as an option even if a colleague pays or cancels it. Otherwise the field would show "on
+  // account", but the form would still send the order.
   const orders = query.data
     ?.filter(
       (order) =>
         order.id === props.value || (order.supplierId === supplierId && order.estado !== 'cancelada' && offered(order)),
     )
-    // What is still owed comes first: a supplier of years has dozens of paid orders.
+    // Unpaid orders come first: a long-standing supplier has dozens of paid ones.
     .sort((a, b) => Number(b.saldoCentavos > 0) - Number(a.saldoCentavos > 0))
-  // The field reads "on account" then, and the form must not send the order all the same.
+  // If the order is no longer in the list, the field shows "on account", so the form must not send the order either.
   const isGone = Boolean(props.value && orders && !orders.some(({ id }) => id === props.value))
-  const drop = useEffectEvent(() => (onGone ?? onChange)())
+  const clear = useEffectEvent(() => (onGone ?? onChange)())
   useEffect(() => {
-    if (isGone) drop()
+    if (isGone) clear()
   }, [isGone])
   return (
     <RecordChoice
@@ -63,6 +64,6 @@ export function OrderField({ supplierId, offered = () => true, describe, onChang
 
 export const MethodField = (select: SelectProps) => (
   <Field label="Medio de pago">
-    <WordSelect {...select} words={SUPPLIER_PAYMENT_METHODS} />
+    <LabelSelect {...select} labels={SUPPLIER_PAYMENT_METHODS} />
   </Field>
 )

@@ -1,14 +1,14 @@
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import type { FormSwitch } from '../../shared/page/usePageView.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 
-/** `editing` is for a supplier. */
+/** The record whose drawer is open. `editing` shows the form instead of the details, for suppliers only. */
 export type OpenRecord = { kind: 'supplier' | 'order' | 'payment'; id: string; editing?: boolean }
 
 export type TabProps = { search: string; writes: Writes; form: FormSwitch; onOpen: (record: OpenRecord) => void }
 
-/** A drawer shows its record as the list has it now, and nothing while the list could not be read. */
+/** Finds the record of a drawer in the latest list. Undefined if that list failed to load. */
 export const findRecord = <Row extends { id: string }>(
   list: { data: Row[] | undefined; error: unknown },
   id?: string,
-) => currentData(list)?.find((row) => row.id === id)
+) => dataUnlessFailed(list)?.find((row) => row.id === id)

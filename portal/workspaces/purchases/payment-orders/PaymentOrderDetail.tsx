@@ -7,10 +7,10 @@ import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { Line } from '../../shared/page/LineList.tsx'
+import { SUPPLIER_PAYMENT_METHODS, WITHHOLDING_TYPES } from '../labels.ts'
 import { moneyColumn } from '../parts/cells.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
 import type { PaymentOrder, PaymentOrderItem, Withholding } from '../records.ts'
-import { SUPPLIER_PAYMENT_METHODS, WITHHOLDING_TYPES } from '../words.ts'
 
 const VOUCHER_COLUMNS: Columns<PaymentOrderItem & { moneda: string }> = [
   {

@@ -6,7 +6,7 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
 import type { PaymentOrder } from '../records.ts'
 
-/** Held above the drawer, so that closing it by mistake loses no words. */
+/** The typed reason. The drawer's parent holds it, so that it is not lost if the user closes the drawer by mistake. */
 export type Reason = { value: string; onChange: (text: string) => void }
 
 export function RejectionForm({ order, reason, writes, onSaved }: FormProps & { order: PaymentOrder; reason: Reason }) {

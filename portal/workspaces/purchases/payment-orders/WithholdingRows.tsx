@@ -7,28 +7,28 @@ import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../../shared/figures.ts'
+import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
-import { WordSelect } from '../../shared/forms/WordSelect.tsx'
-import { WITHHOLDING_TYPES } from '../words.ts'
-import { readRow, rowAfter, type WithholdingRow } from './withholdings.ts'
+import { WITHHOLDING_TYPES } from '../labels.ts'
+import { newRow, parseRow, type WithholdingRow } from './withholdings.ts'
 
-type Order = { gross: TypedAmount; currency: string }
-type RowProps = Order & {
+type OrderAmounts = { gross: TypedAmount; currency: string }
+type RowProps = OrderAmounts & {
   row: WithholdingRow
-  place: number
+  index: number
   onChange: (some: Partial<WithholdingRow>) => void
   onRemove: () => void
 }
 
-function Row({ row, place, gross, currency, onChange, onRemove }: RowProps) {
+function Row({ row, index, gross, currency, onChange, onRemove }: RowProps) {
   return (
     <fieldset
-      aria-label={`Retención ${place}`}
+      aria-label={`Retención ${index}`}
       className="grid min-w-0 grid-cols-2 gap-3 @xl:grid-cols-3 @4xl:grid-cols-[5fr_4fr_5fr_4fr_2.5fr_5fr]"
     >
       <Field label="Tipo" className="@max-xl:col-span-2">
-        <WordSelect
-          words={WITHHOLDING_TYPES}
+        <LabelSelect
+          labels={WITHHOLDING_TYPES}
           value={row.tipo}
           onChange={({ target }) => onChange({ tipo: target.value as WithholdingRow['tipo'] })}
         />
@@ -59,7 +59,7 @@ function Row({ row, place, gross, currency, onChange, onRemove }: RowProps) {
       />
       <div className="flex h-9 items-center justify-end gap-2 @max-xl:col-span-2 @xl:mt-6">
         <span className="figures whitespace-nowrap font-semibold">
-          {centsToMoney(readRow(row, gross)?.cents, currency)}
+          {centsToMoney(parseRow(row, gross)?.cents, currency)}
         </span>
         <IconButton label="Quitar retención" onClick={onRemove}>
           <CloseIcon />
@@ -69,7 +69,7 @@ function Row({ row, place, gross, currency, onChange, onRemove }: RowProps) {
   )
 }
 
-type Props = Order & { value: WithholdingRow[]; onChange: (rows: WithholdingRow[]) => void }
+type Props = OrderAmounts & { value: WithholdingRow[]; onChange: (rows: WithholdingRow[]) => void }
 
 export function WithholdingRows({ value: rows, onChange, ...order }: Props) {
   const addButton = useRef<HTMLButtonElement>(null)
@@ -88,7 +88,7 @@ export function WithholdingRows({ value: rows, onChange, ...order }: Props) {
             Cálculo determinístico sobre base imponible y alícuota declaradas. El certificado se numera al pagar.
           </p>
         </div>
-        <ActionButton ref={addButton} type="button" onClick={() => onChange([...rows, rowAfter(rows)])}>
+        <ActionButton ref={addButton} type="button" onClick={() => onChange([...rows, newRow(rows)])}>
           <PlusIcon />
           Agregar retención
         </ActionButton>
@@ -98,7 +98,7 @@ export function WithholdingRows({ value: rows, onChange, ...order }: Props) {
           key={row.key}
           {...order}
           row={row}
-          place={at + 1}
+          index={at + 1}
           onChange={(some) => onChange(rows.with(at, { ...row, ...some }))}
           onRemove={() => remove(row)}
         />

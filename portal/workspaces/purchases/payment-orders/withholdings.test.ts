@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { previewOrder, readRate, rowAfter, withholdingAmount } from './withholdings.ts'
+import { newRow, parseRate, previewTotals, withholdingAmount } from './withholdings.ts'
 
 test.for([
   [100_000, 200, 0, 2000],
@@ -13,12 +13,12 @@ test.for([
   expect(withholdingAmount(base, rate, minimum)).toBe(withheld)
 })
 
-test('a rate is a percentage and never money', () => {
-  expect(['3,5', '0.75', '1.750', '1,15', '-2', '2 %'].map(readRate)).toEqual([350, 75, 175, 115, 0, 0])
+test('parses a typed percentage into basis points', () => {
+  expect(['3,5', '0.75', '1.750', '1,15', '-2', '2 %'].map(parseRate)).toEqual([350, 75, 175, 115, 0, 0])
 })
 
-test('the net is never below zero, and unknown while an amount cannot be read', () => {
-  const row = rowAfter([])
-  expect(previewOrder(1000, [row, { ...row, base: 100_000 }])).toMatchObject({ withheld: 2020, net: 0 })
-  expect(previewOrder(1000, [row, { ...row, minimo: 'invalid' }])).toBeUndefined()
+test('the net amount is never negative, and there are no totals if an amount is invalid', () => {
+  const row = newRow([])
+  expect(previewTotals(1000, [row, { ...row, base: 100_000 }])).toMatchObject({ withheld: 2020, net: 0 })
+  expect(previewTotals(1000, [row, { ...row, minimo: 'invalid' }])).toBeUndefined()
 })

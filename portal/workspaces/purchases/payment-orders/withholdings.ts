@@ -1,19 +1,19 @@
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import type { Cents } from '#locale/money.ts'
-import { readQuantity } from '../../shared/figures.ts'
+import { parseQuantity } from '../../shared/figures.ts'
 import type { NewWithholding } from '../records.ts'
 
-/** In cents; half a cent goes up. Only a preview: the server works out what is withheld. */
+/** The amount withheld, rounded to whole cents. Only a preview: the server calculates the real one. */
 export function withholdingAmount(baseCents: Cents, rateBp: number, minimumCents = 0): number {
   if (![baseCents, rateBp, minimumCents].every(Number.isFinite)) return 0
   const taxable = Math.round(baseCents) - Math.max(0, Math.round(minimumCents))
   return taxable > 0 && rateBp > 0 ? Math.round((taxable * rateBp) / 10_000) : 0
 }
 
-/** A typed percentage in basis points. One that is negative or no number is 0. */
-export const readRate = (percent: string) => Math.max(0, Math.round((readQuantity(percent) ?? 0) * 100))
+/** Parses a typed percentage into basis points: "3,5" gives 350. Negative and invalid input gives 0. */
+export const parseRate = (percent: string) => Math.max(0, Math.round((parseQuantity(percent) ?? 0) * 100))
 
-/** A withholding as it is typed. Without a base it is taken from the gross. */
+/** A withholding as typed in the form. If `base` is empty, the gross amount of the payment order is used. */
 export type WithholdingRow = {
   key: number
   tipo: NewWithholding['tipo']
@@ -23,7 +23,7 @@ export type WithholdingRow = {
   alicuotaPct: string
 }
 
-export const rowAfter = (rows: WithholdingRow[]): WithholdingRow => ({
+export const newRow = (rows: WithholdingRow[]): WithholdingRow => ({
   key: (rows.at(-1)?.key ?? 0) + 1,
   tipo: 'ganancias_rg830',
   jurisdiccion: '',
@@ -32,19 +32,19 @@ export const rowAfter = (rows: WithholdingRow[]): WithholdingRow => ({
   alicuotaPct: '2',
 })
 
-/** Undefined while one of its amounts cannot be read. */
-export function readRow(row: WithholdingRow, gross: TypedAmount) {
+/** Undefined if one of the typed amounts is invalid. */
+export function parseRow(row: WithholdingRow, gross: TypedAmount) {
   const [baseCentavos, minimoNoImponibleCentavos] = [row.base ?? gross ?? 0, row.minimo ?? 0]
   if (baseCentavos === 'invalid' || minimoNoImponibleCentavos === 'invalid') return undefined
   const { tipo, jurisdiccion } = row
-  const alicuotaBp = readRate(row.alicuotaPct)
+  const alicuotaBp = parseRate(row.alicuotaPct)
   const sent: NewWithholding = { tipo, jurisdiccion, regimen: '', baseCentavos, minimoNoImponibleCentavos, alicuotaBp }
   return { sent, cents: withholdingAmount(baseCentavos, alicuotaBp, minimoNoImponibleCentavos) }
 }
 
-/** Undefined while an amount cannot be read: a net that left it out would pass for the right one. */
-export function previewOrder(typedGross: TypedAmount, rows: WithholdingRow[]) {
-  const read = rows.flatMap((row) => readRow(row, typedGross) ?? [])
+/** Undefined if a typed amount is invalid: totals without that amount would look correct. */
+export function previewTotals(typedGross: TypedAmount, rows: WithholdingRow[]) {
+  const read = rows.flatMap((row) => parseRow(row, typedGross) ?? [])
   if (typedGross === 'invalid' || read.length < rows.length) return undefined
   const gross = typedGross ?? 0
   const withheld = read.reduce((sum, { cents }) => sum + cents, 0)

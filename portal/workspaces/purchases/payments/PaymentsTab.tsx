@@ -3,21 +3,21 @@ import { joinFacts } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
-import { counted } from '../../shared/counted.ts'
 import { RecordTable } from '../../shared/page/RecordTable.tsx'
-import { DATE_COLUMN, moneyColumn, SUPPLIER_COLUMN, supplierOver } from '../parts/cells.tsx'
-import { type ListKind, ListTab } from '../parts/ListTab.tsx'
+import { pluralize } from '../../shared/pluralize.ts'
+import { allocationLabel, SUPPLIER_PAYMENT_METHODS } from '../labels.ts'
+import { DATE_COLUMN, moneyColumn, SUPPLIER_COLUMN, supplierColumnWith } from '../parts/cells.tsx'
+import { ListTab, type ListTabConfig } from '../parts/ListTab.tsx'
 import type { TabProps } from '../parts/tabProps.ts'
 import { paymentsQuery } from '../queries.ts'
 import type { SupplierPayment } from '../records.ts'
-import { imputation, SUPPLIER_PAYMENT_METHODS } from '../words.ts'
 import { PaymentForm } from './PaymentForm.tsx'
 
 const method = ({ medio }: SupplierPayment) => SUPPLIER_PAYMENT_METHODS[medio]
 
-const searched = (payment: SupplierPayment) => [
+const searchedFields = (payment: SupplierPayment) => [
   payment.proveedorNombre,
-  imputation(payment),
+  allocationLabel(payment),
   payment.referencia,
   method(payment),
 ]
@@ -25,30 +25,34 @@ const searched = (payment: SupplierPayment) => [
 const COLUMNS: Columns<SupplierPayment> = [
   DATE_COLUMN,
   SUPPLIER_COLUMN,
-  { key: 'order', header: 'OC', render: (payment) => <span className="whitespace-nowrap">{imputation(payment)}</span> },
+  {
+    key: 'order',
+    header: 'OC',
+    render: (payment) => <span className="whitespace-nowrap">{allocationLabel(payment)}</span>,
+  },
   { key: 'method', header: 'Medio', truncate: 140, render: method },
   moneyColumn('Importe', 'montoCentavos'),
   { key: 'reference', header: 'Referencia', truncate: 240, render: ({ referencia }) => referencia || MISSING },
 ]
 
 const NARROW_COLUMNS: Columns<SupplierPayment> = [
-  supplierOver((payment: SupplierPayment) => joinFacts(formatDate(payment.fecha), imputation(payment))),
+  supplierColumnWith((payment: SupplierPayment) => joinFacts(formatDate(payment.fecha), allocationLabel(payment))),
   moneyColumn('Importe', 'montoCentavos'),
 ]
 
-const PAYMENTS: ListKind<SupplierPayment> = {
+const PAYMENTS_TAB: ListTabConfig<SupplierPayment> = {
   title: 'Pagos realizados',
-  description: (count) => counted(count, 'pago', 'pagos'),
+  description: (count) => pluralize(count, 'pago', 'pagos'),
   empty: 'Todavía no hay pagos registrados.',
   notFound: 'No hay pagos para esa búsqueda.',
-  searched,
+  searchedFields,
   Form: PaymentForm,
 }
 
 export function PaymentsTab(tab: TabProps) {
   const query = useQuery(paymentsQuery)
   return (
-    <ListTab kind={PAYMENTS} tab={tab} query={query}>
+    <ListTab config={PAYMENTS_TAB} tab={tab} query={query}>
       {(payments) => (
         <RecordTable
           label="Pagos"

@@ -4,9 +4,9 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
+import { SUPPLIER_PAYMENT_METHODS } from '../labels.ts'
 import type { OpenRecord } from '../parts/tabProps.ts'
 import type { SupplierPayment } from '../records.ts'
-import { SUPPLIER_PAYMENT_METHODS } from '../words.ts'
 
 type Props = { payment: SupplierPayment; onOpen: (record: OpenRecord) => void; onClose: () => void }
 

@@ -10,12 +10,12 @@ import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
+import { allocationLabel, PURCHASE_ORDER_STATES, SUPPLIER_PAYMENT_METHODS } from '../labels.ts'
 import { StatePill } from '../parts/cells.tsx'
 import type { OpenRecord } from '../parts/tabProps.ts'
 import type { PurchaseOrder, Supplier, SupplierPayment } from '../records.ts'
-import { imputation, PURCHASE_ORDER_STATES, SUPPLIER_PAYMENT_METHODS } from '../words.ts'
+import { SupplierDocuments } from './SupplierDocuments.tsx'
 import { SupplierForm } from './SupplierForm.tsx'
-import { SupplierPapers } from './SupplierPapers.tsx'
 
 function owed({ saldoArsCentavos: pesos, saldoUsdCentavos: dollars }: Supplier) {
   return pesos <= 0 && dollars > 0 ? centsToMoney(dollars, 'USD') : centsToMoney(pesos < 0 ? 0 : pesos, 'ARS')
@@ -36,7 +36,7 @@ const describeOrder = ({ numero, estado, fecha, moneda, ...order }: PurchaseOrde
 
 const describePayment = (payment: SupplierPayment) => ({
   name: SUPPLIER_PAYMENT_METHODS[payment.medio],
-  detail: joinFacts(formatDate(payment.fecha), imputation(payment)),
+  detail: joinFacts(formatDate(payment.fecha), allocationLabel(payment)),
   amount: centsToMoney(payment.montoCentavos, payment.moneda),
 })
 
@@ -100,7 +100,7 @@ export function SupplierDrawer({ supplier, editing, writes, orders, payments, on
           </DetailFieldGrid>
         </DetailSection>
       )}
-      <SupplierPapers
+      <SupplierDocuments
         title="Órdenes de compra"
         empty="Sin órdenes de compra registradas para este proveedor."
         supplierId={supplier.id}
@@ -108,7 +108,7 @@ export function SupplierDrawer({ supplier, editing, writes, orders, payments, on
         describe={describeOrder}
         onOpen={(id) => leave(() => onOpen({ kind: 'order', id }))}
       />
-      <SupplierPapers
+      <SupplierDocuments
         title="Pagos realizados"
         empty="Sin pagos registrados para este proveedor."
         supplierId={supplier.id}

@@ -1,5 +1,5 @@
 import { type RefObject, useImperativeHandle } from 'react'
-import { newestRow } from '#core/api/newest.ts'
+import { rowFetcher } from '#core/api/concurrentChanges.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -11,7 +11,7 @@ import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
 import type { NewSupplier, Supplier } from '../records.ts'
 
-const formOf = (supplier?: Supplier): NewSupplier => ({
+const toFormValues = (supplier?: Supplier): NewSupplier => ({
   nombre: supplier?.nombre ?? '',
   cuit: supplier?.cuit ?? '',
   condicionIva: supplier?.condicionIva ?? '',
@@ -22,7 +22,7 @@ const formOf = (supplier?: Supplier): NewSupplier => ({
 })
 
 type Props = FormProps & {
-  /** The one that is edited. */
+  /** The supplier to edit. Without it, the form adds a new one. */
   supplier?: Supplier
   leaving?: RefObject<LeaveForm | null>
   onCancel?: () => void
@@ -30,20 +30,20 @@ type Props = FormProps & {
 
 export function SupplierForm({ writes, onSaved, supplier, leaving, onCancel }: Props) {
   const id = supplier?.id
-  const draft = useDraft(formOf(supplier), {
+  const draft = useDraft(toFormValues(supplier), {
     name: id ? `proveedor-${id}` : 'proveedor',
     busy: writes.running === 'supplier',
-    lastsOnPage: !id,
+    keptAcrossViews: !id,
   })
   useImperativeHandle(leaving, () => draft.leave.ask)
 
-  async function readForm() {
-    const stored = await newestRow(id, purchasesApi.proveedores)()
-    return stored && formOf(stored)
+  async function fetchFormValues() {
+    const stored = await rowFetcher(id, purchasesApi.proveedores)()
+    return stored && toFormValues(stored)
   }
 
   async function save() {
-    const send = async () => purchasesApi.guardarProveedor({ id, ...(await draft.over(readForm)) })
+    const send = async () => purchasesApi.guardarProveedor({ id, ...(await draft.mergeWithNewest(fetchFormValues)) })
     if (!(await writes.run('supplier', send, ({ nombre }) => `Proveedor «${nombre}» guardado.`))) return
     draft.reset()
     onSaved()

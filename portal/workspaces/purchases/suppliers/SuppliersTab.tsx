@@ -2,18 +2,18 @@ import { useQuery } from '@tanstack/react-query'
 import { joinFacts } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { Balance } from '../parts/cells.tsx'
-import { type ListKind, ListTab } from '../parts/ListTab.tsx'
+import { ListTab, type ListTabConfig } from '../parts/ListTab.tsx'
 import type { TabProps } from '../parts/tabProps.ts'
 import { suppliersQuery } from '../queries.ts'
 import type { Supplier } from '../records.ts'
 import { SupplierForm } from './SupplierForm.tsx'
 
-const searched = ({ nombre, cuit, email, telefono }: Supplier) => [nombre, cuit, email, telefono]
+const searchedFields = ({ nombre, cuit, email, telefono }: Supplier) => [nombre, cuit, email, telefono]
 
-/** Only for the order of the rows: pesos plus dollars is no amount, and is never shown. */
-const weight = (supplier: Supplier) => supplier.saldoArsCentavos + supplier.saldoUsdCentavos || 0
+/** Adds pesos to dollars, so the result is only good for sorting and must never be shown. */
+const balanceForSorting = (supplier: Supplier) => supplier.saldoArsCentavos + supplier.saldoUsdCentavos || 0
 
 const name = ({ nombre }: Supplier) => <p className="wrap-anywhere min-w-28 font-semibold">{nombre}</p>
 const pesos = (supplier: Supplier) => <Balance cents={supplier.saldoArsCentavos} currency="ARS" />
@@ -38,32 +38,36 @@ const COLUMNS: Columns<Supplier> = [
 ]
 
 const NARROW_COLUMNS: Columns<Supplier> = [
-  { key: 'name', header: 'Proveedor', render: (supplier) => <Stacked under={supplier.cuit}>{name(supplier)}</Stacked> },
+  {
+    key: 'name',
+    header: 'Proveedor',
+    render: (supplier) => <TwoLineCell secondLine={supplier.cuit}>{name(supplier)}</TwoLineCell>,
+  },
   {
     key: 'balances',
     header: 'Saldo',
     align: 'right',
-    render: (supplier) => <Stacked under={dollars(supplier)}>{pesos(supplier)}</Stacked>,
+    render: (supplier) => <TwoLineCell secondLine={dollars(supplier)}>{pesos(supplier)}</TwoLineCell>,
   },
 ]
 
-const SUPPLIERS: ListKind<Supplier> = {
+const SUPPLIERS_TAB: ListTabConfig<Supplier> = {
   title: 'Cuenta corriente de proveedores',
   description: 'Pesos y dólares se llevan en saldos separados, sin conversiones automáticas.',
   empty: 'Todavía no hay proveedores cargados.',
   notFound: 'No hay proveedores para esa búsqueda.',
-  searched,
+  searchedFields,
   Form: SupplierForm,
 }
 
 export function SuppliersTab(tab: TabProps) {
   const query = useQuery(suppliersQuery)
   return (
-    <ListTab kind={SUPPLIERS} tab={tab} query={query}>
+    <ListTab config={SUPPLIERS_TAB} tab={tab} query={query}>
       {(suppliers) => (
         <RecordTable
           label="Proveedores"
-          rows={suppliers.toSorted((one, other) => weight(other) - weight(one))}
+          rows={suppliers.toSorted((one, other) => balanceForSorting(other) - balanceForSorting(one))}
           columns={COLUMNS}
           narrowColumns={NARROW_COLUMNS}
           narrowUnder={1100}

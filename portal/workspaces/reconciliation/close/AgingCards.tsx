@@ -2,7 +2,7 @@ import type { AgingBucketTotal } from '#core/api/periodCloseRecords.ts'
 import { AlertCircleIcon, ClockIcon } from '#locale/brivokUiIcons.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { agingBucketLabels } from './closeWords.ts'
+import { agingBucketLabels } from './closeLabels.ts'
 import type { CloseActions } from './useCloseActions.ts'
 
 type Props = {

@@ -29,7 +29,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   const [tab, setTab] = useState('excepciones')
   const [filters, setFilters] = useState(NO_FILTERS)
   const [adjusted, setAdjusted] = useState<ReconciliationException>()
-  const draft = useDraft({ cuentaBanco: '', cuentaContrapartida: '', glosa: '' }, { asks: Boolean(adjusted) })
+  const draft = useDraft({ cuentaBanco: '', cuentaContrapartida: '', glosa: '' }, { warnOnLeave: Boolean(adjusted) })
   const loading = t.pair('Cargando centro de excepciones y cierre…', 'Loading exceptions & close center…')
 
   const place = useRef(0)

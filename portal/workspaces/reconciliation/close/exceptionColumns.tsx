@@ -3,10 +3,10 @@ import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { WordSelect } from '../../shared/forms/WordSelect.tsx'
+import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Texts } from '../useReconciliationTexts.ts'
-import { exceptionStateLabels, rootCauseLabels, withOwnKey } from './closeWords.ts'
+import { exceptionStateLabels, rootCauseLabels, withOwnKey } from './closeLabels.ts'
 import type { CloseActions } from './useCloseActions.ts'
 
 type Item = ReconciliationException
@@ -55,12 +55,12 @@ export function exceptionColumns({
   )
 
   const choice = (field: 'causa' | 'estado') => (item: Item) => (
-    <WordSelect
+    <LabelSelect
       aria-label={`${heads[field]}: ${conceptOf(item, t)}`}
-      words={withOwnKey(words[field], item[field])}
+      labels={withOwnKey(words[field], item[field])}
       value={item[field]}
       disabled={disabled}
-      busy={actions.writes.resting}
+      busy={actions.writes.disabled}
       onChange={({ target }) =>
         actions.classify(item, field === 'causa' ? { causa: target.value } : { estado: target.value })
       }

@@ -2,7 +2,7 @@ import type { RunEntry, Side } from '#core/api/bankAccountingRecords.ts'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
 
-const MOST_RUNS = 12
+const MAX_RUNS = 12
 
 export type PreviousRunOption = { id: string; label: string }
 
@@ -27,5 +27,5 @@ export const previousRuns = (runs: RunEntry[], current?: RunEntry): PreviousRunO
       return asociacion === current?.asociacion && id !== current.id && !isLater
     })
     .sort((a, b) => `${b.desde ?? ''}`.localeCompare(`${a.desde ?? ''}`))
-    .slice(0, MOST_RUNS)
+    .slice(0, MAX_RUNS)
     .map(optionOf)

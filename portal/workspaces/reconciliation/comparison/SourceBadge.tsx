@@ -1,9 +1,9 @@
 import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
 import { BuildingLibraryIcon, CreditCardIcon, Squares2X2Icon } from '#locale/brivokUiIcons.ts'
-import { platformLogoUrl } from '#locale/kind.ts'
+import { platformLogoUrl } from '#locale/platformLogos.ts'
 
-const MOST_TILES = 3
+const MAX_TILES = 3
 const SQUARE = 'grid size-8 shrink-0 place-items-center rounded-control'
 const ICONS = { erp: Squares2X2Icon, acquirer: CreditCardIcon, bank: BuildingLibraryIcon }
 
@@ -24,11 +24,11 @@ export function SourceBadge({ label, rows = [], side, sales }: Props) {
   const platforms = ofRows.length ? ofRows : label.split(' · ', 1).filter((name) => platformLogoUrl(name))
   return (
     <span className="flex min-w-0 items-center gap-2">
-      {platforms.slice(0, MOST_TILES).map((platform) => (
+      {platforms.slice(0, MAX_TILES).map((platform) => (
         <PlatformTile key={platform} platform={platform} kind={kind} size={32} />
       ))}
-      {platforms.length > MOST_TILES && (
-        <span className={`${SQUARE} bg-soft text-caption text-muted`}>+{platforms.length - MOST_TILES}</span>
+      {platforms.length > MAX_TILES && (
+        <span className={`${SQUARE} bg-soft text-caption text-muted`}>+{platforms.length - MAX_TILES}</span>
       )}
       {!platforms.length && (
         <span className={`${SQUARE} ${side === 'banco' ? 'bg-accent-soft text-accent' : 'bg-ok-soft text-ok'}`}>

@@ -1,9 +1,9 @@
 import { capitalize } from '#base/text.ts'
 import type { RunEntry } from '#core/api/bankAccountingRecords.ts'
-import { isRealDay, monthOf, monthRange } from '#locale/calendar.ts'
+import { isValidDay, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDateRange } from '#locale/formatDates.ts'
 import { type Language, numberLocale } from '#locale/language.ts'
-import { dateNamer, longMonthLabel } from '#locale/months.ts'
+import { createDateFormatter, longMonthLabel } from '#locale/months.ts'
 import { reconciliationPhrases } from '#locale/texts/reconciliation.ts'
 import { textsIn } from '#locale/translate.ts'
 
@@ -23,11 +23,11 @@ export function runPeriodLabel({ desde, hasta, nombre }: RunEntry, language: Lan
   if (!desde || !hasta) return nombre
   const [first, last] = [desde.slice(0, 10), hasta.slice(0, 10)]
   const wholeMonths =
-    isRealDay(first) && isRealDay(last) && first.endsWith('-01') && monthRange(monthOf(last)).hasta === last
+    isValidDay(first) && isValidDay(last) && first.endsWith('-01') && monthRange(monthOf(last)).hasta === last
   if (!wholeMonths) return formatDateRange(desde, hasta)
 
   const locale = numberLocale(language)
-  const short = (day: string) => capitalize(dateNamer(locale, { month: 'short' })(day).replace(/\.$/, ''))
+  const short = (day: string) => capitalize(createDateFormatter(locale, { month: 'short' })(day).replace(/\.$/, ''))
   const [year, lastYear] = [first.slice(0, 4), last.slice(0, 4)]
   if (year !== lastYear) return `${short(first)} ${year} – ${short(last)} ${lastYear}`
   if (monthOf(first) === monthOf(last)) return capitalize(longMonthLabel(monthOf(first), locale))

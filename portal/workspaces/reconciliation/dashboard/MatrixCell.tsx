@@ -1,7 +1,7 @@
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { isFinished, type Progress } from '../totals.ts'
 import { shareText } from '../useReconciliationTexts.ts'
-import type { Opening, Words } from './dashboardWords.ts'
+import type { DashboardLabels, Opening } from './dashboardLabels.ts'
 import { monthProgress, progressTone } from './progress.ts'
 
 const TONES = {
@@ -12,7 +12,7 @@ const TONES = {
   bad: 'bg-bad-soft text-bad',
 }
 
-export function CellFigures({ progress, words: { t, count, sides } }: { progress: Progress; words: Words }) {
+export function CellFigures({ progress, words: { t, count, sides } }: { progress: Progress; words: DashboardLabels }) {
   const { propuestos, pendientes, pendA, pendB } = progress
   const lines = [
     isFinished(progress) && t.pair('Al día ✓', 'All matched ✓'),
@@ -27,8 +27,8 @@ export function CellFigures({ progress, words: { t, count, sides } }: { progress
   )
 }
 
-export function MatrixCell({ run, month, words, onOpen }: Opening & { run: DashboardRun; month: string }) {
-  const { t } = words
+export function MatrixCell({ run, month, labels, onOpen }: Opening & { run: DashboardRun; month: string }) {
+  const { t } = labels
   const progress = monthProgress(run, month)
   if (!progress) {
     return (
@@ -40,9 +40,9 @@ export function MatrixCell({ run, month, words, onOpen }: Opening & { run: Dashb
   const { pct: _, pctCruzado, ...counts } = progress
   const values = {
     ...counts,
-    ...words.sides,
+    ...labels.sides,
     name: run.nombre,
-    month: words.longMonth(month),
+    month: labels.longMonth(month),
     pctCruzado: pctCruzado ?? 0,
   }
   return (
@@ -61,7 +61,7 @@ export function MatrixCell({ run, month, words, onOpen }: Opening & { run: Dashb
       onClick={() => onOpen(run.corrida)}
       className={`block size-full min-h-11 rounded-compact p-1 -outline-offset-2 ring-current/40 ring-inset hover:ring-1 ${TONES[progressTone(progress)]}`}
     >
-      <CellFigures progress={progress} words={words} />
+      <CellFigures progress={progress} words={labels} />
     </button>
   )
 }

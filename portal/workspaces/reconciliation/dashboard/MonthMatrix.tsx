@@ -4,7 +4,7 @@ import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Legend } from '../Legend.tsx'
-import type { Opening } from './dashboardWords.ts'
+import type { Opening } from './dashboardLabels.ts'
 import { CellFigures, MatrixCell } from './MatrixCell.tsx'
 import { sharedProgress } from './progress.ts'
 
@@ -24,7 +24,7 @@ const layoutOf = (months: number) =>
 type Props = Opening & { months: string[] }
 
 const MatrixRow = memo(function MatrixRow({ run, months, ...opening }: Props & { run: DashboardRun }) {
-  const { t } = opening.words
+  const { t } = opening.labels
   return (
     <tr className={`${ROW} [contain-intrinsic-block-size:auto_4.5rem] [content-visibility:auto]`}>
       <th scope="row" className={FIXED}>
@@ -47,8 +47,8 @@ const MatrixRow = memo(function MatrixRow({ run, months, ...opening }: Props & {
   )
 })
 
-export function MonthMatrix({ runs, months, words, onOpen }: Props & { runs: DashboardRun[] }) {
-  const { t, texts, sides } = words
+export function MonthMatrix({ runs, months, labels, onOpen }: Props & { runs: DashboardRun[] }) {
+  const { t, texts, sides } = labels
   const box = useRef<HTMLDivElement>(null)
   const title = t.pair('Avance por cuenta y mes', 'Progress by account and month')
 
@@ -92,14 +92,14 @@ export function MonthMatrix({ runs, months, words, onOpen }: Props & { runs: Das
                   scope="col"
                   className="content-center whitespace-nowrap px-2 font-medium last:bg-soft last:font-bold last:text-accent"
                 >
-                  {capitalize(words.shortMonth(month))}
+                  {capitalize(labels.shortMonth(month))}
                 </th>
               ))}
             </tr>
           </thead>
           <tbody>
             {runs.map((run) => (
-              <MatrixRow key={run.corrida} run={run} months={months} words={words} onOpen={onOpen} />
+              <MatrixRow key={run.corrida} run={run} months={months} labels={labels} onOpen={onOpen} />
             ))}
           </tbody>
           {runs.length > 1 && (
@@ -110,7 +110,7 @@ export function MonthMatrix({ runs, months, words, onOpen }: Props & { runs: Das
                 </th>
                 {months.map((month) => (
                   <td key={month} className={CELL}>
-                    <CellFigures progress={sharedProgress(runs, month)} words={words} />
+                    <CellFigures progress={sharedProgress(runs, month)} words={labels} />
                   </td>
                 ))}
               </tr>

@@ -6,10 +6,10 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { isFinished, type Progress } from '../totals.ts'
 import { shareText } from '../useReconciliationTexts.ts'
-import type { Words } from './dashboardWords.ts'
+import type { DashboardLabels } from './dashboardLabels.ts'
 import { sharedProgress } from './progress.ts'
 
-function unmatchedDetail({ total, pendientes, propuestos, pendA, pendB }: Progress, words: Words) {
+function unmatchedDetail({ total, pendientes, propuestos, pendA, pendB }: Progress, words: DashboardLabels) {
   const { t, count, sides } = words
   if (!total) return words.noMovements
   if (pendientes) {
@@ -23,7 +23,7 @@ function unmatchedDetail({ total, pendientes, propuestos, pendA, pendB }: Progre
   return t.pair('Listo para confirmar ({n})', 'Ready to confirm ({n})', { n: count(propuestos) })
 }
 
-function matchedDetail({ total, confirmados, propuestos, totalA, totalB }: Progress, words: Words) {
+function matchedDetail({ total, confirmados, propuestos, totalA, totalB }: Progress, words: DashboardLabels) {
   const { t, count, sides } = words
   if (propuestos) return joinFacts(words.confirmed(confirmados), words.toConfirm(propuestos))
   return t.pair('de {total} mov. ({totalA} {a} · {totalB} {b})', 'of {total} items ({totalA} {a} · {totalB} {b})', {
@@ -35,7 +35,7 @@ function matchedDetail({ total, confirmados, propuestos, totalA, totalB }: Progr
   })
 }
 
-type Props = { runs: DashboardRun[]; month?: string; words: Words }
+type Props = { runs: DashboardRun[]; month?: string; words: DashboardLabels }
 
 /** The active month over all runs, whatever the search leaves of them. */
 export const MonthTiles = memo(function MonthTiles({ runs, month, words }: Props) {

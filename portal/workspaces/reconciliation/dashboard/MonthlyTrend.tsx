@@ -5,7 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { ChartFrame } from '#widgets/charts/ChartFrame.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import type { Words } from './dashboardWords.ts'
+import type { DashboardLabels } from './dashboardLabels.ts'
 import { sharedProgress } from './progress.ts'
 
 const TrendPlot = lazyComponent(() => import('./TrendPlot.tsx'), 'TrendPlot')
@@ -17,11 +17,11 @@ type Props = {
   runs: DashboardRun[]
   shown: DashboardRun[]
   months: string[]
-  words: Words
+  labels: DashboardLabels
 }
 
-export function MonthlyTrend({ runs, shown, months, words }: Props) {
-  const { t, sides } = words
+export function MonthlyTrend({ runs, shown, months, labels }: Props) {
+  const { t, sides } = labels
   const [chosen, setChosen] = useState(ALL)
   const run = runs.find(({ corrida }) => corrida === chosen)
   const points = months.map((month) => ({ month, progress: sharedProgress(run ? [run] : shown, month) }))
@@ -53,7 +53,7 @@ export function MonthlyTrend({ runs, shown, months, words }: Props) {
         </Select>
       }
     >
-      <ChartFrame plot={TrendPlot} props={{ title, points, words }} className="mx-4.5 my-auto h-60" />
+      <ChartFrame plot={TrendPlot} props={{ title, points, words: labels }} className="mx-4.5 my-auto h-60" />
     </TitledCard>
   )
 }

@@ -3,11 +3,11 @@ import { capitalize, joinFacts } from '#base/text.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { isFinished, type Progress } from '../totals.ts'
-import type { Opening, Words } from './dashboardWords.ts'
+import type { DashboardLabels, Opening } from './dashboardLabels.ts'
 import { type Standing, trendBarTone } from './progress.ts'
 import { ShareBadge } from './RunCard.tsx'
 
-function whatIsLeft(progress: Progress, words: Words) {
+function whatIsLeft(progress: Progress, words: DashboardLabels) {
   const { t, count, sides } = words
   const { total, propuestos, pendientes, pendA, pendB } = progress
   if (!total) return words.noMovements
@@ -28,7 +28,7 @@ type Props = Opening & { activeMonth?: string }
 const PriorityRow = memo(function PriorityRow({
   standing,
   activeMonth,
-  words,
+  labels,
   onOpen,
 }: Props & { standing: Standing }) {
   const { run, month, progress } = standing
@@ -43,13 +43,13 @@ const PriorityRow = memo(function PriorityRow({
         <span className="flex items-center gap-1.5 text-compact">
           <span className="truncate font-semibold">{run.nombre}</span>
           <span className="mr-auto shrink-0 text-muted">
-            {month && month !== activeMonth && `(${words.shortMonth(month)})`}
+            {month && month !== activeMonth && `(${labels.shortMonth(month)})`}
           </span>
           <ShareBadge progress={progress} />
         </span>
         <span className="flex flex-wrap justify-between gap-x-3 text-caption text-muted tabular-nums">
-          <span className={isFinished(progress) ? 'text-ok' : undefined}>{whatIsLeft(progress, words)}</span>
-          {progress.total > 0 && <span>{words.matchedOf(progress)}</span>}
+          <span className={isFinished(progress) ? 'text-ok' : undefined}>{whatIsLeft(progress, labels)}</span>
+          {progress.total > 0 && <span>{labels.matchedOf(progress)}</span>}
         </span>
         <span aria-hidden="true">
           <ProgressBar label={run.nombre} done={share} tone={trendBarTone(share)} className="h-1" />
@@ -60,8 +60,8 @@ const PriorityRow = memo(function PriorityRow({
 })
 
 export function PriorityList({ ranked, ...props }: Props & { ranked: Standing[] }) {
-  const { activeMonth, words } = props
-  const { t } = words
+  const { activeMonth, labels } = props
+  const { t } = labels
   return (
     <TitledCard
       title={t.pair('Prioridad del mes activo', 'Active month priority')}
@@ -70,7 +70,7 @@ export function PriorityList({ ranked, ...props }: Props & { ranked: Standing[] 
         t.pair(
           '{month} · las cuentas con más pendientes aparecen arriba; tocá una para revisarla',
           '{month} · accounts with the most pending items appear first; tap to review',
-          { month: capitalize(words.longMonth(activeMonth)) },
+          { month: capitalize(labels.longMonth(activeMonth)) },
         )
       }
     >

@@ -7,7 +7,7 @@ import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { ProgressIcon } from '../ProgressIcon.tsx'
 import { isFinished, type Progress } from '../totals.ts'
 import { shareText } from '../useReconciliationTexts.ts'
-import type { Opening, Words } from './dashboardWords.ts'
+import type { DashboardLabels, Opening } from './dashboardLabels.ts'
 import { progressTone, type Standing } from './progress.ts'
 
 /** Its box clips, so it leaves room for the card's shadow. */
@@ -23,12 +23,12 @@ function SideBox({
   name,
   pending,
   total,
-  words: { t, count },
+  labels: { t, count },
 }: {
   name: string
   pending: number
   total: number
-  words: Words
+  labels: DashboardLabels
 }) {
   return (
     <div className="min-w-0 rounded-control bg-soft px-3 py-2">
@@ -41,7 +41,7 @@ function SideBox({
   )
 }
 
-function MonthFigures({ standing: { run, progress }, words }: { standing: Standing; words: Words }) {
+function MonthFigures({ standing: { run, progress }, words }: { standing: Standing; words: DashboardLabels }) {
   const { t, count, sides } = words
   const { pct, pctCruzado, propuestos } = progress
   if (pct === null || pctCruzado === null) {
@@ -74,8 +74,8 @@ function MonthFigures({ standing: { run, progress }, words }: { standing: Standi
         </p>
       )}
       <div className="mt-auto grid grid-cols-2 gap-2 tabular-nums">
-        <SideBox name={sides.a} pending={progress.pendA} total={progress.totalA} words={words} />
-        <SideBox name={sides.b} pending={progress.pendB} total={progress.totalB} words={words} />
+        <SideBox name={sides.a} pending={progress.pendA} total={progress.totalA} labels={words} />
+        <SideBox name={sides.b} pending={progress.pendB} total={progress.totalB} labels={words} />
       </div>
     </>
   )
@@ -87,9 +87,9 @@ type Props = Opening & {
   urgent: boolean
 }
 
-export const RunCard = memo(function RunCard({ standing, urgent, words, onOpen }: Props) {
+export const RunCard = memo(function RunCard({ standing, urgent, labels, onOpen }: Props) {
   const { run, month, progress } = standing
-  const { t } = words
+  const { t } = labels
   const nameId = useId()
   const done = isFinished(progress)
   const next = progress.propuestos
@@ -99,7 +99,7 @@ export const RunCard = memo(function RunCard({ standing, urgent, words, onOpen }
     <li className={`grid grid-cols-1 ${DRAWN_WHEN_NEAR}`}>
       <Card className="flex flex-col gap-3 p-4">
         <div className="flex items-center gap-2.5">
-          <ProgressIcon tipo={words.tipo} done={done} />
+          <ProgressIcon tipo={labels.tipo} done={done} />
           <div className="min-w-0 flex-1">
             <h3
               id={nameId}
@@ -108,17 +108,17 @@ export const RunCard = memo(function RunCard({ standing, urgent, words, onOpen }
             >
               {run.nombre}
             </h3>
-            <p className="text-muted text-note">{month ? capitalize(words.longMonth(month)) : words.noMovements}</p>
+            <p className="text-muted text-note">{month ? capitalize(labels.longMonth(month)) : labels.noMovements}</p>
           </div>
           <ShareBadge progress={progress} />
         </div>
-        <MonthFigures standing={standing} words={words} />
+        <MonthFigures standing={standing} words={labels} />
         <div className="flex items-center justify-between gap-2">
           {run.revision?.length ? (
             <Pill tone="warn">{t.pair('Revisar datos', 'Review data')}</Pill>
           ) : (
             <span className="text-caption text-muted tabular-nums">
-              {progress.total > 0 && words.matchedOf(progress)}
+              {progress.total > 0 && labels.matchedOf(progress)}
             </span>
           )}
           <ActionButton

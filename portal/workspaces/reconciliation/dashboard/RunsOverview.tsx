@@ -5,7 +5,7 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Switch } from '#kit/fields/Switch.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
-import type { Opening } from './dashboardWords.ts'
+import type { Opening } from './dashboardLabels.ts'
 import { MonthlyTrend } from './MonthlyTrend.tsx'
 import { MonthMatrix } from './MonthMatrix.tsx'
 import { MonthTiles } from './MonthTiles.tsx'
@@ -18,7 +18,7 @@ const SPANS = ['3', '6', '9', '12'].map((value) => ({ value, label: `${value}m` 
 type ListProps = Opening & { runs: DashboardRun[]; visible: Standing[]; months: string[]; asMatrix: boolean }
 
 const RunLists = memo(function RunLists({ runs, visible, months, asMatrix, ...opening }: ListProps) {
-  const { t } = opening.words
+  const { t } = opening.labels
   const ranked = byPriority(visible)
   const shown = visible.map(({ run }) => run)
   if (!visible.length) {
@@ -49,15 +49,15 @@ const RunLists = memo(function RunLists({ runs, visible, months, asMatrix, ...op
       <MonthMatrix {...opening} runs={shown} months={months} />
       <div className="grid @4xl:grid-cols-2 grid-cols-1 gap-4">
         <PriorityList {...opening} ranked={ranked} activeMonth={months.at(-1)} />
-        <MonthlyTrend words={opening.words} runs={runs} shown={shown} months={months} />
+        <MonthlyTrend labels={opening.labels} runs={runs} shown={shown} months={months} />
       </div>
     </>
   )
 })
 
 /** Tiles, toolbar and runs. Under another view it draws nothing, and keeps what was chosen. */
-export function RunsOverview({ runs, view, words, onOpen }: Opening & { runs: DashboardRun[]; view: string }) {
-  const { t, texts } = words
+export function RunsOverview({ runs, view, labels, onOpen }: Opening & { runs: DashboardRun[]; view: string }) {
+  const { t, texts } = labels
   const [typed, setTyped] = useState('')
   const [onlyPending, setOnlyPending] = useState(false)
   const [span, setSpan] = useState('6')
@@ -73,7 +73,7 @@ export function RunsOverview({ runs, view, words, onOpen }: Opening & { runs: Da
   if (view !== 'tarjetas' && view !== 'matriz') return null
   return (
     <>
-      <MonthTiles runs={runs} month={active} words={words} />
+      <MonthTiles runs={runs} month={active} words={labels} />
       <div className="flex flex-wrap items-center gap-x-4 gap-y-2 print:hidden">
         <SearchBox label={texts.searchPlaceholder} value={typed} onChange={setTyped} className="@xl:w-72" />
         <Switch
@@ -95,7 +95,7 @@ export function RunsOverview({ runs, view, words, onOpen }: Opening & { runs: Da
         runs={runs}
         visible={visible}
         months={months}
-        words={words}
+        labels={labels}
         onOpen={onOpen}
         asMatrix={view === 'matriz'}
       />

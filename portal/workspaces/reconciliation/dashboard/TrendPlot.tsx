@@ -5,12 +5,12 @@ import { TooltipBox } from '#widgets/charts/ChartTooltip.tsx'
 import { ColumnsPlot } from '#widgets/charts/ColumnsPlot.tsx'
 import { COLUMN } from '#widgets/charts/furniture.ts'
 import type { Progress } from '../totals.ts'
-import type { Words } from './dashboardWords.ts'
+import type { DashboardLabels } from './dashboardLabels.ts'
 import { trendBarTone } from './progress.ts'
 
 type Point = { month: string; progress: Progress }
 
-function linesOf(progress: Progress, words: Words) {
+function linesOf(progress: Progress, words: DashboardLabels) {
   const { t, count, sides } = words
   const { total, cruzados, confirmados, propuestos, pctCruzado } = progress
   if (pctCruzado === null) return [words.noMovements]
@@ -39,7 +39,7 @@ export function TrendPlot({
   points,
   words,
   ...size
-}: PlotSize & { title: string; points: Point[]; words: Words }) {
+}: PlotSize & { title: string; points: Point[]; words: DashboardLabels }) {
   const rows = points.map((point) => {
     const share = point.progress.pctCruzado ?? 0
     return {

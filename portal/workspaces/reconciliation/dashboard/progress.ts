@@ -1,4 +1,4 @@
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import type { DashboardRun, MonthCounts, Side, SideCounts } from '#core/api/bankAccountingRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { addMonths } from '#locale/calendar.ts'
@@ -35,7 +35,7 @@ export const activeMonthOf = (runs: DashboardRun[]) =>
 
 /** Oldest first. */
 export const monthWindow = (end: string, count: number) =>
-  Array.from({ length: count }, (_, place) => addMonths(end, place + 1 - count))
+  Array.from({ length: count }, (_, index) => addMonths(end, index + 1 - count))
 
 /** Where a run stands: in the active month, or else in its own last one. */
 export type Standing = { run: DashboardRun; month?: string; progress: Progress }
@@ -51,7 +51,7 @@ export const byPriority = (standings: Standing[]) =>
   standings.toSorted((a, b) => workLeft(b) - workLeft(a) || (a.progress.pctCruzado ?? 0) - (b.progress.pctCruzado ?? 0))
 
 export function visibleRuns(standings: Standing[], search: string, onlyPending: boolean, activeMonth?: string) {
-  const finds = finderOf(search)
+  const finds = matcherFor(search)
   return standings.filter(
     (standing) =>
       finds(standing.run.nombre, standing.run.origen_banco) &&

@@ -2,8 +2,8 @@ import { type SubmitEvent, useState } from 'react'
 import type { AcquirerContract } from '#core/api/periodCloseRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { onEscape } from '../../shared/forms/onEscape.ts'
-import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { contractOf, paymentMediaLabels, readTerm } from './contractTerms.ts'
@@ -55,7 +55,7 @@ export function ContractForm({ list, contracts: { draft, writes, save, setFormOp
         }
         className="col-span-2"
       >
-        <WordSelect words={paymentMediaLabels(t)} {...draft.choice('medium')} />
+        <LabelSelect labels={paymentMediaLabels(t)} {...draft.choice('medium')} />
       </Field>
       {figures.map(([name, label, placeholder]) => (
         <Field

@@ -1,7 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { OWN_CARD_IF_FLAT, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { Refreshing, ScreenState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { feeAuditQuery } from '../queries.ts'
@@ -22,7 +22,7 @@ export function FeeSlaAudit({ contracts }: { contracts: Contracts }) {
     <>
       {/* Its place in the contracts' card is hidden with the report. */}
       {failed && <WriteNotice writes={contracts.writes} />}
-      <ScreenState query={query} loading={<TableSkeleton rows={5} cols={6} />} className={OWN_CARD_IF_FLAT}>
+      <ScreenState query={query} loading={<TableSkeleton rows={5} cols={6} />} className={STANDALONE_CARD_IF_FLAT}>
         {(report) => (
           <Refreshing active={query.isPlaceholderData} className="grid grid-cols-1 gap-4">
             <FeeTiles report={report} />

@@ -4,7 +4,7 @@ import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
-import { Stacked } from '../../shared/page/RecordTable.tsx'
+import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import type { Texts } from '../useReconciliationTexts.ts'
 import { formatBasisPoints, paymentMediaLabels } from './contractTerms.ts'
 
@@ -12,7 +12,7 @@ const dates = ({ fechaPresentacion, fechaPago }: FeeSlaItem) =>
   [fechaPresentacion, fechaPago].filter(Boolean).map(formatDate).join(' → ')
 
 const fee = (cents: Cents | null, points: number | null) => (
-  <Stacked under={formatBasisPoints(points)}>{formatCents(cents)}</Stacked>
+  <TwoLineCell secondLine={formatBasisPoints(points)}>{formatCents(cents)}</TwoLineCell>
 )
 
 function term({ diasHabilesReales: days, slaContractualDias: agreed, demorado, diasDemora }: FeeSlaItem) {
@@ -36,17 +36,17 @@ export function auditColumns(t: Texts): Record<'columns' | 'narrowColumns', Colu
   }
 
   const platform = ({ plataformaNombre, medioPago }: FeeSlaItem) => (
-    <Stacked under={media[medioPago] ?? medioPago}>{plataformaNombre}</Stacked>
+    <TwoLineCell secondLine={media[medioPago] ?? medioPago}>{plataformaNombre}</TwoLineCell>
   )
 
   function variance({ desvioComisionCentavos: cents, sobrecargo }: FeeSlaItem) {
     if (typeof cents !== 'number') return MISSING
     return (
-      <Stacked under={sobrecargo && <Pill tone="bad">{t.pair('Sobrecargo', 'Overcharge')}</Pill>}>
+      <TwoLineCell secondLine={sobrecargo && <Pill tone="bad">{t.pair('Sobrecargo', 'Overcharge')}</Pill>}>
         <span
           className={sobrecargo ? 'font-bold text-bad' : 'text-ok'}
         >{`${cents > 0 ? '+' : ''}${formatCents(cents)}`}</span>
-      </Stacked>
+      </TwoLineCell>
     )
   }
 

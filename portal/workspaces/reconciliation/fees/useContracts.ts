@@ -17,9 +17,9 @@ export function useContracts() {
   const [formOpen, setFormOpen] = useState(false)
   const draft = useDraft(FIRST_TERMS, {
     name: formOpen ? 'contrato-arancel' : undefined,
-    asks: formOpen,
+    warnOnLeave: formOpen,
     busy: writes.running === 'save',
-    lastsOnPage: true,
+    keptAcrossViews: true,
   })
   return {
     writes,

@@ -10,7 +10,7 @@ import { historyQuery } from '../queries.ts'
 import { DialogPage } from '../run/DialogPage.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { authorOf, groupNumber } from './groupWords.ts'
+import { authorOf, groupNumber } from './groupLabels.ts'
 
 function Change({ change }: { change: DecisionHistoryEntry }) {
   const t = useReconciliationTexts()
@@ -52,8 +52,8 @@ export function ChangeHistoryView({ workspace }: InWorkspace) {
         {({ historial_decisiones }) => (
           <Refreshing active={query.isFetching}>
             <ol className="divide-y divide-line">
-              {historial_decisiones?.map((change, place) => (
-                <Change key={place} change={change} />
+              {historial_decisiones?.map((change, index) => (
+                <Change key={index} change={change} />
               ))}
             </ol>
           </Refreshing>

@@ -6,7 +6,7 @@ import { membersOf } from '../movements.ts'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { figureNames } from '../selection/figures.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { authorOf, groupHeading, groupMoney } from './groupWords.ts'
+import { authorOf, groupHeading, groupMoney } from './groupLabels.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
 
 export function GroupCard({ workspace, group }: InWorkspace & { group: ReconciliationGroup }) {

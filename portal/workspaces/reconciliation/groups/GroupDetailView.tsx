@@ -9,7 +9,7 @@ import type { InWorkspace } from '../run/useWorkspace.ts'
 import { differenceColour, figureNames } from '../selection/figures.ts'
 import { MovementsTable } from '../selection/MovementsTable.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { groupHeading, groupMoney } from './groupWords.ts'
+import { groupHeading, groupMoney } from './groupLabels.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
 
 /** On a telephone the four buttons stand one above the other. */

@@ -5,7 +5,7 @@ import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
 import { idsBySide, type Movements } from '../movements.ts'
 import type { Workspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { groupHeading, groupMoney } from './groupWords.ts'
+import { groupHeading, groupMoney } from './groupLabels.ts'
 
 /** Each asks first, and then sends the group as it was shown, even if the list has been refreshed meanwhile. */
 export function useGroupDecisions({ submitDecision }: Workspace, group: ReconciliationGroup) {

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -17,7 +17,7 @@ export function RulesPanel({ workspace }: InWorkspace) {
   const [{ search, most }, setView] = useState({ search: '', most: AT_A_TIME })
   const rules = data.desglose_reglas ?? []
   const searchable = rules.length > AT_A_TIME
-  const finds = finderOf(searchable ? search : '')
+  const finds = matcherFor(searchable ? search : '')
   const matching = rules.filter(({ titulo, detalle, condiciones }) => finds(titulo, detalle, ...(condiciones ?? [])))
   const shown = matching.slice(0, most)
   return (
@@ -47,12 +47,12 @@ export function RulesPanel({ workspace }: InWorkspace) {
       {shown.length ? (
         <div className="rounded-card border border-line">
           <ol className="divide-y divide-line">
-            {shown.map((rule, place) => (
+            {shown.map((rule, index) => (
               <RuleCard
                 key={rule.clave}
                 rule={rule}
                 data={data}
-                number={place + 1}
+                number={index + 1}
                 review={data.puede_conciliar === false}
                 money={workspace.pages.money}
               />

@@ -1,5 +1,5 @@
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { WayOut } from '#kit/actions/WayOut.tsx'
+import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { InWorkspace } from './useWorkspace.ts'
 
@@ -9,7 +9,7 @@ export function Outcome({ workspace: { decision, errand, pages, dialog } }: InWo
   const refusal = decision.error && (
     <>
       {decision.error}
-      {!dialog.shown && <WayOut onClick={pages.refetch}>{t.pair('Actualizar', 'Refresh')}</WayOut>}
+      {!dialog.shown && <InlineAction onClick={pages.refetch}>{t.pair('Actualizar', 'Refresh')}</InlineAction>}
     </>
   )
   function dismiss() {

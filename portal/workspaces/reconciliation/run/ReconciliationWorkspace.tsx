@@ -6,7 +6,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { useUnfoldedDock } from '#kit/sections/DockRoom.tsx'
+import { useDockOverlap } from '#kit/sections/DockSpacer.tsx'
 import { CloseIcon, LockIcon } from '#locale/brivokUiIcons.ts'
 import { ReconciliationControlCenter } from '../close/ReconciliationControlCenter.tsx'
 import { ComparisonPicker } from '../comparison/ComparisonPicker.tsx'
@@ -50,7 +50,7 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
   const t = useReconciliationTexts()
   const workspace = useWorkspace(source)
   const [expanded, setExpanded] = useState(false)
-  const dock = useUnfoldedDock()
+  const dock = useDockOverlap()
   const foot = useRef<HTMLDivElement>(null)
   usePanelRoom(foot, expanded, workspace.tab)
   /** Where the work goes on when the button that had the keyboard has left with the selection. */

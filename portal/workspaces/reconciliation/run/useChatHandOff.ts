@@ -18,7 +18,7 @@ export function useChatHandOff({ run, entry, errand }: Workspace) {
     try {
       for (const file of files) toAttachment(file)
     } catch {
-      return errand.fail(
+      return errand.showError(
         t.pair(
           'Uno de los archivos supera el tamaño permitido. Elegí archivos más pequeños.',
           'One file exceeds the supported size. Choose smaller files.',

@@ -6,7 +6,7 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import type { DataTableColumn } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { OverActions, Stacked } from '../../shared/page/RecordTable.tsx'
+import { CellWithActions, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import {
   amountText,
   creditText,
@@ -85,7 +85,7 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
       header: names.concepto,
       render: ({ concepto, referencia }) => (
         <div className="wrap-anywhere min-w-44">
-          <Stacked under={referencia}>{concepto}</Stacked>
+          <TwoLineCell secondLine={referencia}>{concepto}</TwoLineCell>
         </div>
       ),
     },
@@ -98,7 +98,7 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
       header: names.concepto,
       render: ({ concepto, referencia, fecha, lado }) => (
         <div className="wrap-anywhere">
-          <Stacked under={joinFacts(formatDate(fecha), labels[lado], referencia)}>{concepto}</Stacked>
+          <TwoLineCell secondLine={joinFacts(formatDate(fecha), labels[lado], referencia)}>{concepto}</TwoLineCell>
         </div>
       ),
     },
@@ -107,13 +107,13 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
       header: `${names.credito} / ${names.debito}`,
       align: 'right',
       render: (row) => (
-        <OverActions actions={onRemove && removeButton(row)}>
+        <CellWithActions actions={onRemove && removeButton(row)}>
           <div>
-            <Stacked under={row.importe_centavos < 0 ? names.debito : names.credito}>
+            <TwoLineCell secondLine={row.importe_centavos < 0 ? names.debito : names.credito}>
               {amountText(Math.abs(row.importe_centavos), row)}
-            </Stacked>
+            </TwoLineCell>
           </div>
-        </OverActions>
+        </CellWithActions>
       ),
     },
   ]

@@ -24,9 +24,9 @@ function GroupButtons({ ids, onOpen }: { ids: string[]; onOpen: (id: string) => 
   const [all, setAll] = useState(false)
   return (
     <div className="flex max-h-24 flex-wrap gap-1.5 overflow-y-auto">
-      {(all ? ids : ids.slice(0, FIRST_GROUPS)).map((id, place) => (
+      {(all ? ids : ids.slice(0, FIRST_GROUPS)).map((id, index) => (
         <ActionButton key={id} type="button" size="sm" onClick={() => onOpen(id)}>
-          {`${t.pair('Ver conciliación', 'View reconciliation')}${ids.length > 1 ? ` ${place + 1}` : ''}`}
+          {`${t.pair('Ver conciliación', 'View reconciliation')}${ids.length > 1 ? ` ${index + 1}` : ''}`}
         </ActionButton>
       ))}
       {ids.length > FIRST_GROUPS && (

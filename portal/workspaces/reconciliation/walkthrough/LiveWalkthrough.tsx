@@ -45,14 +45,14 @@ export function LiveWalkthrough({ data, money }: { data: ReconciliationRun; mone
         />
       </div>
       <ol className="min-h-0 flex-1 overflow-y-auto px-3 py-2">
-        {steps.map((step, place) => (
+        {steps.map((step, index) => (
           <StepLine
             key={step.key}
             step={step}
             money={money}
-            number={place + 1}
-            state={place < current ? 'passed' : place > current ? 'ahead' : 'current'}
-            onClick={() => show(place)}
+            number={index + 1}
+            state={index < current ? 'passed' : index > current ? 'ahead' : 'current'}
+            onClick={() => show(index)}
           />
         ))}
       </ol>

@@ -1,7 +1,7 @@
 import { type CSSProperties, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react'
 import type { WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { adding, keysOf, type SideLabels, sharedCurrency, without, worktableRowKey } from '../movements.ts'
@@ -24,8 +24,8 @@ type Focused = { key: string; among: string[] }
 
 /** That row, or once it has gone the one that has moved up into its place. */
 function nearestKey(keys: string[], { key, among }: Focused) {
-  const place = among.indexOf(key)
-  return [...among.slice(place), ...among.slice(0, place).reverse()].find((near) => keys.includes(near)) ?? keys[0]
+  const index = among.indexOf(key)
+  return [...among.slice(index), ...among.slice(0, index).reverse()].find((near) => keys.includes(near)) ?? keys[0]
 }
 
 /** `rows` is one page in the server's order; `selected` may hold movements of other pages. */
@@ -114,7 +114,7 @@ function Worktable(props: WorktableProps) {
       <div className="worktable-frame">
         <TopProgressBar active={loading} className="absolute inset-x-0 top-0 z-10" />
         <section
-          ref={signSideScroll}
+          ref={shadeScrollEdges}
           // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, also by keyboard
           tabIndex={0}
           aria-label={t.pair('Tabla de movimientos', 'Transactions table')}

@@ -32,7 +32,7 @@ type Props = { prefs: WorktablePrefs; layout: Layout }
 function ColumnEntry({ column, prefs: { columns, widths }, layout }: Props & { column: WorktableColumn }) {
   const t = useReconciliationTexts()
   const name = columnNames(t)[column]
-  const place = columns.indexOf(column)
+  const index = columns.indexOf(column)
   const others = columns.filter((other) => other !== column)
 
   // Not `disabled`: the button that has just brought its column to an end would drop the focus.
@@ -53,14 +53,14 @@ function ColumnEntry({ column, prefs: { columns, widths }, layout }: Props & { c
     <div className="flex items-center gap-0.5">
       <FieldMenuCheck
         label={name}
-        checked={place >= 0}
+        checked={index >= 0}
         disabled={!others.length}
         onCheckedChange={(show) => layout.setColumns(show ? [...others, column] : others)}
       />
-      {place >= 0 && (
+      {index >= 0 && (
         <>
-          {mover('←', t.pair('Mover antes', 'Move earlier'), place - 1)}
-          {mover('→', t.pair('Mover después', 'Move later'), place + 1)}
+          {mover('←', t.pair('Mover antes', 'Move earlier'), index - 1)}
+          {mover('→', t.pair('Mover después', 'Move later'), index + 1)}
           <WidthField
             label={`${t.pair('Ancho de', 'Width of')} ${name}`}
             width={widths[column]}

@@ -11,7 +11,7 @@ import { FieldMenuCheck, FieldMenuContent, keepKeysInField, SPARES_TYPING } from
 import { chosenValues, isFiltered, withFilter, withValues } from './worktableState.ts'
 
 /** Where the server stops offering. */
-const MOST_VALUES = 200
+const MAX_VALUES = 200
 
 export type FilterProps = {
   column: WorktableColumn
@@ -63,7 +63,7 @@ function Choices({
         </>
       )}
       <p className="px-2.5 py-1.5 text-caption text-muted">
-        {offered.length >= MOST_VALUES
+        {offered.length >= MAX_VALUES
           ? t.pair(
               'Primeros 200 valores. Usá la búsqueda para encontrar otros.',
               'First 200 values. Use search to find others.',

@@ -67,10 +67,10 @@ type Props = FilterProps & {
 /** Of the head's columns one is a tab stop. From its buttons the arrows lead to those of the others. */
 export function moveInHead(event: KeyboardEvent<HTMLElement>) {
   const buttons = [...event.currentTarget.querySelectorAll('button')]
-  const place = buttons.indexOf(event.target as HTMLButtonElement)
+  const index = buttons.indexOf(event.target as HTMLButtonElement)
   // The keys of an open filter come through here too.
-  if (place < 0) return
-  const next = { ArrowLeft: place - 1, ArrowRight: place + 1, Home: 0, End: buttons.length - 1 }[event.key]
+  if (index < 0) return
+  const next = { ArrowLeft: index - 1, ArrowRight: index + 1, Home: 0, End: buttons.length - 1 }[event.key]
   if (next === undefined) return
   event.preventDefault()
   buttons[next]?.focus()

@@ -7,8 +7,8 @@ function tabThrough(event: KeyboardEvent<HTMLElement>) {
   if (event.key !== 'Tab') return
   event.preventDefault()
   const stops = [...event.currentTarget.querySelectorAll<HTMLElement>(STOPS)]
-  const place = stops.findIndex((stop) => stop.matches(':focus'))
-  stops.at(event.shiftKey ? Math.max(place, 0) - 1 : (place + 1) % stops.length)?.focus()
+  const index = stops.findIndex((stop) => stop.matches(':focus'))
+  stops.at(event.shiftKey ? Math.max(index, 0) - 1 : (index + 1) % stops.length)?.focus()
 }
 
 /** A menu that also holds fields and buttons. Its arrows only know the entries, so Tab goes through everything. */

@@ -21,7 +21,7 @@ export const WORKTABLE_DEFAULT_WIDTHS = {
 }
 
 /** What still shows a date, an amount of millions or a state whole. */
-export const WORKTABLE_LEAST_WIDTHS = {
+export const WORKTABLE_MIN_WIDTHS = {
   fecha: 94,
   concepto: 180,
   referencia: 96,

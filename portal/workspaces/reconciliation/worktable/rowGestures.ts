@@ -30,10 +30,10 @@ export function createRowGestures(table: () => GestureTable) {
     onChange(keepOthers ? toggling(selected, row) : [row])
   }
 
-  function extendTo(place: number, keepOthers: boolean) {
+  function extendTo(index: number, keepOthers: boolean) {
     const { blocked, rows, selected, onChange } = table()
     const start = placeOf(anchor)
-    const range = rows.slice(Math.min(start, place), Math.max(start, place) + 1)
+    const range = rows.slice(Math.min(start, index), Math.max(start, index) + 1)
     if (!blocked) onChange(keepOthers ? adding(selected, range) : range)
   }
 

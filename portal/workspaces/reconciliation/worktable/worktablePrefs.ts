@@ -5,7 +5,7 @@ import {
   isWorktableColumn,
   WORKTABLE_COLUMNS,
   WORKTABLE_DEFAULT_WIDTHS,
-  WORKTABLE_LEAST_WIDTHS,
+  WORKTABLE_MIN_WIDTHS,
   WORKTABLE_VIEW_COLUMNS,
   type WorktableColumn,
 } from './columns.ts'
@@ -43,7 +43,7 @@ export function loadWorktablePrefs(key: string): WorktablePrefs {
  */
 export function fittingWidths({ columns, widths }: WorktablePrefs, tick: number) {
   const leastOf = (column: WorktableColumn) =>
-    widths[column] === WORKTABLE_DEFAULT_WIDTHS[column] ? WORKTABLE_LEAST_WIDTHS[column] : widths[column]
+    widths[column] === WORKTABLE_DEFAULT_WIDTHS[column] ? WORKTABLE_MIN_WIDTHS[column] : widths[column]
   const sum = (widthOf: (column: WorktableColumn) => number) =>
     columns.reduce((total, column) => total + widthOf(column), tick)
   const [least, whole] = [sum(leastOf), sum((column) => widths[column])]

@@ -61,7 +61,7 @@ function MatchedShare({ conciliadas, liquidaciones }: SettlementBreakdownRow) {
   const share = percentOf(conciliadas, liquidaciones)
   if (share == null) return MISSING
   return (
-    <TwoLines under={`${conciliadas}/${liquidaciones}`}>
+    <TwoLines secondLine={`${conciliadas}/${liquidaciones}`}>
       <Pill tone={share >= ALL_MATCHED ? 'ok' : 'neutral'}>{formatPercent(share, 0)}</Pill>
     </TwoLines>
   )

@@ -2,7 +2,7 @@ import { clamp } from '#base/values.ts'
 import type { SettledTotals, SettlementMonthRow } from '#core/api/settlementRecords.ts'
 import { percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 
-const LEAST_BAR = 2
+const MIN_BAR = 2
 
 /** Some processors report their deductions as negative amounts. */
 export function effectiveRate(rows: readonly SettledTotals[]) {
@@ -16,7 +16,7 @@ type Month = Pick<SettlementMonthRow, 'bruto' | 'neto'>
 export function compositionOf({ bruto, neto }: Month, months: readonly Month[]) {
   const scale = Math.max(1, ...months.flatMap((month) => [month.bruto ?? 0, month.neto ?? 0]))
   const gross = bruto ?? 0
-  const length = clamp((Math.abs(gross) / scale) * 100, LEAST_BAR, 100)
+  const length = clamp((Math.abs(gross) / scale) * 100, MIN_BAR, 100)
   const net = gross > 0 ? length * clamp((neto ?? 0) / gross, 0, 1) : length
   return { net, deducted: length - net }
 }

@@ -4,16 +4,16 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import { FigureTip } from '#workspaces/shared/analytics/figures/FigureTip.tsx'
+import { FigureTooltip } from '#workspaces/shared/analytics/figures/FigureTooltip.tsx'
 import { PlatformLines, RateOnGross } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { BankStatusBadge } from '#workspaces/shared/settlements/BankStatusBadge.tsx'
-import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
+import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { type SettlementsTexts, useSettlementsTexts } from '../settlementsTexts.ts'
 
 const MARKS = [
-  { field: 'diferencia_cierre', word: 'settlements.mark_unbalanced', tip: 'settlements.tip_unbalanced', tone: 'bad' },
-  { field: 'diferencia_ventas', word: 'settlements.mark_sales', tip: 'settlements.tip_sales', tone: 'warn' },
+  { field: 'diferencia_cierre', label: 'settlements.mark_unbalanced', tip: 'settlements.tip_unbalanced', tone: 'bad' },
+  { field: 'diferencia_ventas', label: 'settlements.mark_sales', tip: 'settlements.tip_sales', tone: 'warn' },
 ] as const
 
 /** Its number, marked with the worse of its differences. */
@@ -24,12 +24,12 @@ function Statement({ row }: { row: SettlementRow }) {
     <div className="flex flex-wrap items-center gap-x-1.5">
       <span className="wrap-anywhere min-w-12 tabular-nums">{statementOf(row)}</span>
       {mark && (
-        <FigureTip
+        <FigureTooltip
           tip={t(mark.tip, { amount: formatMoney(row[mark.field]) })}
           className="touch-target flex rounded-full"
         >
-          <Pill tone={mark.tone}>{t(mark.word)}</Pill>
-        </FigureTip>
+          <Pill tone={mark.tone}>{t(mark.label)}</Pill>
+        </FigureTooltip>
       )}
     </div>
   )
@@ -62,7 +62,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
       ...date,
       shownFrom: room.columns,
       render: ({ fecha, fecha_presentacion: day }) => (
-        <TwoLines under={day && day !== fecha && t('settlements.presented', { date: formatDate(day) })}>
+        <TwoLines secondLine={day && day !== fecha && t('settlements.presented', { date: formatDate(day) })}>
           {formatDate(fecha)}
         </TwoLines>
       ),
@@ -84,7 +84,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
       shownFrom: room.platform,
       truncate: 200,
       render: ({ platform, plataforma_nombre: name, banco }) => (
-        <PlatformLines code={platform} name={name} under={banco} />
+        <PlatformLines code={platform} name={name} secondLine={banco} />
       ),
     },
     {
@@ -92,7 +92,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
       header: t('an.store_and_card'),
       shownFrom: room.columns,
       truncate: 260,
-      render: (row) => <TwoLines under={row.tarjeta}>{storeOf(row)}</TwoLines>,
+      render: (row) => <TwoLines secondLine={row.tarjeta}>{storeOf(row)}</TwoLines>,
     },
     {
       key: 'comprobante',

@@ -51,12 +51,12 @@ export function Overview<Data extends object>({
   children,
   className = STACK,
 }: PartProps<Data> & { className?: string }) {
-  const { data, outdated, error } = source
+  const { data, isPreviousData, error } = source
   if (!data) return null
   return (
     <div
-      aria-busy={outdated}
-      className={classNames('isolate transition-opacity', className, (outdated || error) && 'opacity-65')}
+      aria-busy={isPreviousData}
+      className={classNames('isolate transition-opacity', className, (isPreviousData || error) && 'opacity-65')}
     >
       {children(data)}
     </div>

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { Held } from '#kit/fields/Held.fixture.tsx'
+import { Stateful } from '#kit/fields/Stateful.fixture.tsx'
 import { CbuInput } from './CbuInput.tsx'
 
 test.each([
@@ -11,12 +11,12 @@ test.each([
 ])('typed as "%s" the account is "%s", and undo brings back the one before', async (typed, account) => {
   const told = vi.fn()
   await render(
-    <Held start="0110798420000022143770">
+    <Stateful initial="0110798420000022143770">
       {({ value, onChange }) => {
         told(value)
         return <CbuInput aria-label="CBU" value={value} onChange={onChange} />
       }}
-    </Held>,
+    </Stateful>,
   )
   const box = page.getByRole('textbox')
   await box.click()

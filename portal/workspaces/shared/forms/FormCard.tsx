@@ -4,7 +4,7 @@ import type { Writes } from '../page/useWrites.ts'
 import { WriteButton } from './WriteButton.tsx'
 
 type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'variant'> & {
-  writes: Pick<Writes, 'resting' | 'running'>
+  writes: Pick<Writes, 'disabled' | 'running'>
   title: string
   description?: string
   /** Beside the title. */

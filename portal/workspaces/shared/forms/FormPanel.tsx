@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef } from 'react'
 import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { Kept } from '#kit/page/Kept.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import type { FormSwitch } from '../page/usePageView.ts'
 import { onEscape } from './onEscape.ts'
@@ -30,9 +30,9 @@ function Cards({ form, children }: PanelProps) {
 /** One card, or two side by side. It takes the focus when it opens, and keeps what was typed while it is closed. */
 export function FormPanel({ form, children }: PanelProps) {
   return (
-    <Kept shown={form.open}>
+    <KeepMounted visible={form.open}>
       <Cards form={form}>{children}</Cards>
-    </Kept>
+    </KeepMounted>
   )
 }
 

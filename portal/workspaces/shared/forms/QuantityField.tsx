@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react'
+import { containsBarcode } from '#kit/fields/barcodeInput.ts'
 import { Field } from '#kit/fields/Field.tsx'
-import { holdsBarcode } from '#kit/fields/scannedCode.ts'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { quantityWarning, readQuantity } from '../figures.ts'
+import { parseQuantity, quantityWarning } from '../figures.ts'
 
 type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
   value: string
@@ -12,10 +12,10 @@ type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
   otherwise?: number
 }
 
-/** A text for `readQuantity`. Lists write a thousand as "1.000", which typed is one: the field says so before it is sent. */
+/** A text for `parseQuantity`. Lists write a thousand as "1.000", which typed is one: the field says so before it is sent. */
 export function QuantityField({ value, onChange, placeholder, otherwise, hint, ...field }: Props) {
-  const complaint = holdsBarcode(value) ? 'Se leyó un código de barras en lugar de una cantidad.' : ''
-  const quantity = readQuantity(value)
+  const validationMessage = containsBarcode(value) ? 'Se leyó un código de barras en lugar de una cantidad.' : ''
+  const quantity = parseQuantity(value)
   const warning = quantityWarning(value, otherwise === undefined ? quantity : quantity || otherwise)
   return (
     <Field
@@ -31,7 +31,7 @@ export function QuantityField({ value, onChange, placeholder, otherwise, hint, .
       }
     >
       <TextInput
-        ref={(box) => box?.setCustomValidity(complaint)}
+        ref={(box) => box?.setCustomValidity(validationMessage)}
         value={value}
         onChange={onChange}
         inputMode="decimal"

@@ -1,8 +1,8 @@
 import { type ComponentProps, type ReactNode, useMemo } from 'react'
-import { WayOut } from '#kit/actions/WayOut.tsx'
+import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import type { Reading } from '../page/reading.ts'
+import type { QueryState } from '../page/queryState.ts'
 
 export type ChoiceFieldProps = Omit<ComponentProps<typeof Field>, 'children' | 'error'> & {
   /** The record's id, or empty. */
@@ -15,7 +15,7 @@ export type ChoiceFieldProps = Omit<ComponentProps<typeof Field>, 'children' | '
 export type Choices = Array<[id: string, text: string, code?: string]>
 
 type Props = ChoiceFieldProps & {
-  query: Reading
+  query: QueryState
   choices?: Choices
   failure: string
   /** Where the first record is made: said while there is none, which would leave the form without a way on. */
@@ -46,7 +46,7 @@ export function RecordChoice({
   const error = Boolean(query.error) && !query.isFetching && (
     <>
       {failure}
-      <WayOut onClick={query.refetch} />
+      <InlineAction onClick={query.refetch} />
     </>
   )
   // A choice that has left the list must not pass for a filled field.

@@ -1,5 +1,5 @@
-import { anyReply, listIn, recordIn, replyWith } from '#core/api/answers.ts'
-import { type Begun, mustBeAsBegun } from '#core/api/newest.ts'
+import { assertUnchangedSinceTyping, type Snapshot } from '#core/api/concurrentChanges.ts'
+import { anyResponse, listIn, recordIn, responseWith } from '#core/api/responseChecks.ts'
 import { createOperationalApi, path, withQuery } from '../operationalApi.ts'
 import type {
   NewMovement,
@@ -28,7 +28,7 @@ export const pricesOf = (products: StockProduct[]) =>
 
 export const inventoryApi = {
   resumen: (signal?: AbortSignal) =>
-    get(path`/resumen`, replyWith<StockSummary>({ productosActivos: 'number', valorizacion: 'rows' }), { signal }),
+    get(path`/resumen`, responseWith<StockSummary>({ productosActivos: 'number', valorizacion: 'rows' }), { signal }),
 
   depositos: (onlyActive = false, signal?: AbortSignal) =>
     get(withQuery(path`/depositos`, { activos: onlyActive ? 1 : null }), listIn<Warehouse>('depositos'), { signal }),
@@ -42,18 +42,18 @@ export const inventoryApi = {
 
   guardarProducto: (product: NewProduct & { id?: string }) => save<StockProduct>('productos', 'producto', product),
 
-  async actualizarPreciosMasivo(update: PriceUpdate, begun: Begun<ReturnType<typeof pricesOf>>) {
+  async actualizarPreciosMasivo(update: PriceUpdate, snapshot: Snapshot<ReturnType<typeof pricesOf>>) {
     // A colleague may have changed them already, and both percentages would count.
-    mustBeAsBegun(pricesOf(await inventoryApi.productos()), begun)
-    const answer = replyWith<{ actualizados: number }>({ actualizados: 'number' })
-    return post(path`/productos/precios-masivos`, update, answer)
+    assertUnchangedSinceTyping(pricesOf(await inventoryApi.productos()), snapshot)
+    const response = responseWith<{ actualizados: number }>({ actualizados: 'number' })
+    return post(path`/productos/precios-masivos`, update, response)
   },
 
   movimientos: (filter: { producto?: string; deposito?: string; limite?: number } = {}, signal?: AbortSignal) =>
     get(withQuery(path`/movimientos`, filter), listIn<StockMovement>('movimientos'), { signal }),
 
   registrarMovimiento: (movement: NewMovement) =>
-    post(path`/movimientos`, movement, replyWith<{ stockActual: number }>({ stockActual: 'number' })),
+    post(path`/movimientos`, movement, responseWith<{ stockActual: number }>({ stockActual: 'number' })),
 
-  transferir: (transfer: NewTransfer) => post(path`/transferencias`, transfer, anyReply),
+  transferir: (transfer: NewTransfer) => post(path`/transferencias`, transfer, anyResponse),
 }

@@ -1,6 +1,6 @@
 import { type ReactNode, type Ref, useLayoutEffect, useRef } from 'react'
-import { keepInSight } from '#kit/lists/keepInSight.ts'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { keepSelectedVisible } from '#kit/lists/keepSelectedVisible.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 
 type Props<Value> = {
@@ -14,10 +14,10 @@ type Props<Value> = {
 /** A row of choices, of which at most one is pressed. Where it does not fit it scrolls sideways. */
 export function FilterChips<Value extends string>({ label, chips, value, onChange, ref }: Props<Value>) {
   const strip = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => signSideScroll(strip.current), [])
+  useLayoutEffect(() => shadeScrollEdges(strip.current), [])
   // It may be chosen from elsewhere, as by a tile.
   useLayoutEffect(
-    () => keepInSight(strip.current, strip.current?.querySelector<HTMLElement>('[aria-pressed=true]')),
+    () => keepSelectedVisible(strip.current, strip.current?.querySelector<HTMLElement>('[aria-pressed=true]')),
     [value],
   )
 

@@ -2,7 +2,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { operationalTexts } from '#locale/texts/operational.ts'
 import { useTexts } from '#locale/translate.ts'
-import type { Reading } from './reading.ts'
+import type { QueryState } from './queryState.ts'
 import type { Writes } from './useWrites.ts'
 
 /** How the page's last write went. */
@@ -21,7 +21,7 @@ export function WriteNotice({ writes }: { writes: Writes }) {
 }
 
 /** Says why the tiles show no figures. */
-export function FiguresFailure({ queries }: { queries: Reading[] }) {
+export function FiguresFailure({ queries }: { queries: QueryState[] }) {
   const t = useTexts(operationalTexts)
   const failed = queries.filter(({ error, isFetching }) => error && !isFetching)
   if (!failed[0]) return null

@@ -65,13 +65,13 @@ test.each([
   ['a failure of the server', failing(500)],
   ['an answer without its figure', () => ({})],
 ])('after %s a second press asks first', async (_, answer) => {
-  const seen = serve({ 'POST /api/inventory/movimientos': answer })
+  const requests = serve({ 'POST /api/inventory/movimientos': answer })
   await renderScreen(<Page />)
   await submit.click()
   await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
   await submit.click()
   await page.getByRole('button', { name: 'Cancelar' }).click()
-  const sent = () => seen.filter(({ method }) => method === 'POST').length
+  const sent = () => requests.filter(({ method }) => method === 'POST').length
   expect(sent()).toBe(1)
   await submit.click()
   await page.getByRole('button', { name: 'Seguir adelante' }).click()
@@ -79,7 +79,7 @@ test.each([
 })
 
 test('a refusal is said as it comes; the notice and the draft outlast a change of tab', async () => {
-  const seen = serve({ 'POST /api/inventory/movimientos': failing(409, 'No alcanza el stock.') })
+  const requests = serve({ 'POST /api/inventory/movimientos': failing(409, 'No alcanza el stock.') })
   await renderScreen(<Page />)
   await product.click()
   await expect.element(page.getByRole('option', { name: 'SKU-0 — Caja' })).toBeVisible()
@@ -89,7 +89,7 @@ test('a refusal is said as it comes; the notice and the draft outlast a change o
   await userEvent.keyboard('{Enter}')
   await submit.click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('No alcanza el stock.')
-  expect(seen.find(({ method }) => method === 'POST')?.body).toMatchObject({ productId: 'p4999' })
+  expect(requests.find(({ method }) => method === 'POST')?.body).toMatchObject({ productId: 'p4999' })
 
   await page.getByRole('tab', { name: 'Otra' }).click()
   await page.getByRole('button', { name: 'Cerrar error' }).click()

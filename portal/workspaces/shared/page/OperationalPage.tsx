@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import type { StaleKeys } from '#core/cacheKeys.ts'
-import { ClosesWithCompany } from '#kit/fields/useLeaveCheck.ts'
-import { ComingPage } from '#kit/loading/ComingPage.tsx'
+import { ClosesOnCompanyChange } from '#kit/fields/useLeaveCheck.ts'
+import { LoadingPage } from '#kit/loading/LoadingPage.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
@@ -10,7 +10,7 @@ import { AccessNotice } from './AccessNotice.tsx'
 import { FiguresFailure, WriteNotice } from './Notices.tsx'
 import { PageCanvas } from './PageCanvas.tsx'
 import { PageTabs, type TabStrip } from './PageTabs.tsx'
-import type { Reading } from './reading.ts'
+import type { QueryState } from './queryState.ts'
 import type { Writes } from './useWrites.ts'
 
 type Assistant = {
@@ -36,7 +36,7 @@ type Props<Tab extends string> = {
   /** Stands in place of tiles and tabs while the page has nothing to show them for. */
   instead?: ReactNode
   /** The queries behind the tiles. The page begins as a skeleton until each has answered, and tells when one fails. */
-  figures?: Reading[]
+  figures?: QueryState[]
   refreshing?: boolean
   /** As for `PageCanvas`. */
   translated?: boolean
@@ -86,10 +86,10 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
         translated={props.translated}
       >
         {denied && <AccessNotice>{denied}</AccessNotice>}
-        {!denied && !drawn && <ComingPage />}
+        {!denied && !drawn && <LoadingPage />}
         {!denied && drawn && props.instead}
         {!denied && drawn && !props.instead && (
-          <ClosesWithCompany value={props.instead !== undefined}>
+          <ClosesOnCompanyChange value={props.instead !== undefined}>
             <div className="grid gap-3 pb-1 empty:hidden">
               {tiles && <TileRow>{tiles}</TileRow>}
               <FiguresFailure queries={figures} />
@@ -107,7 +107,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
             >
               {props.children}
             </PageTabs>
-          </ClosesWithCompany>
+          </ClosesOnCompanyChange>
         )}
       </PageCanvas>
       {assistant && !denied && (

@@ -2,8 +2,8 @@ import { type CSSProperties, type ReactNode, useRef } from 'react'
 import { useElementSize } from '#base/useElementSize.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { Kept } from '#kit/page/Kept.tsx'
-import { OnPaper } from '#kit/page/OnPaper.tsx'
+import { KeepMounted } from '#kit/page/KeepMounted.tsx'
+import { PrintOnly } from '#kit/page/PrintOnly.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 
 type PageTab<Tab extends string> = ViewTab<Tab> & {
@@ -80,7 +80,7 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
         </div>
         {notices}
       </div>
-      <OnPaper text={open?.label ?? ''} className="open-tab mb-2 font-bold text-heading" />
+      <PrintOnly text={open?.label ?? ''} className="open-tab mb-2 font-bold text-heading" />
       <div
         role="tabpanel"
         id={`${idBase}-panel`}
@@ -92,9 +92,9 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
         )}
       >
         {items.map((item) => (
-          <Kept key={item.value} shown={item.value === value}>
+          <KeepMounted key={item.value} visible={item.value === value}>
             <ErrorBoundary>{item.content}</ErrorBoundary>
-          </Kept>
+          </KeepMounted>
         ))}
         <ErrorBoundary resetKey={value}>{children}</ErrorBoundary>
       </div>

@@ -7,7 +7,7 @@ type Props<Row> = {
   label: string
   rows: readonly Row[]
   columns: Columns<Row>
-  /** On a telephone or an upright tablet: two columns of `Stacked` cells, so that the figure is in sight. */
+  /** On a telephone or an upright tablet: two columns of `TwoLineCell` cells, so that the figure is in sight. */
   narrowColumns: Columns<Row>
   /** The window's width under which they stand, for a table that needs more room than most. */
   narrowUnder?: number
@@ -36,17 +36,17 @@ export const actionColumn = <Row,>(offered: boolean, render: (row: Row) => React
   offered ? [{ key: 'action', header: 'Acción', align: 'right', controls: true, render }] : []
 
 /** A cell with a second, muted line. */
-export function Stacked({ under, children }: { under?: ReactNode; children: ReactNode }) {
+export function TwoLineCell({ secondLine, children }: { secondLine?: ReactNode; children: ReactNode }) {
   return (
     <>
       <div>{children}</div>
-      {under && <div className="text-caption text-muted">{under}</div>}
+      {secondLine && <div className="text-caption text-muted">{secondLine}</div>}
     </>
   )
 }
 
 /** The last cell of a narrow row: a state or an amount, over the row's buttons. */
-export const OverActions = ({ actions, children }: { actions: ReactNode; children: ReactNode }) => (
+export const CellWithActions = ({ actions, children }: { actions: ReactNode; children: ReactNode }) => (
   <div className="grid justify-items-end gap-2">
     {children}
     {actions}

@@ -13,10 +13,10 @@ export function useWrites(keys: StaleKeys) {
     write: () => Promise<Result>,
     notice?: string | ((result: Result) => string),
     fallback?: string,
-    more?: Pick<RunOptions<Result>, 'advice' | 'looksFirst' | 'readAside'>,
+    more?: Pick<RunOptions<Result>, 'advice' | 'safeToRepeat' | 'refreshInBackground'>,
   ) => action.run(write, { name, notice, fallback, refresh: keys, ...more })
 
-  return { ...action, keys, run, refresh: () => refreshKeys(cache, keys), resting: action.busy }
+  return { ...action, keys, run, refresh: () => refreshKeys(cache, keys), disabled: action.busy }
 }
 
 export type Writes = ReturnType<typeof useWrites>

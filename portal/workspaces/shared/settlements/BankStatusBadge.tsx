@@ -2,7 +2,7 @@ import type { BankCreditStatus } from '#core/api/settlementRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { useSettlementTexts } from './settlementWords.ts'
+import { useSettlementTexts } from './settlementLabels.ts'
 
 const TONES: Record<BankCreditStatus, PillTone> = {
   conciliada: 'ok',
@@ -18,19 +18,19 @@ type Props = {
   /** The day of the credit. */
   fecha?: string | null
   /** For a screen that calls the six states by other words. */
-  wordOf?: (status: BankCreditStatus) => string
+  labelOf?: (status: BankCreditStatus) => string
   className?: string
 }
 
 /** A state that we do not know shows as the server wrote it: left out, it would pass for no state at all. */
-export function BankStatusBadge({ status, fecha, wordOf, className }: Props) {
+export function BankStatusBadge({ status, fecha, labelOf, className }: Props) {
   const t = useSettlementTexts()
   if (!status) return null
   const known = Object.hasOwn(TONES, status)
   return (
     <div className={classNames('inline-flex flex-col items-center align-middle', className)}>
       {known ? (
-        <Pill tone={TONES[status]}>{wordOf?.(status) ?? t(`settlement.bank_${status}`)}</Pill>
+        <Pill tone={TONES[status]}>{labelOf?.(status) ?? t(`settlement.bank_${status}`)}</Pill>
       ) : (
         <Pill>{status}</Pill>
       )}

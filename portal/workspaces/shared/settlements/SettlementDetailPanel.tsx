@@ -11,7 +11,7 @@ import { useRecord } from '../analytics/record/useRecord.ts'
 import { Platform } from '../analytics/tables/cells.tsx'
 import { BankBlock, DeductionsBlock, SalesBlock } from './settlementBlocks.tsx'
 import { settlementAsFile, settlementAsText } from './settlementExports.ts'
-import { statementOf, useSettlementTexts } from './settlementWords.ts'
+import { statementOf, useSettlementTexts } from './settlementLabels.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'settlement-detail'> {}

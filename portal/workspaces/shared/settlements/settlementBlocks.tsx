@@ -10,20 +10,20 @@ import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
-import { BoxSentence, RecordBox, RecordLines } from '../analytics/record/RecordPanel.tsx'
+import { BoxNote, RecordBox, RecordLines } from '../analytics/record/RecordPanel.tsx'
 import { Platform } from '../analytics/tables/cells.tsx'
 import { BankStatusBadge } from './BankStatusBadge.tsx'
-import { categoryWord, type SettlementTexts, useSettlementTexts } from './settlementWords.ts'
+import { categoryLabel, type SettlementTexts, useSettlementTexts } from './settlementLabels.ts'
 
 /** In a narrow list the base and the rate leave their columns and stand under the concept. */
 const CONCEPTS_LOOK = '[&_tr>*]:px-3! @max-lg:[&_tr>:is(:nth-child(2),:nth-child(3))]:hidden print:max-h-none!'
 
 function Concept({ concept: { concepto, categoria, jurisdiccion, base, alicuota } }: { concept: SettlementConcept }) {
-  const word = categoryWord(categoria, useSettlementTexts())
+  const label = categoryLabel(categoria, useSettlementTexts())
   return (
     <>
       <div className="wrap-anywhere flex flex-wrap items-center gap-x-2">
-        {concepto} {word && <Pill className="font-medium">{word}</Pill>}
+        {concepto} {label && <Pill className="font-medium">{label}</Pill>}
       </div>
       <div className="text-caption text-muted">{jurisdiccion}</div>
       <div className="figures @lg:hidden text-caption text-muted">
@@ -57,11 +57,11 @@ export function DeductionsBlock({ concepts }: { concepts: SettlementConcept[] })
           maxHeight={380}
           columns={conceptColumns(t)}
           rows={concepts}
-          rowKey={({ concepto_codigo }, place) => `${concepto_codigo} ${place}`}
+          rowKey={({ concepto_codigo }, index) => `${concepto_codigo} ${index}`}
           className={CONCEPTS_LOOK}
         />
       ) : (
-        <BoxSentence>{t('settlement.no_deductions')}</BoxSentence>
+        <BoxNote>{t('settlement.no_deductions')}</BoxNote>
       )}
     </RecordBox>
   )
@@ -89,7 +89,7 @@ export function BankBlock({ row, credit }: BankProps) {
           <div className="wrap-anywhere text-caption text-muted">{credit.descripcion}</div>
         </div>
       ) : (
-        <BoxSentence>{t('settlement.no_credit')}</BoxSentence>
+        <BoxNote>{t('settlement.no_credit')}</BoxNote>
       )}
     </RecordBox>
   )
@@ -119,7 +119,7 @@ export function SalesBlock({ record: { ventas, ventas_cantidad, ventas_bruto } }
           ))}
         </ul>
       ) : (
-        <BoxSentence>{t('settlement.no_sales')}</BoxSentence>
+        <BoxNote>{t('settlement.no_sales')}</BoxNote>
       )}
     </Box>
   )

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { writeCsv } from '#locale/csv.ts'
+import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { settlementDetailTexts } from '#locale/texts/settlementDetail.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -23,7 +23,7 @@ test('the copy is two tables under each other', () => {
 test('the file has a decimal point, bare negative amounts, and a name that any disk takes', () => {
   const { name, lines } = settlementAsFile(record, t)
   expect(name).toBe('liquidacion_pay_12_7_A.csv')
-  expect(writeCsv(lines, 'semicolonPoint').split('\r\n')).toEqual([
+  expect(formatCsv(lines, 'semicolonPoint').split('\r\n')).toEqual([
     '\uFEFFTipo;Concepto / Cupon;Detalle;Fecha;Base;Alícuota %;Importe',
     'Resumen;GetNet · 12/7 A;Lanús;18/06/2026;1000.00;5.00;950.00',
     'Retención;Retención de IIBB;Córdoba;18/06/2026;1000.00;2.00;20.00',

@@ -4,7 +4,7 @@ import type { SettlementDetailRecord } from '#core/api/settlementRecords.ts'
 import type { CsvCell } from '#locale/csv.ts'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { type CsvFile, fixedCell, recordFileName, tabSeparated } from '../analytics/record/exports.ts'
-import { categoryWord, type SettlementTexts, statementOf } from './settlementWords.ts'
+import { categoryLabel, type SettlementTexts, statementOf } from './settlementLabels.ts'
 
 type Field = [title: string, value: CsvCell]
 
@@ -35,7 +35,7 @@ export function settlementAsText(record: SettlementDetailRecord, t: SettlementTe
   const heads = [t('settlement.concept'), t('settlement.head_category'), t('settlement.head_jurisdiction')]
   const concepts = conceptsOf(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
     concepto,
-    categoryWord(categoria, t),
+    categoryLabel(categoria, t),
     jurisdiccion,
     fixedCell(base),
     rateCell(alicuota),
@@ -60,7 +60,7 @@ export function settlementAsFile(record: SettlementDetailRecord, t: SettlementTe
       [...heads, ...amountHeads(t)],
       [...summary, fixedCell(record.bruto), fixedCell(rate), fixedCell(record.neto)],
       ...conceptsOf(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
-        categoryWord(categoria, t),
+        categoryLabel(categoria, t),
         concepto,
         jurisdiccion,
         payday,

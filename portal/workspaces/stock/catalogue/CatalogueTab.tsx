@@ -1,7 +1,7 @@
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { FormPanel } from '../../shared/forms/FormPanel.tsx'
-import { currentData } from '../../shared/page/reading.ts'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { FormSwitch } from '../../shared/page/usePageView.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -14,7 +14,7 @@ import type { Catalogue } from './useCatalogue.ts'
 type Props = { catalogue: Catalogue; writes: Writes; form: FormSwitch; tools: FormSwitch; onOpen: (id: string) => void }
 
 export function CatalogueTab({ catalogue: { listed, filtered }, writes, form, tools, onOpen }: Props) {
-  const rows = currentData(listed)
+  const rows = dataUnlessFailed(listed)
   return (
     <>
       <FormPanel form={form}>

@@ -5,8 +5,8 @@ import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
-import { attributesOf, inUnits } from './productWords.ts'
+import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
+import { attributesOf, inUnits } from './productLabels.ts'
 
 const attributes = (product: StockProduct) =>
   joinFacts(...attributesOf(product).map(({ name, text }) => `${name}: ${text}`))
@@ -44,14 +44,14 @@ const COLUMNS: Columns<StockProduct> = [
   {
     key: 'name',
     header: 'Producto',
-    render: (product) => <Stacked under={attributes(product)}>{name(product)}</Stacked>,
+    render: (product) => <TwoLineCell secondLine={attributes(product)}>{name(product)}</TwoLineCell>,
   },
   { key: 'category', header: 'Categoría', render: ({ categoria }) => categoria || MISSING },
   {
     key: 'stock',
     header: 'Stock',
     align: 'right',
-    render: (product) => <Stacked under={oneLine(places(product))}>{stock(product)}</Stacked>,
+    render: (product) => <TwoLineCell secondLine={oneLine(places(product))}>{stock(product)}</TwoLineCell>,
   },
   {
     key: 'cost',
@@ -67,14 +67,16 @@ const NARROW_COLUMNS: Columns<StockProduct> = [
     key: 'name',
     header: 'Producto',
     render: (product) => (
-      <Stacked under={joinFacts(product.sku, product.categoria, attributes(product))}>{name(product)}</Stacked>
+      <TwoLineCell secondLine={joinFacts(product.sku, product.categoria, attributes(product))}>
+        {name(product)}
+      </TwoLineCell>
     ),
   },
   {
     key: 'stock',
     header: 'Stock y precio',
     align: 'right',
-    render: (product) => <Stacked under={price(product)}>{stock(product)}</Stacked>,
+    render: (product) => <TwoLineCell secondLine={price(product)}>{stock(product)}</TwoLineCell>,
   },
 ]
 

@@ -3,7 +3,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { centsToMoney } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
-import { attributesOf, inUnits } from './productWords.ts'
+import { attributesOf, inUnits } from './productLabels.ts'
 
 export function ProductDetailDrawer({ product, onClose }: { product?: StockProduct; onClose: () => void }) {
   if (!product) return null

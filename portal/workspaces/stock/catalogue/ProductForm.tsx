@@ -1,15 +1,15 @@
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { focusNextFieldOnEnter } from '#kit/fields/barcodeInput.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { enterGoesOn } from '#kit/fields/scannedCode.ts'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { readQuantity } from '../../shared/figures.ts'
+import { parseQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { CurrencyField } from '../../shared/forms/LabelSelect.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
-import { CurrencyField } from '../../shared/forms/WordSelect.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import { type NewProduct, PRODUCT_TYPES, STOCK_UNITS } from '../../shared/inventory/records.ts'
 
@@ -29,13 +29,13 @@ const BLANK = {
 }
 
 export function ProductForm({ writes, onSaved }: FormProps) {
-  const draft = useDraft(BLANK, { name: 'producto', busy: writes.running === 'product', lastsOnPage: true })
+  const draft = useDraft(BLANK, { name: 'producto', busy: writes.running === 'product', keptAcrossViews: true })
 
   async function saveNewProduct() {
     const { talle, color, costo, precio, stockMinimo, ...asTyped } = draft.values
     if (costo === 'invalid' || precio === 'invalid') return
-    const minimum = readQuantity(stockMinimo)
-    if (minimum === null) return writes.fail('Escribí el stock mínimo como 1200 o 2,5.')
+    const minimum = parseQuantity(stockMinimo)
+    if (minimum === null) return writes.showError('Escribí el stock mínimo como 1200 o 2,5.')
     const send = () =>
       inventoryApi.guardarProducto({
         ...asTyped,
@@ -60,17 +60,17 @@ export function ProductForm({ writes, onSaved }: FormProps) {
       onSubmit={saveNewProduct}
     >
       <Field label="SKU" required>
-        <TextInput {...draft.field('sku')} onKeyDown={enterGoesOn} />
+        <TextInput {...draft.field('sku')} onKeyDown={focusNextFieldOnEnter} />
       </Field>
       <Field label="Nombre" required>
         <TextInput {...draft.field('nombre')} />
       </Field>
       <Field label="Código de barras (EAN/Code128)">
-        <TextInput {...draft.field('barcode')} onKeyDown={enterGoesOn} />
+        <TextInput {...draft.field('barcode')} onKeyDown={focusNextFieldOnEnter} />
       </Field>
       <Field label="Categoría (ej. Indumentaria)">
         {/* Where a second scan falls, or a scanner's second Enter. */}
-        <TextInput {...draft.field('categoria')} onKeyDown={enterGoesOn} />
+        <TextInput {...draft.field('categoria')} onKeyDown={focusNextFieldOnEnter} />
       </Field>
       <Field label="Tipo">
         <Select {...draft.choice('tipo')}>{optionsOf(PRODUCT_TYPES.map((type) => [type, `Tipo: ${type}`]))}</Select>

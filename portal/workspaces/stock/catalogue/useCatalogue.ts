@@ -1,6 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { useSettledSearch } from '../../shared/analytics/data/useControls.ts'
+import { useDebouncedSearch } from '../../shared/analytics/data/useControls.ts'
 import { catalogueQuery, productsQuery } from '../../shared/inventory/queries.ts'
 
 const SEARCH_DELAY_MS = 220
@@ -12,7 +12,7 @@ const SEARCH_DELAY_MS = 220
 export function useCatalogue(enabled: boolean) {
   const [search, setSearch] = useState('')
   const [onlyScarce, setOnlyScarce] = useState(false)
-  const asked = useSettledSearch(search, SEARCH_DELAY_MS)
+  const asked = useDebouncedSearch(search, SEARCH_DELAY_MS)
   const listed = useQuery({ ...productsQuery(asked, onlyScarce), enabled, placeholderData: keepPreviousData })
   // Never asked for here: it is in the cache when another tab, which reads it, opens a product.
   const whole = useQuery({ ...catalogueQuery, enabled: false }).data

@@ -60,20 +60,20 @@ test('the notice names the columns that nobody reads, and why a row was refused'
 })
 
 test('a quantity that may have meant thousands is asked about, with its line, before anything is sent', async () => {
-  const seen = fakeServer()
+  const requests = fakeServer()
   const asked = vi.fn(async () => false)
   await importCatalogCsv(new Blob(['sku;nombre;stock\nA;a;1,250\nB;b;1.500']), asked)
   expect(asked).toHaveBeenCalledWith(expect.stringContaining('Línea 3: 1.000 se toma como 1.'))
-  expect(seen).toEqual([])
+  expect(requests).toEqual([])
 })
 
 test('a product keeps the currency and the minimum that the file does not name', async () => {
-  const seen = fakeServer({
+  const requests = fakeServer({
     'GET /api/inventory/productos': { productos: [{ sku: 'EQU-1', moneda: 'USD', stockMinimo: 4 }] },
     'POST /api/inventory/productos/importar': { creados: 1, actualizados: 1 },
   })
   await importCatalogCsv(new Blob(['sku;nombre;precio\nequ-1;Hidrolavadora;350\nNEW;Nuevo;10']), async () => true)
-  expect(seen.at(-1)?.body).toMatchObject({
+  expect(requests.at(-1)?.body).toMatchObject({
     filas: [
       { moneda: 'USD', precioCentavos: 35_000, stockMinimo: 4 },
       { moneda: 'ARS', precioCentavos: 1000, stockMinimo: 0 },

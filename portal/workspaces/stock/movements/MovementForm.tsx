@@ -1,10 +1,10 @@
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { formatQuantity, readQuantity } from '../../shared/figures.ts'
+import { formatQuantity, parseQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
-import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { NewMovement } from '../../shared/inventory/records.ts'
@@ -22,10 +22,10 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       notas: '',
       ...NEXT_BOOKING,
     },
-    { name: 'movimiento-stock', busy: writes.running === 'movement', lastsOnPage: true },
+    { name: 'movimiento-stock', busy: writes.running === 'movement', keptAcrossViews: true },
   )
   const { tipo, productId, warehouseId: place, cantidad: typed } = draft.values
-  const held = useHeldStock(productId, place, tipo === 'ajuste' ? readQuantity(typed) : null)
+  const held = useHeldStock(productId, place, tipo === 'ajuste' ? parseQuantity(typed) : null)
 
   async function book() {
     const { warehouseId, cantidad, ...asChosen } = draft.values
@@ -35,7 +35,7 @@ export function MovementForm({ writes, onSaved }: FormProps) {
         inventoryApi.registrarMovimiento({
           ...asChosen,
           warehouseId: warehouseId || undefined,
-          cantidad: readQuantity(cantidad),
+          cantidad: parseQuantity(cantidad),
         }),
       ({ stockActual }) => `Movimiento registrado. Stock total actual: ${formatQuantity(stockActual)}.`,
     )
@@ -55,9 +55,9 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       onSubmit={book}
     >
       <Field label="Tipo">
-        <WordSelect
+        <LabelSelect
           {...draft.choice('tipo')}
-          words={{ entrada: 'Entrada', salida: 'Salida', ajuste: 'Ajuste (+ o -)' }}
+          labels={{ entrada: 'Entrada', salida: 'Salida', ajuste: 'Ajuste (+ o -)' }}
         />
       </Field>
       <ProductField label="Producto" required {...draft.field('productId')} />

@@ -3,7 +3,7 @@ import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { StockMovement } from '../../shared/inventory/records.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { MOVEMENT_TYPE_LABELS, MovementPill, signedQuantity } from './movementLooks.tsx'
 
 const quantity = (movement: StockMovement) => (
@@ -30,16 +30,16 @@ const NARROW_COLUMNS: Columns<StockMovement> = [
     key: 'product',
     header: 'Producto',
     render: (movement) => (
-      <Stacked under={joinFacts(MOVEMENT_TYPE_LABELS[movement.tipo], movement.depositoNombre)}>
+      <TwoLineCell secondLine={joinFacts(MOVEMENT_TYPE_LABELS[movement.tipo], movement.depositoNombre)}>
         {product(movement)}
-      </Stacked>
+      </TwoLineCell>
     ),
   },
   {
     key: 'quantity',
     header: 'Cantidad',
     align: 'right',
-    render: (movement) => <Stacked under={formatDate(movement.fecha)}>{quantity(movement)}</Stacked>,
+    render: (movement) => <TwoLineCell secondLine={formatDate(movement.fecha)}>{quantity(movement)}</TwoLineCell>,
   },
 ]
 

@@ -1,7 +1,7 @@
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { readQuantity } from '../../shared/figures.ts'
+import { parseQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
@@ -12,13 +12,13 @@ import { useHeldStock } from './useHeldStock.ts'
 export function TransferForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(
     { productId: '', desdeDepositoId: '', haciaDepositoId: '', ...NEXT_BOOKING },
-    { name: 'transferencia-stock', busy: writes.running === 'transfer', lastsOnPage: true },
+    { name: 'transferencia-stock', busy: writes.running === 'transfer', keptAcrossViews: true },
   )
   const { productId, desdeDepositoId: from } = draft.values
   const held = useHeldStock(productId, from)
 
   async function transfer() {
-    const send = () => inventoryApi.transferir({ ...draft.values, cantidad: readQuantity(draft.values.cantidad) })
+    const send = () => inventoryApi.transferir({ ...draft.values, cantidad: parseQuantity(draft.values.cantidad) })
     if (!(await writes.run('transfer', send, 'Transferencia entre depósitos registrada.'))) return
     draft.restart(NEXT_BOOKING)
     onSaved()

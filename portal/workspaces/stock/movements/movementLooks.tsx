@@ -14,6 +14,6 @@ export const MOVEMENT_TYPE_LABELS: Record<StockMovement['tipo'], string | undefi
 export const signedQuantity = ({ cantidad }: StockMovement) => `${cantidad > 0 ? '+' : ''}${formatQuantity(cantidad)}`
 
 export function MovementPill({ movement: { tipo, cantidad } }: { movement: StockMovement }) {
-  const word = MOVEMENT_TYPE_LABELS[tipo]
-  return word && <Pill tone={cantidad < 0 ? 'bad' : 'ok'}>{word}</Pill>
+  const label = MOVEMENT_TYPE_LABELS[tipo]
+  return label && <Pill tone={cantidad < 0 ? 'bad' : 'ok'}>{label}</Pill>
 }

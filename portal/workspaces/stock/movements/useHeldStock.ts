@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { formatQuantity } from '../../shared/figures.ts'
 import { catalogueQuery, warehousesQuery } from '../../shared/inventory/queries.ts'
-import { inUnits } from '../catalogue/productWords.ts'
+import { inUnits } from '../catalogue/productLabels.ts'
 
 /**
  * Tells what a warehouse, or without one the main one, holds of a product: who counts the shelves types the difference.

@@ -3,7 +3,7 @@ import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
-import { WordSelect } from '../../shared/forms/WordSelect.tsx'
+import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { ACCESS_FIELDS, NO_ACCESS, type StoreConnection, storesApi } from './storesApi.ts'
 
@@ -18,7 +18,7 @@ const INPUTS = {
 export function StoreForm({ writes, onSaved }: FormProps) {
   const draft = useDraft<StoreConnection>(
     { provider: 'tiendanube', nombre: '', warehouseId: '', ...NO_ACCESS },
-    { name: 'tienda', busy: writes.running === 'store', lastsOnPage: true },
+    { name: 'tienda', busy: writes.running === 'store', keptAcrossViews: true },
   )
   const shown = ACCESS_FIELDS[draft.values.provider]
 
@@ -43,9 +43,9 @@ export function StoreForm({ writes, onSaved }: FormProps) {
       onSubmit={connect}
     >
       <Field label="Plataforma">
-        <WordSelect
+        <LabelSelect
           {...draft.choice('provider')}
-          words={{ tiendanube: 'Tiendanube', shopify: 'Shopify', woocommerce: 'WooCommerce' }}
+          labels={{ tiendanube: 'Tiendanube', shopify: 'Shopify', woocommerce: 'WooCommerce' }}
         />
       </Field>
       <Field label="Nombre de la tienda" required>

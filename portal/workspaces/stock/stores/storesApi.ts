@@ -1,4 +1,4 @@
-import { listIn, recordIn, replyWith } from '#core/api/answers.ts'
+import { listIn, recordIn, responseWith } from '#core/api/responseChecks.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
 
 export type OnlineStore = {
@@ -38,7 +38,7 @@ export const storesApi = {
     post(
       path`/stores/${id}/sync-orders`,
       undefined,
-      replyWith<OrderSync>({ nuevos: 'number', descontadosStock: 'number' }),
+      responseWith<OrderSync>({ nuevos: 'number', descontadosStock: 'number' }),
       SYNC,
     ),
 
@@ -46,7 +46,7 @@ export const storesApi = {
     post(
       path`/stores/${id}/sync-stock`,
       undefined,
-      replyWith<{ actualizados: number }>({ actualizados: 'number' }),
+      responseWith<{ actualizados: number }>({ actualizados: 'number' }),
       SYNC,
     ),
 }

@@ -49,7 +49,7 @@ export function ConceptTable({ data, answered, controls, change, marksBanks }: P
       rows={rows}
       rowKey={({ id }) => id}
       nameOf={({ titulo }) => titulo}
-      toggleWords={{ head: t('taxes.daily'), labelOf: (name) => t('taxes.daily_of', { name }) }}
+      toggleLabels={{ head: t('taxes.daily'), labelOf: (name) => t('taxes.daily_of', { name }) }}
       sort={sort}
       onSort={(next) => change({ sort: next })}
       open={controls.open}

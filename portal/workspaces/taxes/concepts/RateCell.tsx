@@ -3,7 +3,7 @@ import type { RateText } from './taxRates.ts'
 
 /** A reported rate stands out; one that was worked out says from what. */
 export const RateCell = ({ text, tag, isInformed }: RateText) => (
-  <TwoLines under={tag}>
+  <TwoLines secondLine={tag}>
     <span className={isInformed ? 'font-semibold' : 'not-in-[tfoot]:text-muted'}>{text}</span>
   </TwoLines>
 )

@@ -6,7 +6,7 @@ import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.
 import { percentOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
-import { categoryWord } from '#workspaces/shared/settlements/settlementWords.ts'
+import { categoryLabel } from '#workspaces/shared/settlements/settlementLabels.ts'
 import type { TaxesTexts } from '../taxesTexts.ts'
 import { RateCell } from './RateCell.tsx'
 import { conceptTotals, type TaxGroupRow } from './taxGroups.ts'
@@ -29,7 +29,7 @@ export function conceptColumns(
     firstSort: 'asc',
     footer: t('an.total_shown', { n: formatNumber(rows.length) }),
     render(row) {
-      const category = categoryWord(row.categoria, t)
+      const category = categoryLabel(row.categoria, t)
       return (
         <div className="wrap-anywhere">
           <div className="flex flex-wrap items-center gap-x-2">
@@ -86,7 +86,7 @@ export function conceptColumns(
       render({ origen, importe }) {
         const share = origen === 'liquidaciones' ? percentOf(importe, gross) : null
         return (
-          <TwoLines under={share != null && t('taxes.gross_share', { share: formatPercent(share) })}>
+          <TwoLines secondLine={share != null && t('taxes.gross_share', { share: formatPercent(share) })}>
             <span className="font-semibold">{formatMoney(importe)}</span>
           </TwoLines>
         )

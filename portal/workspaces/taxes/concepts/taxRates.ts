@@ -6,7 +6,7 @@ import { percentOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import type { TaxesTexts } from '../taxesTexts.ts'
 
 /** Half of the last digit shown, less the hair by which floating point may miss it. */
-const LEAST_RANGE = 0.005 - 1e-12
+const MIN_RANGE = 0.005 - 1e-12
 
 export const rateOf = (amount: Figure, whole: Figure) => percentOf(amount == null ? null : Math.abs(amount), whole)
 
@@ -37,6 +37,6 @@ export const singleRateText = (rate: Figure, source: RateSource | null, t: Taxes
 export function taxRateText({ alicuota_min: min, alicuota_max: max, ...derived }: TaxRates, t: TaxesTexts): RateText {
   if (min == null)
     return { ...singleRateText(derived.alicuota_efectiva, derived.alicuota_fuente, t), isInformed: false }
-  const ends = max != null && Math.abs(max - min) >= LEAST_RANGE ? [min, max] : [min]
+  const ends = max != null && Math.abs(max - min) >= MIN_RANGE ? [min, max] : [min]
   return { text: ends.map((rate) => formatPercent(rate)).join(' – '), isInformed: true }
 }

@@ -12,7 +12,7 @@ import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
 import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
-import { checked } from '#workspaces/shared/checked.ts'
+import { validateResponse } from '#workspaces/shared/validateResponse.ts'
 import { RateCell } from '../concepts/RateCell.tsx'
 import type { TaxGroupRow } from '../concepts/taxGroups.ts'
 import { singleRateText } from '../concepts/taxRates.ts'
@@ -26,7 +26,7 @@ const FITS_FROM = 480
 const TOTAL_IN_SIGHT = '[&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-1 [&_tfoot]:bg-surface'
 
 const fetchDays = (query: Query, signal?: AbortSignal) =>
-  checked(apiClient.taxDaily(query, signal), ({ dias, total }) => !dias.length || isRecord(total))
+  validateResponse(apiClient.taxDaily(query, signal), ({ dias, total }) => !dias.length || isRecord(total))
 
 function Days({ record: { dias, total } }: { record: TaxDailyRecord }) {
   const t = useTaxesTexts()

@@ -19,9 +19,9 @@ export function TaxMonthsTable({ months }: { months: TaxMonthRow[] }) {
 
   function bar(month: TaxMonthRow) {
     const widths = monthBar(month, months)
-    const parts = KINDS.map(({ field, text, colour }, place) => ({
+    const parts = KINDS.map(({ field, text, colour }, index) => ({
       tip: `${t(text)}: ${formatMoney(month[field])}`,
-      width: widths[place] ?? 0,
+      width: widths[index] ?? 0,
       colour,
     }))
     return <SplitBar parts={parts} className="@5xl:min-w-60 min-w-20" />

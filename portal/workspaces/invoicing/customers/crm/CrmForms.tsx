@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { useFocusAfterRest } from '#base/lostFocus.ts'
+import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmStage } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -12,7 +12,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { ACTIVITY_KINDS, CRM_STAGES } from '../../../shared/crm.ts'
-import { CurrencyField } from '../../../shared/forms/WordSelect.tsx'
+import { CurrencyField } from '../../../shared/forms/LabelSelect.tsx'
 import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
 
 const STAGES = CRM_STAGES.filter(({ id }) => id !== 'lost').map(({ id, label }) => [id, label] as const)
@@ -36,7 +36,7 @@ type FrameProps = Pick<Props, 'busy' | 'onClose'> & {
 }
 
 function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: FrameProps) {
-  useFocusAfterRest(busy)
+  useFocusAfterBusy(busy)
   return (
     <div className="border-b pb-4">
       <Form label={label} onSubmit={onSave}>

@@ -13,10 +13,10 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
-import { counted } from '../../../shared/counted.ts'
 import { CRM_KEYS, stageOf } from '../../../shared/crm.ts'
 import { FormPanel } from '../../../shared/forms/FormPanel.tsx'
 import type { FormSwitch } from '../../../shared/page/usePageView.ts'
+import { pluralize } from '../../../shared/pluralize.ts'
 import { Outcome } from '../../parts/Outcome.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
 import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
@@ -87,7 +87,7 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
     close,
   })
   const [activityForm, dealForm] = [formOf('activity'), formOf('deal')]
-  const form = { customerId, write, busy: action.busy, onRefuse: action.fail, onClose: close }
+  const form = { customerId, write, busy: action.busy, onRefuse: action.showError, onClose: close }
 
   return (
     <>
@@ -96,9 +96,9 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
       <PaddedCard
         title="Oportunidades comerciales"
         description={joinFacts(
-          counted(summary.openDeals, 'abierta', 'abiertas'),
-          counted(summary.wonDeals, 'ganada', 'ganadas'),
-          counted(summary.pendingTasks, 'tarea pendiente', 'tareas pendientes'),
+          pluralize(summary.openDeals, 'abierta', 'abiertas'),
+          pluralize(summary.wonDeals, 'ganada', 'ganadas'),
+          pluralize(summary.pendingTasks, 'tarea pendiente', 'tareas pendientes'),
         )}
         action={
           canEdit && (

@@ -7,13 +7,13 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
-import { WordSelect } from '../../../shared/forms/WordSelect.tsx'
+import { LabelSelect } from '../../../shared/forms/LabelSelect.tsx'
 import { FileField } from '../../parts/FileField.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
 import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
-import { isWholeCuit } from '../issuerWords.ts'
+import { isWholeCuit } from '../issuerLabels.ts'
 import { HolderCuit } from './HolderCuit.tsx'
 import { usePlatformAuthorization } from './queries.ts'
 import { CERTIFICATE_TYPES, type CertificateFiles, KEY_TYPES, readCertificate } from './readCertificate.ts'
@@ -52,8 +52,8 @@ export function ArcaPlatform() {
       </p>
       <div className="grid @sm:grid-cols-2 max-w-3xl grid-cols-1 gap-x-4 gap-y-3">
         <Field label="Entorno">
-          <WordSelect
-            words={ENVIRONMENTS}
+          <LabelSelect
+            labels={ENVIRONMENTS}
             busy={action.busy}
             value={draft.values.mode}
             onChange={({ target }) => draft.fill({ mode: target.value as IssuerMode })}

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
+import { mergeWithNewest, rowFetcher } from '#core/api/concurrentChanges.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
-import { newestRow, overNewest } from '#core/api/newest.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { CardOutcome } from '../../parts/Outcome.tsx'
@@ -28,7 +28,7 @@ export function EnableEmission({ issuer, ready, onEnabled, ...page }: Props) {
 
   async function enable() {
     const enabled = { ...issuer, enabled: true }
-    await invoicingApi.saveIssuer(await overNewest(issuer, enabled, newestRow(issuer.id, readIssuers)))
+    await invoicingApi.saveIssuer(await mergeWithNewest(issuer, enabled, rowFetcher(issuer.id, readIssuers)))
     onEnabled()
   }
   return (

@@ -6,12 +6,12 @@ import { Warning } from '#kit/actions/Warning.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatAnyDate } from '#locale/formatDates.ts'
-import { WordSelect } from '../../../shared/forms/WordSelect.tsx'
+import { LabelSelect } from '../../../shared/forms/LabelSelect.tsx'
 import { FieldGrid, Form } from '../../parts/Form.tsx'
 import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
 import { PlatformWay } from '../access/PlatformWay.tsx'
 import { VerificationBox } from '../access/VerificationBox.tsx'
-import { isWholeCuit, MODE_CHOICES } from '../issuerWords.ts'
+import { isWholeCuit, MODE_CHOICES } from '../issuerLabels.ts'
 import { withCuit, withMode } from './registration.ts'
 import type { RegistrationProps } from './useRegistration.ts'
 
@@ -29,8 +29,8 @@ export function CompanyLookup({ registration }: RegistrationProps) {
           />
         </Field>
         <Field label="Facturación">
-          <WordSelect
-            words={MODE_CHOICES}
+          <LabelSelect
+            labels={MODE_CHOICES}
             value={mode}
             onChange={({ target }) => update((now) => withMode(now, target.value as IssuerMode))}
           />

@@ -19,7 +19,7 @@ import {
   PointOfSaleNumber,
   TaxConditionField,
 } from '../CompanyFields.tsx'
-import { isWholeCuit } from '../issuerWords.ts'
+import { isWholeCuit } from '../issuerLabels.ts'
 import { withFields } from './registration.ts'
 import type { RegistrationProps } from './useRegistration.ts'
 

@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import { areSame } from '#base/merged.ts'
+import { isDeepEqual } from '#base/threeWayMerge.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { useKeptTyping } from '#kit/unsaved/keptTyping.ts'
+import { useFormRecovery } from '#kit/unsaved/formRecovery.ts'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
 import { usePlatformAuthorization } from '../access/queries.ts'
 import { BLANK_REGISTRATION, type Registration, registrationBody, withCompanies, withPreview } from './registration.ts'
@@ -16,9 +16,9 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void, onResume
   const [state, update] = useState(BLANK_REGISTRATION)
   const [lastStep, setLastStep] = useState<Step>()
   const { cuit, mode, form } = state
-  const changed = Boolean(cuit) || !areSame(form, BLANK_REGISTRATION.form)
+  const changed = Boolean(cuit) || !isDeepEqual(form, BLANK_REGISTRATION.form)
   useLeaveCheck({ changed, busy: action.running === 'register' })
-  useKeptTyping<Partial<Registration>>('registro-empresa', {
+  useFormRecovery<Partial<Registration>>('registro-empresa', {
     unsaved: () => (changed ? { base: {}, typed: { cuit, mode, form } } : undefined),
     resume({ typed }) {
       update((now) => ({ ...now, ...typed }))

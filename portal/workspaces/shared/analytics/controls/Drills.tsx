@@ -46,11 +46,11 @@ export function CardSelect(select: Omit<SelectProps, 'label' | 'all'>) {
 type DrillChip<Id> = {
   id: Id
   name: string | undefined
-  word?: string
+  label?: string
   icon?: Icon
   /** A platform's code, for its logo. */
   platform?: string
-  /** What a click does, where the chip has no `word` to say which filter it is. */
+  /** What a click does, where the chip has no `label` to say which filter it is. */
   clearLabel?: string
 }
 
@@ -63,7 +63,7 @@ export function DrillChips<Id extends string>({ chips, onClear, lead }: ChipsPro
   return (
     <div className="flex flex-wrap items-center gap-2 text-muted text-note">
       {lead}
-      {set.map(({ id, name, word, icon: Drawing, platform, clearLabel }) => (
+      {set.map(({ id, name, label, icon: Icon, platform, clearLabel }) => (
         <ActionButton
           key={id}
           type="button"
@@ -74,9 +74,9 @@ export function DrillChips<Id extends string>({ chips, onClear, lead }: ChipsPro
           onClick={() => onClear(id)}
           className="max-w-full rounded-full [&_svg]:size-3.5"
         >
-          {Drawing && <Drawing />}
+          {Icon && <Icon />}
           {platform && <PlatformBadge platform={platform} size={16} />}
-          <span className="truncate">{word ? `${word}: ${name}` : name}</span>
+          <span className="truncate">{label ? `${label}: ${name}` : name}</span>
           <CloseIcon />
         </ActionButton>
       ))}

@@ -1,9 +1,9 @@
 import type { ComponentProps } from 'react'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import { useAtOnce } from '../data/useControls.ts'
+import { useImmediateValue } from '../data/useControls.ts'
 
 /** The search box of a workspace that keeps what is typed among its controls: a key waits for nothing but the box. */
 export function ListSearch({ value, onChange, ...box }: ComponentProps<typeof SearchBox>) {
-  const [typed, type] = useAtOnce(value, onChange)
+  const [typed, type] = useImmediateValue(value, onChange)
   return <SearchBox {...box} value={typed} onChange={type} />
 }

@@ -23,9 +23,9 @@ export function ViewSwitch<Value extends string>(props: Choice<Value> & { views:
   const className = classNames(hasAmounts && AMOUNT_UNDER, props.views.length > 6 && CLOSE_TOGETHER)
   return (
     <Segments label={props.label ?? t('an.view')} roomy className={className}>
-      {props.views.map(({ value, label, icon: Drawing, count, amount, note }) => (
+      {props.views.map(({ value, label, icon: Icon, count, amount, note }) => (
         <Segment key={value} pressed={value === props.value} onClick={() => props.onChange(value)}>
-          {Drawing && <Drawing className="@max-2xl:hidden" />}
+          {Icon && <Icon className="@max-2xl:hidden" />}
           {label} {count !== undefined && <span className="figures text-caption">{formatNumber(count)}</span>}
           {amount != null && <span className="figures text-caption">{formatMoney(amount)}</span>}
           {note && <span className="figures font-semibold">{note}</span>}

@@ -18,11 +18,11 @@ export const GROUP_DRILLS = [
 type Words<Key> = (text: Key) => string
 
 /** Views with their `text` in the reader's language. */
-export const wordedViews = <View extends { text: string }>(views: readonly View[], t: Words<View['text']>) =>
+export const translateViews = <View extends { text: string }>(views: readonly View[], t: Words<View['text']>) =>
   views.map((view) => ({ ...view, label: t(view.text) }))
 
 /** A chip for each drill, named after the group that the controls hold under its id. */
-export const chipsOfDrills = <Drill extends { id: string; text: string }>(
+export const drillChips = <Drill extends { id: string; text: string }>(
   drills: readonly Drill[],
   controls: Partial<Record<NoInfer<Drill['id']>, NamedGroup>>,
   t: Words<Drill['text']>,

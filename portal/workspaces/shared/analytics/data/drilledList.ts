@@ -4,7 +4,7 @@ import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { GroupKind } from '../tables/groupColumn.tsx'
 import type { Sort } from '../tables/sorting.ts'
-import { type Change, useControls, useLeadTo, useSettledSearch } from './useControls.ts'
+import { type Change, useChangeAndScroll, useControls, useDebouncedSearch } from './useControls.ts'
 
 const SEARCH_DELAY_MS = 240
 const PAGE_SIZE = 60
@@ -23,13 +23,13 @@ export type ListControls<View = string, Status = string> = Partial<Record<GroupK
 export const LIST_START = { status: 'todas', sort: { key: 'fecha', dir: 'desc' }, typed: '' } as const
 
 /** When this changes the workspace is about other records, and its controls start anew. */
-export function subjectOf({ desde, hasta }: Period, filters: SectionFilters) {
+export function filterKey({ desde, hasta }: Period, filters: SectionFilters) {
   const { periodo, plataforma, comercio, sociedad, tipo_fecha } = filters
   return [desde, hasta, periodo, plataforma, comercio, sociedad, tipo_fecha].join('|')
 }
 
 /** The days are those that the server chose for the widget. A drill goes over the section's filter. */
-export function listRequest({ desde, hasta }: Period, filters: SectionFilters, controls: ListControls, search = '') {
+export function listQuery({ desde, hasta }: Period, filters: SectionFilters, controls: ListControls, search = '') {
   return {
     desde,
     hasta,
@@ -53,11 +53,11 @@ export const isFixedBySection = (kind: GroupKind, { comercio, plataforma }: Sect
 /** The view of `start` is the list. Hand `listCard` to the `ListCard` as its `ref`. */
 export function useListControls<Controls extends ListControls>(start: Controls, subject: string) {
   const [controls, set] = useControls(start, subject, ['view'])
-  const settled = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
+  const settled = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
 
   /** Whatever changes closes the open row. */
   const change = useCallback<Change<Controls>>((patch) => set({ open: undefined, ...patch }), [set])
-  const { leadTo, listCard } = useLeadTo(change)
+  const { leadTo, listCard } = useChangeAndScroll(change)
 
   // Only the list is searched by the server.
   return { controls, change, leadTo, listCard, search: controls.view === start.view ? settled : '' }

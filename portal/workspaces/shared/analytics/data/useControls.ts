@@ -19,7 +19,7 @@ export function useControls<Controls extends object>(start: Controls, subject = 
 }
 
 /** A control that answers in the frame of its key or click, while the workspace round it follows between frames. */
-export function useAtOnce<Value>(value: Value, onChange: (value: Value) => void) {
+export function useImmediateValue<Value>(value: Value, onChange: (value: Value) => void) {
   const [shown, show] = useOptimistic(value)
   const change = (next: Value) =>
     startTransition(() => {
@@ -30,7 +30,7 @@ export function useAtOnce<Value>(value: Value, onChange: (value: Value) => void)
 }
 
 /** For an alert or a chart: what it leads to lies under it, often out of sight. `listCard` is the `ListCard`'s `ref`. */
-export function useLeadTo<Controls>(change: Change<Controls>) {
+export function useChangeAndScroll<Controls>(change: Change<Controls>) {
   const listCard = useRef<HTMLDivElement>(null)
   const leadTo = useCallback<Change<Controls>>(
     (patch) => {
@@ -58,7 +58,7 @@ export function useViewsWithoutPeriod<Controls>(hides: boolean, change: Change<C
 }
 
 /** What to ask for a `SearchBox`: its text, trimmed, once the typing pauses. An emptied box counts at once. */
-export function useSettledSearch(typed: string, delayMs: number): string {
+export function useDebouncedSearch(typed: string, delayMs: number): string {
   const [settled, setSettled] = useState('')
   const [pausedAt, setPausedAt] = useState<string>()
   if (!typed && settled) setSettled('')
@@ -67,7 +67,7 @@ export function useSettledSearch(typed: string, delayMs: number): string {
     if (pausedAt === typed) setSettled(typed.trim())
   }
   useEffect(() => {
-    // As a transition it queues behind a key that is still on its way here (`useAtOnce`), and is then no pause.
+    // As a transition it queues behind a key that is still on its way here (`useImmediateValue`), and is then no pause.
     const timer = setTimeout(() => startTransition(() => setPausedAt(typed)), delayMs)
     return () => clearTimeout(timer)
   }, [typed, delayMs])

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import type { Query } from '#core/api/path.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
-import { pagesOf } from './pagesOf.ts'
+import { createPaging } from './createPaging.ts'
 import { useWorkspaceData } from './useWorkspaceData.ts'
 
 const dataset = (...filas: string[]) => ({ filas, total_filas: 2, limite: 1 })
@@ -27,10 +27,10 @@ async function start(initialProps: Props, cache = new QueryClient({ defaultOptio
   const wrapper = ({ children }: { children: ReactNode }) => (
     <QueryClientProvider client={cache}>{children}</QueryClientProvider>
   )
-  const paging = pagesOf<string>(String)
+  const paging = createPaging<string>(String)
   const hook = await renderHook(
     ({ d, moneda }: Props = initialProps) =>
-      useWorkspaceData({ name: 'jobs', fetch, d, paging, asked: { moneda }, start: { moneda: 'ARS' } }),
+      useWorkspaceData({ name: 'jobs', fetch, d, paging, query: { moneda }, initialQuery: { moneda: 'ARS' } }),
     { initialProps, wrapper },
   )
   return { ...hook, cache, answer, rows: () => hook.result.current.rows }
@@ -44,13 +44,13 @@ test("the widget's data answers only its own request, and keeps its labels while
   await expect.poll(rows).toEqual(['pesos de hoy'])
 
   await rerender({ d, moneda: 'USD' })
-  expect(result.current).toMatchObject({ outdated: true, answered: { moneda: 'ARS' }, rows: ['pesos de hoy'] })
+  expect(result.current).toMatchObject({ isPreviousData: true, dataQuery: { moneda: 'ARS' }, rows: ['pesos de hoy'] })
   await answer({ moneda: 'USD', pagina: 1 }, { filas: 'nada' })
   await expect.poll(() => result.current.error).toBeTruthy()
   expect(result.current.data).toBeUndefined()
   result.current.refetch()
   await answer({ moneda: 'USD', pagina: 1 }, dataset('dólares'))
-  await expect.poll(() => result.current).toMatchObject({ answered: { moneda: 'USD' }, rows: ['dólares'] })
+  await expect.poll(() => result.current).toMatchObject({ dataQuery: { moneda: 'USD' }, rows: ['dólares'] })
 })
 
 test('newer data of the widget and a write reach every loaded page; data that only comes again changes nothing', async () => {

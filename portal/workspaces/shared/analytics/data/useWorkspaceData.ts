@@ -1,7 +1,7 @@
 import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useReducer, useState } from 'react'
 import { isRecord } from '#base/values.ts'
-import { UnexpectedAnswer } from '#core/api/errors.ts'
+import { UnexpectedResponse } from '#core/api/errors.ts'
 import { type Query, queryString } from '#core/api/path.ts'
 import type { CacheName } from '#core/cacheKeys.ts'
 import type { Paging } from '#kit/lists/useAccumulatedPages.ts'
@@ -14,13 +14,13 @@ type Options<Data, Row, Asked> = {
   name: CacheName
   fetch: (query: Query, signal?: AbortSignal) => Promise<Data>
   /** Every value that travels, but for the page. Other values are another list, which starts at its first page. */
-  asked: Asked
+  query: Asked
   /** What travels while the controls stand as they started: the one request that `d` answers. */
-  start: Asked
+  initialQuery: Asked
   d?: Data
   preview?: boolean
   staleTime?: number
-  /** From `pagesOf`. Without it the dataset comes whole, and no `pagina` is sent. */
+  /** From `createPaging`. Without it the dataset comes whole, and no `pagina` is sent. */
   paging?: Paging<Data, Row>
 }
 
@@ -53,15 +53,15 @@ function useNewerDataset(name: CacheName, d: object | undefined, start: string, 
 export function useWorkspaceData<Data extends object, Asked extends Query, Row = never>(
   options: Options<Data, Row, Asked>,
 ) {
-  const { name, fetch, asked, start, d, preview = false, staleTime = 30_000, paging } = options
+  const { name, fetch, query, initialQuery, d, preview = false, staleTime = 30_000, paging } = options
   const t = useTexts(analyticsTexts)
-  const [askedText, startText] = [textOf(asked), textOf(start)]
+  const [askedText, startText] = [textOf(query), textOf(initialQuery)]
   const seed = askedText === startText ? d : undefined
 
   async function fetchPage(pagina: number, signal?: AbortSignal) {
-    const answer = await fetch(paging ? { ...asked, pagina } : asked, signal)
+    const answer = await fetch(paging ? { ...query, pagina } : query, signal)
     if (isRecord(answer) && (!paging || Array.isArray(paging.read(answer).rows))) return answer
-    throw new UnexpectedAnswer()
+    throw new UnexpectedResponse()
   }
 
   const list = usePagedList<Data, Row>({
@@ -75,17 +75,17 @@ export function useWorkspaceData<Data extends object, Asked extends Query, Row =
   useNewerDataset(name, preview ? undefined : d, startText, askedText)
 
   const data = preview ? seed : list.data
-  const outdated = list.isPlaceholderData
-  const [last, setLast] = useState(asked)
-  if (data && !outdated && textOf(last) !== askedText) setLast(asked)
+  const isPreviousData = list.isPlaceholderData
+  const [last, setLast] = useState(query)
+  if (data && !isPreviousData && textOf(last) !== askedText) setLast(query)
 
   return {
-    /** Never that of other controls, except while `outdated`. */
+    /** Never that of other controls, except while `isPreviousData`. */
     data,
     /** The values that `data` answers: take the currency, month or tab of a label or a file name from here. */
-    answered: outdated ? last : asked,
+    dataQuery: isPreviousData ? last : query,
     /** The new answer is on its way, and the previous one stays in sight. */
-    outdated,
+    isPreviousData: isPreviousData,
     /** Beside `data`, it says that these figures could not be refreshed. */
     error: preview ? null : list.error,
     isFetching: !preview && list.isFetching,
@@ -94,7 +94,7 @@ export function useWorkspaceData<Data extends object, Asked extends Query, Row =
     /** Those of every loaded page. */
     rows: list.rows,
     footer: list.footer,
-    /** For an export: the rows of all pages under `asked`, read afresh, or a failure. */
+    /** For an export: the rows of all pages under `query`, read afresh, or a failure. */
     fetchAll: preview ? () => Promise.reject<Row[]>(new Error(t('an.preview'))) : list.fetchAll,
   }
 }

@@ -14,12 +14,12 @@ type Props = {
 }
 
 /** A card of a workspace's overview that holds a drawing. */
-export function ChartCard({ icon: Drawing, title, description, aside, className, children }: Props) {
+export function ChartCard({ icon: Icon, title, description, aside, className, children }: Props) {
   return (
     <Card className={classNames('@container flex min-w-0 flex-col gap-3 px-4.5 py-4 max-sm:px-3', className)}>
       <div className="flex @lg:flex-row flex-col justify-between gap-x-4 gap-y-2">
         <div className="flex min-w-0 gap-2">
-          <Drawing className="mt-0.5 shrink-0 text-muted" />
+          <Icon className="mt-0.5 shrink-0 text-muted" />
           <div className="min-w-0">
             <CardTitle as="h2">{title}</CardTitle>
             <CardDescription className="whitespace-normal tabular-nums">{description}</CardDescription>

@@ -58,9 +58,9 @@ export function FigureCard({ label, tone, iconTone, side, badge, hint, onClick, 
 export const FigureFacts = ({ facts }: { facts: Array<string | false | null | undefined> }) =>
   facts
     .flatMap((fact) => fact || [])
-    .map((fact, place) => (
+    .map((fact, index) => (
       <div key={fact}>
-        {place > 0 && <span className="sr-only"> · </span>}
+        {index > 0 && <span className="sr-only"> · </span>}
         {fact}
       </div>
     ))

@@ -3,10 +3,10 @@ import { ChartLineIcon, TrendDownIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
-import { FigureTip } from './FigureTip.tsx'
+import { FigureTooltip } from './FigureTooltip.tsx'
 
 /** A tenth of a per cent, less the hair by which floating point misses it from 100 to 100.1. */
-const LEAST_CHANGE = 0.001 - 1e-12
+const MIN_CHANGE = 0.001 - 1e-12
 
 type Props = {
   current: number | null | undefined
@@ -30,17 +30,17 @@ export function PeriodDeltaBadge(props: Props) {
   const compared = magnitudes ? Math.abs : Number
   const before = compared(previous)
   const change = (compared(current) - before) / Math.abs(before)
-  if (!Number.isFinite(change) || Math.abs(change) < LEAST_CHANGE) return null
+  if (!Number.isFinite(change) || Math.abs(change) < MIN_CHANGE) return null
 
   const rises = change > 0
   const Trend = rises ? ChartLineIcon : TrendDownIcon
   const value = moneyFormat ? formatMoney(before) : formatPercent(before, digits)
   return (
-    <FigureTip tip={t('an.previous', { value })} className="touch-target flex cursor-default rounded-full">
+    <FigureTooltip tip={t('an.previous', { value })} className="touch-target flex cursor-default rounded-full">
       <Pill tone={rises === upIsGood ? 'ok' : worse} className="figures">
         <Trend className="size-3.5" />
         <span>{`${rises ? '+' : '-'}${formatNumber(Math.abs(change) * 100, digits)} %`}</span>
       </Pill>
-    </FigureTip>
+    </FigureTooltip>
   )
 }

@@ -1,5 +1,5 @@
 import { classNames } from '#core/ui/classNames.ts'
-import { FigureTip } from './FigureTip.tsx'
+import { FigureTooltip } from './FigureTooltip.tsx'
 
 /** `width` is in per cent of the whole bar; `colour` is a background class. With `choice` the part is a toggle. */
 type BarPart = { tip: string; width: number; colour: string; choice?: { pressed: boolean; onClick: () => void } }
@@ -11,7 +11,7 @@ export function SplitBar({ parts, className }: { parts: BarPart[]; className?: s
       {parts
         .filter(({ width }) => width > 0)
         .map(({ tip, width, colour, choice }) => (
-          <FigureTip
+          <FigureTooltip
             key={tip}
             {...(choice && { 'aria-pressed': choice.pressed, onClick: choice.onClick })}
             tip={tip}

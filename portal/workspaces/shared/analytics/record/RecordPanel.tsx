@@ -2,7 +2,7 @@ import type { UseQueryResult } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
-import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
@@ -119,14 +119,14 @@ export function RecordBox({ title, aside, children }: BoxProps) {
 }
 
 /** Stands in a box that has no lines to show. */
-export const BoxSentence = ({ children }: { children: string }) => <p className="px-3 py-2.5 text-muted">{children}</p>
+export const BoxNote = ({ children }: { children: string }) => <p className="px-3 py-2.5 text-muted">{children}</p>
 
 /** A box for the lines of a record, which scroll when they are many. They fade out while there are more. */
 export function RecordLines({ children, ...head }: BoxProps) {
   return (
     <RecordBox {...head}>
       <section
-        ref={signSideScroll}
+        ref={shadeScrollEdges}
         aria-label={head.title}
         // biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard must be able to scroll it
         tabIndex={0}

@@ -1,5 +1,5 @@
 import type { Figure } from '#core/api/analyticRecords.ts'
-import { type CsvCell, type CsvDialect, withoutFormula } from '#locale/csv.ts'
+import { type CsvCell, type CsvDialect, escapeFormula } from '#locale/csv.ts'
 
 type Lines = ReadonlyArray<readonly CsvCell[]>
 
@@ -10,8 +10,7 @@ export type CsvFile = { name: string; lines: Lines; dialect?: CsvDialect }
 export const fixedCell = (figure: Figure | undefined, digits = 2) => figure?.toFixed(digits) ?? ''
 
 /** Nothing is quoted here, so a tab or a line end in a text would push the next cells out of their columns. */
-const pastedCell = (cell: CsvCell) =>
-  typeof cell === 'string' ? withoutFormula(cell.replace(/[\t\r\n]+/g, ' ')) : cell
+const pastedCell = (cell: CsvCell) => (typeof cell === 'string' ? escapeFormula(cell.replace(/[\t\r\n]+/g, ' ')) : cell)
 
 /** What a spreadsheet takes from the clipboard. */
 export const tabSeparated = (lines: Lines) => lines.map((cells) => cells.map(pastedCell).join('\t')).join('\n')

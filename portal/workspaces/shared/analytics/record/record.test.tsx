@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import type { Query } from '#core/api/path.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { pagesOf } from '../data/pagesOf.ts'
+import { createPaging } from '../data/createPaging.ts'
 import { useWorkspaceData } from '../data/useWorkspaceData.ts'
 import { CsvButton } from './CsvButton.tsx'
 import { RecordPanel } from './RecordPanel.tsx'
@@ -28,7 +28,13 @@ test("a list's file holds the pages that were never shown, or is not saved at al
     return { filas: [`Centro, caja ${pagina}`], total_filas: 2, total_paginas: 2 }
   }
   function List() {
-    const source = useWorkspaceData({ name: 'jobs', fetch, asked: {}, start: {}, paging: pagesOf<string>(String) })
+    const source = useWorkspaceData({
+      name: 'jobs',
+      fetch,
+      query: {},
+      initialQuery: {},
+      paging: createPaging<string>(String),
+    })
     const lines = async () => (await source.fetchAll()).map((row) => [row, 1.5])
     return <CsvButton file={async () => ({ name: 'cajas.csv', dialect: 'commaPoint', lines: await lines() })} />
   }

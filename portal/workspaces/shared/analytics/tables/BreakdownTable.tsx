@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo, useState } from 'react'
-import { finderOf } from '#base/text.ts'
+import { matcherFor } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -10,7 +10,7 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FilterTag, TABLE_EDGES } from './cells.tsx'
 import { type Fold, foldColumns } from './foldColumns.tsx'
-import { mainFirst } from './mainFirst.ts'
+import { moveMainColumnFirst } from './moveMainColumnFirst.ts'
 import { type Missing, type Sort, sortedBy } from './sorting.ts'
 
 const TIGHT =
@@ -56,7 +56,7 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   const sortValue = props.columns.find(({ key }) => key === sort?.key)?.sort
 
   const shown = useMemo(() => {
-    const finds = finderOf(search)
+    const finds = matcherFor(search)
     const found = rows.filter(({ nombre, clave }) => finds(nombre, clave))
     return sort && sortValue ? sortedBy(found, sortValue, sort.dir, missing) : found
   }, [rows, search, sort, sortValue, missing])
@@ -64,7 +64,12 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
 
   const offered = props.columns.filter(({ when }) => when?.(shown) ?? true)
   const isTight = width > 0 && width < (fitsFrom ?? 0)
-  const columns = mainFirst(isTight ? foldColumns(offered) : offered, width, ({ main }) => main, fitsFrom).map(
+  const columns = moveMainColumnFirst(
+    isTight ? foldColumns(offered) : offered,
+    width,
+    ({ main }) => main,
+    fitsFrom,
+  ).map(
     ({ render, total, ...column }, place): DataTableColumn<Row> => ({
       align: place ? 'right' : 'left',
       firstSort: column.sort && 'desc',

@@ -39,7 +39,7 @@ type Props<Row> = {
   /** What the row's button calls it: a coupon, a number. */
   nameOf: (row: Row) => string
   /** Where the detail has a name of its own: the head of the buttons' column, and a button's whole label. */
-  toggleWords?: { head: string; labelOf: (name: string) => string }
+  toggleLabels?: { head: string; labelOf: (name: string) => string }
   /** The server sorts, or the caller. */
   sort: Sort
   onSort: (sort: Sort) => void
@@ -82,7 +82,7 @@ const RowToggle = ({ label, rowKey }: { label: string; rowKey: string }) => (
 export function OpenRowList<Row>(props: Props<Row>) {
   const { label, columns, rows, rowKey, nameOf, sort, onSort, open, detail, footer } = props
   const t = useTexts(analyticsTexts)
-  const words = props.toggleWords ?? { head: t('an.detail'), labelOf: (name: string) => t('an.detail_of', { name }) }
+  const words = props.toggleLabels ?? { head: t('an.detail'), labelOf: (name: string) => t('an.detail_of', { name }) }
   const [box, measured] = useElementWidth()
   const width = measured || Number.MAX_VALUE
   const fits = columns.map(({ shownFrom = 0, shownBelow = Infinity }) => shownFrom <= width && width < shownBelow)
@@ -91,7 +91,7 @@ export function OpenRowList<Row>(props: Props<Row>) {
   const shown = useMemo(
     () =>
       columns
-        .filter((_, place) => fits[place])
+        .filter((_, index) => fits[index])
         .concat({
           key: 'detail',
           header: <span className="sr-only">{words.head}</span>,

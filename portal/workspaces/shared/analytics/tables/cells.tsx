@@ -4,7 +4,7 @@ import { PlatformBadge, PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatPercent } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
+import { platformInitials } from '#locale/platformLogos.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 
@@ -15,7 +15,7 @@ export const TABLE_EDGES =
 /** A rate that was worked out from the gross settled says so, lest it pass for one that was agreed. */
 export function RateOnGross({ rate }: { rate: Figure }) {
   const t = useTexts(analyticsTexts)
-  return <TwoLines under={rate != null && t('an.on_gross')}>{formatPercent(rate)}</TwoLines>
+  return <TwoLines secondLine={rate != null && t('an.on_gross')}>{formatPercent(rate)}</TwoLines>
 }
 
 /** A platform with its logo, or with its initials where we have none. */
@@ -25,13 +25,13 @@ export function Platform({ code, name, size }: { code: string; name: string; siz
   )
 }
 
-type PlatformLinesProps = { code: string; name: string; under?: ReactNode; children?: ReactNode }
+type PlatformLinesProps = { code: string; name: string; secondLine?: ReactNode; children?: ReactNode }
 
 /** A platform's mark before two lines, of which one is usually its name. */
-export const PlatformLines = ({ code, name, under, children }: PlatformLinesProps) => (
+export const PlatformLines = ({ code, name, secondLine, children }: PlatformLinesProps) => (
   <div className="flex items-center gap-2">
     <PlatformBadge platform={code} size={22} fallback={platformInitials(name)} />
-    <TwoLines under={under}>{children ?? name}</TwoLines>
+    <TwoLines secondLine={secondLine}>{children ?? name}</TwoLines>
   </div>
 )
 

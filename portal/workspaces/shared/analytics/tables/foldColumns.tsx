@@ -17,11 +17,13 @@ export function foldColumns<Row>(columns: ReadonlyArray<BreakdownColumn<Row>>): 
       return {
         ...column,
         render: (row, index) => (
-          <TwoLines under={joinFacts(...own.map(({ text }) => text(row)))}>{render(row, index)}</TwoLines>
+          <TwoLines secondLine={joinFacts(...own.map(({ text }) => text(row)))}>{render(row, index)}</TwoLines>
         ),
         total:
           total &&
-          ((rows) => <TwoLines under={joinFacts(...own.map((fold) => fold.total?.(rows)))}>{total(rows)}</TwoLines>),
+          ((rows) => (
+            <TwoLines secondLine={joinFacts(...own.map((fold) => fold.total?.(rows)))}>{total(rows)}</TwoLines>
+          )),
       }
     })
 }

@@ -26,14 +26,14 @@ const saysMore = ({ clave, nombre }: NamedGroup) =>
 function GroupName({ kind, clave, nombre }: NamedGroup & { kind: GroupKind }) {
   if (kind === 'plataforma') return <Platform code={clave} name={nombre} />
   return (
-    <TwoLines under={kind === 'sucursal' && saysMore({ clave, nombre }) && clave}>
+    <TwoLines secondLine={kind === 'sucursal' && saysMore({ clave, nombre }) && clave}>
       <PlatformName name={nombre} className="align-top" />
     </TwoLines>
   )
 }
 
 /** Under the names, at the head of a breakdown's totals. */
-export const rowsShown = (t: Translator<typeof analyticsTexts>) => (rows: readonly unknown[]) =>
+export const rowCountLabel = (t: Translator<typeof analyticsTexts>) => (rows: readonly unknown[]) =>
   t('an.total_shown', { n: formatNumber(rows.length) })
 
 /** The first column of a breakdown by store, card or platform, with the count of its rows under it. */
@@ -43,5 +43,5 @@ export const groupColumn = (kind: GroupKind, t: Translator<typeof analyticsTexts
   sort: ({ nombre }) => nombre,
   firstSort: 'asc',
   render: ({ clave, nombre }) => <GroupName kind={kind} clave={clave} nombre={nombre} />,
-  total: rowsShown(t),
+  total: rowCountLabel(t),
 })

@@ -1,0 +1,52 @@
+// Loaded before all other code, because our users' customers open the public pages on all kinds of phones. The styles
+// require Chrome 111, Safari 16.4 or Firefox 128. If one of these lacks an API that the scripts use, its polyfill
+// belongs here.
+
+URL.parse ??= (address, base) => {
+  try {
+    return new URL(address, base)
+  } catch {
+    return null
+  }
+}
+
+AbortSignal.any ??= (signals) => {
+  const either = new AbortController()
+  for (const signal of signals) {
+    const follow = () => either.abort(signal.reason)
+    if (signal.aborted) follow()
+    else signal.addEventListener('abort', follow, { once: true, signal: either.signal })
+  }
+  return either.signal
+}
+
+Promise.withResolvers ??= <Value>() => {
+  const parts = {} as PromiseWithResolvers<Value>
+  parts.promise = new Promise((resolve, reject) => Object.assign(parts, { resolve, reject }))
+  return parts
+}
+
+Map.groupBy ??= <Key, Item>(items: Iterable<Item>, keyOf: (item: Item, index: number) => Key) => {
+  const groups = new Map<Key, Item[]>()
+  for (const [index, item] of [...items].entries()) {
+    const key = keyOf(item, index)
+    const group = groups.get(key)
+    if (group) group.push(item)
+    else groups.set(key, [item])
+  }
+  return groups
+}
+Object.groupBy ??= <Key extends PropertyKey, Item>(items: Iterable<Item>, keyOf: (item: Item, index: number) => Key) =>
+  Object.fromEntries(Map.groupBy(items, keyOf)) as Partial<Record<Key, Item[]>>
+
+Set.prototype.difference ??= function (other) {
+  return new Set([...this].filter((item) => !other.has(item)))
+}
+Set.prototype.symmetricDifference ??= function (other) {
+  const others = new Set({ [Symbol.iterator]: () => other.keys() })
+  return new Set([...this.difference(other), ...others.difference(this)])
+}
+
+Element.prototype.checkVisibility ??= function ({ visibilityProperty } = {}) {
+  return this.getClientRects().length > 0 && !(visibilityProperty && getComputedStyle(this).visibility !== 'visible')
+}

@@ -1,4 +1,0 @@
-import { createStore } from '#base/store.ts'
-
-/** Counts the approved actions that were seen to end, for whoever shows what they may have changed. */
-export const approvalsRun = createStore(0)

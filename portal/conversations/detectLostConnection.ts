@@ -1,0 +1,31 @@
+import { apiClient } from '#core/api/apiClient.ts'
+
+const PATIENCE_MS = 10_000
+
+/**
+ * After a change of network a stream may say nothing more and never end. Aborts `lost` when that happens and the server
+ * no longer lists the run. Call `heard` with each sign of it, and first when it is known to have begun.
+ */
+export function detectLostConnection(conversationId: string) {
+  const lost = new AbortController()
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function leave() {
+    clearTimeout(timer)
+    timer = undefined
+  }
+
+  function heard() {
+    leave()
+    const silence = setTimeout(async () => {
+      // Asked anew: a list that others have fetched may be from before the run.
+      const listed = await apiClient.activeRuns().catch(() => undefined)
+      if (timer !== silence) return
+      if (listed && !listed.runs.includes(conversationId)) lost.abort()
+      else heard()
+    }, PATIENCE_MS)
+    timer = silence
+  }
+
+  return { lost: lost.signal, heard, leave }
+}

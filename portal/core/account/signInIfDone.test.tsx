@@ -1,0 +1,80 @@
+import { describe, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { InvitePage } from './InvitePage.tsx'
+import { LoginPage } from './LoginPage.tsx'
+import { ResetPage } from './ResetPage.tsx'
+import { SetupPage } from './SetupPage.tsx'
+
+const PAGES = {
+  setup: { screen: <SetupPage />, route: '/setup', at: '/setup', write: 'POST /api/auth/setup' },
+  invite: { screen: <InvitePage />, route: '/invite/:token', at: '/invite/t1', write: 'POST /api/auth/invite/t1' },
+  reset: { screen: <ResetPage />, route: '/reset/:token', at: '/reset/t1', write: 'POST /api/auth/reset/t1' },
+}
+
+type Answers = Parameters<typeof fakeServer>[0]
+
+/** Sends the form to a server that fails, after the work if it was `done`. */
+async function send(name: keyof typeof PAGES, done: boolean, answers: Answers) {
+  const { screen, write, ...place } = PAGES[name]
+  let sent = false
+  const unlessDone = (answer: unknown, afterwards: unknown) => () => (sent && done ? afterwards : answer)
+  const requests = fakeServer({
+    'GET /api/auth/status': unlessDone({ user: null, setup_required: true }, { user: null }),
+    'GET /api/auth/invite/t1': unlessDone({ org: 'Sur', role: 'member' }, failing(404)()),
+    'GET /api/auth/reset/t1': unlessDone({ username: 'ana@demo.test' }, failing(404)()),
+    [write]: () => {
+      sent = true
+      return failing(500)()
+    },
+    ...answers,
+  })
+  const { router } = await renderScreen(screen, place)
+  const typed = { org: 'Sur', name: 'Ana', username: 'ana@demo.test', password: 'una-clave', repeated: 'una-clave' }
+  await expect.poll(() => document.querySelector('form')).toBeTruthy()
+  for (const [field, text] of Object.entries(typed)) {
+    const box = document.querySelector<HTMLInputElement>(`input[name=${field}]:not([hidden])`)
+    if (box) await page.elementLocator(box).fill(text)
+  }
+  document.forms[0]?.requestSubmit()
+  return { router, requests }
+}
+
+const ENTERS = { 'POST /api/auth/login': {} }
+
+describe.each(['setup', 'invite', 'reset'] as const)('when the server fails, %s', (name) => {
+  test('enters the account if the work was done all the same', async () => {
+    const { router, requests } = await send(name, true, ENTERS)
+    await expect.poll(() => router.state.location.pathname).toBe('/')
+    expect(requests.at(-1)?.body).toEqual({ username: 'ana@demo.test', password: 'una-clave' })
+  })
+
+  test('leaves the form and tries no password if it was not', async () => {
+    const { router, requests } = await send(name, false, ENTERS)
+    await expect.element(page.getByRole('alert')).toMatchTextContent(/^No se pudo/)
+    expect(router.state.location.pathname).toBe(PAGES[name].at)
+    expect(requests.some(({ path }) => path === '/api/auth/login')).toBe(false)
+  })
+})
+
+test.each([
+  [{ 'POST /api/auth/login': failing(401, 'Clave incorrecta.') }, 'No se pudo crear la cuenta'],
+  [{ ...ENTERS, 'POST /api/auth/setup': failing(409, 'Ya existe una cuenta.') }, 'Ya existe una cuenta.'],
+])('an account that cannot be entered leaves the form, with the reason of its own request', async (answers, reason) => {
+  const { router } = await send('setup', true, answers)
+  await expect.element(page.getByRole('alert')).toMatchTextContent(reason)
+  expect(router.state.location.pathname).toBe('/setup')
+})
+
+test.each(['invite', 'reset'] as const)('%s tells why the sign-in follows, with the address typed', async (name) => {
+  const { router } = await send(name, true, {
+    'GET /api/auth/status': { user: null },
+    [PAGES[name].write]: { two_factor: { kind: 'enroll', challenge: 'c' } },
+  })
+  await expect.poll(() => router.state.location.pathname).toBe('/login')
+  const login = await renderScreen(<LoginPage />, { route: '/login' })
+  await login.router.navigate('/login', { state: router.state.location.state })
+  await expect.element(page.getByText(/^Tu contraseña quedó guardada/)).toBeVisible()
+  await expect.element(page.getByLabelText('Usuario')).toHaveValue('ana@demo.test')
+})

@@ -1,0 +1,95 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { isRecord } from '#base/values.ts'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { posApi } from '#workspaces/counter/posApi.ts'
+import type { NewSale } from '#workspaces/counter/records.ts'
+import { apiClient } from './apiClient.ts'
+import { path, post } from './call.ts'
+import type { MergedWithNewest } from './concurrentChanges.ts'
+import { UnexpectedResponse } from './errors.ts'
+import { everyCall } from './everyCall.fixture.ts'
+import type { CustomerSave } from './invoicing/customerRecords.ts'
+import { invoicingApi } from './invoicing/invoicingApi.ts'
+import { type EntryForm, ledgerApi } from './ledgerApi.ts'
+import { createdRecord } from './responseChecks.ts'
+import type { EditedAnnouncement } from './systemRecords.ts'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+/** No screen reads these, the query of each view knows its own record, or there may be none. */
+const UNREAD = [
+  'entities',
+  'objects',
+  'records',
+  'counterparties',
+  'counterpartiesPending',
+  'bankAccounting',
+  'diario',
+].concat(['pdfMeta', 'catalogs', 'customerRecipient'])
+
+/** Each call that sends a GET, under the answer that it would get. */
+async function readWith(answer: () => Response) {
+  const outcomes: Array<[name: string, data: unknown]> = []
+  for (const [name, call] of everyCall) {
+    let reads = true
+    vi.stubGlobal('fetch', async (_: string, { method = 'GET' }: RequestInit = {}) => {
+      reads &&= method === 'GET'
+      return answer()
+    })
+    const sent = (async () => call('x'))().catch(() => 'failed')
+    await vi.advanceTimersByTimeAsync(90_000)
+    const data = await sent
+    // Some give an address, and ask for nothing.
+    if (reads && typeof data !== 'string' && !UNREAD.includes(name)) outcomes.push([name, data])
+  }
+  return outcomes
+}
+
+const isUsable = (data: unknown): boolean =>
+  Array.isArray(data) ? data.every(isRecord) : isRecord(data) && Object.values(data).every((part) => part !== null)
+
+test.each([
+  ['an empty record', () => Response.json({})],
+  ['null', () => Response.json(null)],
+  ['a list with nothing in its row', () => Response.json([null])],
+  ["a proxy's page", () => new Response('<html>', { headers: { 'content-type': 'text/html' } })],
+  ['an empty body', () => new Response('')],
+])('no reading takes %s for its data', async (_, answer) => {
+  const taken = await readWith(answer)
+  expect(taken.filter(([, data]) => !isUsable(data))).toEqual([])
+})
+
+test('an empty body is no empty list', async () => {
+  fakeServer({ 'GET /api/conectores/apps': () => new Response('') })
+  await expect(apiClient.connectedApps()).rejects.toThrow(UnexpectedResponse)
+})
+
+test.each<[request: string, write: () => Promise<unknown>, answer?: object]>([
+  ['PUT /system/announcements', () => apiClient.saveAnnouncement({} as MergedWithNewest<EditedAnnouncement>)],
+  ['POST /ledger/asientos', () => ledgerApi.guardarAsiento('sur', {} as EntryForm)],
+  ['POST /pos/ventas', () => posApi.registrarVenta({} as NewSale), { venta: {} }],
+  ['POST /invoicing/invoices', () => invoicingApi.draft({ type: 1 })],
+  ['POST /invoicing/invoices/7/note', () => invoicingApi.note('7', 'credit')],
+  ['POST /invoicing/issuers', () => invoicingApi.saveIssuer({ id: '7' })],
+  ['PUT /invoicing/customers/7', () => invoicingApi.saveWorkspace('7', {} as CustomerSave)],
+])(
+  '%s: an answer without the record is none, since the form would go on with nothing',
+  async (request, write, answer = {}) => {
+    fakeServer({ [request.replace(' ', ' /api')]: answer })
+    await expect(write()).rejects.toThrow(UnexpectedResponse)
+  },
+)
+
+test('the compiler lets nobody read what a write answers unless it is checked, nor a look stand in for it with a yes', async () => {
+  fakeServer({ 'POST /api/x': { id: 7 } })
+  const answer = createdRecord<{ id: number }>
+  const answers = await Promise.all([
+    post(path`/x`, {}, { response: answer }),
+    // @ts-expect-error: no type without a check
+    post<{ id: number }>(path`/x`, {}),
+    // @ts-expect-error: the look must give the record
+    post(path`/x`, {}, { response: answer, wasApplied: async () => true }),
+  ])
+  expect(answers).toEqual([{ id: 7 }, { id: 7 }, { id: 7 }])
+})

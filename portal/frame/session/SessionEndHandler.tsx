@@ -1,0 +1,56 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { localStore } from '#base/storage.ts'
+import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
+import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
+import { closeMobileNav, closeSettings, closeTopBarDialog } from '#kit/navStore.ts'
+import { type SessionEnd, sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { getLanguage } from '#locale/language.ts'
+import { sessionTexts } from '#locale/texts/session.ts'
+import { textsIn } from '#locale/translate.ts'
+import { FrameSkeleton } from './FrameSkeleton.tsx'
+import { forgetLastCompany, forgetLastUser } from './lastUser.ts'
+
+function destinationOf(sessionEnd: SessionEnd): string {
+  if (sessionEnd.of === 'company') return '/'
+  return sessionEnd.of === 'session' && sessionEnd.setupRequired ? '/setup' : '/login'
+}
+
+/** For the sign-in page, which has no room for more texts. */
+function reasonOf(sessionEnd: SessionEnd) {
+  if (sessionEnd.of !== 'session' || !sessionEnd.open) return undefined
+  return textsIn(getLanguage(), sessionTexts)(sessionEnd.typed ? 'session.ended_typed' : 'session.ended')
+}
+
+const finish = () => sessionEndStore.set(null)
+
+/** Stands in the frame's place while what belonged to the user, or to the company, is cleared away. */
+export function SessionEndHandler({ sessionEnd }: { sessionEnd: SessionEnd }) {
+  const [cache, navigate] = [useQueryClient(), useNavigate()]
+  const destination = destinationOf(sessionEnd)
+  const arrived = useLocation().pathname === destination
+
+  // Only now have the screens that went put aside what was typed.
+  useEffect(() => {
+    void navigate(destination, { replace: true, state: { reason: reasonOf(sessionEnd) } })
+  }, [navigate, destination, sessionEnd])
+
+  useEffect(() => {
+    cache.clear()
+    closeSettings()
+    closeMobileNav()
+    closeTopBarDialog()
+    if (sessionEnd.of !== 'session') resetChatRuntime(sessionEnd)
+    if (sessionEnd.of === 'company') forgetLastCompany()
+    else localStore.remove(SESSION_HINT_KEY)
+    if (sessionEnd.of === 'user') forgetLastUser()
+    return finish
+  }, [cache, sessionEnd])
+
+  useEffect(() => {
+    if (arrived) finish()
+  }, [arrived])
+
+  return <FrameSkeleton />
+}

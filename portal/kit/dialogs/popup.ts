@@ -1,0 +1,17 @@
+import type { SyntheticEvent } from 'react'
+
+/** The box of whatever hangs from a control. It lies above dialogs, since it may be opened inside one. */
+export const POPUP_CLASS =
+  'z-popup rounded-xl bg-surface text-ink shadow-float outline-none data-[state=open]:animate-fade-in'
+
+export const isPopupOpen = () => document.querySelector('.z-popup[data-state=open]') !== null
+
+const keepInside = (event: SyntheticEvent) => event.stopPropagation()
+
+/** An open dialog blocks scrolling outside itself, and a floating box hangs at the top of the page. */
+export const SCROLLABLE_OVER_DIALOGS = { onWheel: keepInside, onTouchMove: keepInside }
+
+const leaveFocus = (event: Event) => event.preventDefault()
+
+/** For a popover that neither takes the focus when it opens nor moves it when it closes. */
+export const NO_AUTO_FOCUS = { onOpenAutoFocus: leaveFocus, onCloseAutoFocus: leaveFocus }

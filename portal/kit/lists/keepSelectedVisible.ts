@@ -1,0 +1,21 @@
+/** A scrolling strip fades out over this width (`sideScroll.css`). */
+const FADING_EDGE = 48
+
+/**
+ * Scrolls a strip sideways until the chosen one of its children is in sight, now and whenever either changes its
+ * width, as a tab does when its count arrives. The strip must be positioned. Returns what ends it.
+ */
+export function keepSelectedVisible(strip: HTMLElement | null, chosen: HTMLElement | null | undefined) {
+  if (!strip || !chosen) return
+  const reveal = () => {
+    const left = chosen.offsetLeft - FADING_EDGE
+    const right = chosen.offsetLeft + chosen.offsetWidth + FADING_EDGE
+    if (left < strip.scrollLeft) strip.scrollLeft = left
+    else if (right > strip.scrollLeft + strip.clientWidth) strip.scrollLeft = right - strip.clientWidth
+  }
+  // It also reports once at the start, when the page is laid out anyway.
+  const observer = new ResizeObserver(reveal)
+  observer.observe(strip)
+  observer.observe(chosen)
+  return () => observer.disconnect()
+}

@@ -1,0 +1,45 @@
+import { type DependencyList, useCallback, useEffect, useRef, useState } from 'react'
+import { scrollBehavior } from '#base/useMediaQuery.ts'
+
+export type ScrollbarState = { overflow: boolean; from: number; peek: boolean }
+
+const HIDE_AFTER_MS = 1200
+const MIN_RANGE = 4
+const MIN_MOVE = 0.002
+
+const rangeOf = (box: HTMLElement) => box.scrollHeight - box.clientHeight
+
+/** Attach `ref` to the scrolling box and call `update` on its every scroll; `dependencies` change its height. */
+export function useCustomScrollbar<Box extends HTMLElement = HTMLDivElement>(dependencies: DependencyList = []) {
+  const ref = useRef<Box>(null)
+  const hideTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const [rail, setRail] = useState<ScrollbarState>({ overflow: false, from: 0, peek: false })
+
+  const update = useCallback(() => {
+    if (!ref.current) return
+    const range = rangeOf(ref.current)
+    const overflow = range > MIN_RANGE
+    const from = overflow ? ref.current.scrollTop / range : 0
+    clearTimeout(hideTimer.current)
+    hideTimer.current = setTimeout(() => setRail((held) => ({ ...held, peek: false })), HIDE_AFTER_MS)
+    setRail((held) => {
+      if (held.overflow !== overflow || Math.abs(held.from - from) >= MIN_MOVE) return { overflow, from, peek: true }
+      return held.peek ? held : { ...held, peek: true }
+    })
+  }, [])
+
+  const jump = useCallback((fraction: number) => {
+    ref.current?.scrollTo({ top: fraction * rangeOf(ref.current), behavior: scrollBehavior() })
+  }, [])
+
+  useEffect(() => {
+    update()
+    window.addEventListener('resize', update)
+    return () => {
+      window.removeEventListener('resize', update)
+      clearTimeout(hideTimer.current)
+    }
+  }, [update, ...dependencies])
+
+  return { ref, rail, update, jump }
+}

@@ -1,0 +1,18 @@
+import { useCurrentUser } from '#core/session.ts'
+import { LazyNovedadesPanel } from '#core/updates/LazyNovedadesPanel.tsx'
+import { useNovedadesUnread } from '#core/updates/useNovedadesUnread.ts'
+import { useTopBarDialog } from '../navStore.ts'
+import { AddCompanyDialog } from './AddCompanyDialog.tsx'
+
+/** Stands in the frame: a bar goes with its page, and would take what is being typed with it. */
+export function TopBarDialogs() {
+  const [newsOpen, setNewsOpen] = useTopBarDialog('news')
+  const [adding, setAdding] = useTopBarDialog('newCompany')
+  const { hayNuevas, marcarVistas } = useNovedadesUnread(useCurrentUser()?.username)
+  return (
+    <>
+      {adding && <AddCompanyDialog onClose={() => setAdding(false)} />}
+      <LazyNovedadesPanel open={newsOpen} onOpenChange={setNewsOpen} nuevas={hayNuevas} onVistas={marcarVistas} />
+    </>
+  )
+}

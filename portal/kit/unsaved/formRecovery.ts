@@ -1,0 +1,42 @@
+import { useEffect, useEffectEvent } from 'react'
+import { createStore, useStore } from '#base/store.ts'
+import { asRecord, isRecord, parseJson } from '#base/values.ts'
+import type { CompanyEntry } from '#core/api/sessionRecords.ts'
+import { loadDraft } from '#core/drafts.ts'
+import { discardRecovery, recoveryChanges, useSaveForRecovery } from './recovery.ts'
+
+/** What the typing began from, what it made of it, the company that was chosen, and what stood beside the form. */
+type SavedForm<Part> = { base: Part; typed: Part; company?: CompanyEntry; shown?: unknown }
+type Recovery = { restore: () => void; discard: () => void }
+
+const recoveries = createStore<readonly Recovery[]>([])
+
+/** What was typed into the forms on screen before they were cut short. The frame asks whether it is still wanted. */
+export const useFormRecoveries = () => useStore(recoveries)
+
+export function answerFormRecoveries(answer: keyof Recovery) {
+  for (const offer of recoveries.get()) offer[answer]()
+}
+
+type Form<Part> = { unsaved: () => SavedForm<Part> | undefined; resume: (kept: SavedForm<Part>) => void }
+
+export function useFormRecovery<Part extends object>(name: string | undefined, form: Form<Part>) {
+  const id = name && `formulario:${name}`
+  useSaveForRecovery(id, form.unsaved)
+  const resume = useEffectEvent(form.resume)
+  const changes = useStore(recoveryChanges)
+  useEffect(() => {
+    if (!id) return
+    const kept = asRecord(parseJson(loadDraft(id)))
+    if (!isRecord(kept.base) || !isRecord(kept.typed)) return
+    const offer: Recovery = {
+      restore() {
+        discardRecovery(id)
+        resume(kept as SavedForm<Part>)
+      },
+      discard: () => discardRecovery(id),
+    }
+    recoveries.update((all) => [...all, offer])
+    return () => recoveries.update((all) => all.filter((one) => one !== offer))
+  }, [id, changes])
+}

@@ -1,0 +1,45 @@
+import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate'
+import readXlsxFile from 'read-excel-file/universal'
+
+/** A date is an instant in UTC. */
+export type WorkbookCell = string | number | boolean | Date | null
+export type WorkbookSheet = { sheet: string; data: WorkbookCell[][] }
+
+/** Of all parts together. A workbook of one megabyte can unpack to gigabytes, and take the page down. */
+const MAX_BYTES = 2 ** 29
+
+/** The reader would inflate large parts in workers made from a `blob:`, which the content policy forbids. */
+function inflated(bytes: Uint8Array) {
+  let size = 0
+  const parts = unzipSync(bytes, {
+    filter({ name, originalSize }) {
+      if (!/\.(xml|rels)$/i.test(name)) return false
+      size += originalSize
+      if (size > MAX_BYTES) throw new Error('Too large')
+      return true
+    },
+  })
+  // The reader knows only "1": it would read every date of such a workbook four years too early.
+  for (const [name, part] of Object.entries(parts).filter(([name]) => /workbook\d*\.xml$/i.test(name))) {
+    parts[name] = strToU8(strFromU8(part).replace(/(\sdate1904=["'])true/, '$11'))
+  }
+  return new Blob([zipSync(parts, { level: 0 })])
+}
+
+const DAY_ZERO = Date.UTC(1899, 11, 30)
+const FIRST_DATE = Date.UTC(1900, 2, 1)
+
+/** A time of day or a sum of hours is a date too, in the first days of the workbook's calendar: "8:30", "160:30:05". */
+function withHours(cell: WorkbookCell): WorkbookCell {
+  if (!(cell instanceof Date) || !(cell.getTime() < FIRST_DATE)) return cell
+  const seconds = Math.round((cell.getTime() - DAY_ZERO) / 1000)
+  const [hours, ...parts] = [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(Math.floor)
+  const shown = parts[1] ? parts : parts.slice(0, 1)
+  return [hours, ...shown.map((part) => String(part).padStart(2, '0'))].join(':')
+}
+
+/** Every sheet in the workbook's order, with its texts as they were typed. Rejects with the libraries' English words. */
+export async function parseWorkbook(file: Blob): Promise<WorkbookSheet[]> {
+  const sheets = await readXlsxFile(inflated(new Uint8Array(await file.arrayBuffer())), { trim: false })
+  return sheets.map(({ sheet, data }) => ({ sheet, data: data.map((row) => row.map(withHours)) }))
+}

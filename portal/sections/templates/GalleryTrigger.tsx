@@ -1,0 +1,32 @@
+import { type ReactNode, useState } from 'react'
+import { LazyDialog } from '#kit/dialogs/LazyDialog.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+
+const TemplatesGallery = lazyComponent(() => import('./TemplatesGallery.tsx'), 'TemplatesGallery')
+
+/** Of one height whatever is found, or the search box would move under the hand that types. */
+const SIZE = 'h-[min(90dvh,1000px)] w-[min(1220px,95vw)]'
+
+type Opening = { 'aria-haspopup': 'dialog'; onPointerEnter(): void; onClick(): void }
+
+/** Hands a button what opens the template gallery, whose code is fetched as the pointer arrives. */
+export function GalleryTrigger({ children }: { children: (opening: Opening) => ReactNode }) {
+  const label = useTexts(navTexts)('tpl.explore')
+  const [open, setOpen] = useState(false)
+  return (
+    <>
+      {children({
+        'aria-haspopup': 'dialog',
+        onPointerEnter: TemplatesGallery.preload,
+        onClick: () => setOpen(true),
+      })}
+      {open && (
+        <LazyDialog title={label} onClose={() => setOpen(false)} className={SIZE}>
+          <TemplatesGallery open onOpenChange={setOpen} className={SIZE} />
+        </LazyDialog>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,21 @@
+import { useState } from 'react'
+import type { Id } from '#core/api/commonRecords.ts'
+
+type Held<Entry> = { entry: Entry; index: number }
+
+/**
+ * The entries of a list, with those that somebody else deleted while their form was open: what is typed outlasts them.
+ * `hold` says that the form of an entry has opened or closed.
+ */
+export function useRecordsWithOpenForms<Entry extends { id: Id }>(listed: Entry[]) {
+  const [held, setHeld] = useState<Held<Entry>[]>([])
+  const rows = listed.map((entry) => ({ entry, gone: false }))
+  for (const { entry, index: place } of held)
+    if (!listed.some(({ id }) => id === entry.id)) rows.splice(place, 0, { entry, gone: true })
+
+  function hold(entry: Entry, open: boolean) {
+    const index = rows.findIndex((row) => row.entry.id === entry.id)
+    setHeld((others) => [...others.filter((other) => other.entry.id !== entry.id), ...(open ? [{ entry, index }] : [])])
+  }
+  return { rows, hold }
+}

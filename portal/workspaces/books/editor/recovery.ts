@@ -1,0 +1,30 @@
+import { endSentence } from '#base/text.ts'
+import { asText } from '#base/values.ts'
+import type { JournalEntry } from '#core/api/ledgerRecords.ts'
+import { findRecoveries } from '#kit/unsaved/recovery.ts'
+import type { RecoveryKind } from '../../shared/forms/RecoveredWork.tsx'
+import { areRows } from '../../shared/validateResponse.ts'
+import type { TypedEntry } from './typedEntry.ts'
+
+const START = 'asiento:'
+
+/** `draft` is what was being edited; absent for a new entry. */
+export type RecoveredEntry = { sociedad: string; draft?: JournalEntry; typed: TypedEntry }
+
+export const recoveryIdFor = (sociedad: string, draft?: JournalEntry) => `${START}${sociedad}:${draft?.id ?? 'nuevo'}`
+
+export const recoveredEntries = () =>
+  findRecoveries(START).flatMap(({ id, record }) => {
+    const work = record as RecoveredEntry
+    return work.typed && areRows(work.typed.lines) ? { id, work } : []
+  })
+
+export const entryRecovery = (sociedad: string): RecoveryKind<RecoveredEntry> => ({
+  read: () => recoveredEntries().filter(({ work }) => work.sociedad === sociedad),
+  describe({ typed }) {
+    const glosa = asText(typed.glosa).trim()
+    // Its tab may have ended while it saved.
+    return `${endSentence(`Quedó un asiento sin guardar${glosa && `: ${glosa}`}`)} Si ya figura en los datos, descartalo`
+  },
+  resumeLabel: 'Seguir editándolo',
+})

@@ -1,0 +1,41 @@
+import { Component, createRef, type ReactNode } from 'react'
+import { isFocusLost } from '#base/lostFocus.ts'
+import { scrollRowTo } from './useListFocus.ts'
+
+type Props = {
+  rows: readonly unknown[]
+  /** The request that returned `rows`. New rows for the same request mean a refetch, for example after a payment. */
+  request: string
+  children: ReactNode
+}
+type Place = { top: number; focused: HTMLElement | null | undefined }
+
+/**
+ * A payment may move the open row to another position in the list. The page then scrolls along, so that the new figures
+ * appear where the user confirmed the payment. This is a class component because only `getSnapshotBeforeUpdate` can
+ * measure the old position.
+ */
+export class OpenRowAnchor extends Component<Props> {
+  box = createRef<HTMLDivElement>()
+  openRow = () => this.box.current?.querySelector<HTMLElement>('tr[data-open]')
+
+  override getSnapshotBeforeUpdate({ rows, request }: Props): Place | null {
+    const isRefetched = rows !== this.props.rows && request === this.props.request
+    const row = isRefetched && this.openRow()
+    const focused = this.box.current?.querySelector<HTMLElement>(':focus')
+    return row ? { top: row.getBoundingClientRect().top, focused } : null
+  }
+
+  override componentDidUpdate(_: Props, __: object, place: Place | null) {
+    const row = place && this.openRow()
+    if (!row) return
+    scrollRowTo(row, place.top)
+    // A row that moves loses focus. If it moves far, its elements are replaced, so focus the statement instead.
+    const next = place.focused?.isConnected ? place.focused : this.box.current?.querySelector('[data-statement]')
+    if (place.focused && isFocusLost() && next instanceof HTMLElement) next.focus({ preventScroll: true })
+  }
+
+  override render() {
+    return <div ref={this.box}>{this.props.children}</div>
+  }
+}

@@ -1,0 +1,72 @@
+import { endSentence } from '#base/text.ts'
+import type { Invoice, InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
+import type {
+  ContractAction,
+  ContractState,
+  ContractTerms,
+  RecurringContract,
+} from '#core/api/invoicing/recurringRecords.ts'
+import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import type { PillTone } from '#core/ui/Pill.tsx'
+import { businessToday } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { totalOf } from '../bulk/baseInvoices.ts'
+import { CONTRACT_FREQUENCIES, modeLabel } from '../bulk/labels.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
+
+export const CONTRACT_STATE_LABELS: Record<ContractState, string> = {
+  active: 'Activo',
+  paused: 'Pausado',
+  ended: 'Vigencia terminada',
+  cancelled: 'Finalizado',
+}
+
+export const CONTRACT_STATE_TONES: Record<ContractState, PillTone> = {
+  active: 'ok',
+  paused: 'warn',
+  ended: 'neutral',
+  cancelled: 'neutral',
+}
+
+export const CONTRACT_DOCUMENT_LABELS: Record<InvoiceState, string> = {
+  ...INVOICE_STATE_LABELS,
+  rejected: 'Para revisar',
+}
+
+const EARLIER_TOO = 'Las fechas anteriores a hoy también se prepararán.'
+
+const BASE_STAYS = 'La factura de base sigue como borrador: fijate que no se emita además del abono.'
+
+const ACTION_TITLES = { pause: 'Pausar abono', resume: 'Reanudar abono', cancel: 'Finalizar contrato' }
+
+export const validityOf = ({ startDate, endDate }: ContractTerms, openEnded: string) =>
+  `Desde ${formatDate(startDate)}${endDate ? ` hasta ${formatDate(endDate)}` : openEnded}`
+
+export function actionQuestion(action: ContractAction, contract: RecurringContract) {
+  const { autoEmit, nextDate, totalCents, currency, customer, mode } = contract
+  const message =
+    action === 'resume'
+      ? `${endSentence(`Volvemos a ${autoEmit ? 'emitir' : 'preparar borradores'} desde ${formatDate(nextDate)}, por ${formatAmount(totalCents, currency)} cada período, para ${customer}`)} El emisor está en ${modeLabel(mode)}.${nextDate < businessToday() ? ` ${EARLIER_TOO}` : ''}`
+      : 'Se detienen las próximas facturas del abono. Los comprobantes ya preparados o enviados a emitir se conservan.'
+  return { title: ACTION_TITLES[action], confirm: ACTION_TITLES[action], message, danger: action === 'cancel' }
+}
+
+/** `isNewBase`: the contract's own template keeps the state that it had. */
+export function saveQuestion(terms: ContractTerms, base: Invoice, issuers: Issuer[], isNewBase: boolean) {
+  const { name, frequency, nextDate, autoEmit } = terms
+  // The issuer's mode of today, not the base invoice's: it is the one in which the coming vouchers go out.
+  const mode = modeLabel(issuers.find(({ id }) => id === base.issuerId)?.mode)
+  const outcome = autoEmit ? `Emitiremos automáticamente en ${mode}.` : 'Prepararemos borradores para revisar.'
+  return {
+    title: autoEmit ? 'Autorizar abono recurrente' : 'Guardar abono',
+    confirm: autoEmit ? 'Autorizar abono' : 'Guardar abono',
+    message: [
+      `${base.customer?.name ?? 'Sin identificar'} · ${name}`,
+      `${totalOf(base)} por período ${CONTRACT_FREQUENCIES[frequency].toLowerCase()}, con los conceptos que revisaste.`,
+      `${validityOf(terms, ', sin fecha de cierre')}. Primera fecha: ${formatDate(nextDate)}.`,
+      nextDate < businessToday() ? `${outcome} ${EARLIER_TOO}` : outcome,
+      ...(isNewBase && base.state === 'draft' ? [BASE_STAYS] : []),
+    ].join('\n'),
+  }
+}

@@ -1,0 +1,64 @@
+import { asNumber } from '#base/values.ts'
+import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+import type { PillTone } from '#core/ui/Pill.tsx'
+import { formatAnyDate, formatDateTime } from '#locale/formatDates.ts'
+import { outgoingMailStateLabel } from '#messages/mailForm.ts'
+import { pluralize } from '../shared/pluralize.ts'
+
+const GREETING = /^(?:estimad[oa]s?|buenas (?:tardes|noches)|buenos d[ií]as|hola)[ ,;:!.-]+/i
+
+const STATE_TONES = new Map<string, PillTone>([
+  ['sent', 'ok'],
+  ['provider_draft', 'ok'],
+  ['review', 'warn'],
+])
+
+export const describeState = (state: string) => ({
+  label: outgoingMailStateLabel(state) ?? state,
+  tone: STATE_TONES.get(state) ?? 'neutral',
+})
+
+export const subjectOf = (subject?: string) => subject || '(Sin asunto)'
+
+export const lastChange = ({ updatedAt, createdAt }: OutgoingMailDraft) => asNumber(updatedAt) ?? asNumber(createdAt)
+
+/** The time of a mail of today, the day of any other. */
+export function mailTimeLabel(instant: number | undefined, now = Date.now()): string {
+  if (asNumber(instant) === undefined) return ''
+  const [day = '', time = ''] = formatDateTime(instant).split(' ')
+  return day === formatAnyDate(now) ? time : day
+}
+
+/** Every mail begins with a greeting, so the list shows what comes after it. */
+export function mailExcerpt(body: string): string {
+  const text = body.replace(/\s+/g, ' ').trim()
+  return text.replace(GREETING, '').trim() || text
+}
+
+/** Of the domain, which names the company: its mailboxes are all called "pagos" or "compras". */
+export function recipientInitials(address: string): string {
+  const text = address.trim()
+  const [, local = '', domain = ''] = /^([^@]*)@?([^.]*)/.exec(text) ?? []
+  const letters = (domain || local).replace(/[^a-z0-9]/gi, '')
+  return (letters || text).slice(0, 2).toUpperCase() || '•'
+}
+
+const matterOf = ({ to, subject, attachments }: OutgoingMailDraft) =>
+  JSON.stringify([to, subject, attachments.map(({ name }) => name)])
+
+/** A second run of reminders writes to the same people about the same papers. */
+const hasGoneOut = (draft: OutgoingMailDraft, others: OutgoingMailDraft[]) =>
+  draft.attachments.length > 0 &&
+  others.some((one) => ['sending', 'sent', 'review'].includes(one.state) && matterOf(one) === matterOf(draft))
+
+export function sendSummary(draft: OutgoingMailDraft, from: string, others: OutgoingMailDraft[] = []) {
+  const { to, cc, subject, attachments } = draft
+  return [
+    `Desde ${from}`,
+    `Para: ${to.join(', ')}`,
+    ...(cc.length ? [`Copias: ${cc.join(', ')}`] : []),
+    `Asunto: ${subject}`,
+    attachments.length ? pluralize(attachments.length, 'adjunto', 'adjuntos') : 'Sin adjuntos',
+    ...(hasGoneOut(draft, others) ? ['\nYa salió otro correo con este asunto y estos adjuntos.'] : []),
+  ].join('\n')
+}

@@ -1,0 +1,34 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import { type ComponentProps, type ReactNode, useMemo } from 'react'
+import { matcherFor } from '#base/text.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { dataUnlessFailed } from '../../shared/page/queryState.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+
+/** Returns the rows that match the search. Pass the same `fieldsOf` function on every render. */
+export function useFilteredRows<Row>(query: UseQueryResult<Row[]>, search: string, fieldsOf: (row: Row) => unknown[]) {
+  const all = dataUnlessFailed(query)
+  const rows = useMemo(() => {
+    const finds = matcherFor(search)
+    return all?.filter((row) => finds(...fieldsOf(row)))
+  }, [all, search, fieldsOf])
+  return { query, rows, searching: Boolean(search) }
+}
+
+type Props<Row> = Omit<ComponentProps<typeof TitledCard>, 'children'> & {
+  filtered: ReturnType<typeof useFilteredRows<Row>>
+  empty: string
+  notFound: string
+  children: (rows: Row[]) => ReactNode
+}
+
+export function FilteredListCard<Row>({ filtered, empty, notFound, children, ...card }: Props<Row>) {
+  const { query, rows = [], searching } = filtered
+  return (
+    <TitledCard {...card}>
+      <ScreenState query={query} isEmpty={() => !rows.length} empty={searching ? notFound : empty}>
+        {() => children(rows)}
+      </ScreenState>
+    </TitledCard>
+  )
+}

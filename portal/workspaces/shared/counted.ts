@@ -1,5 +1,0 @@
-import { formatNumber } from '#locale/formatNumbers.ts'
-
-/** "1 borrador", "1.200 borradores". */
-export const counted = (count: number, one: string, many: string) =>
-  `${formatNumber(count)} ${count === 1 ? one : many}`

@@ -1,0 +1,18 @@
+import type { ComponentProps } from 'react'
+import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { CURRENCIES } from '../inventory/records.ts'
+
+export type SelectProps = Omit<ComponentProps<typeof Select>, 'children'>
+
+/** Chooses a key of a table of words, in the table's order. */
+export function LabelSelect({ labels, ...select }: SelectProps & { labels: Record<string, string> }) {
+  return <Select {...select}>{optionsOf(labels)}</Select>
+}
+
+export const CurrencyField = (select: SelectProps) => (
+  <Field label="Moneda">
+    <LabelSelect {...select} labels={Object.fromEntries(CURRENCIES.map((code) => [code, code]))} />
+  </Field>
+)

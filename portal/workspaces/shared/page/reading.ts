@@ -1,6 +1,0 @@
-/** What the shared pieces ask of a query. */
-export type Reading = { error: unknown; isFetched: boolean; isFetching: boolean; refetch: () => unknown }
-
-/** For tiles and counts: figures that could not be read again are not shown as if they still held. */
-export const currentData = <Data>({ data, error }: { data: Data | undefined; error: unknown }) =>
-  error ? undefined : data

@@ -1,0 +1,18 @@
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { settlementDetailTexts } from '#locale/texts/settlementDetail.ts'
+import { type Translator, useTexts } from '#locale/translate.ts'
+
+export const useSettlementTexts = () => useTexts(analyticsTexts, settlementDetailTexts)
+export type SettlementTexts = ReturnType<typeof useSettlementTexts>
+
+export const DEDUCTION_CATEGORIES = ['retenciones', 'percepciones', 'iva', 'comisiones', 'otros'] as const
+
+/** Empty for a category that we do not know. */
+export function categoryLabel(category: string, t: Translator<typeof settlementDetailTexts>) {
+  const known = DEDUCTION_CATEGORIES.find((each) => each === category)
+  return known ? t(`deduction.${known}`) : ''
+}
+
+/** The number by which the processor knows a settlement. */
+export const statementOf = ({ comprobante, ext_id }: { comprobante?: string | null; ext_id: string }) =>
+  comprobante || ext_id

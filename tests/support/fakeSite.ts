@@ -1,0 +1,42 @@
+import { once } from 'node:events'
+import { createServer } from 'node:https'
+import net, { type AddressInfo, type LookupFunction, type TcpNetConnectOpts } from 'node:net'
+import { text } from 'node:stream/consumers'
+import { testCertificate } from '#tests/desktop-runtime/certificate.ts'
+
+/** From a range that is kept for documentation: public by its form, and nobody's. */
+const SITE_ADDRESS = '203.0.113.7'
+
+/**
+ * A web site for the controlled window, with the `substitutes` that give the program a network on which every name
+ * leads to it. A page is its HTML, or the address to which it redirects.
+ */
+export async function startFakeSite(pages: Record<string, string | URL>) {
+  const requests: string[] = []
+  const server = createServer(await testCertificate(), async (request, response) => {
+    const { method, headers, url = '' } = request
+    requests.push(`${method} ${headers.host}${url} ${await text(request)}`.trim())
+    const page = pages[url]
+    if (page instanceof URL) response.writeHead(302, { location: page.href }).end()
+    else response.writeHead(page ? 200 : 404, { 'content-type': 'text/html; charset=utf-8' }).end(page)
+  })
+  await once(server.listen(0, '127.0.0.1'), 'listening')
+
+  function connect(options: TcpNetConnectOpts) {
+    const lookup: LookupFunction = (host, wanted, answer) =>
+      options.lookup?.(host, wanted, (_error, found) => {
+        const isSite = Array.isArray(found) && found[0]?.address === SITE_ADDRESS && options.port === 443
+        answer(isSite ? null : new Error('No route to this address.'), [{ address: '127.0.0.1', family: 4 }])
+      })
+    return net.connect({ ...options, port: (server.address() as AddressInfo).port, lookup })
+  }
+
+  return {
+    requests,
+    substitutes: {
+      'node:dns/promises': { lookup: async () => [{ address: SITE_ADDRESS, family: 4 }] },
+      'node:net': { ...net, connect },
+    },
+    [Symbol.dispose]: () => server.close().closeAllConnections(),
+  }
+}

@@ -1,0 +1,24 @@
+import { QueryClient } from '@tanstack/react-query'
+import type { ReactElement } from 'react'
+import { page } from 'vitest/browser'
+import { queryClient } from '#core/queryClient.ts'
+import { fakeServer } from './fakeServer.ts'
+import { renderScreen } from './renderScreen.tsx'
+
+/** A wide screen for a user with just these permissions, on a fake server whose failures are not asked again. */
+export async function openWithPermissions(
+  screen: ReactElement,
+  permisos: readonly string[],
+  answers: Parameters<typeof fakeServer>[0],
+  role: 'admin' | 'member' = 'member',
+) {
+  await page.viewport(1400, 900)
+  const me = { username: 'ana', name: 'Ana', role, acceso: { permisos } }
+  const requests = fakeServer({ 'GET /api/auth/me': me, ...answers })
+  const cache = new QueryClient({
+    defaultOptions: { queries: { ...queryClient.getDefaultOptions().queries, retry: false } },
+  })
+  cache.setQueryData(['me'], me)
+  const { unmount } = await renderScreen(screen, { cache })
+  return { cache, unmount, requests, posted: () => requests.filter(({ method }) => method === 'POST') }
+}
