@@ -21,7 +21,7 @@ export function safeAuthorisationUrl(value: unknown, origin?: string): string | 
   return url && !url.username && !url.password && (!origin || url.origin === origin) ? url.href : undefined
 }
 
-type Way = {
+type AuthorisationOptions = {
   /** Asks the server for the page. */
   start: () => Promise<AuthorizationPage>
   origin?: string
@@ -35,7 +35,12 @@ type Way = {
  * For `action.run`, which stays busy while the page leaves. `elsewhere` means that the system browser has taken over
  * and this page goes on living: watch the server for the result.
  */
-export async function authorise({ start, origin, refused, desktop }: Way): Promise<'elsewhere' | 'here'> {
+export async function authorise({
+  start,
+  origin,
+  refused,
+  desktop,
+}: AuthorisationOptions): Promise<'elsewhere' | 'here'> {
   const bridge = desktopBridge()
   if (bridge && desktop) {
     const open = bridge[desktop.operation]

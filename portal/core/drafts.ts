@@ -50,17 +50,17 @@ export function discardDrafts() {
  * Puts aside what the browser keeps for one company, drafts first of all, and brings back what was waiting with the
  * other. All tabs share it, and each follows the change: only the first one swaps.
  */
-export function swapDrafts(left: string, to: string) {
-  const from = localStore.get(COMPANY_KEY) ?? left
+export function swapDrafts(previousCompany: string, newCompany: string) {
+  const from = localStore.get(COMPANY_KEY) ?? previousCompany
   // What a full storage has refused lies in this tab alone, where the first one could not put it aside.
-  if (from === to) return COMPANY_PREFIXES.forEach(localStore.forgetUnstored)
-  const held = COMPANY_PREFIXES.flatMap(keysFrom).map((key) => [key, localStore.get(key)] as const)
-  for (const [key] of held) localStore.remove(key)
-  const waiting = asRecord(localStore.getJson(PARKED_PREFIX + to))
-  localStore.remove(PARKED_PREFIX + to)
+  if (from === newCompany) return COMPANY_PREFIXES.forEach(localStore.forgetUnstored)
+  const current = COMPANY_PREFIXES.flatMap(keysFrom).map((key) => [key, localStore.get(key)] as const)
+  for (const [key] of current) localStore.remove(key)
+  const parked = asRecord(localStore.getJson(PARKED_PREFIX + newCompany))
+  localStore.remove(PARKED_PREFIX + newCompany)
   // Once there is room for it, also in a full storage: the next tab would swap them back.
-  localStore.set(COMPANY_KEY, to)
+  localStore.set(COMPANY_KEY, newCompany)
 
-  if (held.length) park(from, Object.fromEntries(held))
-  for (const [key, text] of Object.entries(waiting)) localStore.set(key, asText(text))
+  if (current.length) park(from, Object.fromEntries(current))
+  for (const [key, text] of Object.entries(parked)) localStore.set(key, asText(text))
 }

@@ -8,53 +8,53 @@ async function openTab({ hidden = false } = {}) {
   const page = Object.assign(new EventTarget(), { hidden })
   vi.stubGlobal('document', page)
   const cache = new QueryClient()
-  const read = vi.fn(() => 1)
-  new QueryObserver(cache, { queryKey: ['widget'], queryFn: read }).subscribe(() => {})
+  const fetchFigure = vi.fn(() => 1)
+  new QueryObserver(cache, { queryKey: ['widget'], queryFn: fetchFigure }).subscribe(() => {})
   await expect.poll(() => cache.isFetching()).toBe(0)
   onTestFinished(keepDataFresh(cache))
-  return { page, read }
+  return { page, fetchFigure }
 }
 
 test('what a tab shows is read anew after a write in another, as soon as somebody looks at it', async () => {
-  const { page, read } = await openTab({ hidden: true })
+  const { page, fetchFigure } = await openTab({ hidden: true })
   const otherTab = new BroadcastChannel('brivok.written')
-  const heard = new Promise((hear) => otherTab.addEventListener('message', hear))
+  const received = new Promise((hear) => otherTab.addEventListener('message', hear))
   otherTab.postMessage(null)
   otherTab.postMessage(null)
   announceChanges()
-  await heard
-  expect(read).toHaveBeenCalledTimes(1)
+  await received
+  expect(fetchFigure).toHaveBeenCalledTimes(1)
 
   page.hidden = false
   page.dispatchEvent(new Event('visibilitychange'))
   page.dispatchEvent(new Event('visibilitychange'))
-  await expect.poll(() => read.mock.calls.length).toBe(2)
+  await expect.poll(() => fetchFigure.mock.calls.length).toBe(2)
   otherTab.close()
 })
 
 test('the balances of the morning are read anew, while one looks at them and when one does so again', async () => {
   vi.useFakeTimers({ now: Date.parse('2026-01-01T12:00:00Z'), toFake: ['Date', 'setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
-  const { page, read } = await openTab()
+  const { page, fetchFigure } = await openTab()
   vi.advanceTimersByTime(29 * MINUTE_MS)
-  expect(read).toHaveBeenCalledTimes(1)
+  expect(fetchFigure).toHaveBeenCalledTimes(1)
   vi.advanceTimersByTime(MINUTE_MS)
-  await expect.poll(() => read.mock.calls.length).toBe(2)
+  await expect.poll(() => fetchFigure.mock.calls.length).toBe(2)
 
   page.hidden = true
   vi.advanceTimersByTime(90 * MINUTE_MS)
-  expect(read).toHaveBeenCalledTimes(2)
+  expect(fetchFigure).toHaveBeenCalledTimes(2)
   page.hidden = false
   page.dispatchEvent(new Event('visibilitychange'))
-  await expect.poll(() => read.mock.calls.length).toBe(3)
+  await expect.poll(() => fetchFigure.mock.calls.length).toBe(3)
 })
 
 test("yesterday's figures are read anew once the server, too, has begun the new day", async () => {
   vi.useFakeTimers({ now: Date.parse('2026-01-01T02:59:00Z'), toFake: ['Date', 'setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
-  const { read } = await openTab()
+  const { fetchFigure } = await openTab()
   vi.advanceTimersByTime(5 * MINUTE_MS)
-  expect(read).toHaveBeenCalledTimes(1)
+  expect(fetchFigure).toHaveBeenCalledTimes(1)
   vi.advanceTimersByTime(2 * MINUTE_MS)
-  await expect.poll(() => read.mock.calls.length).toBe(2)
+  await expect.poll(() => fetchFigure.mock.calls.length).toBe(2)
 })

@@ -50,7 +50,7 @@ export const reportUnsavedText = (isTyped: () => boolean) =>
 const dayOf = (time: number) => businessToday(time - 5 * MINUTE_MS)
 
 /** Nothing tells of what a colleague writes. */
-const MAX_UNREAD_MS = 30 * MINUTE_MS
+const MAX_AGE_MS = 30 * MINUTE_MS
 
 /**
  * Reads anew what this tab shows once another has written, so that no figure contradicts the one beside it, once a new
@@ -58,17 +58,17 @@ const MAX_UNREAD_MS = 30 * MINUTE_MS
  * nobody looks at waits until somebody does: ten open tabs must not ask for everything after each payment.
  */
 export function keepDataFresh(cache: QueryClient): () => void {
-  let readAt = Date.now()
+  let fetchedAt = Date.now()
   function refetchIfStale() {
     const now = Date.now()
-    const isFresh = now - readAt < MAX_UNREAD_MS && dayOf(readAt) === dayOf(now)
+    const isFresh = now - fetchedAt < MAX_AGE_MS && dayOf(fetchedAt) === dayOf(now)
     // Without a line every figure would only be said to be an old one, and stay so once the line is back.
     if (isFresh || document.hidden || !onlineManager.isOnline()) return
-    readAt = now
+    fetchedAt = now
     void cache.invalidateQueries({ predicate: canBecomeStale })
   }
   const stopListening = listenFor(null, () => {
-    readAt = 0
+    fetchedAt = 0
     refetchIfStale()
   })
   document.addEventListener('visibilitychange', refetchIfStale)

@@ -6,12 +6,12 @@ import { queryClient } from './queryClient.ts'
 
 test('after a night without a line what is shown is read anew once, as soon as somebody looks at it', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  const [line, hidden] = [vi.spyOn(navigator, 'onLine', 'get'), vi.spyOn(document, 'hidden', 'get')]
-  const read = vi.fn(async () => 1)
+  const [online, hidden] = [vi.spyOn(navigator, 'onLine', 'get'), vi.spyOn(document, 'hidden', 'get')]
+  const fetchData = vi.fn(async () => 1)
   const settled = () => expect.poll(() => queryClient.isFetching()).toBe(0)
   queryClient.mount()
   const stopFollowing = keepDataFresh(queryClient)
-  const leave = new QueryObserver(queryClient, { queryKey: ['widget'], queryFn: read }).subscribe(() => {})
+  const leave = new QueryObserver(queryClient, { queryKey: ['widget'], queryFn: fetchData }).subscribe(() => {})
   onTestFinished(() => {
     leave()
     stopFollowing()
@@ -20,19 +20,19 @@ test('after a night without a line what is shown is read anew once, as soon as s
   })
   await settled()
 
-  line.mockReturnValue(false)
+  online.mockReturnValue(false)
   hidden.mockReturnValue(true)
   dispatchEvent(new Event('offline'))
   vi.setSystemTime(Date.now() + 540 * MINUTE_MS)
-  line.mockReturnValue(true)
+  online.mockReturnValue(true)
   dispatchEvent(new Event('online'))
   await settled()
-  expect(read).toHaveBeenCalledTimes(1)
+  expect(fetchData).toHaveBeenCalledTimes(1)
 
   hidden.mockReturnValue(false)
   document.dispatchEvent(new Event('visibilitychange', { bubbles: true }))
   await settled()
   document.dispatchEvent(new Event('visibilitychange', { bubbles: true }))
   await settled()
-  expect(read).toHaveBeenCalledTimes(2)
+  expect(fetchData).toHaveBeenCalledTimes(2)
 })

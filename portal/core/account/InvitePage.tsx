@@ -45,7 +45,7 @@ function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
 
 export function InvitePage() {
   return (
-    <OneTimeLink kind="invite" read={apiClient.inviteInfo}>
+    <OneTimeLink kind="invite" fetchInfo={apiClient.inviteInfo}>
       {({ org, role }, token) => <JoinForm token={token} org={org} role={role} />}
     </OneTimeLink>
   )

@@ -91,16 +91,16 @@ test('the second step starts clean in each mode, and the way back keeps the addr
 })
 
 test('a key for the authenticator app that did not arrive is asked for again', async () => {
-  let answer: () => unknown = failing(500)
+  let response: () => unknown = failing(500)
   fakeServer({
     ...SIGNED_OUT,
     'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'enroll' } },
-    'POST /api/auth/2fa/enroll/start': () => answer(),
+    'POST /api/auth/2fa/enroll/start': () => response(),
   })
   await show()
   await logIn()
   await expect.element(page.getByRole('alert')).toBeVisible()
-  answer = () => ({ qr: '', secret: 'ABC' })
+  response = () => ({ qr: '', secret: 'ABC' })
   await button('Volver a intentar').click()
   await expect.element(page.getByText('ABC')).toBeVisible()
 })

@@ -11,28 +11,28 @@ import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_SUBMIT_CLASS } from './shell/authClasses.ts'
 
 /** A server that is down, slow or busy has said nothing about the link. */
-const refusesLink = (error: Error) => error instanceof ApiError && error.status < 500 && !hasStatus(error, 408, 429)
+const isLinkRejected = (error: Error) => error instanceof ApiError && error.status < 500 && !hasStatus(error, 408, 429)
 
 /** Whether the link that `read` asks about was used, or expired, since the page opened. */
-export const isLinkSpent = (read: Promise<unknown>) =>
-  read.then(
+export const isLinkSpent = (request: Promise<unknown>) =>
+  request.then(
     () => false,
-    (error: Error) => refusesLink(error),
+    (error: Error) => isLinkRejected(error),
   )
 
 type Props<Info> = {
   kind: 'invite' | 'reset'
-  read: (token: string) => Promise<Info>
+  fetchInfo: (token: string) => Promise<Info>
   children: (info: Info, token: string) => ReactNode
 }
 
 /** Asks the server what the address's token stands for, and shows the page only for one that still works. */
-export function OneTimeLink<Info>({ kind, read, children }: Props<Info>) {
+export function OneTimeLink<Info>({ kind, fetchInfo, children }: Props<Info>) {
   const t = useTexts(commonTexts, newPasswordTexts)
   const { token = '' } = useParams()
   const link = useQuery({
     queryKey: [kind, token],
-    queryFn: () => read(token),
+    queryFn: () => fetchInfo(token),
     staleTime: Number.POSITIVE_INFINITY,
     retry: false,
   })
@@ -40,7 +40,7 @@ export function OneTimeLink<Info>({ kind, read, children }: Props<Info>) {
   if (link.isPending) return <AuthPlaceholder />
   if (link.isSuccess) return children(link.data, token)
   const toLogin = <AuthLinkRow to="/login">{t('auth.ir_login')}</AuthLinkRow>
-  if (refusesLink(link.error)) {
+  if (isLinkRejected(link.error)) {
     return (
       <AuthShell title={t('auth.link_vencido')} subtitle={t(`auth.${kind}_vencido_sub`)}>
         <AuthNote>{t('auth.invite_pedir')}</AuthNote>

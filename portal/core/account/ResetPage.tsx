@@ -40,7 +40,7 @@ function NewPasswordForm({ token, username }: { token: string; username: string 
 
 export function ResetPage() {
   return (
-    <OneTimeLink kind="reset" read={apiClient.resetInfo}>
+    <OneTimeLink kind="reset" fetchInfo={apiClient.resetInfo}>
       {({ username }, token) => <NewPasswordForm token={token} username={username} />}
     </OneTimeLink>
   )

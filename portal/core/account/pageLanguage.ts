@@ -24,8 +24,8 @@ const knownCountry = (code?: string | null) => REGIONS.find(({ codigo }) => codi
 const foreignLanguage = (code?: string | null) => (code === 'pt' || code === 'en' ? code : undefined)
 
 export function signupLanguage(query: URLSearchParams, fallback = 'es'): PageLanguage {
-  const asked = PAGE_LANGUAGES.find((language) => language === query.get('idioma'))
-  if (asked) return asked
+  const requested = PAGE_LANGUAGES.find((language) => language === query.get('idioma'))
+  if (requested) return requested
   const country = query.get('pais')
   if (country) return foreignLanguage(regionByCode(country).idioma) ?? (country.toUpperCase() === 'AR' ? 'ar' : 'es')
   return browserSpeaks('pt') ? 'pt' : (foreignLanguage(fallback) ?? 'ar')

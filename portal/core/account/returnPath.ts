@@ -6,36 +6,36 @@ import { SIGN_IN_LIMIT_MS } from './programs/signInRequest.ts'
 export const WHATSAPP_RETURN_KEY = 'brivok.whatsapp-return'
 const DESKTOP_RETURN_KEY = 'brivok.desktop-return'
 const NEXT_KEY = 'brivok.next'
-const timeOf = (key: string) => `${key}-at`
+const timeKey = (key: string) => `${key}-at`
 
-function keep(key: string, address: string) {
+function storePath(key: string, address: string) {
   sessionStore.set(key, address)
-  sessionStore.set(timeOf(key), String(Date.now()))
+  sessionStore.set(timeKey(key), String(Date.now()))
 }
 
-function forget(key: string) {
+function removePath(key: string) {
   sessionStore.remove(key)
-  sessionStore.remove(timeOf(key))
+  sessionStore.remove(timeKey(key))
 }
 
-function kept(key: string, beginning: string): string | undefined {
+function readPath(key: string, prefix: string): string | undefined {
   const address = sessionStore.get(key)
-  const since = Number(sessionStore.get(timeOf(key)) ?? Date.now())
+  const since = Number(sessionStore.get(timeKey(key)) ?? Date.now())
   // Past the limit no program waits for the answer any more.
-  return address?.startsWith(beginning) && Date.now() - since <= SIGN_IN_LIMIT_MS ? address : undefined
+  return address?.startsWith(prefix) && Date.now() - since <= SIGN_IN_LIMIT_MS ? address : undefined
 }
 
-export const saveDesktopReturnPath = (search: string) => keep(DESKTOP_RETURN_KEY, `/desktop-login${search}`)
-export const clearDesktopReturnPath = () => forget(DESKTOP_RETURN_KEY)
+export const saveDesktopReturnPath = (search: string) => storePath(DESKTOP_RETURN_KEY, `/desktop-login${search}`)
+export const clearDesktopReturnPath = () => removePath(DESKTOP_RETURN_KEY)
 
 /** The only `next` that is followed: an outside application asking our own server for access. */
 const APPLICATION_REQUEST = '/oauth/authorize?'
 export const safeNextUrl = (next: string | null) => (next?.startsWith(APPLICATION_REQUEST) ? next : undefined)
 
 /** For a sign-in that comes back to the start page, not to the address that names it. */
-export const saveNextUrl = (next: string) => keep(NEXT_KEY, next)
-export const savedNextUrl = () => kept(NEXT_KEY, APPLICATION_REQUEST)
-export const clearNextUrl = () => forget(NEXT_KEY)
+export const saveNextUrl = (next: string) => storePath(NEXT_KEY, next)
+export const savedNextUrl = () => readPath(NEXT_KEY, APPLICATION_REQUEST)
+export const clearNextUrl = () => removePath(NEXT_KEY)
 
 /** Leaves the portal: the router knows none of the server's own pages. */
 export function redirectToNextUrl(next: string) {
@@ -47,5 +47,5 @@ export function redirectToNextUrl(next: string) {
 export function savedReturnPath(): string | undefined {
   return sessionStore.get(WHATSAPP_RETURN_KEY) === '/whatsapp-login'
     ? '/whatsapp-login'
-    : kept(DESKTOP_RETURN_KEY, '/desktop-login?')
+    : readPath(DESKTOP_RETURN_KEY, '/desktop-login?')
 }

@@ -13,13 +13,13 @@ const PAGES = {
   reset: { screen: <ResetPage />, route: '/reset/:token', at: '/reset/t1', write: 'POST /api/auth/reset/t1' },
 }
 
-type Answers = Parameters<typeof fakeServer>[0]
+type Responses = Parameters<typeof fakeServer>[0]
 
 /** Sends the form to a server that fails, after the work if it was `done`. */
-async function send(name: keyof typeof PAGES, done: boolean, answers: Answers) {
+async function send(name: keyof typeof PAGES, done: boolean, responses: Responses) {
   const { screen, write, ...place } = PAGES[name]
   let sent = false
-  const unlessDone = (answer: unknown, afterwards: unknown) => () => (sent && done ? afterwards : answer)
+  const unlessDone = (before: unknown, after: unknown) => () => (sent && done ? after : before)
   const requests = fakeServer({
     'GET /api/auth/status': unlessDone({ user: null, setup_required: true }, { user: null }),
     'GET /api/auth/invite/t1': unlessDone({ org: 'Sur', role: 'member' }, failing(404)()),
@@ -28,7 +28,7 @@ async function send(name: keyof typeof PAGES, done: boolean, answers: Answers) {
       sent = true
       return failing(500)()
     },
-    ...answers,
+    ...responses,
   })
   const { router } = await renderScreen(screen, place)
   const typed = { org: 'Sur', name: 'Ana', username: 'ana@demo.test', password: 'una-clave', repeated: 'una-clave' }
@@ -61,11 +61,14 @@ describe.each(['setup', 'invite', 'reset'] as const)('when the server fails, %s'
 test.each([
   [{ 'POST /api/auth/login': failing(401, 'Clave incorrecta.') }, 'No se pudo crear la cuenta'],
   [{ ...ENTERS, 'POST /api/auth/setup': failing(409, 'Ya existe una cuenta.') }, 'Ya existe una cuenta.'],
-])('an account that cannot be entered leaves the form, with the reason of its own request', async (answers, reason) => {
-  const { router } = await send('setup', true, answers)
-  await expect.element(page.getByRole('alert')).toMatchTextContent(reason)
-  expect(router.state.location.pathname).toBe('/setup')
-})
+])(
+  'an account that cannot be entered leaves the form, with the reason of its own request',
+  async (responses, reason) => {
+    const { router } = await send('setup', true, responses)
+    await expect.element(page.getByRole('alert')).toMatchTextContent(reason)
+    expect(router.state.location.pathname).toBe('/setup')
+  },
+)
 
 test.each(['invite', 'reset'] as const)('%s tells why the sign-in follows, with the address typed', async (name) => {
   const { router } = await send(name, true, {

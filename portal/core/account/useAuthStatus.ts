@@ -7,9 +7,9 @@ import { authStatusQuery } from '../session.ts'
  */
 export function useAuthStatus() {
   const cached = useQueryClient().getQueryState(authStatusQuery.queryKey)
-  const doubtful = Boolean(cached?.isInvalidated || cached?.data?.user)
-  const query = useQuery({ ...authStatusQuery, refetchOnMount: doubtful ? 'always' : true })
-  const pending = query.isPending || (doubtful && query.isFetching && !query.isFetchedAfterMount)
+  const mayBeOutdated = Boolean(cached?.isInvalidated || cached?.data?.user)
+  const query = useQuery({ ...authStatusQuery, refetchOnMount: mayBeOutdated ? 'always' : true })
+  const pending = query.isPending || (mayBeOutdated && query.isFetching && !query.isFetchedAfterMount)
   return {
     pending,
     failed: query.isError,

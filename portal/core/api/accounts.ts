@@ -21,9 +21,9 @@ import { sessionCalls } from './session.ts'
 import type { Role, UserAccess } from './sessionRecords.ts'
 import type { WriteOptions } from './write.ts'
 
-const recoveryCodes = responseWith<RecoveryCodes>({ recovery_codes: 'list' })
-const enrollment = responseWith<TwoFactorEnrollment>({ qr: 'text', secret: 'text' })
-const link = responseWith<{ token: string }>({ token: 'text' })
+const recoveryCodesResponse = responseWith<RecoveryCodes>({ recovery_codes: 'list' })
+const enrollmentResponse = responseWith<TwoFactorEnrollment>({ qr: 'text', secret: 'text' })
+const tokenResponse = responseWith<{ token: string }>({ token: 'text' })
 
 const twoFactor = () => get(path`/auth/2fa`, responseWith<TwoStepStatus>({}))
 const sessions = () => get(path`/auth/sessions`, rows<AuthSession>)
@@ -32,7 +32,7 @@ const authUsers = () => get(path`/auth/users`, rows<TeamMember>)
 const accessMeta = () => get(path`/auth/access`, responseWith<AccessMeta>({ usuarios: 'rows' }))
 
 /** Where only the answer was lost, nobody may read that a colleague was not suspended or made administrator. */
-const memberIs = (username: string, isDone: (now: TeamMember) => boolean): WriteOptions => ({
+const appliedToMember = (username: string, isDone: (now: TeamMember) => boolean): WriteOptions => ({
   wasApplied: async () => (await authUsers()).some((member) => member.username === username && isDone(member)),
 })
 
@@ -42,9 +42,10 @@ export const accountCalls = {
     postReadOnly(path`/auth/login`, { username, password }, anyRecord<SignInReply>),
   twoFactorChallenge: (challenge: string, code: string) =>
     postReadOnly(path`/auth/2fa/challenge`, { challenge, code }, anyResponse),
-  twoFactorEnrollStart: (challenge: string) => postReadOnly(path`/auth/2fa/enroll/start`, { challenge }, enrollment),
+  twoFactorEnrollStart: (challenge: string) =>
+    postReadOnly(path`/auth/2fa/enroll/start`, { challenge }, enrollmentResponse),
   twoFactorEnrollConfirm: (challenge: string, code: string) =>
-    post(path`/auth/2fa/enroll/confirm`, { challenge, code }, { response: recoveryCodes }),
+    post(path`/auth/2fa/enroll/confirm`, { challenge, code }, { response: recoveryCodesResponse }),
   setup: (form: SetupForm, wasApplied?: WriteOptions['wasApplied']) =>
     post(path`/auth/setup`, { ...form, org: form.org || undefined }, { wasApplied }),
   signup: (form: SignupForm) => post(path`/auth/signup`, form),
@@ -79,11 +80,11 @@ export const accountCalls = {
 
   // The user's own security
   twoFactor,
-  twoFactorSetup: () => post(path`/auth/2fa/setup`, undefined, { response: enrollment }),
-  twoFactorEnable: (code: string) => post(path`/auth/2fa/enable`, { code }, { response: recoveryCodes }),
+  twoFactorSetup: () => post(path`/auth/2fa/setup`, undefined, { response: enrollmentResponse }),
+  twoFactorEnable: (code: string) => post(path`/auth/2fa/enable`, { code }, { response: recoveryCodesResponse }),
   twoFactorDisable: (password: string, code: string) =>
     post(path`/auth/2fa/disable`, { password, code }, { wasApplied: async () => !(await twoFactor()).enabled }),
-  twoFactorRecovery: (code: string) => post(path`/auth/2fa/recovery`, { code }, { response: recoveryCodes }),
+  twoFactorRecovery: (code: string) => post(path`/auth/2fa/recovery`, { code }, { response: recoveryCodesResponse }),
   changePassword: (current: string, next: string) => post(path`/auth/password`, { current, next }),
   sessions,
   dropSession: (id: string) => del(path`/auth/sessions/${id}`, undefined, appliedIfRemoved(id, sessions)),
@@ -97,13 +98,13 @@ export const accountCalls = {
     post(
       path`/auth/2fa/reset`,
       { username },
-      memberIs(username, (now) => !now.two_factor),
+      appliedToMember(username, (now) => !now.two_factor),
     ),
   twoFactorOrg: (required: boolean) =>
     put(path`/auth/2fa/org`, { required }, { wasApplied: async () => (await twoFactor()).org_required === required }),
   invites,
   createInvite: (role: Role, empresas: string[] | null = null) =>
-    post(path`/auth/invites`, { role, empresas }, { response: link }),
+    post(path`/auth/invites`, { role, empresas }, { response: tokenResponse }),
   /** An invitation also goes when it is used: then there are more than `members`, and it was not revoked in time. */
   revokeInvite: (id: string, members?: number) =>
     del(path`/auth/invites/${id}`, undefined, {
@@ -113,14 +114,15 @@ export const accountCalls = {
       },
     }),
   /** A link that nobody has received opens nothing. */
-  createReset: (username: string) => post(path`/auth/resets`, { username }, { response: link, idempotent: true }),
+  createReset: (username: string) =>
+    post(path`/auth/resets`, { username }, { response: tokenResponse, idempotent: true }),
   authUsers,
   createAuthUser: (user: NewAccount & { role?: Role }) => post(path`/auth/users`, user),
   updateAuthUser: (username: string, change: { role: Role } | { disabled: boolean }) =>
     patch(
       path`/auth/users/${username}`,
       change,
-      memberIs(username, (now) =>
+      appliedToMember(username, (now) =>
         'role' in change ? now.role === change.role : Boolean(now.disabled) === change.disabled,
       ),
     ),

@@ -15,13 +15,13 @@ import type {
 } from './boardRecords.ts'
 import { appliedIfSaved, del, get, patch, path, post, postReadOnly, put, withQuery } from './call.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
-import { sections } from './lenientChecks.ts'
+import { sectionsResponse } from './lenientChecks.ts'
 import type { Query } from './path.ts'
 import { anyRecord, anyResponse, responseWith, rows } from './responseChecks.ts'
 import type { WidgetDetail, WidgetPayload } from './widgetRecords.ts'
 
 export const boardCalls = {
-  board: () => get(path`/board`, sections),
+  board: () => get(path`/board`, sectionsResponse),
 
   widgetData: (id: string, filters: Query, signal?: AbortSignal) =>
     get(withQuery(path`/widgets/${id}/data`, filters, 'truthy'), responseWith<WidgetPayload>({}), signal),

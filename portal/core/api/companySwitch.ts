@@ -10,60 +10,60 @@ export const isSwitchingCompany = createStore(false)
 
 const writes = new Set<Promise<unknown>>()
 /** Ends once they are answered, with all their attempts and whatever their tasks send next. */
-let answered: PromiseWithResolvers<void> | undefined
+let writesSettled: PromiseWithResolvers<void> | undefined
 
 /** By then the server has had any request, and only the answer is missing. */
 export const MAX_ATTEMPT_MS = 10_000
 /** A task's next request begins within this time after an answer. */
-const STEP_MS = 50
+const SETTLE_MS = 50
 /** A task of many steps holds up a move no longer. */
 const MAX_WAIT_MS = 20_000
 
 /** Until they have ended no other tab moves the session. */
 function lockSession() {
-  answered = Promise.withResolvers()
+  writesSettled = Promise.withResolvers()
   const lock = acquireLock('session', { mode: 'shared' })
-  void answered.promise.then(async () => (await lock)())
+  void writesSettled.promise.then(async () => (await lock)())
 }
 
 /** For a step of what may change something: an attempt, the pause before the next one, or the reading of a chosen file. */
 export function delayCompanySwitch<Step>(step: Promise<Step>): Promise<Step> {
   if (!writes.size) lockSession()
   writes.add(step)
-  function forget() {
+  function removeWrite() {
     writes.delete(step)
-    if (!writes.size) answered?.resolve()
+    if (!writes.size) writesSettled?.resolve()
   }
-  const overdue = setTimeout(forget, MAX_ATTEMPT_MS)
+  const overdue = setTimeout(removeWrite, MAX_ATTEMPT_MS)
   const settle = () => {
     clearTimeout(overdue)
-    setTimeout(forget, STEP_MS)
+    setTimeout(removeWrite, SETTLE_MS)
   }
   step.then(settle, settle)
   return step
 }
 
-let moves = 0
-let underWay = 0
+let switchCount = 0
+let runningSwitches = 0
 
 /** For a task of several requests: tells later on whether the session is still with the company that it has now. */
 export function trackCompany() {
-  const before = moves
-  return () => moves === before
+  const countAtStart = switchCount
+  return () => switchCount === countAtStart
 }
 
 /** Rests the frame during a move by this tab or another, which begins once what is being saved here has ended. */
-export async function runCompanySwitch<Result>(move: () => Promise<Result>): Promise<Result> {
-  underWay += 1
+export async function runCompanySwitch<Result>(switchCompany: () => Promise<Result>): Promise<Result> {
+  runningSwitches += 1
   isSwitchingCompany.set(true)
   try {
-    await Promise.race([answered?.promise, abortableDelay(MAX_WAIT_MS)])
-    moves += 1
-    return await move()
+    await Promise.race([writesSettled?.promise, abortableDelay(MAX_WAIT_MS)])
+    switchCount += 1
+    return await switchCompany()
   } finally {
     // The bar names the company first.
-    await abortableDelay(STEP_MS)
-    underWay -= 1
-    isSwitchingCompany.set(underWay > 0)
+    await abortableDelay(SETTLE_MS)
+    runningSwitches -= 1
+    isSwitchingCompany.set(runningSwitches > 0)
   }
 }

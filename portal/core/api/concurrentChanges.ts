@@ -1,37 +1,37 @@
 import { isDeepEqual, threeWayMerge } from '#base/threeWayMerge.ts'
 import { failureText } from './errors.ts'
 
-declare const READ_NOW: unique symbol
+declare const MERGED: unique symbol
 
 /**
  * What is sent to a call that takes a whole record and no revision. Made from the record as it was when somebody opened
  * it, it would undo what a colleague has saved since: only `mergeWithNewest` makes it.
  */
-export type MergedWithNewest<Body> = Body & { readonly [READ_NOW]: true }
+export type MergedWithNewest<Body> = Body & { readonly [MERGED]: true }
 
 /** `mine` is `shown` with a person's changes. `read` gives nothing for a record that is new. */
 export async function mergeWithNewest<Values extends object, Body = Values>(
-  shown: Values,
-  mine: Values,
-  read: () => Promise<Values | undefined>,
-  bodyOf?: (newest: Values) => Body,
+  original: Values,
+  edited: Values,
+  fetchNewest: () => Promise<Values | undefined>,
+  toBody?: (newest: Values) => Body,
 ) {
-  const newest = threeWayMerge(shown, mine, (await read()) ?? shown)
-  return (bodyOf ? bodyOf(newest) : newest) as MergedWithNewest<Body>
+  const newest = threeWayMerge(original, edited, (await fetchNewest()) ?? original)
+  return (toBody ? toBody(newest) : newest) as MergedWithNewest<Body>
 }
 
 /** Finds a record anew in its list. */
 export const rowFetcher =
-  <Row extends { id?: string }>(id: string | undefined, readRows: () => Promise<Row[]>) =>
+  <Row extends { id?: string }>(id: string | undefined, fetchRows: () => Promise<Row[]>) =>
   async () =>
-    id ? (await readRows()).find((row) => row.id === id) : undefined
+    id ? (await fetchRows()).find((row) => row.id === id) : undefined
 
 /**
  * For a step that is right only for what somebody saw: nothing is sent once a colleague has changed it. What the action
  * refreshes then shows it.
  */
-export function assertUnchanged(now: unknown, shown: unknown, sentence = failureText('c.cambiado')) {
-  if (!isDeepEqual(now, shown)) throw new Error(sentence)
+export function assertUnchanged(now: unknown, shown: unknown, message = failureText('c.cambiado')) {
+  if (!isDeepEqual(now, shown)) throw new Error(message)
 }
 
 /**
@@ -64,10 +64,10 @@ export function assertNoNewRows(now: Array<{ id: string }>, snapshot: Snapshot<s
  */
 export async function assertRowUnchanged<Row extends { id?: string }>(
   shown: Row,
-  readRows: () => Promise<Row[]>,
+  fetchRows: () => Promise<Row[]>,
   fields: Array<keyof Row>,
 ) {
-  const now = await rowFetcher(shown.id, readRows)()
+  const now = await rowFetcher(shown.id, fetchRows)()
   assertUnchanged(
     now && fields.map((field) => now[field]),
     fields.map((field) => shown[field]),

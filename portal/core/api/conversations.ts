@@ -3,11 +3,17 @@ import { del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Id } from './commonRecords.ts'
 import type { AnswerVote } from './conversationRecords.ts'
 import type { ExportVersion, FileView, WorkspaceItem } from './fileRecords.ts'
-import { activeRuns, activeTasks, conversationSummaries, files, recapIn } from './lenientChecks.ts'
+import {
+  activeRunsResponse,
+  activeTasksResponse,
+  conversationFilesResponse,
+  conversationsResponse,
+  recapResponse,
+} from './lenientChecks.ts'
 import { anyRecord, createdRecord, responseWith } from './responseChecks.ts'
 import type { Approval, ApprovalDecision, Task } from './workRecords.ts'
 
-const conversations = () => get(path`/conversations`, conversationSummaries)
+const conversations = () => get(path`/conversations`, conversationsResponse)
 const findConversation = async (id: string) => (await conversations()).find((entry) => entry.id === id)
 
 export const conversationCalls = {
@@ -41,10 +47,10 @@ export const conversationCalls = {
   feedback: async (id: string) =>
     (await get(path`/conversations/${id}/feedback`, responseWith<{ votos: AnswerVote[] }>({ votos: 'rows' }))).votos,
   setFeedback: (id: string, vote: AnswerVote) => put(path`/conversations/${id}/feedback`, vote),
-  recap: (id: string) => get(path`/conversations/${id}/recap`, recapIn),
+  recap: (id: string) => get(path`/conversations/${id}/recap`, recapResponse),
   conversationMemory: (id: string) => get(path`/conversations/${id}/memoria`, anyRecord<{ usada?: number | null }>),
 
-  conversationFiles: (id: string) => get(path`/conversations/${id}/archivos`, files),
+  conversationFiles: (id: string) => get(path`/conversations/${id}/archivos`, conversationFilesResponse),
   conversationFileView: (id: string, file: Id) =>
     get(path`/conversations/${id}/archivos/${file}/vista`, responseWith<FileView>({})),
   exportVersions: (id: Id) =>
@@ -53,8 +59,8 @@ export const conversationCalls = {
   workspaceFile: (ruta: string) =>
     get(path`/workspace/file?ruta=${ruta}`, responseWith<{ texto?: string; items?: WorkspaceItem[] }>({})),
 
-  activeRuns: () => get(path`/runs/active`, activeRuns),
-  tasksActive: () => get(path`/tasks/active`, activeTasks),
+  activeRuns: () => get(path`/runs/active`, activeRunsResponse),
+  tasksActive: () => get(path`/tasks/active`, activeTasksResponse),
   task: (id: string) => get(path`/tasks/${id}`, responseWith<Task>({})),
   approvalState: (id: string) => get(path`/approvals/${id}`, responseWith<Approval>({})),
   decideApproval: (id: string, decision: ApprovalDecision, all = false) =>

@@ -111,8 +111,8 @@ export type ActivityForm = {
   owner?: string
 }
 
-const readDeals = async () => (await workspaceCalls.crmWorkspace()).deals
-const readActivities = async () => (await workspaceCalls.crmWorkspace()).activities
+const fetchDeals = async () => (await workspaceCalls.crmWorkspace()).deals
+const fetchActivities = async () => (await workspaceCalls.crmWorkspace()).activities
 
 export const crmCalls = {
   crmCustomer360: (id: Id, signal?: AbortSignal) =>
@@ -123,12 +123,12 @@ export const crmCalls = {
     ),
   crmCreateDeal: (deal: DealForm) => post(path`/crm/deals`, deal),
   crmUpdateDeal: (id: string, change: Partial<DealForm>) =>
-    patch(path`/crm/deals/${id}`, change, appliedIfSaved<CrmDeal>({ id, ...change }, readDeals)),
-  crmArchiveDeal: (id: Id) => del(path`/crm/deals/${id}`, undefined, appliedIfRemoved(id, readDeals)),
+    patch(path`/crm/deals/${id}`, change, appliedIfSaved<CrmDeal>({ id, ...change }, fetchDeals)),
+  crmArchiveDeal: (id: Id) => del(path`/crm/deals/${id}`, undefined, appliedIfRemoved(id, fetchDeals)),
   crmCreateActivity: (activity: ActivityForm) => post(path`/crm/activities`, activity),
   crmUpdateActivity: (id: Id, change: { done: boolean }) =>
     patch(path`/crm/activities/${id}`, change, {
-      wasApplied: async () => (await readActivities()).some((one) => one.id === id && one.done === change.done),
+      wasApplied: async () => (await fetchActivities()).some((one) => one.id === id && one.done === change.done),
     }),
-  crmDeleteActivity: (id: Id) => del(path`/crm/activities/${id}`, undefined, appliedIfRemoved(id, readActivities)),
+  crmDeleteActivity: (id: Id) => del(path`/crm/activities/${id}`, undefined, appliedIfRemoved(id, fetchActivities)),
 }

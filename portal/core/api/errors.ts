@@ -94,8 +94,8 @@ function reasonOf(error: unknown): string {
   if (genericMessage === 'status') return ''
   if (isUnreadableFile(error)) return failureText('c.archivo_ilegible')
   // Their own texts ask for another try.
-  const asksAgain = error instanceof NetworkError || genericMessage === 'restart'
-  if (asksAgain && isOutcomeUnknown(error)) return failureText('c.sin_respuesta')
+  const suggestsRetry = error instanceof NetworkError || genericMessage === 'restart'
+  if (suggestsRetry && isOutcomeUnknown(error)) return failureText('c.sin_respuesta')
   return error instanceof Error ? error.message : ''
 }
 
@@ -104,9 +104,9 @@ function reasonOf(error: unknown): string {
  * `advice` is what to do where nobody knows whether the work was done, if looking at the data does not tell.
  */
 export function errorMessage(error: unknown, fallback?: string, advice?: string): string {
-  const general = failureText('c.fallo')
-  const named = error instanceof ApiError ? general.replace('.', ` (Error ${error.status}).`) : general
-  const reason = reasonOf(error) || fallback || named
+  const generalText = failureText('c.fallo')
+  const textWithStatus = error instanceof ApiError ? generalText.replace('.', ` (Error ${error.status}).`) : generalText
+  const reason = reasonOf(error) || fallback || textWithStatus
   return isOutcomeUnknown(error) ? `${endSentence(reason)} ${advice ?? failureText('c.quizas_hecho')}` : reason
 }
 

@@ -55,7 +55,7 @@ const asiento = (sociedad: string, id: Id) =>
 const cierres = (sociedad: string) =>
   get(ledgerPath(path`/cierres`, { sociedad }), responseWith<{ cierres: YearEndClosing[] }>({ cierres: 'rows' }))
 
-const monthIs = (state: string, sociedad: string, id: Id) => async () =>
+const monthHasState = (state: string, sociedad: string, id: Id) => async () =>
   (await resumen(sociedad)).periodos.some((month) => month.id === id && month.estado === state)
 
 /** The accounting books. The first argument is the company whose books are meant. */
@@ -98,9 +98,17 @@ export const ledgerApi = {
       },
     ),
   cerrarPeriodo: (sociedad: string, id: Id) =>
-    post(ledgerPath(path`/periodos/${id}/cerrar`, { sociedad }), {}, { wasApplied: monthIs('cerrado', sociedad, id) }),
+    post(
+      ledgerPath(path`/periodos/${id}/cerrar`, { sociedad }),
+      {},
+      { wasApplied: monthHasState('cerrado', sociedad, id) },
+    ),
   reabrirPeriodo: (sociedad: string, id: Id) =>
-    post(ledgerPath(path`/periodos/${id}/reabrir`, { sociedad }), {}, { wasApplied: monthIs('abierto', sociedad, id) }),
+    post(
+      ledgerPath(path`/periodos/${id}/reabrir`, { sociedad }),
+      {},
+      { wasApplied: monthHasState('abierto', sociedad, id) },
+    ),
 
   asientos: report(path`/asientos`, responseWith<EntriesPage>({ items: 'rows' })),
   asiento,

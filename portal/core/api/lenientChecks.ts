@@ -8,7 +8,7 @@ import { type ResponseCheck, validRows } from './responseChecks.ts'
 import type { ActiveTask } from './workRecords.ts'
 
 /** A conversation without a readable title stays within reach. */
-export const conversationSummaries: ResponseCheck<ConversationSummary[]> = (response) =>
+export const conversationsResponse: ResponseCheck<ConversationSummary[]> = (response) =>
   validRows<Record<string, unknown>>(response)
     ?.filter(({ id }) => asText(id) || asNumber(id))
     .map((row) => ({
@@ -18,12 +18,12 @@ export const conversationSummaries: ResponseCheck<ConversationSummary[]> = (resp
       created_at: asNumber(row.created_at) ?? 0,
     }))
 
-export const activeRuns: ResponseCheck<{ runs: string[] }> = (response) => {
+export const activeRunsResponse: ResponseCheck<{ runs: string[] }> = (response) => {
   const { runs } = asRecord(response)
   return Array.isArray(runs) ? { runs: runs.map(asText).filter(Boolean) } : undefined
 }
 
-export const activeTasks: ResponseCheck<{ tareas: ActiveTask[] }> = (response) => {
+export const activeTasksResponse: ResponseCheck<{ tareas: ActiveTask[] }> = (response) => {
   const tareas = validRows<ActiveTask>(asRecord(response).tareas)
   return (
     tareas && {
@@ -32,16 +32,18 @@ export const activeTasks: ResponseCheck<{ tareas: ActiveTask[] }> = (response) =
   )
 }
 
-export const recapIn: ResponseCheck<{ recap: string }> = (response) => ({ recap: asText(asRecord(response).recap) })
+export const recapResponse: ResponseCheck<{ recap: string }> = (response) => ({
+  recap: asText(asRecord(response).recap),
+})
 
-export const files: ResponseCheck<ConversationFiles> = (response) => {
+export const conversationFilesResponse: ResponseCheck<ConversationFiles> = (response) => {
   const { adjuntos, generados, ...rest } = asRecord(response)
   const named = (rows: unknown) => asList(rows).filter((row) => asText(asRecord(row).nombre))
   return { ...rest, adjuntos: named(adjuntos), generados: named(generados) } as ConversationFiles
 }
 
 /** A section without a readable title stays within reach, as does one with a bad widget. */
-export const sections: ResponseCheck<SectionRecord[]> = (response) =>
+export const sectionsResponse: ResponseCheck<SectionRecord[]> = (response) =>
   validRows<SectionRecord>(response)
     ?.filter(({ id }) => asText(id))
     .map((section) => ({

@@ -29,9 +29,10 @@ export const organizationCalls = {
   estudio: () => get(path`/estudio`, responseWith<AccountingFirm>({ empresas: 'rows' })),
   /** After a lost answer the new company is the one that was not there: names may be alike, and are written anew. */
   async estudioSumar(nombre: string) {
-    const read = async () => (await get(path`/estudio`, responseWith<AccountingFirm>({ empresas: 'rows' }))).empresas
-    const before = (await read()).map(({ org_id }) => org_id)
-    const wasApplied = async () => (await read()).find((company) => !before.includes(company.org_id))
+    const fetchCompanies = async () =>
+      (await get(path`/estudio`, responseWith<AccountingFirm>({ empresas: 'rows' }))).empresas
+    const before = (await fetchCompanies()).map(({ org_id }) => org_id)
+    const wasApplied = async () => (await fetchCompanies()).find((company) => !before.includes(company.org_id))
     return post(
       path`/estudio/empresas`,
       { nombre },

@@ -18,10 +18,10 @@ import { anyRecord, createdRecord, type ResponseCheck, responseWith, rows, valid
 
 const templates = () => get(path`/outgoing-mail/templates`, rows<MailTemplate>)
 /** One with parts missing is shown all the same. */
-const draftIn = responseWith<Partial<OutgoingMailDraft>>({}) as ResponseCheck<OutgoingMailDraft>
-const draft = (id: Id) => get(path`/outgoing-mail/drafts/${id}`, draftIn)
+const draftResponse = responseWith<Partial<OutgoingMailDraft>>({}) as ResponseCheck<OutgoingMailDraft>
+const draft = (id: Id) => get(path`/outgoing-mail/drafts/${id}`, draftResponse)
 
-function isGone(error: unknown) {
+function trueIfNotFound(error: unknown) {
   if (hasStatus(error, 404)) return true
   throw error
 }
@@ -69,5 +69,7 @@ export const outgoingMailCalls = {
       },
     }),
   outgoingMailDiscard: (id: Id, confirmation: Confirmation) =>
-    del(path`/outgoing-mail/drafts/${id}`, confirmation, { wasApplied: () => draft(id).then(() => false, isGone) }),
+    del(path`/outgoing-mail/drafts/${id}`, confirmation, {
+      wasApplied: () => draft(id).then(() => false, trueIfNotFound),
+    }),
 }

@@ -29,8 +29,8 @@ export type SubscriptionForm = {
 export type BudgetForm = { category: string; currency: string; limitCents: Cents }
 export type AccountForm = { name: string; kind: string; balanceCents: Cents; currency: string }
 
-const readAccounts = async () => (await workspaceCalls.pfWorkspace()).accounts
-const readSubscriptions = async () => (await workspaceCalls.pfWorkspace()).subscriptions
+const fetchAccounts = async () => (await workspaceCalls.pfWorkspace()).accounts
+const fetchSubscriptions = async () => (await workspaceCalls.pfWorkspace()).subscriptions
 
 export const personalFinanceCalls = {
   pfCreateMovement: (movement: MovementForm) => post(path`/personal-finance/movements`, movement),
@@ -54,12 +54,12 @@ export const personalFinanceCalls = {
     patch(
       path`/personal-finance/subscriptions/${id}`,
       { active },
-      appliedIfSaved<PersonalSubscription>({ id, active }, readSubscriptions),
+      appliedIfSaved<PersonalSubscription>({ id, active }, fetchSubscriptions),
     ),
   pfDeleteSubscription: (id: Id) =>
-    del(path`/personal-finance/subscriptions/${id}`, undefined, appliedIfRemoved(id, readSubscriptions)),
+    del(path`/personal-finance/subscriptions/${id}`, undefined, appliedIfRemoved(id, fetchSubscriptions)),
   pfUpsertAccount: (account: AccountForm) =>
-    put(path`/personal-finance/accounts`, account, appliedIfSaved<AccountForm>(account, readAccounts)),
+    put(path`/personal-finance/accounts`, account, appliedIfSaved<AccountForm>(account, fetchAccounts)),
   pfDeleteAccount: (id: Id) =>
-    del(path`/personal-finance/accounts/${id}`, undefined, appliedIfRemoved(id, readAccounts)),
+    del(path`/personal-finance/accounts/${id}`, undefined, appliedIfRemoved(id, fetchAccounts)),
 }

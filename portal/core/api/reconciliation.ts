@@ -32,10 +32,10 @@ type PreparedPeriod = {
 }
 
 /** Such a decision names the record and how it was seen, so the server refuses the same again. */
-const ONCE_ONLY: WriteOptions = { idempotent: true }
+const REJECTED_IF_REPEATED: WriteOptions = { idempotent: true }
 const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' } as const
 
-const certifiedOf = ({ certificacion, ...centre }: ControlCenterData) => [
+const certifiedFigures = ({ certificacion, ...centre }: ControlCenterData) => [
   centre.totalAbiertas,
   centre.importeAbiertoAbsCentavos,
   centre.totalResueltas,
@@ -67,7 +67,7 @@ export const reconciliationCalls = {
       signal,
     ),
   decideBankAccounting: (decision: ReconciliationDecision) =>
-    post(path`/reconcile/bank-accounting`, decision, ONCE_ONLY),
+    post(path`/reconcile/bank-accounting`, decision, REJECTED_IF_REPEATED),
 
   reconcileControlCentro: (run: Id, kind = 'banco', cutOff?: string) =>
     get(
@@ -75,7 +75,7 @@ export const reconciliationCalls = {
       responseWith<ControlCenterData>({ items: 'rows', aging: 'rows', porCausa: 'rows', auditoria: 'rows' }),
     ),
   reconcileControlExcepcion: (change: OpenItem & { causa?: string; estado?: string }) =>
-    post(path`/reconcile/control/excepcion`, change, ONCE_ONLY),
+    post(path`/reconcile/control/excepcion`, change, REJECTED_IF_REPEATED),
   reconcileControlLote: (changes: Fields) => post(path`/reconcile/control/excepciones-lote`, changes),
   async reconcileControlAjusteAsiento(adjustment: Adjustment, kind: string) {
     // A colleague who goes through the same list may have posted it.
@@ -91,15 +91,15 @@ export const reconciliationCalls = {
       response: responseWith<{ arrastradas: number }>({ arrastradas: 'number' }),
     }),
   reconcileControlPreparar: (period: PreparedPeriod) =>
-    post(path`/reconcile/control/certificar/preparar`, period, ONCE_ONLY),
+    post(path`/reconcile/control/certificar/preparar`, period, REJECTED_IF_REPEATED),
   async reconcileControlAprobar(corridaId: Id, kind: string, shown: ControlCenterData, notas?: string) {
     // A colleague may have solved items since, and prepared the period anew.
     const now = await reconciliationCalls.reconcileControlCentro(corridaId, kind)
-    assertUnchanged(certifiedOf(now), certifiedOf(shown))
-    return post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, ONCE_ONLY)
+    assertUnchanged(certifiedFigures(now), certifiedFigures(shown))
+    return post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, REJECTED_IF_REPEATED)
   },
   reconcileControlReabrir: (corridaId: Id, motivo: string) =>
-    post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }, ONCE_ONLY),
+    post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }, REJECTED_IF_REPEATED),
 
   reconcileFeeSla: feeSla,
   reconcileGuardarContrato: (contract: FeeContract) =>

@@ -43,7 +43,7 @@ test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST or 
 })
 
 test('what waits for the writes under way also waits for their next attempt and the next write, but not for a lost answer', async () => {
-  fakeServer({ 'POST /api/x': () => new Promise((answer) => setTimeout(answer, 2000, {})) })
+  fakeServer({ 'POST /api/x': () => new Promise((resolve) => setTimeout(resolve, 2000, {})) })
   void post(path`/x`).then(() => post(path`/x`))
   expect((await outcome(runCompanySwitch(async () => {}))).ms).toBeGreaterThanOrEqual(4000)
 
@@ -57,16 +57,16 @@ test('what waits for the writes under way also waits for their next attempt and 
 })
 
 test('what began in one company is not sent in the next, be it read first or repeated', async () => {
-  const after = (ms: number, answer: () => Response) => () =>
-    new Promise((send) => setTimeout(() => send(answer()), ms))
+  const after = (ms: number, response: () => Response) => () =>
+    new Promise((send) => setTimeout(() => send(response()), ms))
   const requests = fakeServer({
     'GET /api/x': after(12_000, () => Response.json({})),
     'PUT /api/x': after(15_000, failing(504)),
   })
-  const readFirst = runUserAction(() => get(path`/x`, anyResponse).then(() => post(path`/x`)))
+  const afterSlowGet = runUserAction(() => get(path`/x`, anyResponse).then(() => post(path`/x`)))
   const repeated = runUserAction(() => put(path`/x`))
   void runCompanySwitch(async () => {})
-  const ends = await outcome(Promise.allSettled([readFirst, repeated]))
+  const ends = await outcome(Promise.allSettled([afterSlowGet, repeated]))
   expect(ends.result).toMatchObject([
     { reason: { message: expect.stringMatching(/^La empresa cambió/) } },
     { reason: { repeatRisk: 'none' } },
@@ -75,23 +75,23 @@ test('what began in one company is not sent in the next, be it read first or rep
 })
 
 test('what was asked about in one company is not sent in the next, whatever is being saved there', async () => {
-  const later = () => new Promise((answer) => setTimeout(answer, 15_000, {}))
+  const later = () => new Promise((resolve) => setTimeout(resolve, 15_000, {}))
   const requests = fakeServer({ 'GET /api/x': later, 'POST /api/y': later })
-  const asked = runUserAction(async () => {
+  const confirmed = runUserAction(async () => {
     const confirmCompany = await confirmCompanyOnce(async () => true)
     await get(path`/x`, anyResponse)
     return post(path`/x`, {}, { confirmCompany })
   })
   void runCompanySwitch(async () => {}).then(() => runUserAction(() => post(path`/y`)))
-  expect((await outcome(asked)).result).toMatchObject({ message: expect.stringMatching(/^La empresa cambió/) })
+  expect((await outcome(confirmed)).result).toMatchObject({ message: expect.stringMatching(/^La empresa cambió/) })
   expect(requests.map(({ path }) => path)).toEqual(['/api/x', '/api/y'])
 })
 
 test('an abort between two attempts ends the request with its reason', async () => {
   const requests = fakeServer({ 'GET /api/x': failing(502) })
-  const leaving = new AbortController()
-  setTimeout(() => leaving.abort('left'), 500)
-  expect(await outcome(get(path`/x`, anyResponse, leaving.signal))).toEqual({ result: 'left', ms: 500 })
+  const controller = new AbortController()
+  setTimeout(() => controller.abort('left'), 500)
+  expect(await outcome(get(path`/x`, anyResponse, controller.signal))).toEqual({ result: 'left', ms: 500 })
   expect(requests).toHaveLength(1)
 })
 
@@ -108,8 +108,8 @@ test.each([
   ['a success that holds an error', { error: 'Sin saldo' }, { status: 200, message: 'Sin saldo' }],
   ['a lost session', failing(401, 'x'), { name: 'AuthRequired', status: 401 }],
   ['an answer that breaks off', brokenOff, { name: 'NetworkError' }],
-])('%s is a failure', async (_, answer, failure) => {
-  fakeServer({ 'POST /api/x': answer })
+])('%s is a failure', async (_, response, failure) => {
+  fakeServer({ 'POST /api/x': response })
   await expect(post(path`/x`)).rejects.toMatchObject(failure)
 })
 
@@ -118,14 +118,14 @@ test.each([
   ['no answer', offline],
   ["a proxy's page", () => new Response('<html>')],
   ['the beginning of an answer', () => new Response('{"id": 7, "nomb')],
-])('after %s nobody knows whether a write was done, unless a look tells', async (_, answer) => {
-  const requests = fakeServer({ 'POST /api/x': answer })
-  const doubtAfter = (write: Promise<unknown>) => write.then(() => 'done', isOutcomeUnknown)
-  expect(await doubtAfter(post(path`/x`))).toBe(true)
-  expect(await doubtAfter(post(path`/x`, {}, { wasApplied: async () => true }))).toBe('done')
-  expect(await doubtAfter(post(path`/x`, {}, { wasApplied: async () => false }))).toBe(false)
-  expect(await doubtAfter(post(path`/x`, {}, { wasApplied: offline }))).toBe(true)
-  expect(await doubtAfter(postReadOnly(path`/x`, {}, anyResponse))).toBe(false)
+])('after %s nobody knows whether a write was done, unless a look tells', async (_, response) => {
+  const requests = fakeServer({ 'POST /api/x': response })
+  const outcomeOf = (write: Promise<unknown>) => write.then(() => 'done', isOutcomeUnknown)
+  expect(await outcomeOf(post(path`/x`))).toBe(true)
+  expect(await outcomeOf(post(path`/x`, {}, { wasApplied: async () => true }))).toBe('done')
+  expect(await outcomeOf(post(path`/x`, {}, { wasApplied: async () => false }))).toBe(false)
+  expect(await outcomeOf(post(path`/x`, {}, { wasApplied: offline }))).toBe(true)
+  expect(await outcomeOf(postReadOnly(path`/x`, {}, anyResponse))).toBe(false)
   expect(requests).toHaveLength(5)
 })
 

@@ -43,7 +43,7 @@ export const fetchBeforeSwitch = (address: string, options: RequestInit) =>
   delaySwitch(options, fetch(address, options))
 
 /** A page that a server under maintenance or a proxy sends in place of the answer, or the beginning of one. */
-const isForeignPage = (text: string, type: string | null) =>
+const isHtmlOrBrokenJson = (text: string, type: string | null) =>
   /^\s*[<{["]/.test(text) || (text.trim() !== '' && Boolean(type?.includes('text/html')))
 
 /** One attempt, with no header but those given. */
@@ -53,7 +53,7 @@ export async function fetchJson(address: string, options: RequestInit): Promise<
     // Read here, so that an answer which breaks off counts as no answer and never as an empty one.
     const text = await response.text()
     const body = parseJson(text)
-    if (response.ok && body === undefined && isForeignPage(text, response.headers.get('content-type')))
+    if (response.ok && body === undefined && isHtmlOrBrokenJson(text, response.headers.get('content-type')))
       return new UnexpectedResponse(text)
     return { status: response.status, ok: response.ok, body }
   } catch (error) {
@@ -87,10 +87,10 @@ async function fetchWithRetries(path: RequestPath, options: RequestInit, retries
 function bodyOrThrow({ status, ok, body }: JsonResponse, path: RequestPath): unknown {
   if (status === 401 && !AUTH_EXEMPT_PATHS.includes(path)) throw new AuthRequired()
   if (ok && !(isRecord(body) && 'error' in body && !('id' in body))) return body
-  const refusal = asRecord(body)
-  const text = asText(refusal.error)
-  if (text || !GATEWAY_STATUSES.includes(status)) throw new ApiError(status, text, refusal)
-  throw new ApiError(status, failureText('c.actualizando'), refusal, 'restart')
+  const errorBody = asRecord(body)
+  const text = asText(errorBody.error)
+  if (text || !GATEWAY_STATUSES.includes(status)) throw new ApiError(status, text, errorBody)
+  throw new ApiError(status, failureText('c.actualizando'), errorBody, 'restart')
 }
 
 /** Repeats what is safe to repeat while the server restarts, and gives a read 30 seconds for all its attempts. */

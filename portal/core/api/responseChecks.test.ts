@@ -18,7 +18,7 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 /** No screen reads these, the query of each view knows its own record, or there may be none. */
-const UNREAD = [
+const UNCHECKED = [
   'entities',
   'objects',
   'records',
@@ -29,19 +29,19 @@ const UNREAD = [
 ].concat(['pdfMeta', 'catalogs', 'customerRecipient'])
 
 /** Each call that sends a GET, under the answer that it would get. */
-async function readWith(answer: () => Response) {
+async function fetchAllWith(response: () => Response) {
   const outcomes: Array<[name: string, data: unknown]> = []
   for (const [name, call] of everyCall) {
     let reads = true
     vi.stubGlobal('fetch', async (_: string, { method = 'GET' }: RequestInit = {}) => {
       reads &&= method === 'GET'
-      return answer()
+      return response()
     })
     const sent = (async () => call('x'))().catch(() => 'failed')
     await vi.advanceTimersByTimeAsync(90_000)
     const data = await sent
     // Some give an address, and ask for nothing.
-    if (reads && typeof data !== 'string' && !UNREAD.includes(name)) outcomes.push([name, data])
+    if (reads && typeof data !== 'string' && !UNCHECKED.includes(name)) outcomes.push([name, data])
   }
   return outcomes
 }
@@ -55,9 +55,9 @@ test.each([
   ['a list with nothing in its row', () => Response.json([null])],
   ["a proxy's page", () => new Response('<html>', { headers: { 'content-type': 'text/html' } })],
   ['an empty body', () => new Response('')],
-])('no reading takes %s for its data', async (_, answer) => {
-  const taken = await readWith(answer)
-  expect(taken.filter(([, data]) => !isUsable(data))).toEqual([])
+])('no reading takes %s for its data', async (_, response) => {
+  const accepted = await fetchAllWith(response)
+  expect(accepted.filter(([, data]) => !isUsable(data))).toEqual([])
 })
 
 test('an empty body is no empty list', async () => {
@@ -75,21 +75,21 @@ test.each<[request: string, write: () => Promise<unknown>, answer?: object]>([
   ['PUT /invoicing/customers/7', () => invoicingApi.saveWorkspace('7', {} as CustomerSave)],
 ])(
   '%s: an answer without the record is none, since the form would go on with nothing',
-  async (request, write, answer = {}) => {
-    fakeServer({ [request.replace(' ', ' /api')]: answer })
+  async (request, write, response = {}) => {
+    fakeServer({ [request.replace(' ', ' /api')]: response })
     await expect(write()).rejects.toThrow(UnexpectedResponse)
   },
 )
 
 test('the compiler lets nobody read what a write answers unless it is checked, nor a look stand in for it with a yes', async () => {
   fakeServer({ 'POST /api/x': { id: 7 } })
-  const answer = createdRecord<{ id: number }>
-  const answers = await Promise.all([
-    post(path`/x`, {}, { response: answer }),
+  const check = createdRecord<{ id: number }>
+  const results = await Promise.all([
+    post(path`/x`, {}, { response: check }),
     // @ts-expect-error: no type without a check
     post<{ id: number }>(path`/x`, {}),
     // @ts-expect-error: the look must give the record
-    post(path`/x`, {}, { response: answer, wasApplied: async () => true }),
+    post(path`/x`, {}, { response: check, wasApplied: async () => true }),
   ])
-  expect(answers).toEqual([{ id: 7 }, { id: 7 }, { id: 7 }])
+  expect(results).toEqual([{ id: 7 }, { id: 7 }, { id: 7 }])
 })

@@ -6,7 +6,7 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 /** They change nothing, or open what is empty until it is used: another try is always right. */
-const HARMLESS = [
+const REPEATABLE = [
   ...['login', 'twoFactorChallenge', 'twoFactorEnrollStart', 'createConversation', 'createSecureConnection'],
   ...['startMail', 'startDrive', 'startFigma', 'outgoingMailStart', 'start'],
   ...['connectServiceEmailGoogle', 'connectInboxGoogle', 'detectSecureConnectionFingerprint', 'testMcpServer'],
@@ -25,13 +25,13 @@ const HARMLESS = [
 ]
 
 /** The failure of each call that sends a write, by name. */
-async function failuresOf(answer: () => Response | Promise<never>) {
+async function writeErrorsWith(response: () => Response | Promise<never>) {
   const failures: Array<[name: string, failure: unknown]> = []
   for (const [name, call] of everyCall) {
     let writes = false
     vi.stubGlobal('fetch', async (_: string, { method = 'GET' }: RequestInit = {}) => {
       writes ||= method !== 'GET'
-      return answer()
+      return response()
     })
     const failure = (async () => call({}, {}, {}))().then(
       () => 'told as done',
@@ -48,9 +48,9 @@ test.each([
   ['no answer', () => Promise.reject(new TypeError('Failed to fetch'))],
   ["a proxy's page", () => new Response('<html>')],
   ['the beginning of an answer', () => new Response('{"id": 7, "nomb')],
-])('after %s every write says that it may have been done', async (_, answer) => {
-  const failures = await failuresOf(answer)
+])('after %s every write says that it may have been done', async (_, response) => {
+  const failures = await writeErrorsWith(response)
   expect(failures.length).toBeGreaterThan(200)
-  const plain = failures.filter(([name, failure]) => !HARMLESS.includes(name) && !isOutcomeUnknown(failure))
+  const plain = failures.filter(([name, failure]) => !REPEATABLE.includes(name) && !isOutcomeUnknown(failure))
   expect(plain.map(([name]) => name)).toEqual([])
 })

@@ -32,27 +32,27 @@ export type WriteOptions<Reply = unknown> = {
 /** For a write that sets plain values: it was done if one of the server's rows has them all now. */
 export const appliedIfSaved = <Row extends object>(
   fields: Partial<Row>,
-  readRows: () => Promise<readonly Row[]>,
+  fetchRows: () => Promise<readonly Row[]>,
 ): WriteOptions => ({
   async wasApplied() {
     const sent = Object.entries(fields).filter(([, value]) => value !== undefined)
-    return (await readRows()).some((row) => sent.every(([name, value]) => isDeepEqual(row[name as keyof Row], value)))
+    return (await fetchRows()).some((row) => sent.every(([name, value]) => isDeepEqual(row[name as keyof Row], value)))
   },
 })
 
 /** For a write that takes a row out of its list. */
-export const appliedIfRemoved = (id: Id, readRows: () => Promise<ReadonlyArray<{ id: Id }>>): WriteOptions => ({
-  wasApplied: async () => (await readRows()).every((row) => row.id !== id),
+export const appliedIfRemoved = (id: Id, fetchRows: () => Promise<ReadonlyArray<{ id: Id }>>): WriteOptions => ({
+  wasApplied: async () => (await fetchRows()).every((row) => row.id !== id),
 })
 
 /** For what can be paused, deleted, shared or, if it has versions, set back from `version`. */
 export const appliedIfChanged = (
   change: VersionedChange | { compartir: true },
-  findNow: () => Promise<{ activo: boolean; version?: number } | undefined>,
+  fetchRecord: () => Promise<{ activo: boolean; version?: number } | undefined>,
   version?: number,
 ): WriteOptions => ({
   async wasApplied() {
-    const now = await findNow()
+    const now = await fetchRecord()
     if ('activo' in change) return now?.activo === change.activo
     // Shared, it is no longer the user's own.
     return 'volver_version_anterior' in change ? now && now.version !== version : !now
@@ -118,10 +118,11 @@ export async function sendWrite<Reply>(
   } catch (error) {
     if (!(error instanceof RequestError) || !isOutage(error)) throw error
     // The next company's records do not tell.
-    const look = isSameCompany() && options.wasApplied ? withTimeout(options.wasApplied, null, MAX_CHECK_MS) : undefined
-    const found = await look?.then((seen) => ({ seen })).catch(() => undefined)
-    if (found?.seen) return found.seen
-    if (!found)
+    const check =
+      isSameCompany() && options.wasApplied ? withTimeout(options.wasApplied, null, MAX_CHECK_MS) : undefined
+    const outcome = await check?.then((applied) => ({ applied })).catch(() => undefined)
+    if (outcome?.applied) return outcome.applied
+    if (!outcome)
       error.repeatRisk = options.notIdempotent || (method === 'POST' && !options.idempotent) ? 'duplicate' : 'none'
     // That an answer could not be read leaves open whether it was done.
     else if (error instanceof UnexpectedResponse)

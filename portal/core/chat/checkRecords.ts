@@ -10,51 +10,51 @@ const text = (value: unknown) => (typeof value === 'string' ? value : undefined)
 const recordId = (value: unknown): RecordId | undefined => text(value) ?? asNumber(value)
 
 /** A count, a duration or an instant. No date lies beyond the limit. */
-function amount(value: unknown): number | undefined {
+function nonNegative(value: unknown): number | undefined {
   return typeof value === 'number' && value >= 0 && value <= 8.64e15 ? value : undefined
 }
 
 /** What was said; undefined when it cannot be read. */
-const words = (value: unknown) => (value == null ? '' : typeof value === 'number' ? String(value) : text(value))
+const textOrNumber = (value: unknown) => (value == null ? '' : typeof value === 'number' ? String(value) : text(value))
 
 /** Leaves out the fields without a value. */
-const present = <Checked extends object>(fields: Checked) =>
+const withoutUndefined = <Checked extends object>(fields: Checked) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Checked
 
-function attachmentsIn(value: unknown): AttachmentInfo[] | undefined {
+function parseAttachments(value: unknown): AttachmentInfo[] | undefined {
   const files = asList(value)
     .map(asRecord)
-    .map(({ name, type, size }) => ({ name: asText(name), type: asText(type), size: amount(size) ?? 0 }))
+    .map(({ name, type, size }) => ({ name: asText(name), type: asText(type), size: nonNegative(size) ?? 0 }))
     .filter(({ name }) => name)
   return files.length ? files : undefined
 }
 
-function usageIn({ input, cached, output, ms }: Fields): UsageRecord {
-  return { input: amount(input), cached: amount(cached), output: amount(output), ms: amount(ms) }
+function parseUsage({ input, cached, output, ms }: Fields): UsageRecord {
+  return { input: nonNegative(input), cached: nonNegative(cached), output: nonNegative(output), ms: nonNegative(ms) }
 }
 
-function stepIn({ name, args, ok, result, ms }: Fields): ToolStep | undefined {
-  return asText(name) ? { name: asText(name), args, ok: Boolean(ok), result, ms: amount(ms) } : undefined
+function parseToolStep({ name, args, ok, result, ms }: Fields): ToolStep | undefined {
+  return asText(name) ? { name: asText(name), args, ok: Boolean(ok), result, ms: nonNegative(ms) } : undefined
 }
 
-function rowIn(row: Fields): HistoryRecord | undefined {
+function parseRow(row: Fields): HistoryRecord | undefined {
   const { role } = row
-  const [at, content] = [amount(row.at), words(row.content)]
-  if (role === 'usage') return { role, ...usageIn(row) }
+  const [at, content] = [nonNegative(row.at), textOrNumber(row.content)]
+  if (role === 'usage') return { role, ...parseUsage(row) }
   if (role === 'compaction') return { role, at }
   if (role === 'user') {
     // It stays the user's row whatever it holds: edits, votes and the search for a sent message count these.
     const id = recordId(row.id) ?? `sin-id:${at}`
     const unreadable = content === undefined || undefined
-    return { role, id, at: at ?? 0, content: content ?? '', attachments: attachmentsIn(row.attachments), unreadable }
+    return { role, id, at: at ?? 0, content: content ?? '', attachments: parseAttachments(row.attachments), unreadable }
   }
   if (role === 'assistant') {
-    const thought = { reasoning: text(row.reasoning), reasoningMs: amount(row.reasoningMs) }
+    const thought = { reasoning: text(row.reasoning), reasoningMs: nonNegative(row.reasoningMs) }
     return content === undefined
       ? undefined
-      : { role, id: recordId(row.id), content, ...thought, at, ms: amount(row.ms) }
+      : { role, id: recordId(row.id), content, ...thought, at, ms: nonNegative(row.ms) }
   }
-  const step = stepIn(row)
+  const step = parseToolStep(row)
   return step && { role: 'tool', id: recordId(row.id), at, ...step }
 }
 
@@ -63,7 +63,7 @@ export function checkHistoryPage(answer: unknown): HistoryPage {
   const { messages, cursor, more, ocultos, en_curso, retomando } = asRecord(answer)
   if (!Array.isArray(messages)) throw new Error('El historial de la conversación no es válido.')
   return {
-    messages: messages.map((row) => present(rowIn(asRecord(row)) ?? { role: 'unreadable' })),
+    messages: messages.map((row) => withoutUndefined(parseRow(asRecord(row)) ?? { role: 'unreadable' })),
     cursor: recordId(cursor) ?? 0,
     more: Boolean(more && recordId(cursor)),
     ocultos: Boolean(ocultos),
@@ -72,7 +72,7 @@ export function checkHistoryPage(answer: unknown): HistoryPage {
   }
 }
 
-function studioEventIn(event: Fields): StudioEvent {
+function parseStudioEvent(event: Fields): StudioEvent {
   const { captura, notas } = event
   return {
     type: 'studio',
@@ -84,49 +84,51 @@ function studioEventIn(event: Fields): StudioEvent {
     captura: isRecord(captura) ? { escritorio: text(captura.escritorio), movil: text(captura.movil) } : undefined,
     notas: Array.isArray(notas) ? notas.map(asText).filter(Boolean) : undefined,
     recargar: Boolean(event.recargar),
-    actualizadoEn: amount(event.actualizadoEn) ?? Date.now(),
+    actualizadoEn: nonNegative(event.actualizadoEn) ?? Date.now(),
   }
 }
 
 const UNREADABLE = { type: 'unreadable' } as const
 const IGNORED = { type: 'ignored' } as const
 
-function eventIn(event: Fields): ChatStreamEvent {
+function parseEvent(event: Fields): ChatStreamEvent {
   const { type } = event
-  const said = words(event.text)
+  const eventText = textOrNumber(event.text)
   switch (type) {
     case 'text':
-      return said === undefined ? UNREADABLE : { type, text: said }
+      return eventText === undefined ? UNREADABLE : { type, text: eventText }
     case 'notice':
-      return said === undefined ? UNREADABLE : { type, text: said, retomando: Boolean(event.retomando) }
+      return eventText === undefined ? UNREADABLE : { type, text: eventText, retomando: Boolean(event.retomando) }
     case 'error':
       return asText(event.message) ? { type, message: asText(event.message) } : UNREADABLE
     case 'tool': {
-      const step = stepIn(event)
+      const step = parseToolStep(event)
       return step ? { type, ...step } : UNREADABLE
     }
     case 'tool_start':
       return asText(event.name) ? { type, name: asText(event.name), args: event.args } : IGNORED
     case 'user_message': {
       const id = recordId(event.id)
-      return id === undefined ? IGNORED : { type, id, text: said, attachments: attachmentsIn(event.attachments) }
+      return id === undefined
+        ? IGNORED
+        : { type, id, text: eventText, attachments: parseAttachments(event.attachments) }
     }
     case 'retry': {
-      const [attempt, max, waitMs] = [event.attempt, event.max, event.waitMs].map(amount)
+      const [attempt, max, waitMs] = [event.attempt, event.max, event.waitMs].map(nonNegative)
       return attempt && max ? { type, attempt, max, waitMs: waitMs ?? 0, motivo: text(event.motivo) } : IGNORED
     }
     case 'title':
       return { type, title: asText(event.title) }
     case 'reasoning':
-      return { type, text: said ?? '', ms: amount(event.ms) }
+      return { type, text: eventText ?? '', ms: nonNegative(event.ms) }
     case 'usage':
-      return { type, ...usageIn(event) }
+      return { type, ...parseUsage(event) }
     case 'status':
       return { type, activo: Boolean(event.activo) }
     case 'studio':
-      return studioEventIn(event)
+      return parseStudioEvent(event)
     case 'done':
-      return { type, ms: amount(event.ms) }
+      return { type, ms: nonNegative(event.ms) }
     case 'discard_text':
       return { type }
     default:
@@ -135,4 +137,4 @@ function eventIn(event: Fields): ChatStreamEvent {
 }
 
 /** A bad event that held a piece of the answer leaves a mark in its place; one that only told of progress, nothing. */
-export const checkStreamEvent = (event: unknown): ChatStreamEvent => present(eventIn(asRecord(event)))
+export const checkStreamEvent = (event: unknown): ChatStreamEvent => withoutUndefined(parseEvent(asRecord(event)))

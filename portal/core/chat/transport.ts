@@ -40,10 +40,10 @@ function postMessage(conversationId: string, text: string, send: Send): Promise<
   })
 }
 
-async function refusalOf(response: Response): Promise<Error> {
+async function errorFromResponse(response: Response): Promise<Error> {
   if (response.status === 401) return new AuthRequired()
-  const refusal = asRecord(parseJson(await response.text().catch(() => '')))
-  return new ChatHttpError(response.status, asText(refusal.error), refusal)
+  const errorBody = asRecord(parseJson(await response.text().catch(() => '')))
+  return new ChatHttpError(response.status, asText(errorBody.error), errorBody)
 }
 
 async function checkDelivery(conversationId: string, text: string, { signal, knownIds = [] }: Send) {
@@ -75,14 +75,14 @@ export async function* sendChatMessage(
   let response = await postMessage(conversationId, text, send)
   for (let waits = 0; !(response.ok && response.body); waits += 1) {
     // What refuses a repetition may be the first attempt, which has arrived meanwhile.
-    if (response.status < 500 && !waits) throw await refusalOf(response)
+    if (response.status < 500 && !waits) throw await errorFromResponse(response)
     send.onDoubt?.()
     if (waits === MAX_WAITS) throw new Error(failureText('c.actualizando'))
     await abortableDelay(Math.min(1500 * (waits + 1), 5000), send.signal)
     const delivery = await checkDelivery(conversationId, text, send)
     if (delivery === 'recorded') return yield* resumeChatStream(conversationId, send.signal)
     if (delivery === 'unknown') continue
-    if (!GATEWAY_STATUSES.includes(response.status)) throw await refusalOf(response)
+    if (!GATEWAY_STATUSES.includes(response.status)) throw await errorFromResponse(response)
     response = await postMessage(conversationId, text, send)
   }
   yield* readEventStream(response.body)

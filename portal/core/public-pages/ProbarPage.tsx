@@ -35,15 +35,15 @@ function Trial({ onRetry }: { onRetry: () => void }) {
   const trial = useRef<Promise<void>>(undefined)
 
   useEffect(() => {
-    let here = true
+    let isMounted = true
     trial.current ??= openTrial(query, cache)
     trial.current.then(
-      () => here && navigate('/', { replace: true }),
+      () => isMounted && navigate('/', { replace: true }),
       // Without advice for the doubtful: a trial too many holds nothing.
-      (error) => here && setFailure(errorMessage(error, FAILED, '')),
+      (error) => isMounted && setFailure(errorMessage(error, FAILED, '')),
     )
     return () => {
-      here = false
+      isMounted = false
     }
   }, [query, cache, navigate])
 

@@ -15,8 +15,8 @@ test.each([
   ['a failure without a body', () => new Response(null, { status: 500 }), 'We could not save your message'],
   ['a page in place of the answer', () => new Response('<html>'), 'We could not save your message'],
   ['no answer', () => Promise.reject(new TypeError('Failed to fetch')), 'We could not connect'],
-])('the contact form keeps what was typed after %s, and says so in its own language', async (_, answer, alert) => {
-  fakeServer({ 'POST /api/access-request': answer, 'GET /api/auth/status': { signup: false } })
+])('the contact form keeps what was typed after %s, and says so in its own language', async (_, response, alert) => {
+  fakeServer({ 'POST /api/access-request': response, 'GET /api/auth/status': { signup: false } })
   const screen = await renderScreen(<AccessRequestPage />, { at: '/solicitar-acceso?idioma=en' })
   await screen.getByLabelText('Your name').fill('Ana')
   await screen.getByLabelText('Contact email').fill('ana@example.test')
@@ -63,17 +63,17 @@ test('the trial starts once, cuts a long request, and leaves the tour of a real 
 test.each([
   [failing(429, 'No quedan pruebas por hoy.'), 'No quedan pruebas por hoy.'],
   [() => new Response(null, { status: 500 }), 'No pudimos abrir la prueba. Probá de nuevo en un momento.'],
-])('a trial that does not start says why, offers an account and another try: case %#', async (refusal, alert) => {
-  let answer: () => unknown = refusal
+])('a trial that does not start says why, offers an account and another try: case %#', async (failure, alert) => {
+  let response: () => unknown = failure
   fakeServer({
-    'POST /api/guest/start': () => answer(),
+    'POST /api/guest/start': () => response(),
     'GET /api/auth/status': { user: null },
     'GET /api/auth/me': { username: 'invitado' },
   })
   const screen = await renderScreen(<ProbarPage />, { route: '/probar', at: '/probar' })
   await expect.element(screen.getByRole('alert')).toMatchTextContent(alert)
   await expect.element(screen.getByRole('link', { name: 'Crear cuenta gratis' })).toBeVisible()
-  answer = () => ({ existente: false })
+  response = () => ({ existente: false })
   await screen.getByRole('button', { name: 'Volver a intentar' }).click()
   await expect.poll(() => screen.router.state.location.pathname).toBe('/')
 })

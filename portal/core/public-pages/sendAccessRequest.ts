@@ -9,9 +9,9 @@ type AccessRequest = Record<'name' | 'company' | 'email' | 'need' | 'website', s
 export async function sendAccessRequest(request: AccessRequest, texts: { errorRed: string; errorGuardar: string }) {
   const headers = { ...screenHeaders(), 'content-type': 'application/json' }
   const response = await fetch(apiUrl(path`/access-request`), { ...postJson(request), headers }).catch(() => undefined)
-  const answer: unknown = await response?.json().catch(() => undefined)
-  const refusal = asText(asRecord(answer).error)
-  if (response?.ok && isRecord(answer) && !refusal) return
+  const body: unknown = await response?.json().catch(() => undefined)
+  const errorText = asText(asRecord(body).error)
+  if (response?.ok && isRecord(body) && !errorText) return
   window.gallimantraMetrics?.formError()
-  throw new Error(response ? refusal || texts.errorGuardar : texts.errorRed)
+  throw new Error(response ? errorText || texts.errorGuardar : texts.errorRed)
 }

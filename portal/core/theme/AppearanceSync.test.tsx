@@ -7,14 +7,14 @@ test('the cached theme is painted first, then the server’s, and none stays aft
   const root = document.documentElement
   const modes: string[] = []
   vi.stubGlobal('brivokDesktop', { appearance: async (mode: string) => void modes.push(mode) })
-  const answer = Promise.withResolvers()
-  fakeServer({ 'GET /api/auth/appearance': () => answer.promise })
+  const response = Promise.withResolvers()
+  fakeServer({ 'GET /api/auth/appearance': () => response.promise })
   localStorage.setItem('brivok.appearance.Cruz%20del%20Sur.ana', 'dark')
 
   const screen = await renderScreen(<AppearanceSync org="Cruz del Sur" user="ana" />)
   expect(getComputedStyle(document.body).backgroundColor).toBe('rgb(16, 17, 22)')
 
-  answer.resolve({ theme: 'ocean' })
+  response.resolve({ theme: 'ocean' })
   await expect.poll(() => root.dataset.brivokTheme).toBe('ocean')
   expect(localStorage.getItem('brivok.appearance.Cruz%20del%20Sur.ana')).toBe('ocean')
 

@@ -7,7 +7,7 @@ type Control = HTMLInputElement | HTMLTextAreaElement
 const isControl = (element: EventTarget | null) =>
   element instanceof HTMLInputElement || element instanceof HTMLTextAreaElement
 
-function complaintOf(control: Control, t: Translator<typeof commonTexts>): string {
+function validationMessageOf(control: Control, t: Translator<typeof commonTexts>): string {
   const { validity, title, type } = control
   if (validity.valid) return ''
   if (validity.customError) return control.validationMessage
@@ -24,29 +24,29 @@ function complaintOf(control: Control, t: Translator<typeof commonTexts>): strin
 export function useValidationMessage() {
   const t = useTexts(commonTexts)
   const [validationMessage, setValidationMessage] = useState('')
-  const stopped = useRef<Control>(null)
+  const invalidControl = useRef<Control>(null)
 
   /** The value may also be set by the screen, which fires no event. */
-  function lookAgain() {
-    if (!stopped.current) return
-    const now = complaintOf(stopped.current, t)
+  function revalidate() {
+    if (!invalidControl.current) return
+    const now = validationMessageOf(invalidControl.current, t)
     setValidationMessage(now)
     // A form that is emptied after its save must not complain again.
-    if (!now) stopped.current = null
+    if (!now) invalidControl.current = null
   }
-  useEffect(lookAgain)
+  useEffect(revalidate)
 
   function onInvalid(event: SyntheticEvent<HTMLElement>) {
     const control = event.target
     if (!isControl(control)) return
     event.preventDefault()
-    stopped.current = control
-    setValidationMessage(complaintOf(control, t))
+    invalidControl.current = control
+    setValidationMessage(validationMessageOf(control, t))
     const first = [...(control.form?.elements ?? [])].find((one) => isControl(one) && !one.validity.valid)
     // A list's value is held by a hidden control.
     const shown = control.tabIndex < 0 ? event.currentTarget.querySelector('button') : control
     if (first === control) shown?.focus()
   }
 
-  return { validationMessage, onInvalid, onInput: lookAgain }
+  return { validationMessage, onInvalid, onInput: revalidate }
 }

@@ -10,11 +10,11 @@ const IDLE: UpdateState = { phase: 'idle', progress: 0, notice: null, afterUpdat
 const card = page.getByRole('region', { name: 'Actualizaciones' })
 const button = (name: string) => page.getByRole('button', { name, exact: true }).last()
 
-async function showUpdater(first: Partial<UpdateState>, answered: Promise<unknown> = Promise.resolve()) {
+async function showUpdater(first: Partial<UpdateState>, loaded: Promise<unknown> = Promise.resolve()) {
   const state = createStore({ ...IDLE, ...first })
   const push = (change: Partial<UpdateState>) => state.update((current) => ({ ...current, ...change }))
   const updates = {
-    state: () => answered.then(() => ({ ...IDLE, ...first })),
+    state: () => loaded.then(() => ({ ...IDLE, ...first })),
     subscribe: (hear: (state: UpdateState) => void) => state.subscribe(() => hear(state.get())),
     check: vi.fn(async () => {}),
     install: vi.fn(async () => {}),
@@ -63,10 +63,10 @@ test('the first start after an update offers the newest note until it is acknowl
 })
 
 test('a late first answer does not undo what was pushed meanwhile', async () => {
-  const answer = Promise.withResolvers<void>()
-  const updater = await showUpdater({}, answer.promise)
+  const response = Promise.withResolvers<void>()
+  const updater = await showUpdater({}, response.promise)
   updater.push({ phase: 'ready' })
-  answer.resolve()
+  response.resolve()
   await button('Reiniciar').click()
   await expect.element(card).toMatchTextContent('Actualización lista')
 })

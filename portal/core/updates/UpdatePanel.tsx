@@ -11,7 +11,7 @@ function useUpdateState(updates: DesktopBridge['updates'] | undefined) {
     if (!updates) return
     // What was pushed while the question travelled is newer than its answer.
     updates.state().then(
-      (answer) => setState((pushed) => pushed ?? answer),
+      (initial) => setState((pushed) => pushed ?? initial),
       () => {},
     )
     return updates.subscribe(setState)

@@ -10,12 +10,12 @@ test('a newer build is noticed by its entry module, with at most one question ev
   document.head.insertAdjacentHTML('beforeend', entryPage('running'))
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
-  const answers = [
+  const responses = [
     new Response(entryPage('running')),
     new Response(entryPage('error'), { status: 503 }),
     new Response(entryPage('newer')),
   ]
-  const requests = fakeServer({ 'GET /index.html': () => answers.shift() })
+  const requests = fakeServer({ 'GET /index.html': () => responses.shift() })
   const { result, act } = await renderHook(useNewBuild)
   const checkAfter = (seconds: number) => {
     vi.setSystemTime(Date.now() + seconds * 1000)

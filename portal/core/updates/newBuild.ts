@@ -25,11 +25,11 @@ async function servedModuleScript(signal: AbortSignal): Promise<string | undefin
   return response.ok ? ENTRY_SCRIPT.exec(await response.text())?.[1] : undefined
 }
 
-const lookAtServer = () => withTimeout(servedModuleScript, null, MAX_CHECK_MS).catch(() => undefined)
+const fetchServedScript = () => withTimeout(servedModuleScript, null, MAX_CHECK_MS).catch(() => undefined)
 
 /** Whether the server answers, and with another build: the files of this one are then gone for good. */
-export async function isReplaced(): Promise<boolean> {
-  const [served, running] = [await lookAtServer(), runningModuleScript()]
+export async function isBuildReplaced(): Promise<boolean> {
+  const [served, running] = [await fetchServedScript(), runningModuleScript()]
   return Boolean(served && running && served !== running)
 }
 
@@ -38,7 +38,7 @@ export async function checkForNewBuild() {
   if (available.get() || !runningModuleScript() || desktopBridge()) return
   if (Date.now() - lastCheck < MIN_SPACING_MS) return
   lastCheck = Date.now()
-  if (await isReplaced()) markNewBuildAvailable()
+  if (await isBuildReplaced()) markNewBuildAvailable()
 }
 
 export function startNewBuildWatcher() {
@@ -51,6 +51,6 @@ export function startNewBuildWatcher() {
 const reload = () => location.reload()
 
 /** Stays where the server does not answer: the whole program would give way to the browser's own error page. */
-export const reloadIfServed = async () => (await lookAtServer()) && reload()
+export const reloadIfServed = async () => (await fetchServedScript()) && reload()
 
 export const useNewBuild = () => ({ available: useStore(available), apply: reload })

@@ -20,7 +20,7 @@ for (const button of document.querySelectorAll<HTMLElement>('[data-copiar]')) {
 
 const tabs = [...document.querySelectorAll<HTMLElement>('[role=tab]')]
 
-function elegir(chosen: HTMLElement) {
+function selectTab(chosen: HTMLElement) {
   for (const tab of tabs) {
     tab.ariaSelected = String(tab === chosen)
     tab.tabIndex = tab === chosen ? 0 : -1
@@ -34,15 +34,15 @@ function elegir(chosen: HTMLElement) {
 }
 
 for (const [index, tab] of tabs.entries()) {
-  tab.addEventListener('click', () => elegir(tab))
+  tab.addEventListener('click', () => selectTab(tab))
   tab.addEventListener('keydown', ({ key }) => {
     const step = ARROW_STEPS[key]
     const next = step && tabs.at((index + step) % tabs.length)
     if (!next) return
-    elegir(next)
+    selectTab(next)
     next.focus()
   })
 }
 
 const named = tabs.find(({ id }) => id === `t-${location.hash.slice(1)}`)
-if (named) elegir(named)
+if (named) selectTab(named)

@@ -14,7 +14,7 @@ const UNMEASURED = firstMosaic()
 /** Outlives the page that shows it: going from one account page to the next leaves the tiles in their places. */
 const mosaicMemory = createStore(UNMEASURED)
 
-function square(position: number, { columns, cell }: Mosaic) {
+function squareStyle(position: number, { columns, cell }: Mosaic) {
   const side = cell - 2 * GAP
   return {
     left: (position % columns) * cell + GAP,
@@ -24,7 +24,7 @@ function square(position: number, { columns, cell }: Mosaic) {
   }
 }
 
-function Tile({ tile, place }: { tile: MosaicTile; place: ReturnType<typeof square> }) {
+function Tile({ tile, place }: { tile: MosaicTile; place: ReturnType<typeof squareStyle> }) {
   const element = useRef<HTMLDivElement>(null)
   const previous = useRef(place)
   useLayoutEffect(() => {
@@ -44,7 +44,7 @@ function Tile({ tile, place }: { tile: MosaicTile; place: ReturnType<typeof squa
 export function TileMosaic({ lang }: { lang: Language }) {
   const mosaic = useStore(mosaicMemory)
   const box = useRef<HTMLDivElement>(null)
-  const still = useReducedMotion()
+  const reducedMotion = useReducedMotion()
   const [query] = useSearchParams()
 
   // The form comes first: on a fresh page the tiles wait until their box has been measured.
@@ -62,10 +62,10 @@ export function TileMosaic({ lang }: { lang: Language }) {
   }, [])
 
   useEffect(() => {
-    if (still) return
+    if (reducedMotion) return
     const timer = setInterval(() => document.hidden || mosaicMemory.update(moveOneTile), MOVE_EVERY_MS)
     return () => clearInterval(timer)
-  }, [still])
+  }, [reducedMotion])
 
   return (
     <div ref={box} className="-mx-1.25 my-2 flex min-h-0 flex-1 select-none items-center overflow-y-clip">
@@ -75,12 +75,12 @@ export function TileMosaic({ lang }: { lang: Language }) {
             <div
               key={cell}
               className="absolute rounded-[20px] bg-white"
-              style={{ ...square(cell, mosaic), opacity: mosaicCellTone(cell, mosaic.columns) }}
+              style={{ ...squareStyle(cell, mosaic), opacity: mosaicCellTone(cell, mosaic.columns) }}
             />
           ))}
           {mosaicTiles(lang, query.get('pais')).map((tile, index) => {
             const position = mosaic.positions[index]
-            return position !== undefined && <Tile key={tile.id} tile={tile} place={square(position, mosaic)} />
+            return position !== undefined && <Tile key={tile.id} tile={tile} place={squareStyle(position, mosaic)} />
           })}
         </div>
       )}

@@ -7,8 +7,8 @@ import { AUTH_OUTLINE_CLASS } from '../shell/authClasses.ts'
 import { useAccountForm } from '../useAccountForm.ts'
 
 // Both bring the frame's code, which nobody waits for who only signs in.
-const fetchLook = retryableImport(() => import('./describeUnsavedWork.ts'))
-const fetchSignOut = retryableImport(() => import('#kit/topbar/sessionChanges.ts'))
+const importDescribeUnsavedWork = retryableImport(() => import('./describeUnsavedWork.ts'))
+const importSignOut = retryableImport(() => import('#kit/topbar/sessionChanges.ts'))
 
 /**
  * Ends the session that this browser has kept since it let the program in: the next person at the computer would need no
@@ -22,9 +22,9 @@ export function useBrowserSignOut(onSignedOut?: () => void) {
     fallbackError: 'No pudimos cerrar la sesión: sigue abierta.',
     advice: 'Volvé a intentar: puede que siga abierta.',
     async send() {
-      const found = loss ? '' : await (await fetchLook()).describeUnsavedWork()
+      const found = loss ? '' : await (await importDescribeUnsavedWork()).describeUnsavedWork()
       if (found) return setLoss(found)
-      const { signOut } = await fetchSignOut()
+      const { signOut } = await importSignOut()
       await signOut()
       onSignedOut?.()
       // The frame clears away what belonged to the user, and leads on to the sign-in.

@@ -25,13 +25,13 @@ async function challengeOf(verifier: string): Promise<string> {
   return base64Url(new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(verifier))))
 }
 
-function insist(condition: unknown) {
+function assertTrue(condition: unknown) {
   if (!condition) throw new Error('No pudimos completar el ingreso. Volvé a intentarlo.')
 }
 
 /** Settles once the session is in place. The browser sees only the verifier's hash; the verifier goes to the server. */
 export async function mobileBrowserSignIn({ origin, openAuth, signal, request = fetch }: Options) {
-  async function ask(path: string, body?: object) {
+  async function fetchJson(path: string, body?: object) {
     signal.throwIfAborted()
     const response = await request(origin + path, {
       ...(body && { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) }),
@@ -42,8 +42,8 @@ export async function mobileBrowserSignIn({ origin, openAuth, signal, request = 
     return { ok: response.ok, status: response.status, body: asRecord(await response.json()) }
   }
 
-  const offer = await ask('/api/auth/desktop/status')
-  insist(offer.ok && offer.body.poll === true && offer.body.public_callback === true)
+  const offer = await fetchJson('/api/auth/desktop/status')
+  assertTrue(offer.ok && offer.body.poll === true && offer.body.public_callback === true)
 
   const code_verifier = randomSecret()
   const code_challenge = await challengeOf(code_verifier)
@@ -52,15 +52,15 @@ export async function mobileBrowserSignIn({ origin, openAuth, signal, request = 
   signal.throwIfAborted()
   await openAuth(`${origin}/desktop-login?${query}`)
 
-  const poll = () => ask('/api/auth/desktop/poll', { code_verifier, redirect_uri })
-  let answer = await poll()
-  while (answer.status === 202) {
-    insist(answer.body.pending === true)
+  const poll = () => fetchJson('/api/auth/desktop/poll', { code_verifier, redirect_uri })
+  let response = await poll()
+  while (response.status === 202) {
+    assertTrue(response.body.pending === true)
     await abortableDelay(POLL_EVERY_MS, signal)
-    answer = await poll()
+    response = await poll()
   }
-  insist(answer.ok && answer.body.ok === true)
+  assertTrue(response.ok && response.body.ok === true)
 
-  const session = await ask('/api/auth/status')
-  insist(session.ok && session.body.user)
+  const session = await fetchJson('/api/auth/status')
+  assertTrue(session.ok && session.body.user)
 }

@@ -26,6 +26,6 @@ test.each([
   [`${SERVER}/elsewhere?state=${request.state}`, false],
   [`https://evil.example/auth/callback?state=${request.state}`, false],
   ['', false],
-])('%s answers the request: %s', (address, answers) => {
-  expect(isRedirectForRequest(address, request)).toBe(answers)
+])('%s answers the request: %s', (address, isRedirect) => {
+  expect(isRedirectForRequest(address, request)).toBe(isRedirect)
 })

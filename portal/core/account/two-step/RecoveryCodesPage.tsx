@@ -24,7 +24,7 @@ function useStayUntilSaved(question: string) {
 
 export function RecoveryCodesPage({ codes, onDone }: { codes: string[]; onDone: () => Promise<unknown> }) {
   const t = useTexts(commonTexts, twoStepTexts)
-  const mayLeave = useStayUntilSaved(t('twostep.leave'))
+  const allowLeaving = useStayUntilSaved(t('twostep.leave'))
   const [copied, setCopied] = useState<boolean>()
 
   async function copy() {
@@ -57,7 +57,7 @@ export function RecoveryCodesPage({ codes, onDone }: { codes: string[]; onDone: 
           type="button"
           className={AUTH_SUBMIT_CLASS}
           onClick={() => {
-            mayLeave()
+            allowLeaving()
             return onDone()
           }}
         >

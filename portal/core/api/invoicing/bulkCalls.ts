@@ -36,7 +36,7 @@ import type { Revision } from './setupRecords.ts'
 type Created = { id: string }
 
 /** What a batch or a contract has become after each decision. A new reading leaves its state as it was. */
-const AFTER: Record<BatchAction | ContractAction, string[]> = {
+const STATES_AFTER: Record<BatchAction | ContractAction, string[]> = {
   refresh: [],
   approve: ['approved', 'done', 'released'],
   cancel: ['cancelled'],
@@ -45,15 +45,15 @@ const AFTER: Record<BatchAction | ContractAction, string[]> = {
 }
 
 /** The server refuses a decision on an old version, so none is carried out twice. */
-const decided = (
-  action: keyof typeof AFTER,
-  read: () => Promise<{ id: string; state: string }>,
+const decisionOptions = (
+  action: keyof typeof STATES_AFTER,
+  fetchRecord: () => Promise<{ id: string; state: string }>,
 ): WriteOptions<Created> => ({
   idempotent: true,
-  wasApplied: AFTER[action].length
+  wasApplied: STATES_AFTER[action].length
     ? async () => {
-        const { id, state } = await read()
-        if (AFTER[action].includes(state)) return { id }
+        const { id, state } = await fetchRecord()
+        if (STATES_AFTER[action].includes(state)) return { id }
         // Many invoices may still be on their way out.
         if (action === 'approve') throw new Error('Not approved yet')
         return false
@@ -70,7 +70,7 @@ export const bulkCalls = {
     get(path`/imports/${id}?page=${page}`, responseWith<ImportBatch>({ files: 'list', totals: 'rows', rows: 'rows' })),
   importRow: (id: string, position: number) =>
     invoicingRequest<ImportRowDetail>(path`/imports/${id}/rows/${position}`, {
-      ownsError: true,
+      hasErrorField: true,
       response: responseWith<ImportRowDetail>({ items: 'rows', taxes: 'rows' }),
     }),
   importOptions: (page = 1) =>
@@ -78,7 +78,7 @@ export const bulkCalls = {
   prepareImport: (batch: NewImport) => post(path`/imports`, batch, { response: createdRecord<Created> }),
   importAction: (id: string, action: BatchAction, body: BatchDecision) =>
     post(path`/imports/${id}/${action}`, body, {
-      ...decided(action, () => bulkCalls.importDetail(id)),
+      ...decisionOptions(action, () => bulkCalls.importDetail(id)),
       response: anyRecord<Partial<Created>>,
     }),
 
@@ -91,7 +91,7 @@ export const bulkCalls = {
     post(
       path`/contracts/${id}/${action}`,
       body,
-      decided(action, () => bulkCalls.contract(id)),
+      decisionOptions(action, () => bulkCalls.contract(id)),
     ),
 
   cycles: () => get(path`/cycles`, rows<CycleSummary>),
@@ -109,7 +109,7 @@ export const bulkCalls = {
     post(
       path`/cycles/${id}/${action}`,
       body,
-      decided(action, () => bulkCalls.cycle(id)),
+      decisionOptions(action, () => bulkCalls.cycle(id)),
     ),
 
   schedules: () => get(path`/schedules`, rows<InvoiceSchedule>),

@@ -9,7 +9,7 @@ import { invoicingUrl } from './invoicingRequest.ts'
 import type { BankMatch, BankMatchList, InvoicingOverview } from './listRecords.ts'
 
 /** Where an invoice waits for its emission, or may try again. */
-const UNSENT = ['draft', 'rejected']
+const UNISSUED_STATES = ['draft', 'rejected']
 
 type CreditNoteBatch = { invoiceIds: string[]; reason: string; percentBp: number }
 
@@ -31,7 +31,7 @@ export const invoiceCalls = {
       // The server refuses a version that has gone out already.
       {
         idempotent: true,
-        wasApplied: () => rejectIfMissing(invoiceCalls.get(id).then(({ state }) => !UNSENT.includes(state))),
+        wasApplied: () => rejectIfMissing(invoiceCalls.get(id).then(({ state }) => !UNISSUED_STATES.includes(state))),
       },
     ),
   review: (id: string) => post(path`/invoices/${id}/review`, {}, { idempotent: true }),

@@ -36,8 +36,8 @@ test.each([
   [() => new Response(''), expect.any(UnexpectedResponse)],
   [failing(401), expect.any(AuthRequired)],
   [() => Promise.reject(new TypeError('offline')), expect.any(NetworkError)],
-])('a failure is told at once and nothing is repeated (%#)', async (answer, error) => {
-  const requests = fakeServer({ 'GET /api/invoicing/setup': answer })
+])('a failure is told at once and nothing is repeated (%#)', async (response, error) => {
+  const requests = fakeServer({ 'GET /api/invoicing/setup': response })
   await expect(invoicingApi.setup()).rejects.toMatchObject(error)
   expect(requests).toHaveLength(1)
 })
@@ -64,7 +64,7 @@ test('a write that is answered with nothing is done, and a search is not', async
 test('a read is given up after a minute, a write never', async () => {
   vi.useFakeTimers()
   const after = (seconds: number) => () =>
-    new Promise((answer) => setTimeout(answer, seconds * 1000, { connected: true }))
+    new Promise((resolve) => setTimeout(resolve, seconds * 1000, { connected: true }))
   fakeServer({
     'GET /api/invoicing/mail': after(59),
     'GET /api/invoicing/overview': after(61),
@@ -86,15 +86,18 @@ test('without the combined list, own invoices come first and ARCA fills in for n
       query.get('q') ? { items: [{ id: '7' }], total: 1, pages: 1 } : { items: [], total: 0, pages: 0 },
     'GET /api/invoicing/arca/vouchers': { filas: [voucher], total: 31, pagina: 1 },
   })
-  const ask = (q: string, state: string) => invoicingApi.billingList({ q, state, page: 1 })
-  expect(await ask('sur', '')).toMatchObject({ total: 1, rows: [{ source: 'brivok', invoice: { id: '7' } }] })
-  expect((await ask('', 'draft')).rows).toEqual([])
-  expect(await ask('', 'issued')).toMatchObject({ pages: 2, rows: [{ reference: 'sur-1-1-9-30', totalCents: 500 }] })
+  const fetchList = (q: string, state: string) => invoicingApi.billingList({ q, state, page: 1 })
+  expect(await fetchList('sur', '')).toMatchObject({ total: 1, rows: [{ source: 'brivok', invoice: { id: '7' } }] })
+  expect((await fetchList('', 'draft')).rows).toEqual([])
+  expect(await fetchList('', 'issued')).toMatchObject({
+    pages: 2,
+    rows: [{ reference: 'sur-1-1-9-30', totalCents: 500 }],
+  })
   expect(requests.flatMap(({ query }) => query.get('sentido') ?? [])).toEqual(['emitidos'])
 })
 
-test.each([failing(500), () => ({ ok: true })])('a combined list that fails has no fallback (%#)', async (answer) => {
-  fakeServer({ 'GET /api/invoicing/billing-vouchers': answer })
+test.each([failing(500), () => ({ ok: true })])('a combined list that fails has no fallback (%#)', async (response) => {
+  fakeServer({ 'GET /api/invoicing/billing-vouchers': response })
   await expect(invoicingApi.billingList({ q: '', state: '', page: 1 })).rejects.toThrow(
     'No pudimos cargar los comprobantes.',
   )

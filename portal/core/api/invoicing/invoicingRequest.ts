@@ -14,23 +14,23 @@ type Attempt = Pick<RequestOptions<unknown>, 'method' | 'body' | 'signal'> & {
   /** What a failure without a text of its own says. */
   fallback?: string
   /** The record has a field `error` and no `id`, and is data all the same. */
-  ownsError?: boolean
+  hasErrorField?: boolean
 }
 
 /** One attempt, without a time limit. */
 export async function sendOnce(address: string, attempt: Attempt): Promise<unknown> {
-  const { method = 'GET', signal, fallback, ownsError } = attempt
+  const { method = 'GET', signal, fallback, hasErrorField } = attempt
   const content = attempt.body !== undefined && {
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify(attempt.body),
   }
-  const answer = await fetchJson(address, { method, signal, credentials: 'include', ...content })
-  if (answer instanceof NetworkError) throw answer
-  const { ok, status, body } = answer
+  const response = await fetchJson(address, { method, signal, credentials: 'include', ...content })
+  if (response instanceof NetworkError) throw response
+  const { ok, status, body } = response
   if (status === 401) throw new AuthRequired()
   const fields = asRecord(body)
-  const refuses = fields.error && !('id' in fields) && !ownsError
-  if (!ok || refuses) {
+  const isErrorResponse = fields.error && !('id' in fields) && !hasErrorField
+  if (!ok || isErrorResponse) {
     const text = asText(fields.error) || fallback
     throw new ApiError(status, text || INVOICING_FAILURE, fields, text ? undefined : 'general')
   }

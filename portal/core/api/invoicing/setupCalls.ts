@@ -21,7 +21,7 @@ import type { Customer, CustomerLookup, InvoicingSetup, Issuer, IssuerMode, Revi
 type SavedSheet = { customer: Pick<Customer, 'id'> }
 
 /** A record of the setup that holds all that was sent. The server may also have put it into a form of its own. */
-const storedIn = <List extends 'issuers' | 'products' | 'designs'>(
+const appliedIfStored = <List extends 'issuers' | 'products' | 'designs'>(
   list: List,
   sent: Fields,
 ): WriteOptions<InvoicingSetup[List][number]> => ({
@@ -73,8 +73,8 @@ export const setupCalls = {
       : post(path`/customer-workspace`, sheet, { response })
   },
 
-  saveProduct: (product: Fields) => post(path`/products`, product, storedIn('products', product)),
-  saveDesign: (design: Fields) => post(path`/designs`, design, storedIn('designs', design)),
+  saveProduct: (product: Fields) => post(path`/products`, product, appliedIfStored('products', product)),
+  saveDesign: (design: Fields) => post(path`/designs`, design, appliedIfStored('designs', design)),
   designPreview: (id: string) => invoicingUrl(path`/designs/${id}/preview`),
   approveDesign: (id: string, revision?: Revision) =>
     post(
@@ -97,7 +97,7 @@ export const setupCalls = {
     post(path`/company/register`, form, { response: responseWith<{ issuer: Issuer }>({ issuer: 'nonEmptyRecord' }) }),
 
   saveIssuer: (form: Fields) =>
-    post(path`/issuers`, form, { response: createdRecord<Issuer>, ...storedIn('issuers', form) }),
+    post(path`/issuers`, form, { response: createdRecord<Issuer>, ...appliedIfStored('issuers', form) }),
   credentials: (id: string, access: CertificateAccess) => put(path`/issuers/${id}/credentials`, access),
   catalogs: (id: string) => get(path`/issuers/${id}/catalogs`, anyResponse),
   connection: (id: string) => get(path`/issuers/${id}/connection`, anyRecord<ArcaConnectionState>),
