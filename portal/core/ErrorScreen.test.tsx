@@ -4,7 +4,7 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ErrorScreen } from './ErrorScreen.tsx'
 import { reportPresentationProblem } from './presentationReport.ts'
 
-test('a failed screen is reported until the server has accepted it, and only then says so', async () => {
+test('a broken screen is reported until the server accepts the report, and only then tells the user about it', async () => {
   const requests = fakeServer({ 'POST /api/repair/presentation': () => ({ aceptado: requests.length > 1 || 'true' }) })
   expect(await reportPresentationProblem('screen', 'application')).toBe(false)
 

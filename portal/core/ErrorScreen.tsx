@@ -27,7 +27,7 @@ function surfaceOf(pathname: string): string {
 
 const reload = () => location.reload()
 
-/** Says that a screen failed to load or to draw, and tells the server. */
+/** Tells the user that a screen failed to load or render, and reports that to the server. */
 export function ScreenFailure({ loadAgain = reload }: { loadAgain?: () => unknown }) {
   const [accepted, setAccepted] = useState(false)
   useEffect(() => {
@@ -49,7 +49,7 @@ export function ScreenFailure({ loadAgain = reload }: { loadAgain?: () => unknow
   )
 }
 
-/** Stands in for a whole page. */
+/** `ScreenFailure` as a whole page. */
 export function ErrorScreen() {
   useLastTheme()
   return (

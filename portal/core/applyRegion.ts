@@ -1,7 +1,7 @@
 import { applyRegionLanguage } from '#locale/language.ts'
 import { type Region, setRegionProvider, usableRegion } from '#locale/regions.ts'
 
-/** From now on amounts follow this region, and so does the language of a user who has chosen none. */
+/** Sets the region for formatting amounts. Its language is used too, unless the user has chosen one. */
 export function applyRegion(region?: Region | null) {
   const usable = region && usableRegion(region)
   setRegionProvider(() => usable)

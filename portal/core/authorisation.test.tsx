@@ -14,6 +14,6 @@ test.for<[address: unknown, origin: string | undefined, followed: boolean]>([
   ['//evil.example/api/x', undefined, false],
   ['/api/../login', undefined, false],
   [undefined, undefined, false],
-])('%s, asked for origin %s, is followed: %s', ([address, origin, followed]) => {
+])('the URL %s is opened if %s is the required origin: %s', ([address, origin, followed]) => {
   expect(safeAuthorisationUrl(address, origin)).toBe(followed ? address : undefined)
 })

@@ -1,5 +1,5 @@
-// The way out to another service's page, on which the user grants access. The outcome never comes back through
-// these functions: the service sends the user to a page of the portal, or the screen asks the server until it knows.
+// Opens another service's page, on which the user grants access. The result is not returned here: the service redirects
+// the user to a page of the portal, or the screen polls the server.
 import { getLanguage } from '#locale/language.ts'
 import { authorisationTexts } from '#locale/texts/authorisation.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -8,12 +8,15 @@ import { desktopBridge } from './desktopBridge.ts'
 import { safeApiPath, safeWebUrl } from './safeUrls.ts'
 
 /**
- * The page may also stay: the person refused to leave it, or the desktop program opens the address in the system
- * browser. So the query that shows the account has `refetchOnWindowFocus`.
+ * How long the action stays busy while the page is being left. The page may also stay, if the user cancels leaving it
+ * or if the desktop program opens the URL in the system browser. So the query that shows the account needs
+ * `refetchOnWindowFocus`.
  */
 const LEAVING_MS = 4000
 
-/** Our own `/api/`, or an `https:` address: of that origin only, when one is named. */
+/**
+ * Returns the URL if it is on our own `/api/` or uses `https:`. With `origin`, an `https:` URL must have that origin.
+ */
 export function safeAuthorisationUrl(value: unknown, origin?: string): string | undefined {
   const own = safeApiPath(value)
   if (own) return own
@@ -22,18 +25,21 @@ export function safeAuthorisationUrl(value: unknown, origin?: string): string | 
 }
 
 type AuthorisationOptions = {
-  /** Asks the server for the page. */
+  /** Fetches the URL of the service's page. */
   start: () => Promise<AuthorizationPage>
   origin?: string
-  /** The screen's own sentence for an address that fails the check. */
+  /** The screen's own error text for an unsafe URL. */
   refused?: string
-  /** For the services that the desktop program opens in the system browser, and what to say if it is too old. */
+  /**
+   * For services that the desktop program opens in the system browser. `outdated` is the error text if the program is
+   * too old for that.
+   */
   desktop?: { operation: 'connectFigma' | 'connectInvoiceMail' | 'connectMarketplace'; outdated: string }
 }
 
 /**
- * For `action.run`, which stays busy while the page leaves. `elsewhere` means that the system browser has taken over
- * and this page goes on living: watch the server for the result.
+ * Opens the service's page. Call it in `action.run`, which then stays busy until the page is left. Resolves to
+ * `elsewhere` if the system browser was opened: this page stays, and the screen must poll the server for the result.
  */
 export async function authorise({
   start,

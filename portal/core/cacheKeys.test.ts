@@ -2,7 +2,7 @@ import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { type CacheName, refreshKeys } from './cacheKeys.ts'
 
-test("a write outdates other areas' figures out of sight, and asks at once only for its own", async () => {
+test('a write refetches visible data of its own keys at once, and all hidden data when it is next shown', async () => {
   const cache = new QueryClient()
   const fetched: string[] = []
   const queryFor = (name: CacheName, staleTime = 3_600_000) => ({

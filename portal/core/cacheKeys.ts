@@ -1,9 +1,9 @@
 import type { Query, QueryClient } from '@tanstack/react-query'
 
 /**
- * The words that a cache key may begin with, so that a misspelt one does not compile. Here stand those that the core
- * reads, and those that live events and the chat make stale. Every other area adds its own, beside its query or,
- * for several, in a `cacheNames.d.ts` like the chat's:
+ * The words with which a cache key may begin, so that a misspelt key does not compile. Defined here are those that the
+ * core uses, and those that live events and the chat make stale. Every other area adds its own next to its query, or in
+ * a `cacheNames.d.ts` if there are several:
  *
  *     declare module '#core/cacheKeys.ts' {
  *       interface CacheNames extends Names<'suppliers' | 'purchase-orders'> {}
@@ -59,21 +59,23 @@ declare module '@tanstack/react-query' {
   }
 }
 
-/** Everything under a first word, or under the beginning of a key. */
+/**
+ * Cache keys that a write has made stale. A first word or the beginning of a key includes all keys that begin with it.
+ */
 export type StaleKeys = readonly (CacheName | CacheKey)[]
 
-/** Not what is read once and for all. */
+/** Whether a query can become stale. Those with an infinite `staleTime` are fetched only once. */
 export const canBecomeStale = ({ options }: Query) =>
   !('staleTime' in options && options.staleTime === Number.POSITIVE_INFINITY)
 
 /**
- * After a write: of what is on screen, `keys` are read again. Whatever is out of sight is read when it is next shown,
- * named or not: a payment also changes the treasury and the result, and no area knows the others' keys. Never rejects.
+ * Refetches the visible queries of `keys` after a write. Hidden queries are all refetched when they are next shown: a
+ * payment also changes the treasury and the result, and no area knows the keys of the others. Never rejects.
  */
 export async function refreshKeys(cache: QueryClient, keys: StaleKeys) {
   void cache.invalidateQueries({ type: 'inactive', predicate: canBecomeStale, refetchType: 'none' })
   const filters = keys.map((key) => ({ queryKey: typeof key === 'string' ? ([key] as const) : key }))
-  // A first load that is still on its way would count as fresh, without what was just written.
+  // A first request that is still running would count as fresh, although it may not include what was just written.
   await Promise.all(filters.map((filter) => cache.cancelQueries(filter)))
   await Promise.all(filters.map((filter) => cache.invalidateQueries(filter)))
 }

@@ -5,5 +5,5 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'channels'> {}
 }
 
-/** The company's channels, scheduled reports and latest deliveries. The server answers administrators only. */
+/** The company's channels, scheduled reports and latest deliveries. Only administrators may fetch them. */
 export const channelsQuery = queryOptions({ queryKey: ['channels'], queryFn: () => apiClient.channels() })

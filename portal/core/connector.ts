@@ -1,4 +1,4 @@
-// How an outside AI program finds the company's data. The account pane and the public guide both tell it.
+// How an external AI program connects to the company's data. Used by the account settings and the public guide.
 
 const SERVER_NAME = 'brivok'
 
@@ -6,7 +6,7 @@ export const CONNECTOR_GUIDE_PATH = '/conectores/chatgpt-claude/'
 
 export const connectorAddress = (origin: string) => `${origin}/mcp`
 
-/** From the environment of the build; `vite.config.ts` lets these three through to the portal. */
+/** Reads the addresses from the build's environment. `vite.config.ts` passes these three variables to the portal. */
 export function readAssistantAddresses(environment: Record<string, string | undefined>) {
   return {
     claudeSettings: environment.BRIVOK_CLAUDE_SETTINGS_URL?.trim() || 'https://claude.ai/settings/connectors',
@@ -15,7 +15,7 @@ export function readAssistantAddresses(environment: Record<string, string | unde
   }
 }
 
-/** What adds the connector to each editor: two links and a command. */
+/** Returns what adds the connector to each editor: two links and a command. */
 export function editorInstalls(url: string, cursorAuthority: string) {
   return {
     cursor: `cursor://${cursorAuthority}/mcp/install?name=${SERVER_NAME}&config=${btoa(JSON.stringify({ url }))}`,

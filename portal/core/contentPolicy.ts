@@ -1,14 +1,14 @@
 /**
- * What the portal may load, run and reach: the last barrier when something that the agent wrote slips past the checks
- * of `safeUrls.ts`. A screen that needs more widens it here by as little as it can, and never to `unsafe-eval`.
+ * What the portal may load, run and connect to. This is the last defence if something that the assistant wrote passes
+ * the checks of `safeUrls.ts`. If a screen needs more, add as little as possible here, and never `unsafe-eval`.
  */
 const DIRECTIVES = [
   "default-src 'none'",
   // The PDF renderer's decoders are WebAssembly.
   "script-src 'self' 'wasm-unsafe-eval'",
-  // Diagrams and dialogs write style elements of their own.
+  // Diagrams and dialogs add their own style elements.
   "style-src 'self' 'unsafe-inline'",
-  // Only the previews of linked designs come from other hosts: `safeImageSource` keeps all else that strangers name away.
+  // Other hosts are allowed only for the previews of linked designs. `safeImageSource` blocks all other images.
   "img-src 'self' https: data: blob:",
   "font-src 'self' data:",
   "media-src 'self' blob:",
@@ -20,17 +20,20 @@ const DIRECTIVES = [
   "frame-ancestors 'none'",
 ]
 
-/** For whoever serves the portal's entry page, and for that page only: the server's documents have their own. */
+/** Headers for the portal's entry page only. Other documents of the server have their own. */
 export const ENTRY_PAGE_HEADERS = {
   'content-security-policy': DIRECTIVES.join('; '),
-  // An unused reset link is an address of ours, and the scripts of the next page could pass it on.
+  // Otherwise the scripts of the next page could read the URL of this one, which may be an unused password reset link.
   'referrer-policy': 'strict-origin',
 }
 
-/** For a widget's own page, which the agent writes. It stays in its sandbox even as the page of a whole window. */
+/** The sandbox of a widget's HTML page, which the assistant writes. It also applies if the page has its own window. */
 export const WIDGET_PAGE_SANDBOX = 'sandbox allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
 
-/** Such a page holds the company's figures and runs scripts, so it may load nothing whose address could carry them out. */
+/**
+ * The policy of a widget's own HTML page. The page has the company's figures and runs scripts, so it must not load
+ * anything: the URL could carry the figures to another host.
+ */
 export const WIDGET_PAGE_POLICY = [
   WIDGET_PAGE_SANDBOX,
   "default-src 'none'",

@@ -1,4 +1,4 @@
-// The contract between the portal and the desktop program. The main process imports these types too.
+// The interface between the portal and the desktop program. The main process imports these types too.
 
 export type DesktopFile = { name: string; base64: string }
 
@@ -32,7 +32,7 @@ export type DesktopBridge = {
   connectFigma(): Promise<void>
   signIn(): Promise<void>
   cancelSignIn(): Promise<void>
-  /** Hears the short code that the browser page of the running sign-in shows too. */
+  /** Calls back with the short code that the browser's sign-in page shows too. */
   subscribeSignInCode: Subscribe<[code: string]>
   launch: { take(): Promise<LaunchRequest | null>; subscribe: Subscribe<[]> }
   computer: {
@@ -55,6 +55,6 @@ type MobileBridge = { openAuth(url: string): Promise<void> }
 
 const shell = globalThis as { brivokDesktop?: Partial<DesktopBridge>; brivokMobile?: MobileBridge }
 
-/** Undefined in a browser. An older program may lack single operations. */
+/** The functions of the desktop program. Undefined in a browser; an older program may lack some of them. */
 export const desktopBridge = () => shell.brivokDesktop
 export const mobileBridge = () => shell.brivokMobile

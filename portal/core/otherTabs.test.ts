@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { MINUTE_MS } from '#locale/calendar.ts'
 import { announceChanges, keepDataFresh } from './otherTabs.ts'
 
-/** A tab that shows one figure and follows the others until the test ends. */
+/** Simulates a tab that shows one figure and listens to the other tabs until the test ends. */
 async function openTab({ hidden = false } = {}) {
   const page = Object.assign(new EventTarget(), { hidden })
   vi.stubGlobal('document', page)
@@ -15,7 +15,7 @@ async function openTab({ hidden = false } = {}) {
   return { page, fetchFigure }
 }
 
-test('what a tab shows is read anew after a write in another, as soon as somebody looks at it', async () => {
+test('after a write in another tab, a hidden tab refetches its data once it becomes visible', async () => {
   const { page, fetchFigure } = await openTab({ hidden: true })
   const otherTab = new BroadcastChannel('brivok.written')
   const received = new Promise((hear) => otherTab.addEventListener('message', hear))
@@ -32,7 +32,7 @@ test('what a tab shows is read anew after a write in another, as soon as somebod
   otherTab.close()
 })
 
-test('the balances of the morning are read anew, while one looks at them and when one does so again', async () => {
+test('data that is half an hour old is refetched in a visible tab, and in a hidden one once it becomes visible', async () => {
   vi.useFakeTimers({ now: Date.parse('2026-01-01T12:00:00Z'), toFake: ['Date', 'setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
   const { page, fetchFigure } = await openTab()
@@ -49,7 +49,7 @@ test('the balances of the morning are read anew, while one looks at them and whe
   await expect.poll(() => fetchFigure.mock.calls.length).toBe(3)
 })
 
-test("yesterday's figures are read anew once the server, too, has begun the new day", async () => {
+test("yesterday's figures are refetched only when the new day has begun on the server too", async () => {
   vi.useFakeTimers({ now: Date.parse('2026-01-01T02:59:00Z'), toFake: ['Date', 'setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
   const { fetchFigure } = await openTab()

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { ApiError } from './api/errors.ts'
 import { pollUntilFinal } from './polling.ts'
 
-test('an outage that has passed does not slow the polling down when the server fails once more', () => {
+test('an outage that is over does not slow the polling down when the server fails again', () => {
   const { refetchInterval } = pollUntilFinal(3000, () => false)
   const state = { data: 'running', error: new ApiError(500, 'HTTP 500'), dataUpdatedAt: 100_000, errorUpdateCount: 9 }
   expect(refetchInterval({ state: { ...state, errorUpdatedAt: 103_000 } })).toBe(6000)

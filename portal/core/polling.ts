@@ -10,15 +10,16 @@ type Polled<Data> = {
 }
 
 /**
- * Options for a query that follows a record until it is final or no longer exists. While the server fails, it asks
- * less and less often; the next poll is its retry.
+ * Options for a query that polls a record until it is final or no longer exists. While the server fails, it polls less
+ * and less often, without any other retries.
  */
 export const pollUntilFinal = <Data>(everyMs: number, isFinal: (data: Data) => boolean) => ({
   retry: false,
   refetchInterval({ state }: Polled<Data>) {
     if (isNotFound(state.error) || (state.data !== undefined && isFinal(state.data))) return false
     if (!state.error) return everyMs
-    // Twice as late each time. The count of errors serves only before the first answer: it also holds earlier outages.
+    // Double the interval with each failure. Use the number of errors only before the first response, because it
+    // includes earlier outages.
     const later = state.dataUpdatedAt
       ? everyMs + state.errorUpdatedAt - state.dataUpdatedAt
       : everyMs * 2 ** state.errorUpdateCount

@@ -4,7 +4,7 @@ const reports = new Map<string, Promise<boolean>>()
 
 async function send(surface: string, component?: string): Promise<boolean> {
   try {
-    // Kept alive, because the user's next step is usually a reload.
+    // Send the report even if the page is closed: the user's next step is usually a reload.
     const response = await fetch('/api/repair/presentation', {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
@@ -18,7 +18,10 @@ async function send(surface: string, component?: string): Promise<boolean> {
   }
 }
 
-/** Tells the server once that something failed to draw, and answers whether it took the report. Never fails. */
+/**
+ * Reports to the server, only once, that something failed to render. Resolves to whether the server accepted the
+ * report. Never rejects.
+ */
 export function reportPresentationProblem(surface: 'screen' | 'transcript', component?: string): Promise<boolean> {
   const key = `${surface}:${component ?? ''}`
   const report =

@@ -1,4 +1,4 @@
-// What the frame and the screens read together. Each key has one shape and one polling rule, set here.
+// Queries that the frame and the screens share. Each key has one type of data and one polling rule, defined here.
 import { queryOptions } from '@tanstack/react-query'
 import { apiClient } from './api/apiClient.ts'
 import { pollInterval } from './polling.ts'
@@ -12,7 +12,7 @@ export const conversationsQuery = queryOptions({
 
 export const boardQuery = queryOptions({ queryKey: ['board'], queryFn: () => apiClient.board() })
 
-/** The ids of the conversations in which the server is answering. */
+/** The ids of the conversations in which the assistant is answering. */
 export const activeRunsQuery = queryOptions({
   queryKey: ['active-runs'],
   queryFn: async () => (await apiClient.activeRuns()).runs,

@@ -4,7 +4,7 @@ import { MINUTE_MS } from '#locale/calendar.ts'
 import { keepDataFresh } from './otherTabs.ts'
 import { queryClient } from './queryClient.ts'
 
-test('after a night without a line what is shown is read anew once, as soon as somebody looks at it', async () => {
+test('after a night offline, visible data is refetched once, when the user looks at the tab again', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const [online, hidden] = [vi.spyOn(navigator, 'onLine', 'get'), vi.spyOn(document, 'hidden', 'get')]
   const fetchData = vi.fn(async () => 1)

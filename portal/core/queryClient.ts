@@ -1,27 +1,29 @@
 import { focusManager, onlineManager, QueryClient } from '@tanstack/react-query'
 import { desktopBridge } from './desktopBridge.ts'
 
-/** The one cache of server data that all screens share. */
+/** The cache of server data that all screens share. */
 export const queryClient = new QueryClient({
   defaultOptions: {
-    // Without a network a request fails and says so; by default it would wait in silence.
+    // Without a network, requests fail with an error. By default they would wait without telling the user.
     queries: {
       staleTime: 30_000,
       refetchOnWindowFocus: false,
       retry: 1,
       networkMode: 'always',
-      // That mode turns it off.
+      // Off by default with this `networkMode`.
       refetchOnReconnect: true,
     },
     mutations: { networkMode: 'always' },
   },
 })
 
-// The library goes by the page's visibility, which the desktop program's window keeps behind another program.
+// The library goes by the page's visibility. But the desktop program's window counts as visible even behind another
+// program, so use its focus too.
 if (desktopBridge()) addEventListener('focus', () => focusManager.onFocus())
 
-// The library would have every tab ask for everything at once when the line is back: one that nobody looks at waits until
-// somebody does. It also takes for granted a line at the start, where the desktop program has its page without one.
+// By default every open tab would refetch everything as soon as the network is back. Here a hidden tab counts as
+// offline until it becomes visible. The library also assumes a network at the start, but the desktop program can show
+// the portal without one.
 onlineManager.setEventListener((setOnline) => {
   const look = () => setOnline(navigator.onLine !== false && (onlineManager.isOnline() || !document.hidden))
   const listening = new AbortController()

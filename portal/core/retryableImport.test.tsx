@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { retryableImport } from './retryableImport.ts'
 
-test('in a browser that remembers a failed address, a repeat fetches the module under another', async () => {
+test('some browsers remember a failed URL, so a retry loads the module from another one', async () => {
   const address = import.meta.url.replace(/retryableImport\.test.*/, 'safeUrls.ts')
   const load = retryableImport(() =>
     Promise.reject(new TypeError(`Failed to fetch dynamically imported module: ${address}`)),

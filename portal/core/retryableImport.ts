@@ -1,7 +1,7 @@
 import { errorMessage, NetworkError } from './api/errors.ts'
 import { isBuildReplaced } from './updates/newBuild.ts'
 
-/** The server has another build by now: the files of this one are gone for good, and only a reload finds the new ones. */
+/** The server has a newer build. The files of this one no longer exist, and only a reload finds the new ones. */
 export class OutdatedBuild extends NetworkError {
   override name = 'OutdatedBuild'
 
@@ -10,7 +10,7 @@ export class OutdatedBuild extends NetworkError {
   }
 }
 
-/** `import()` for code that may be asked for again: older browsers remember a failed address, so a repeat uses another. */
+/** Makes an `import()` that can be retried. Older browsers remember a failed URL, so a retry uses another one. */
 export function retryableImport<Module>(load: () => Promise<Module>): () => Promise<Module> {
   let failures = 0
   let loading: Promise<Module> | undefined
@@ -26,7 +26,7 @@ export function retryableImport<Module>(load: () => Promise<Module>): () => Prom
     loading ??= load()
       .catch(importUnderNewUrl)
       .catch(async (error) => {
-        // The browser's own words are English, and name a file.
+        // The browser's own message is in English and names a file.
         const failure = (await isBuildReplaced()) ? new OutdatedBuild(error) : new NetworkError(error)
         failures += 1
         loading = undefined

@@ -1,4 +1,4 @@
-// Plain data, read by the router and by the desktop program's scheme handler: a reload works on every route.
+// Plain data, because the desktop program's scheme handler needs it too, so that a reload works on every route.
 
 export const PUBLIC_PATHS = [
   '/conectar/:slug',
@@ -48,7 +48,7 @@ const PATTERNS = [...PUBLIC_PATHS, ...SIGNED_IN_PATHS].map(
   (route) => [route, new RegExp(`^${route.replace(/\/$/, '').replace(/:\w+/g, '[^/]+')}/?$`)] as const,
 )
 
-/** The route that a path, without query and fragment, belongs to. */
+/** Returns the route to which a path belongs. The path must have no query or fragment. */
 export function routeOf(pathname: string): RoutePath | undefined {
   return PATTERNS.find(([, pattern]) => pattern.test(pathname))?.[0]
 }

@@ -23,7 +23,7 @@ test.each([
   [`https://${location.host}/compartido/%2e%2e/desktop-login`, []],
   [`https://${location.host}/compartido/..%2fdesktop-login`, []],
   [`https://${location.host}/terminos//desktop-login`, []],
-  // There a program is let into the account.
+  // On this page a program is given access to the account.
   ['/desktop-login?state=1', []],
   [`https://${location.host}/desktop-login?state=1`, []],
   [`https://${location.host}/oauth/authorize?client_id=1`, []],
@@ -39,7 +39,7 @@ test.each([
   expect(accepted(address)).toEqual(checks)
 })
 
-test('a whole address is one of the API only on our own origin', () => {
+test('a full URL counts as an API path only on our own origin', () => {
   expect(safeApiPath(`${location.origin}/api/files/7?v=2`)).toBe('/api/files/7?v=2')
   expect(safeApiPath(`${location.origin}@evil.example/api/files/7`)).toBeUndefined()
 })

@@ -1,6 +1,6 @@
 /**
- * The short code that a program and the browser page of its sign-in both show. Somebody who was sent the link
- * of another person's sign-in has no program showing it.
+ * Returns the short code that a program and its sign-in page in the browser both show. If an attacker sends somebody
+ * the link of their own sign-in, that person has no program that shows the code.
  */
 export async function signInCode(codeChallenge: string): Promise<string> {
   const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(codeChallenge))

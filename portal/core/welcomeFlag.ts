@@ -2,7 +2,7 @@ import { localStore } from '#base/storage.ts'
 
 const flagKey = (username: string) => `brivok.bienvenida.v2.${username}`
 
-/** Unreadable storage counts as seen: the tour would otherwise come back at every start. */
+/** Whether the user has seen the welcome tour. True if storage cannot be read, or it would appear at every start. */
 export function welcomeSeen(username: string): boolean {
   try {
     return localStorage.getItem(flagKey(username)) === '1'

@@ -1,4 +1,4 @@
-/** An element that the page is known to have. */
+/** Returns an element that the page must have. */
 export function element<Kind extends HTMLElement>(selector: string): Kind {
   const found = document.querySelector<Kind>(selector)
   if (!found) throw new Error(`The page has no ${selector}.`)

@@ -15,7 +15,7 @@ const STRAYED = {
   note: 'Si el acceso venció, volvé a tocar Iniciar sesión en la aplicación.',
 }
 
-/** Believes only the navigation's state: anybody can write an address. */
+/** The last page of a program's sign-in. Trusts only the navigation's state, because anybody can write a URL. */
 export function AuthCallbackPage() {
   const authorized = asRecord(useLocation().state).authorized === true
   const { note, ...heading } = authorized ? AUTHORIZED : STRAYED

@@ -17,7 +17,7 @@ const show = (query: string) =>
   renderScreen(<DesktopLoginPage />, { route: '/desktop-login', at: `/desktop-login${query}` })
 const confirm = () => page.getByRole('button', { name: 'Continuar en BRIVOK' }).click()
 
-test('an answer to another request is not followed, and the tab is not led here again', async () => {
+test('the redirect of another sign-in request is not followed, and the tab does not return to this page later', async () => {
   const states = ['another', request.state]
   fakeServer({
     'GET /api/auth/status': { user },
@@ -32,7 +32,7 @@ test('an answer to another request is not followed, and the tab is not led here 
   await expect.element(page.getByRole('status')).toMatchTextContent('Autorizaste el ingreso.')
 })
 
-test('a session that ends before the click leads to the sign-in, with the way back', async () => {
+test('if the session ends before the click, the user signs in first and then returns to this page', async () => {
   const users = [user, null]
   fakeServer({
     'GET /api/auth/status': () => ({ user: users.shift() }),
@@ -44,7 +44,7 @@ test('a session that ends before the click leads to the sign-in, with the way ba
   expect(savedReturnPath()).toBe(`/desktop-login${search}`)
 })
 
-test('an invalid request sends nobody to sign in', async () => {
+test('an invalid request does not send the user to the sign-in page', async () => {
   fakeServer({ 'GET /api/auth/status': { user: null } })
   const { router, cache } = await show('?state=1')
   await expect.poll(() => cache.getQueryData(['auth-status'])).toBeDefined()
@@ -52,7 +52,7 @@ test('an invalid request sends nobody to sign in', async () => {
   expect([router.state.location.pathname, savedReturnPath()]).toEqual(['/desktop-login', undefined])
 })
 
-test('somebody else signs in with an account of their own, once nothing is lost in another tab', async () => {
+test('using another account warns about unsaved changes in other tabs, then signs out and returns to this page', async () => {
   const logout = Promise.withResolvers<object>()
   const requests = fakeServer({
     'GET /api/auth/status': { user },

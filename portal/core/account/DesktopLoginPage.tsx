@@ -10,7 +10,9 @@ import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_OUTLINE_CLASS } from './shell/authClasses.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
 
-/** The browser's side of a program's sign-in: here the user lends the program this browser's account. */
+/**
+ * The page on which the user confirms a program's sign-in. The program then gets access to the account of this browser.
+ */
 export function DesktopLoginPage() {
   const { search } = useLocation()
   const navigate = useNavigate()
@@ -24,7 +26,7 @@ export function DesktopLoginPage() {
   const valid = isValidRequest(request, publicOrigin())
   const mustSignIn = valid && status !== undefined && !status.user
 
-  // The way back is kept for the sign-in alone: left behind, it would lead the tab here from the start page for ever.
+  // Keep the return path only while the user signs in. Otherwise the start page would always send this tab here.
   useEffect(() => {
     if (!mustSignIn) return clearDesktopReturnPath()
     saveDesktopReturnPath(search)

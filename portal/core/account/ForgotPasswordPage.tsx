@@ -5,7 +5,7 @@ import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
 import { useAccountForm, useEmailFromPreviousPage } from './useAccountForm.ts'
 
-/** The same for every address, so that nobody learns here who has an account. */
+/** The same text for every address, so that the page does not reveal who has an account. */
 const SENT = 'Si corresponde, vas a recibir un correo con los próximos pasos.'
 
 export function ForgotPasswordPage() {

@@ -23,13 +23,13 @@ async function logIn() {
 test.each([
   [{ user, setup_required: true }, '', '/setup'],
   [{ user }, '?next=https://evil.example/oauth/authorize?', '/'],
-])('a status of %o leads from /login%s to %s', async (status, query, destination) => {
+])('the status %o redirects /login%s to %s', async (status, query, destination) => {
   fakeServer({ [STATUS]: status })
   const { router } = await show(query)
   await expect.poll(() => router.state.location.pathname).toBe(destination)
 })
 
-test('a server that does not answer leaves no blank page, and the form comes when it does', async () => {
+test('while the server does not respond, a placeholder is shown instead of a blank page, and then the form', async () => {
   const { promise, resolve } = Promise.withResolvers<Response>()
   fakeServer({ [STATUS]: () => promise })
   await show()
@@ -38,7 +38,7 @@ test('a server that does not answer leaves no blank page, and the form comes whe
   await expect.element(password).toBeVisible()
 })
 
-test('a refusal replaces the notice of the address, keeps what was typed, and two presses ask once', async () => {
+test('an error response replaces the notice from the URL and keeps the typed text, and a double submit sends one request', async () => {
   const requests = fakeServer({ [STATUS]: failing(500), 'POST /api/auth/login': failing(401, 'Clave incorrecta.') })
   await show(`?error=<b>${'x'.repeat(300)}`)
   await expect.element(page.getByRole('alert')).toMatchTextContent(/^<b>x{197}$/)
@@ -57,7 +57,7 @@ test('a refusal replaces the notice of the address, keeps what was typed, and tw
   ])
 })
 
-test('after a lost session the form shows, and the next user inherits nothing from the cache', async () => {
+test('after a lost session the form is shown, and the next user sees no cached data of the previous one', async () => {
   fakeServer({ ...SIGNED_OUT, 'POST /api/auth/login': {} })
   const cache = new QueryClient({ defaultOptions: { queries: { staleTime: 30_000 } } })
   cache.setQueryData(['auth-status'], { user })
@@ -68,7 +68,7 @@ test('after a lost session the form shows, and the next user inherits nothing fr
   expect(cache.getQueryData(['conversations'])).toBeUndefined()
 })
 
-test('the second step starts clean in each mode, and the way back keeps the address but not the password', async () => {
+test('switching the mode of the second step clears it, and going back keeps the user name but not the password', async () => {
   fakeServer({
     ...SIGNED_OUT,
     'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'login' } },
@@ -90,7 +90,7 @@ test('the second step starts clean in each mode, and the way back keeps the addr
   await expect.element(password).toHaveValue('')
 })
 
-test('a key for the authenticator app that did not arrive is asked for again', async () => {
+test('if the key for the authenticator app does not load, the user can try again', async () => {
   let response: () => unknown = failing(500)
   fakeServer({
     ...SIGNED_OUT,
@@ -105,7 +105,7 @@ test('a key for the authenticator app that did not arrive is asked for again', a
   await expect.element(page.getByText('ABC')).toBeVisible()
 })
 
-test('who turned the second step on without an answer hears of the recovery codes that never came', async () => {
+test('if the response to enabling the second step is lost, the user is told to create recovery codes', async () => {
   fakeServer({
     ...SIGNED_OUT,
     'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'enroll' } },
@@ -119,7 +119,7 @@ test('who turned the second step on without an answer hears of the recovery code
   await expect.element(page.getByRole('alert')).toMatchTextContent('generá tus códigos de recuperación')
 })
 
-test('the recovery codes, which show only once, are left without a question by their own button alone', async () => {
+test('leaving the recovery codes, which are shown only once, needs a confirmation unless their own button is used', async () => {
   fakeServer({
     ...SIGNED_OUT,
     'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'enroll' } },
@@ -133,7 +133,7 @@ test('the recovery codes, which show only once, are left without a question by t
   await page.getByLabelText('Código de 6 dígitos').fill('123456')
   await button('Activar e ingresar').click()
   await expect.element(page.getByText('abcde-fghij')).toBeVisible()
-  // The router hears of the question a moment after the codes are drawn.
+  // The router registers the blocker a moment after the codes are rendered.
   await expect.poll(() => guard).toHaveBeenCalled()
   await router.navigate('/signup')
   await expect.element(page.getByText('abcde-fghij')).toBeVisible()
@@ -144,7 +144,7 @@ test('the recovery codes, which show only once, are left without a question by t
   expect(ask).toHaveBeenCalledOnce()
 })
 
-test('the desktop program shows no form, but the code to compare while it waits', async () => {
+test('the desktop program shows no form, but a code to compare while it waits for the browser', async () => {
   fakeServer(SIGNED_OUT)
   const signIn = Promise.withResolvers<void>()
   const subscribeSignInCode = vi.fn((_: (code: string) => void) => () => {})
@@ -160,7 +160,7 @@ test('the desktop program shows no form, but the code to compare while it waits'
   await expect.element(page.getByRole('status')).not.toMatchTextContent('A1B2C3')
 })
 
-test('the mobile shell says when a sign-in failed, and nothing when it was cancelled', async () => {
+test('the mobile app shows that a sign-in failed, but nothing if it was cancelled', async () => {
   fakeServer({
     ...SIGNED_OUT,
     'GET /api/auth/desktop/status': { poll: true, public_callback: true },

@@ -20,7 +20,10 @@ import { USERNAME_FIELD, useAccountForm, useEmailFromPreviousPage, useSignOutRea
 import { useAuthStatus } from './useAuthStatus.ts'
 import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
-/** Settles only if the browser's back button brings this page back, so that the form stays busy until it is gone. */
+/**
+ * Leaves the portal for another page. Resolves only if the browser's back button returns here, so that the form stays
+ * busy until this page is gone.
+ */
 function loadPage(address: string): Promise<unknown> {
   clearNextUrl()
   location.assign(address)
@@ -32,12 +35,15 @@ function LeavePortal({ to }: { to: string }) {
   return <AuthPlaceholder />
 }
 
-// Apart from the entry, which whoever is signed in fetches too.
+// Loaded on demand, because signed-in users download the entry module too, and do not need this.
 const ProgramSignIn = lazy(async () => ({ default: (await import('./programs/ProgramSignIn.tsx')).ProgramSignIn }))
 const importTwoStep = () => import('./two-step/TwoStepPage.tsx')
 const TwoStepPage = lazy(async () => ({ default: (await importTwoStep()).TwoStepPage }))
 
-/** What may follow the form is fetched while one reads it, so that it opens at once and in a tab left open. */
+/**
+ * Loads the next pages while the user reads the form, so that they open at once, and also in a tab that was open during
+ * an update of the server.
+ */
 const fetchNextPages = () =>
   Promise.allSettled([
     importTwoStep(),
@@ -53,7 +59,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const moveOn = useLeaveAccountPages()
   useEffect(() => whenIdle(fetchNextPages), [])
   const [twoStep, setTwoStep] = useState<TwoFactorPending>()
-  // Only a page that has just stored the password hands its address over, when a second step keeps the person out.
+  // Set only by a page that has just saved the user's password, if signing in still needs a second step.
   const email = useEmailFromPreviousPage()
   const reason = useSignOutReason()
   const enter = () => (next ? loadPage(next) : moveOn(savedReturnPath() ?? '/'))

@@ -10,10 +10,10 @@ import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_SUBMIT_CLASS } from './shell/authClasses.ts'
 
-/** A server that is down, slow or busy has said nothing about the link. */
+/** Whether the server has rejected the link itself. If it is down, slow or busy, nothing is known about the link. */
 const isLinkRejected = (error: Error) => error instanceof ApiError && error.status < 500 && !hasStatus(error, 408, 429)
 
-/** Whether the link that `read` asks about was used, or expired, since the page opened. */
+/** Whether a link was used or has expired since the page was opened. `request` fetches the link's data. */
 export const isLinkSpent = (request: Promise<unknown>) =>
   request.then(
     () => false,
@@ -26,7 +26,7 @@ type Props<Info> = {
   children: (info: Info, token: string) => ReactNode
 }
 
-/** Asks the server what the address's token stands for, and shows the page only for one that still works. */
+/** Fetches the data behind the token in the URL, and shows the page only if the link is still valid. */
 export function OneTimeLink<Info>({ kind, fetchInfo, children }: Props<Info>) {
   const t = useTexts(commonTexts, newPasswordTexts)
   const { token = '' } = useParams()
@@ -44,7 +44,7 @@ export function OneTimeLink<Info>({ kind, fetchInfo, children }: Props<Info>) {
     return (
       <AuthShell title={t('auth.link_vencido')} subtitle={t(`auth.${kind}_vencido_sub`)}>
         <AuthNote>{t('auth.invite_pedir')}</AuthNote>
-        {/* Who works alone has no administrator to ask. */}
+        {/* A user who works alone has no administrator to ask for a new link. */}
         {kind === 'reset' && <AuthLinkRow to="/forgot-password">{t('auth.pedir_reset')}</AuthLinkRow>}
         {toLogin}
       </AuthShell>

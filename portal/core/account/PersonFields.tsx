@@ -9,7 +9,7 @@ type Props = {
   field: (name: 'name' | 'username') => Pick<ComponentProps<typeof AuthField>, 'name' | 'value' | 'onChange'>
 }
 
-/** Whom a new account is for: the name, and the address to sign in with. */
+/** The name and the email address for a new account. */
 export function PersonFields({ field }: Props) {
   const t = useTexts(authTexts, newPasswordTexts)
   return (

@@ -14,7 +14,7 @@ import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
 import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
-/** The first company and its administrator, on a server that has no account yet. */
+/** Creates the first company and its administrator on a server that has no account yet. */
 export function SetupPage() {
   const t = useTexts(authTexts, newPasswordTexts)
   const { pending, status } = useAuthStatus()

@@ -7,7 +7,7 @@ import { SignupPage } from './SignupPage.tsx'
 const show = (query: string) => renderScreen(<SignupPage />, { route: '/signup', at: `/signup?${query}` })
 const field = (label: string) => page.getByLabelText(label, { exact: true })
 
-test('what is sent follows the last choice, and two different passwords are never sent', async () => {
+test('the form sends the kind of account and the country chosen last, and never two different passwords', async () => {
   const requests = fakeServer({
     'GET /api/auth/status': { user: null, oauth: { google: true } },
     'POST /api/auth/signup': {},
@@ -34,7 +34,7 @@ test('what is sent follows the last choice, and two different passwords are neve
   ])
 })
 
-test('a server without sign-up sends the visitor to ask for access, in the same language', async () => {
+test('if the server has no sign-up, the visitor gets the form to request access, in the same language', async () => {
   fakeServer({ 'GET /api/auth/status': { user: null, signup: false } })
   const { router } = await show('pais=BR')
   await expect.poll(() => router.state.location).toMatchObject({ pathname: '/solicitar-acceso', search: '?idioma=pt' })

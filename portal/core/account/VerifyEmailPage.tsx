@@ -50,7 +50,7 @@ function Verification({ token }: { token: string }) {
   )
 }
 
-/** Opening the link confirms nothing, since mail scanners open links too: it takes a press of the button. */
+/** Confirms an email address. The user must click the button, because mail scanners open links too. */
 export function VerifyEmailPage() {
   const token = useFragmentToken()
   return <Verification key={token} token={token} />

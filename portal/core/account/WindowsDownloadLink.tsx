@@ -6,7 +6,7 @@ type Props = Omit<ComponentProps<'a'>, 'href' | 'children'> & {
   english?: boolean
   portuguese?: boolean
   iconOnly?: boolean
-  /** Off where a tooltip of ours surrounds the link. */
+  /** False if one of our own tooltips surrounds the link. */
   nativeTooltip?: boolean
 }
 

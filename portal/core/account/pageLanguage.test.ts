@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { accessRequestUrl, signupCountry, signupLanguage, signupUrl } from './pageLanguage.ts'
 
 test.each([
-  // query, browser, the portal's language, then the page's language and country
+  // query, browser's language, portal's language, then the expected language and country of the page
   ['idioma=en&pais=AR', 'pt-BR', 'es', 'en', 'AR'],
   ['idioma=fr&pais=br', 'es-AR', 'es', 'pt', 'BR'],
   ['pais=ca', 'es-AR', 'es', 'en', 'CA'],
@@ -14,11 +14,14 @@ test.each([
   ['', 'en-US', undefined, 'ar', 'US'],
   ['', 'es-CL', 'es', 'ar', 'CL'],
   ['', 'es-419', 'es', 'ar', 'AR'],
-])('?%s in a browser in %s (portal in %s) speaks %s in %s', (search, browser, fallback, language, country) => {
-  vi.stubGlobal('navigator', { language: browser })
-  const query = new URLSearchParams(search)
-  expect([signupLanguage(query, fallback), signupCountry(query)]).toEqual([language, country])
-})
+])(
+  '?%s in a browser in %s (portal in %s) gives the language %s and the country %s',
+  (search, browser, fallback, language, country) => {
+    vi.stubGlobal('navigator', { language: browser })
+    const query = new URLSearchParams(search)
+    expect([signupLanguage(query, fallback), signupCountry(query)]).toEqual([language, country])
+  },
+)
 
 test.each([
   [undefined, '/signup?pais=AR&idioma=ar', '/solicitar-acceso'],

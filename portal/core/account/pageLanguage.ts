@@ -1,4 +1,4 @@
-// Pages that come before an account speak the language of the link that led to them, whatever the portal's own.
+// Pages for visitors without an account use the language of their link, whatever the portal's language is.
 import { REGIONS, regionByCode } from '#locale/regions.ts'
 import { queryString } from '../api/path.ts'
 

@@ -1,5 +1,5 @@
-// What a visitor was about to do when a sign-in came between. Session storage outlasts the detour through an
-// external provider and stays with the one tab.
+// The page to which a visitor returns after signing in. It is in session storage, which survives the visit to an
+// external sign-in provider and belongs to one tab only.
 import { sessionStore } from '#base/storage.ts'
 import { SIGN_IN_LIMIT_MS } from './programs/signInRequest.ts'
 
@@ -21,29 +21,29 @@ function removePath(key: string) {
 function readPath(key: string, prefix: string): string | undefined {
   const address = sessionStore.get(key)
   const since = Number(sessionStore.get(timeKey(key)) ?? Date.now())
-  // Past the limit no program waits for the answer any more.
+  // After this limit the program no longer waits for its sign-in.
   return address?.startsWith(prefix) && Date.now() - since <= SIGN_IN_LIMIT_MS ? address : undefined
 }
 
 export const saveDesktopReturnPath = (search: string) => storePath(DESKTOP_RETURN_KEY, `/desktop-login${search}`)
 export const clearDesktopReturnPath = () => removePath(DESKTOP_RETURN_KEY)
 
-/** The only `next` that is followed: an outside application asking our own server for access. */
+/** The only allowed form of `next`: an external application that asks our own server for access. */
 const APPLICATION_REQUEST = '/oauth/authorize?'
 export const safeNextUrl = (next: string | null) => (next?.startsWith(APPLICATION_REQUEST) ? next : undefined)
 
-/** For a sign-in that comes back to the start page, not to the address that names it. */
+/** Remembers `next` for a sign-in provider that returns to the start page, where the URL no longer contains it. */
 export const saveNextUrl = (next: string) => storePath(NEXT_KEY, next)
 export const savedNextUrl = () => readPath(NEXT_KEY, APPLICATION_REQUEST)
 export const clearNextUrl = () => removePath(NEXT_KEY)
 
-/** Leaves the portal: the router knows none of the server's own pages. */
+/** Leaves the portal for one of the server's own pages, which the router does not know. */
 export function redirectToNextUrl(next: string) {
   clearNextUrl()
   location.replace(next)
 }
 
-/** Only reads: the page that left the path takes it away. */
+/** Returns the path without removing it. The page to which it leads does that. */
 export function savedReturnPath(): string | undefined {
   return sessionStore.get(WHATSAPP_RETURN_KEY) === '/whatsapp-login'
     ? '/whatsapp-login'

@@ -15,7 +15,7 @@ const PAGES = {
 
 type Responses = Parameters<typeof fakeServer>[0]
 
-/** Sends the form to a server that fails, after the work if it was `done`. */
+/** Submits the form to a server that responds with an error. With `done`, the server has done the work all the same. */
 async function send(name: keyof typeof PAGES, done: boolean, responses: Responses) {
   const { screen, write, ...place } = PAGES[name]
   let sent = false
@@ -44,13 +44,13 @@ async function send(name: keyof typeof PAGES, done: boolean, responses: Response
 const ENTERS = { 'POST /api/auth/login': {} }
 
 describe.each(['setup', 'invite', 'reset'] as const)('when the server fails, %s', (name) => {
-  test('enters the account if the work was done all the same', async () => {
+  test('signs in if the work was done all the same', async () => {
     const { router, requests } = await send(name, true, ENTERS)
     await expect.poll(() => router.state.location.pathname).toBe('/')
     expect(requests.at(-1)?.body).toEqual({ username: 'ana@demo.test', password: 'una-clave' })
   })
 
-  test('leaves the form and tries no password if it was not', async () => {
+  test('keeps the form and does not try to sign in if the work was not done', async () => {
     const { router, requests } = await send(name, false, ENTERS)
     await expect.element(page.getByRole('alert')).toMatchTextContent(/^No se pudo/)
     expect(router.state.location.pathname).toBe(PAGES[name].at)
@@ -61,23 +61,23 @@ describe.each(['setup', 'invite', 'reset'] as const)('when the server fails, %s'
 test.each([
   [{ 'POST /api/auth/login': failing(401, 'Clave incorrecta.') }, 'No se pudo crear la cuenta'],
   [{ ...ENTERS, 'POST /api/auth/setup': failing(409, 'Ya existe una cuenta.') }, 'Ya existe una cuenta.'],
-])(
-  'an account that cannot be entered leaves the form, with the reason of its own request',
-  async (responses, reason) => {
-    const { router } = await send('setup', true, responses)
-    await expect.element(page.getByRole('alert')).toMatchTextContent(reason)
-    expect(router.state.location.pathname).toBe('/setup')
+])('if the account does not open, the form stays and shows the error of its own request', async (responses, reason) => {
+  const { router } = await send('setup', true, responses)
+  await expect.element(page.getByRole('alert')).toMatchTextContent(reason)
+  expect(router.state.location.pathname).toBe('/setup')
+})
+
+test.each(['invite', 'reset'] as const)(
+  'if %s still needs a second step, the sign-in page explains that and has the user name filled in',
+  async (name) => {
+    const { router } = await send(name, true, {
+      'GET /api/auth/status': { user: null },
+      [PAGES[name].write]: { two_factor: { kind: 'enroll', challenge: 'c' } },
+    })
+    await expect.poll(() => router.state.location.pathname).toBe('/login')
+    const login = await renderScreen(<LoginPage />, { route: '/login' })
+    await login.router.navigate('/login', { state: router.state.location.state })
+    await expect.element(page.getByText(/^Tu contraseña quedó guardada/)).toBeVisible()
+    await expect.element(page.getByLabelText('Usuario')).toHaveValue('ana@demo.test')
   },
 )
-
-test.each(['invite', 'reset'] as const)('%s tells why the sign-in follows, with the address typed', async (name) => {
-  const { router } = await send(name, true, {
-    'GET /api/auth/status': { user: null },
-    [PAGES[name].write]: { two_factor: { kind: 'enroll', challenge: 'c' } },
-  })
-  await expect.poll(() => router.state.location.pathname).toBe('/login')
-  const login = await renderScreen(<LoginPage />, { route: '/login' })
-  await login.router.navigate('/login', { state: router.state.location.state })
-  await expect.element(page.getByText(/^Tu contraseña quedó guardada/)).toBeVisible()
-  await expect.element(page.getByLabelText('Usuario')).toHaveValue('ana@demo.test')
-})

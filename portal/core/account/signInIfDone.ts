@@ -1,8 +1,8 @@
 import { apiClient } from '../api/apiClient.ts'
 
 /**
- * Whether the account's password was set although the answer was lost: then it opens the session. Without asking `isDone`
- * first, an old password could open an old account, and the link would seem to have been used.
+ * Returns a `wasApplied` that signs in if the server has set the password although its response was lost. `isDone` must
+ * be checked first: otherwise an old password could open an old account, and the link would seem to be used.
  */
 export const signInIfDone = (isDone: () => Promise<boolean>, username: string, password: string) => async () =>
   (await isDone()) && apiClient.login(username, password)

@@ -7,23 +7,23 @@ import { useTexts } from '#locale/translate.ts'
 import { errorMessage } from '../api/errors.ts'
 import { runUserAction } from '../api/write.ts'
 
-/** The rules of the two fields that several account pages have. */
+/** Attributes of two fields that several account pages have. */
 export const USERNAME_FIELD = { type: 'email', autoComplete: 'username', required: true }
 export const NEW_PASSWORD_FIELD = { type: 'password', autoComplete: 'new-password', required: true, minLength: 8 }
 
-/** The address that was typed on the page before. It travels in the history's state, never in the address bar. */
+/** Returns the email address typed on the previous page. It is passed in the history's state, never in the URL. */
 export const useEmailFromPreviousPage = () => asText(asRecord(useLocation().state).email)
 
-/** Why the frame has led to the sign-in page, in words. */
+/** Returns the text that says why the user was sent to the sign-in page. */
 export const useSignOutReason = () => asText(asRecord(useLocation().state).reason)
 
 type Options<Values> = {
   initial: Values
-  /** What it throws becomes the form's error; the fields keep their values. */
+  /** Sends the form. Its error is shown to the user, and the fields keep their values. */
   send: (values: Values) => Promise<unknown>
   initialError?: string
   fallbackError?: string
-  /** What to do when nobody knows whether it was done; absent, to look at one's mail and to try the account. */
+  /** What to do if nobody knows whether the request was done. By default, to check one's mail and try to sign in. */
   advice?: string
 }
 
@@ -32,7 +32,7 @@ export function useAccountForm<Values extends Record<string, string>>(options: O
   const [values, setValues] = useState(options.initial)
   const [error, setError] = useState(options.initialError ?? '')
   const [progress, setProgress] = useState<'idle' | 'busy' | 'sent'>('idle')
-  // Two presses can arrive before the button is drawn disabled.
+  // A second click can arrive before the button is rendered as disabled.
   const sending = useRef(false)
 
   const set = (change: Partial<Values>) => setValues((current) => ({ ...current, ...change }))

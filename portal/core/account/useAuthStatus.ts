@@ -2,8 +2,9 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { authStatusQuery } from '../session.ts'
 
 /**
- * The sign-in status for a page that redirects by it; none after a failure. A cached status from before a sign-in, or
- * one whose session may have ended since, counts as pending: acting on it would send two pages back and forth.
+ * Returns the sign-in status for pages that redirect because of it. Undefined after an error. A cached status is
+ * pending until it is refetched, if the user may have signed in or out since. Otherwise two pages could redirect to
+ * each other forever.
  */
 export function useAuthStatus() {
   const cached = useQueryClient().getQueryState(authStatusQuery.queryKey)

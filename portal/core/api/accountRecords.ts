@@ -1,8 +1,8 @@
 import type { Permission, Role, UserAccess } from './sessionRecords.ts'
 
-/** A sign-in whose password was right and that still lacks its second step, or has to set one up. */
+/** A sign-in that still needs its second step. With `enroll` the user must set that step up first. */
 export type TwoFactorPending = { challenge: string; kind: 'login' | 'enroll' }
-/** Without `two_factor` the session is open. */
+/** The response to a sign-in. Without `two_factor` the user is signed in. */
 export type SignInReply = { two_factor?: TwoFactorPending }
 export type TwoFactorEnrollment = { qr: string; secret: string }
 export type RecoveryCodes = { recovery_codes: string[] }
@@ -24,7 +24,7 @@ export type TeamMember = {
   username: string
   name: string
   role: Role
-  /** Belongs to the service's own staff. */
+  /** Whether the user works for the company that runs the service. */
   staff?: boolean
   disabled?: boolean
   two_factor?: boolean

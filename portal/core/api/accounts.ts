@@ -31,13 +31,16 @@ const invites = () => get(path`/auth/invites`, rows<Invitation>)
 const authUsers = () => get(path`/auth/users`, rows<TeamMember>)
 const accessMeta = () => get(path`/auth/access`, responseWith<AccessMeta>({ usuarios: 'rows' }))
 
-/** Where only the answer was lost, nobody may read that a colleague was not suspended or made administrator. */
+/**
+ * Checks after a lost response in the team's list whether a change was made. Otherwise the error would say that a
+ * colleague was not suspended, although they were.
+ */
 const appliedToMember = (username: string, isDone: (now: TeamMember) => boolean): WriteOptions => ({
   wasApplied: async () => (await authUsers()).some((member) => member.username === username && isDone(member)),
 })
 
 export const accountCalls = {
-  // Getting in
+  // Signing in and signing up
   login: (username: string, password: string) =>
     postReadOnly(path`/auth/login`, { username, password }, anyRecord<SignInReply>),
   twoFactorChallenge: (challenge: string, code: string) =>
@@ -105,7 +108,10 @@ export const accountCalls = {
   invites,
   createInvite: (role: Role, empresas: string[] | null = null) =>
     post(path`/auth/invites`, { role, empresas }, { response: tokenResponse }),
-  /** An invitation also goes when it is used: then there are more than `members`, and it was not revoked in time. */
+  /**
+   * Revokes an invitation. `members` is the team's size before the click: a used invitation disappears from the list
+   * too, but then the team has grown, and the invitation was not revoked in time.
+   */
   revokeInvite: (id: string, members?: number) =>
     del(path`/auth/invites/${id}`, undefined, {
       async wasApplied() {
@@ -113,7 +119,7 @@ export const accountCalls = {
         return open.every((one) => one.id !== id) && team.length === members
       },
     }),
-  /** A link that nobody has received opens nothing. */
+  /** Can be repeated: if the response is lost, nobody has received the first link. */
   createReset: (username: string) =>
     post(path`/auth/resets`, { username }, { response: tokenResponse, idempotent: true }),
   authUsers,

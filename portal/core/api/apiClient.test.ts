@@ -4,7 +4,7 @@ import { ledgerApi as ledger } from './ledgerApi.ts'
 
 afterEach(() => vi.unstubAllGlobals())
 
-/** The address is read as a browser reads it, so that `..` and `#` have their effect. */
+/** Returns the request that a call sends. Its URL is parsed as in a browser, so that `..` and `#` take effect. */
 async function requestOf(call: () => Promise<unknown>) {
   const fetch = vi.fn(async (_address: string, _options: RequestInit) => new Response(null, { status: 400 }))
   vi.stubGlobal('fetch', fetch)
@@ -17,7 +17,7 @@ async function requestOf(call: () => Promise<unknown>) {
 type AnyMethod = (...values: unknown[]) => Promise<unknown>
 const METHODS = [...Object.entries(api), ...Object.entries(ledger)] as Array<[string, AnyMethod]>
 
-/** One value in every place: it passes as a text, as a record that holds it, and as an abort signal. */
+/** Arguments that fit every call: `value` as a string, in the fields of a record, and on an abort signal. */
 function argumentsOf(value: string) {
   const fields = { id: value, alcance: value, nombre: value, platform: value, ext_id: value, tipo: value, url: value }
   const argument = Object.defineProperties(new AbortController().signal, {
@@ -28,7 +28,7 @@ function argumentsOf(value: string) {
 }
 
 test.each(['a/b?c#d', '..', '.', 'x&admin=1', '..\\..\\auth'])(
-  'the value %s stays in its place in every call',
+  'the value %s cannot change the path or the query of any call',
   async (hostile) => {
     const outlineOf = async (method: AnyMethod, value: string) => {
       const { url } = await requestOf(() => method(...argumentsOf(value)))
@@ -101,7 +101,7 @@ test.each<[request: string, call: () => Promise<unknown>, body?: object]>([
   expect(sent.body).toBe(JSON.stringify(body))
 })
 
-test('the calls that unwrap their answer give the inner list', async () => {
+test('calls whose response wraps a list return the list itself', async () => {
   vi.stubGlobal('fetch', async () => Response.json({ votos: [{ id: 1 }], apps: [{ id: 2 }], usos: [{ id: 3 }] }))
   expect(await Promise.all([api.feedback('c'), api.connectedApps(), api.connectorUsage()])).toEqual([
     [{ id: 1 }],
@@ -110,7 +110,7 @@ test('the calls that unwrap their answer give the inner list', async () => {
   ])
 })
 
-test('a screen can cancel the read of its filters', async () => {
+test('a screen can cancel a request when its filters change', async () => {
   const reason = new Error('Other filters')
   const signal = AbortSignal.abort(reason)
   vi.stubGlobal('fetch', async (_address: string, options: RequestInit) => {

@@ -16,7 +16,7 @@ import { sessionCalls } from './session.ts'
 import { systemCalls } from './system.ts'
 import { workspaceCalls } from './workspaces.ts'
 
-/** One method for each endpoint of the server. Each family stands in a file of its own, beside its record types. */
+/** One method for each endpoint of the server. Each group of methods has its own file, next to its record types. */
 export const apiClient = {
   ...sessionCalls,
   ...accountCalls,

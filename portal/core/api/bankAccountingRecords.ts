@@ -1,10 +1,11 @@
-// A run compares side A (`banco`) with side B (`contabilidad`). The two words stay, whatever is being compared.
+// A reconciliation run compares side A (`banco`) with side B (`contabilidad`). The fields keep these names even if
+// other data is compared.
 import type { Cents, Units } from '#locale/money.ts'
 
 export type ReconciliationType = 'banco' | 'ventas' | 'liquidaciones'
 export type Side = 'banco' | 'contabilidad'
 
-/** Known by `lado` and `id` together: the two sides may use the same ids. */
+/** A movement of one side. `lado` and `id` identify it together, because both sides may use the same ids. */
 export type ReconciliationMovement = {
   id: string
   lado: Side
@@ -15,7 +16,7 @@ export type ReconciliationMovement = {
   cuenta: string | null
   moneda: string | null
   importe: Units
-  /** Above 0 a credit. */
+  /** Positive for a credit. */
   importe_centavos: Cents
   saldo: Units | null
   grupo: string | null
@@ -24,7 +25,7 @@ export type ReconciliationMovement = {
 
 export type SideCounts = { total: number; confirmados: number; propuestos: number; pendientes: number }
 
-/** One period of a saved pair of sources, its `asociacion`. */
+/** A run for one period. `asociacion` is the saved pair of sources that it compares. */
 export type RunEntry = {
   id: string
   asociacion: string
@@ -68,7 +69,7 @@ export type RunFigures = Partial<
   >
 >
 
-/** Whether the run's rules are approved, and the batch of matches that they allow to confirm. */
+/** The approval of the run's rules, and the batch of matches that may be confirmed because of it. */
 export type RuleApproval = {
   version: number
   habilitada?: boolean
@@ -83,7 +84,9 @@ export type ExampleMovement = { id: string; importe?: Units | null } & Partial<
   Record<'plataforma' | 'concepto' | 'medio' | 'marca' | 'fecha' | 'referencia' | 'asiento', string | null>
 >
 
-/** A side may list only the first of its `cantidad_…` movements. */
+/**
+ * A match that illustrates a rule. `cantidad_…` counts all movements of a side, of which only the first may be listed.
+ */
 export type ExampleMatch = { id?: string; titulo?: string | null; confirmado?: boolean } & Partial<
   Record<Side, ExampleMovement[]> & Record<`${'importe' | 'cantidad'}_${Side}`, number | null>
 >
@@ -101,26 +104,26 @@ export type ReconciliationRun = {
   corrida?: string | null
   tipo?: 'banco' | 'ventas'
   historial?: RunEntry[]
-  /** Problems of the source data, as sentences. */
+  /** Problems in the source data, as sentences to show. */
   revision?: string[]
   puede_conciliar?: boolean
   actividad?: Record<Side, SideCounts>
   resumen?: RunFigures | null
   automatica?: RuleApproval | null
-  /** The reconciler that built the run. */
+  /** The reconciler that created the run. */
   regla?: string | null
   explicacion?: string | null
   desglose_reglas?: ReconciliationRule[] | null
   control_datos?: Partial<Record<Side, { problemas?: string[] }>> | null
-  /** A sample. */
+  /** Some of the run's matches, as a sample. */
   grupos?: ReconciliationGroup[] | null
-  /** The three come only with `pagina_historial`. */
+  /** This and the next two fields are sent only if the request has `pagina_historial`. */
   historial_decisiones?: DecisionHistoryEntry[]
   historial_pagina?: number
   historial_paginas?: number
 }
 
-/** Search, filters and sort of a table. The server applies them to all records; the keys are column ids. */
+/** The search, filters and sort order of a table. The server applies them to all records. The keys are column ids. */
 export type WorktableState = {
   buscar: string
   filtros: Partial<Record<string, string>>
@@ -130,13 +133,13 @@ export type WorktableState = {
 
 export type WorkspacePage = {
   workspace: {
-    /** What side B is multiplied by when the sides are compared; 1 when missing. */
+    /** The factor for side B's amounts when both sides are compared. Default: 1. */
     signo_b?: number
     revision: string
     pendientes_banco: number
     pendientes_contabilidad: number
     totales?: { creditos: Cents; debitos: Cents }
-    /** What each column's filter offers, at most 200 values. */
+    /** The options of each column's filter, at most 200 per column. */
     valores?: WorktableState['valores']
   }
   filas: ReconciliationMovement[]
@@ -177,7 +180,7 @@ export type BankAccountingViews = {
 export type IdsBySide = { a: string[]; b: string[] }
 type SeenGroup = { grupo: string; revision_grupo: string }
 
-/** Each carries the revision of what the user saw, so that the server can refuse a stale one. */
+/** A decision about a run. Most carry the revision that the user saw, so that the server can reject an outdated one. */
 export type RunDecision =
   | ({ accion: 'conciliar_manual'; revision_fuente: string } & IdsBySide & ({ titulo: string } | SeenGroup))
   | { accion: 'confirmar'; grupo: string }

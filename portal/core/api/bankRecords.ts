@@ -1,14 +1,16 @@
-// The bank report. Amounts are integer cents; null is what the bank did not report, and never means 0.
+// The bank report. Amounts are integer cents. Null means that the bank did not report the value, never 0.
 import type { Cents } from '#locale/money.ts'
 
-/** An absent or empty value filters nothing. Without dates the server chooses the period. */
+/**
+ * Filters of the bank report. A missing or empty value does not filter. Without dates the server chooses the period.
+ */
 export type BankParameters = Partial<
   Record<'banco' | 'cuenta' | 'moneda' | 'desde' | 'hasta' | 'buscar' | 'sociedad', string>
 >
 
 export type BalanceStamp = { actualizadoEn?: string | null; fechaSaldo?: string | null }
 
-/** Credits and debits of the period, both above 0. */
+/** Credits and debits of a period, both positive. */
 type BankFlow = { moneda: string; ingresos: Cents; egresos: Cents }
 
 export type BankAccount = BalanceStamp &
@@ -28,7 +30,7 @@ export type BankAccount = BalanceStamp &
 
 export type BankCurrencyTotals = BalanceStamp &
   BankFlow & {
-    /** Null while an account lacks its balance; `saldoParcial` then adds up the others. */
+    /** Null if the balance of an account is unknown. `saldoParcial` is then the sum of the known ones. */
     saldo: Cents | null
     saldoParcial: Cents | null
     cuentasConSaldo: number | null
@@ -38,7 +40,7 @@ export type BankCurrencyTotals = BalanceStamp &
 
 export type BankInstitution = { plataforma: string; nombre: string }
 
-/** It has no id, and two of them may be equal in every field. */
+/** A bank movement. It has no id, and two movements may be equal in every field. */
 export type BankMovement = {
   fecha: string
   banco: string
@@ -47,14 +49,14 @@ export type BankMovement = {
   empresa?: string | null
   descripcion: string
   referencia?: string | null
-  /** Above 0 a credit. */
+  /** Positive for a credit. */
   importe: Cents | null
   saldo: Cents | null
 }
 
 export type BankDayFlow = BankFlow & { fecha: string }
 
-/** In the currency that was asked for, else in the region's. */
+/** Taxes or charges of one kind, in the requested currency or else in the region's. */
 export type BankChargeLine = { codigo: string; nombre: string; grupo: string; cantidad: number; importe: Cents }
 
 export type BanksData = {
@@ -62,7 +64,7 @@ export type BanksData = {
   cuentas: BankAccount[]
   totales: BankCurrencyTotals[]
   bancos: BankInstitution[]
-  /** One page, newest first; `cantidad` counts those of all pages. */
+  /** One page of movements, newest first. `cantidad` counts those of all pages. */
   movimientos: BankMovement[]
   cantidad: number
   pagina: number

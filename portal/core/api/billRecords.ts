@@ -1,10 +1,10 @@
-// The bills that a company receives. Amounts are currency units, in the `moneda` of the record that holds them.
+// The bills that a company receives. Amounts are in currency units; `moneda` of the same record names the currency.
 import type { Figure, NamedGroup, WorkspaceAlert, WorkspacePage } from './analyticRecords.ts'
 import type { AgendaData } from './treasuryRecords.ts'
 
 export type BillDueState = 'vencida' | 'hoy' | 'semana' | 'futura' | 'pagada' | 'sin_dato'
 
-/** What the list can be narrowed to. */
+/** The options of the list's status filter. */
 export type BillStatus =
   'todas' | 'impagas' | 'vencidas' | 'por_vencer' | 'vigentes' | 'pagadas' | 'sin_vencimiento' | 'sin_importe'
 
@@ -17,7 +17,7 @@ export type BillCurrencySummary = {
   /** Due today or within seven days. */
   por_vencer_7d: Figure
   por_vencer_7d_n?: number
-  /** The period's bills, paid or not. */
+  /** All bills of the period, paid or not. */
   facturado: Figure
   facturado_n: number
   pagadas: Figure
@@ -30,7 +30,7 @@ export type BillGroupTotals = NamedGroup & {
   pendiente: Figure
   vencidas: Figure
   facturas: number
-  /** Only a provider has these two. */
+  /** This field and `pagadas` are sent only for providers. */
   vencidas_n?: number
   pagadas?: Figure
 }
@@ -48,7 +48,7 @@ type BillHead = {
   plataforma_nombre: string
   numero: string
   estado: BillDueState
-  /** The company's account at the provider. */
+  /** The company's account number at the provider. */
   cliente: string | null
   fecha: string | null
   vencimiento: string | null
@@ -60,7 +60,7 @@ type BillHead = {
 export type ReceivedBillRow = BillHead & {
   platform: string
   ext_id: string
-  /** Below 0 once it is overdue. */
+  /** Negative if the bill is overdue. */
   dias_para_vencer: number | null
   comercio: string | null
 }
@@ -69,7 +69,7 @@ type BillLineItem = {
   descripcion: string
   familia: string | null
   jurisdiccion: string | null
-  /** In per cent. */
+  /** The tax rate in per cent. */
   alicuota: Figure
   importe: Figure
 }
@@ -87,7 +87,7 @@ export type ReceivedBillDetail = BillHead & {
 
 export type InvoicesWorkspaceData = WorkspacePage<ReceivedBillRow> & {
   clase: string
-  /** That of the groups, the trend, the agenda and the list. */
+  /** The currency of the groups, the trend, the agenda and the list. */
   moneda_activa?: string | null
   monedas: BillCurrencySummary[]
   alertas: WorkspaceAlert[]
@@ -100,9 +100,9 @@ export type InvoicesWorkspaceData = WorkspacePage<ReceivedBillRow> & {
 
 export type UtilityState = 'vencida' | 'por_vencer' | 'vigente' | 'sin_dato'
 
-/** Always in the region's currency. */
+/** A utility bill, always in the region's currency. */
 export type UtilityBill = {
-  /** The provider's key. */
+  /** The key of the provider. */
   empresa: string
   nombre: string
   numero: string
@@ -113,7 +113,7 @@ export type UtilityBill = {
   total: Figure
 }
 
-/** `total` counts all that match, which may be more than were sent. */
+/** `total` counts all matching bills. `facturas` may have only some of them. */
 export type UtilityBillList = { facturas: UtilityBill[]; total: number }
 
 export type UtilityProvider = { empresa: string; nombre: string; facturas: number }

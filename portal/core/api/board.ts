@@ -27,7 +27,7 @@ export const boardCalls = {
     get(withQuery(path`/widgets/${id}/data`, filters, 'truthy'), responseWith<WidgetPayload>({}), signal),
   widgetDetail(id: string, ref: string | null, filters: Query) {
     const filtered = withQuery(path`/widgets/${id}/detalle?`, filters, 'truthy')
-    // The empty text names a point too, so it travels.
+    // An empty `ref` identifies a point of the chart too, so it must be sent.
     return get(withQuery(filtered, { ref: ref ?? undefined }, 'defined'), responseWith<WidgetDetail>({}))
   },
   updateWidget: (id: string, change: Partial<WidgetRecord>) =>
@@ -83,7 +83,7 @@ export const boardCalls = {
   templates: (q?: string, origen?: string) => get(withQuery(path`/templates?`, { q, origen }), rows<TemplateRecord>),
   templatePreview: (id: Id) =>
     get(path`/templates/${id}/vista-previa`, responseWith<TemplatePreviewRecord>({ widgets: 'rows' })),
-  /** `wasApplied` finds the new section, should the answer get lost. */
+  /** After a lost response, `wasApplied` finds the new section. */
   installTemplate: (id: Id, options: Fields = {}, wasApplied?: () => Promise<{ seccion: SectionRecord } | undefined>) =>
     post(path`/templates/${id}/install`, options, {
       wasApplied,

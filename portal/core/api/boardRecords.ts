@@ -1,7 +1,7 @@
 import type { Fields, Id } from './commonRecords.ts'
 import type { WidgetPayload, WidgetSource } from './widgetRecords.ts'
 
-/** What can be drawn by the shape of its data. */
+/** Kinds of widget that are rendered according to the shape of their data. */
 export type ShapedKind = 'apilado' | 'area' | 'barras' | 'columnas' | 'desglose' | 'dona' | 'linea'
 
 export type WidgetKind =
@@ -54,14 +54,14 @@ export type WidgetKind =
 export type WidgetRecord = {
   id: string
   titulo: string
-  /** A `WidgetKind`, unless the server is newer. */
+  /** A `WidgetKind`, or a kind that only a newer server knows. */
   tipo: string
   ancho: 1 | 2 | 3
   posicion: number
   pestana?: string
   seccion_id: string
   personal?: boolean
-  /** The data without filters, as of the moment when the record was made. */
+  /** The widget's unfiltered data, as it was when the server built this record. */
   datos?: WidgetPayload
   fuente?: WidgetSource
 }
@@ -72,21 +72,24 @@ export type SectionRecord = {
   resumen?: string
   icono?: string
   widgets: WidgetRecord[]
-  /** The names of the filters that it offers. Without a list they follow from its widgets. */
+  /** The names of the filters that the section offers. If missing, they depend on its widgets. */
   filtros?: string[] | null
-  /** Drawn by the assistant in a chat and not pinned to the board yet. */
+  /** Created by the assistant in a chat, and not pinned to the board yet. */
   canvas?: boolean
 }
 
-/** The filter values of a section's view. An absent field and an empty text both mean no filter. */
+/** The filter values of a section. A missing field and an empty string both mean no filter. */
 export type SectionFilters = {
-  /** `7d`, `30d`, `90d`, `mes_actual`, `mes_anterior`, `anio_actual`, `todo` or `rango`; absent, each widget's own. */
+  /** `7d`, `30d`, `90d`, `mes_actual`, `mes_anterior`, `anio_actual`, `todo` or `rango`. Default: each widget's own. */
   periodo?: string
   desde?: string
   hasta?: string
-  /** Set where the range was asked for as two dates, which then show for a whole month too. It never travels. */
+  /**
+   * Set if the user chose to enter two dates. The date fields then stay visible even if the range is a whole month.
+   * Never sent to the server.
+   */
   entre_fechas?: string
-  /** `presentacion`; absent, the date of payment. */
+  /** `presentacion` filters by the date of submission. If missing, the date of payment counts. */
   tipo_fecha?: string
   buscar?: string
   plataforma?: string
@@ -97,7 +100,7 @@ export type SectionFilters = {
   [facet: string]: string | undefined
 }
 
-/** What a section's data can be filtered by. */
+/** The values by which a section's data can be filtered. */
 export type SectionFacets = {
   plataformas?: Array<{ valor: string; nombre: string }>
   comercios?: Array<{ valor: string; nombre: string; registros: number }>
@@ -107,10 +110,10 @@ export type SectionFacets = {
   con_presentacion?: boolean
 }
 
-/** A kind of file that a section's assistant takes. `acepta` is a file chooser's list of endings and media types. */
+/** A kind of file that can be imported into a section. `acepta` is the `accept` attribute for the file input. */
 export type SectionImport = { titulo: string; descripcion: string; acepta: string }
 
-/** A public link, without its address. `filtros` describes its filters in words; `vence` is a day or an instant. */
+/** A public link to a section, without its URL. `filtros` describes the filters. `vence` is a day or a timestamp. */
 export type SectionShare = { id: Id; filtros: string; vence: string | number }
 
 export type TemplateRecord = {
@@ -118,12 +121,12 @@ export type TemplateRecord = {
   nombre: string
   descripcion?: string
   categoria?: string
-  /** `brivok`, `comunidad`, or `empresa` for one that the company saved from a section of its own. */
+  /** `brivok`, `comunidad`, or `empresa` if the company saved the template from one of its own sections. */
   origen: string
   icono?: string
 }
 
-/** Its widgets carry their `datos`. */
+/** A template's preview. Its widgets include their `datos`. */
 export type TemplatePreviewRecord = { nombre: string; icono?: string; widgets: WidgetRecord[] }
 
 export type NewOutput = { nombre: string; destino: Id; filtro: Fields & { widget: string } }
@@ -131,7 +134,7 @@ export type NewOutput = { nombre: string; destino: Id; filtro: Fields & { widget
 export type NewAlert = {
   nombre: string
   condicion: { widget: string; cuando: 'mayor' | 'menor'; valor: number }
-  /** Names; none means all. */
+  /** Names of channels. An empty list means all channels. */
   canales: string[]
 }
 
@@ -140,7 +143,7 @@ export type CreatedAlert = { llega_a?: string[]; hoy?: { ya_se_cumple: boolean }
 type SendCount = 'listos' | 'ya_enviados' | 'omitidos' | 'errores' | 'enviados' | 'duplicados'
 
 export type WidgetSendResult = Record<SendCount, number> & {
-  /** A rehearsal, or a destination that takes no real sendings yet. */
+  /** True for a dry run, and for a destination on which real sending is not enabled yet. */
   simulado: boolean
   envio_real_habilitado: boolean
   detalle?: Array<{ documento: string; detalle: string; estado: string }>
@@ -151,11 +154,11 @@ export type NewReport = {
   seccion: string
   archivo: string
   frecuencia: string
-  /** Left out for a daily report. */
+  /** The weekday (1 is Monday) or the day of the month. Missing for a daily report. */
   dia?: number
   hora: number
   canales: string[]
 }
 
-/** A state of null clears the mark. */
+/** The user's mark on a record. `estado: null` removes it. */
 export type RecordMark = { plataforma: string; entidad: string; ext_id: string; estado: 'pagada' | null }

@@ -1,4 +1,4 @@
-// The one way to declare a server call, a row each:
+// Declare every server call with these functions, one line each:
 //   conversation: (id: string) => get(path`/conversations/${id}`, responseWith<Conversation>({ turns: 'rows' })),
 //   rename: (id: string, title: string) => patch(path`/conversations/${id}`, { title }),
 import { assertUnchanged } from './concurrentChanges.ts'
@@ -12,7 +12,10 @@ export { appliedIfChanged, appliedIfRemoved, appliedIfSaved } from './write.ts'
 
 export const { get, post, put, patch, del, postReadOnly } = createRequestMethods(apiRequest)
 
-/** For what keeps versions. A colleague may have gone back from `version` already, and no button brings a version back. */
+/**
+ * Changes a record that has versions. Before going back from `version`, checks that no colleague has already done so:
+ * there is no way to return to a newer version.
+ */
 export async function patchVersion(
   address: RequestPath,
   change: Parameters<typeof appliedIfChanged>[0],

@@ -1,10 +1,10 @@
-// One answer carries both measures: its totals are `Cents`, for `formatCents`; every row is in `Units`, for `formatMoney`.
+// The response mixes two units: totals are `Cents` (use `formatCents`), but rows are in `Units` (use `formatMoney`).
 import type { Cents, Units } from '#locale/money.ts'
 
 type SettlementTotalsInCents = {
   total: number
   conciliadas: number
-  /** Those whose payday has passed without a credit. */
+  /** Settlements whose payment date has passed without a bank credit. */
   pendientes_de_acreditar: number
   importe: Cents
   importe_conciliado: Cents
@@ -20,7 +20,7 @@ export type OverdueSettlement = {
   dias: number
 }
 
-/** `descripcion` is the bank's line, which whoever pays can write. */
+/** A bank credit that belongs to no known settlement. The payer chose the text in `descripcion`: do not trust it. */
 export type UnidentifiedCredit = { banco: string; fecha: string; descripcion: string; importe: Units }
 
 export type SalesDifference = {
@@ -41,14 +41,14 @@ export type DetailRowsInUnits = {
 
 export type CardSalesReconciliation = {
   periodo: { desde: string; hasta: string }
-  /** Without movements there is no bank data for the period. */
+  /** If `movimientos` is 0 or missing, there is no bank data for the period. */
   banco?: { movimientos?: number }
   ventas: { liquidaciones_revisadas: number; con_diferencia: number }
   liquidaciones: SettlementTotalsInCents
   detalle: DetailRowsInUnits
-  /** Movements that cancel each other. */
+  /** The number of movements that cancel each other out. */
   neto0: number
-  /** Invoices paid by direct debit. */
+  /** The number of invoices paid by direct debit. */
   facturas_pagadas: number
 }
 
@@ -60,12 +60,12 @@ export type SettlementMatch = {
   fecha: string
   tipo: 'liquidacion_banco' | 'factura_debito' | 'neto0' | (string & {})
   importe: Units
-  /** `auto` is proposed and undecided. */
+  /** `auto` means that the match is only proposed and nobody has decided yet. */
   estado: 'auto' | 'confirmado' | 'rechazado'
-  /** `media` asks for a person's look. */
+  /** With `media`, the user should check the match. */
   confianza: string
   regla: string
-  /** From side A to side B. */
+  /** The days from side A's movement to side B's. */
   dias?: number | null
   lados_a: MatchItem[]
   lados_b: MatchItem[]
@@ -74,7 +74,7 @@ export type SettlementMatch = {
 export type Reconciler = {
   id: string
   nombre: string
-  /** In any other state it proposes, and the user confirms. */
+  /** With any other state the reconciler only proposes matches, which the user must confirm. */
   estado: 'aprobado' | 'pausado' | (string & {})
   lector_a: string
   lector_b: string
@@ -84,5 +84,5 @@ export type Reconciler = {
   version: number | string
 }
 
-/** `lectores` names the sources that they read, by reader id. */
+/** `lectores` has the name of each source, by the reader id in `lector_a` and `lector_b`. */
 export type Reconcilers = { conciliadores: Reconciler[]; lectores?: Record<string, string> | null }

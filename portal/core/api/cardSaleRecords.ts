@@ -8,13 +8,13 @@ export type SaleSiblingRow = {
   cupon: string | null
   fecha: string | null
   tarjeta: string | null
-  /** Null when no plan was reported; 0 or less for a single payment. */
+  /** The number of instalments. Null if no plan was reported; 0 or less means a single payment. */
   cuotas: number | null
   /** Negative for a refund. */
   bruto: Figure
 }
 
-/** `platform` and `ext_id` together tell one sale from another. */
+/** A card sale. `platform` and `ext_id` identify it together. */
 type CardSale = SaleSiblingRow & {
   platform: string
   plataforma_nombre: string
@@ -34,12 +34,12 @@ export type SaleDetailRecord = CardSale & {
   costo_financiero: Figure
   puede_ver_impuestos: boolean
   liquidacion: { comprobante: string | null; ext_id: string; fecha: string | null; bruto: Figure; neto: Figure } | null
-  /** The other sales of that settlement. */
+  /** The other sales in the same settlement. */
   hermanas: SaleSiblingRow[]
   hermanas_cantidad: number
   campana: boolean
   cargo_campana: Figure
-  /** Which instalment the settlement paid. */
+  /** The number of the instalment that the settlement paid. */
   cuota: number | null
 }
 

@@ -2,7 +2,7 @@ import type { Id } from './commonRecords.ts'
 
 export type ChannelKind = 'whatsapp' | 'slack' | 'teams' | 'email' | 'discord' | 'webhook'
 
-/** Write-only: the server only says whether it holds one. */
+/** Secrets of a channel. The server never returns them: `cargado` only says which ones it has. */
 export const CHANNEL_SECRET_FIELDS = ['webhook', 'token', 'firma', 'clave', 'app_secret', 'url', 'bot_clave'] as const
 export type ChannelSecret = (typeof CHANNEL_SECRET_FIELDS)[number]
 
@@ -19,7 +19,7 @@ export const CHANNEL_TEXT_FIELDS = [
 ] as const
 export type ChannelText = (typeof CHANNEL_TEXT_FIELDS)[number]
 
-/** Somebody's id on the other platform, and the user as whom they ask. */
+/** A person's id on the chat platform, and the BRIVOK user in whose name they ask. */
 export type ChannelPerson = { id: string; usuario: string }
 type ChannelConfig = Partial<Record<ChannelText, string>> & {
   para?: string[]
@@ -31,7 +31,7 @@ export type LastDelivery = { ok: boolean; error?: string | null; fecha: string |
 export type Channel = {
   id: Id
   tipo: ChannelKind
-  /** Reports and alerts find their channels by it. */
+  /** Reports and alerts refer to the channel by this name. */
   nombre: string
   activo: boolean
   config: ChannelConfig & { verify_token?: string }
@@ -39,11 +39,13 @@ export type Channel = {
   hora_resumen: number
   cargado: Partial<Record<ChannelSecret, boolean>>
   ultimo?: LastDelivery | null
-  /** The address to paste into the other platform, and what still keeps the chat from working. */
+  /** `url` has to be pasted into the other platform. `falta` says what is still missing before the chat works. */
   chat?: { url: string; falta?: string | null } | null
 }
 
-/** A new one has no `id`. `config` replaces the stored one whole; a secret that is left out stays. */
+/**
+ * A channel to save. A new one has no `id`. `config` replaces the whole stored one, but a missing secret stays stored.
+ */
 export type ChannelForm = Pick<Channel, 'tipo' | 'nombre' | 'eventos' | 'hora_resumen'> &
   Partial<Record<ChannelSecret, string>> & { id?: Id; config: ChannelConfig }
 
@@ -53,15 +55,15 @@ export type ScheduledReport = {
   seccion: string
   archivo: string
   frecuencia: string
-  /** The weekday, with 1 for Monday, or the day of the month. */
+  /** The weekday (1 is Monday) or the day of the month. */
   dia?: number | null
   hora: number
   periodo: string
-  /** Names, not ids. */
+  /** Names of channels, not ids. */
   canales: string[]
   drive?: string | null
   activo: boolean
-  /** A failure without a text means that one of the channels failed. */
+  /** The latest delivery. If it failed without an `error`, at least one of the channels failed. */
   ultimo?: LastDelivery | null
 }
 
@@ -77,13 +79,13 @@ export type ChannelsOverview = {
   canales: Channel[]
   informes: ScheduledReport[]
   historial: ChannelDelivery[]
-  /** The name of each kind of alert. */
+  /** The display name of each kind of alert. */
   eventos: Record<string, string>
 }
 
 export type WhatsappNumberState = 'offline' | 'connecting' | 'qr' | 'connected' | 'retrying' | 'relink'
 
-/** `estado` and `telefono` are those of the number that all companies share; the rest is the user's. */
+/** `estado` and `telefono` belong to the WhatsApp number that all companies share, the other fields to the user. */
 export type WhatsappLinkState = {
   estado?: WhatsappNumberState
   telefono?: string

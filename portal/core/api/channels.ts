@@ -15,7 +15,7 @@ import { anyRecord, responseWith } from './responseChecks.ts'
 export type WhatsappLink = { telefono?: string; codigo?: string }
 export type PersonalInbox = { habilitada: boolean; bandeja?: { email?: string; lista: boolean } | null }
 type PersonalMail = { asunto: string; de: string; texto: string }
-/** `siguiente` is the cursor of the next page; the last has none. */
+/** `siguiente` is the cursor of the next page. The last page has none. */
 export type PersonalMailPage = { correos: Array<{ id: string; asunto: string; de: string }>; siguiente?: string | null }
 
 const whatsappMe = () => get(path`/whatsapp/me`, responseWith<WhatsappLinkState>({}))
@@ -24,7 +24,7 @@ const channels = () =>
 const findChannel = async (id: Id) => (await channels()).canales.find((one) => one.id === id)
 const findReport = async (id: Id) => (await channels()).informes.find((one) => one.id === id)
 
-/** What went out since, if it did. A server that is still sending answers "not yet", so this never says no. */
+/** Returns the delivery made since `before`. Throws if there is none, because the server may still be sending. */
 async function newDelivery(before: Pick<Channel, 'ultimo'>, now?: Pick<Channel, 'ultimo'>) {
   if (!now?.ultimo || now.ultimo.fecha === before.ultimo?.fecha) throw new Error('Nothing new was sent')
   return now.ultimo
@@ -32,7 +32,7 @@ async function newDelivery(before: Pick<Channel, 'ultimo'>, now?: Pick<Channel, 
 
 export const channelCalls = {
   channels,
-  /** No two have the same name. */
+  /** Channel names are unique. So after a lost response, a channel with this name shows that the new one was saved. */
   saveChannel: ({ ...channel }: MergedWithNewest<ChannelForm>) =>
     post(
       path`/channels`,
@@ -73,7 +73,10 @@ export const channelCalls = {
   whatsappConnect: () => post(path`/whatsapp/connect`, undefined, { idempotent: true }),
   whatsappDisconnect: () => post(path`/whatsapp/disconnect`, undefined, { idempotent: true }),
   whatsappRevoke: () => del(path`/whatsapp/me`, undefined, { wasApplied: async () => !(await whatsappMe()).vinculado }),
-  /** Unconfirmed, the server only describes the link that waits. The number is tied only when its owner sends the code. */
+  /**
+   * Without `confirmar` the server only describes the pending link. With it, it returns a code, and links the number
+   * once its owner sends that code.
+   */
   whatsappLink: (token: string, confirmar: boolean) =>
     postReadOnly(path`/whatsapp/link`, { token, confirmar }, anyRecord<WhatsappLink>),
   whatsappGroups: () => get(path`/whatsapp/groups`, responseWith<{ grupos: WhatsappGroup[] }>({ grupos: 'rows' })),
@@ -81,7 +84,7 @@ export const channelCalls = {
   forgetGroupTrait: (grupo: string, id: Id) => del(path`/whatsapp/group-persona`, { grupo, id }),
 
   personalInbox: () => get(path`/inbox/status`, responseWith<PersonalInbox>({})),
-  /** A user has only one, which another call completes. */
+  /** Can be repeated: a user has only one inbox, and a second call completes it. */
   createPersonalInbox: () => post(path`/inbox/address`, {}, { idempotent: true }),
   personalMail: (page?: Id) =>
     get(

@@ -5,26 +5,26 @@ import type { AgendaData } from './treasuryRecords.ts'
 
 type Text = string | null
 
-/** `platform` and `ext_id` together identify it. */
+/** A check. `platform` and `ext_id` identify it together. */
 export type CheckRecord = {
   platform: string
   ext_id: string
   numero: Text
-  /** The day on which it falls due. */
+  /** The due date. */
   fecha: Text
   fecha_emision: Text
   plazo_dias: number | null
-  /** Negative once it is past. */
+  /** Negative after the due date. */
   dias_para_vencer: number | null
   banco_nombre: string
   cuenta: Text
   banco_emisor: Text
-  /** `CPD` is deferred and `CC` common; a bank may report others. */
+  /** `CPD` is a post-dated check, `CC` an ordinary one. A bank may report other types. */
   tipo: Text
   direccion: 'recibido' | 'emitido' | null
-  /** In the bank's own words. */
+  /** The check's state in the bank's own words. */
   estado_raw: string
-  /** What those words mean: `activo`, `pendiente`, `pagado`, `rechazado`, or something else. */
+  /** The meaning of `estado_raw`: `activo`, `pendiente`, `pagado`, `rechazado`, or something else. */
   estado_grupo: string
   conciliado: boolean
   emitido_a: Text
@@ -50,7 +50,7 @@ export type CheckDetailRecord = Omit<CheckRecord, 'dias_para_vencer' | 'cuenta' 
   observaciones: Text
 }
 
-/** `severidad: 'bad'` is serious. `filtro_estado` is the `estado` that lists its checks. */
+/** An alert about some checks. `severidad: 'bad'` is serious. Filtering by `filtro_estado` lists these checks. */
 export type CheckAlert = { tipo: string; severidad: string; titulo: string; detalle: string; filtro_estado: string }
 
 type CheckGroup = 'activos' | 'pendientes' | 'pagados' | 'rechazados'
@@ -58,7 +58,7 @@ type Counted = 'total' | 'recibidos' | 'emitidos' | 'cpd' | 'cc' | 'vencen_7d' |
 
 export type ChecksSummary = Record<`${CheckGroup | Counted}_n`, number> &
   Record<`${Exclude<CheckGroup, 'pagados'> | 'vencen_7d'}_importe`, Figure> & {
-    /** What of `activos_importe` is to come in, and what to go out. */
+    /** The part of `activos_importe` that the company will receive. `emitidos_importe` is the part that it will pay. */
     recibidos_importe?: Figure
     emitidos_importe?: Figure
   }

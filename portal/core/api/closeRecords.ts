@@ -1,7 +1,7 @@
-// The month-end close of one company. Findings carry currency units, decisions cents.
+// The month-end close of one company. Findings have amounts in currency units, decisions in cents.
 import type { Cents, Units } from '#locale/money.ts'
 
-/** `alerta` blocks the close, `atencion` warns, and any other word only informs. */
+/** `alerta` blocks the close, `atencion` warns, and any other value is only informative. */
 export type Severity = string
 
 export type CloseFinding = { tono?: Severity; texto: string; importe?: Units | null; ruta?: string }
@@ -10,7 +10,7 @@ export type CloseArea = {
   id: string
   titulo: string
   resumen: string
-  /** `ok`, `alerta`, or any other word for an area that is to be reviewed. */
+  /** `ok` or `alerta`. Any other value means that the area should be reviewed. */
   estado: string
   ruta?: string
   items?: CloseFinding[]
@@ -25,7 +25,7 @@ export type CloseSummary = {
   areas: CloseArea[]
 }
 
-/** The loose findings count only where there is no summary. */
+/** `hallazgos` is used only if there is no `resumen_cierre`. */
 export type CloseData = { resumen_cierre?: CloseSummary; hallazgos?: CloseFinding[] }
 
 export type DecisionState = 'pendiente' | 'pospuesta' | 'resuelta'

@@ -1,4 +1,4 @@
-// Where the payouts of cards and platforms stand against the bank. Amounts are currency units.
+// Payouts of card processors and platforms, and whether they arrived at the bank. Amounts are in currency units.
 import type { Figure, NamedGroup, WorkspaceAlert, WorkspacePage } from './analyticRecords.ts'
 import type { BankCreditStatus } from './settlementRecords.ts'
 import type { PayoutStatusSummary, SettlementCalendar } from './treasuryRecords.ts'
@@ -19,7 +19,7 @@ export type PayoutRow = {
   platform: string
   ext_id: string
   plataforma_nombre: string
-  /** The payday that the platform reported. */
+  /** The payment date that the platform reported. */
   fecha?: string | null
   fecha_presentacion?: string | null
   comprobante?: string | null
@@ -29,7 +29,7 @@ export type PayoutRow = {
   bruto?: Figure
   neto?: Figure
   estado_banco: BankCreditStatus | null
-  /** When and where its credit was found. */
+  /** The date of the bank credit that matches the payout. `banco_acreditado` is its bank. */
   fecha_acreditacion?: string | null
   banco_acreditado?: string | null
 }

@@ -1,10 +1,10 @@
-/** The server's key of a record. It is only ever handed back. */
+/** The server's id of a record. The portal only sends it back and does not interpret it. */
 export type Id = string | number
 
-/** A record whose fields the screen that sends it decides. */
+/** A record to send, whose fields the screen decides. */
 export type Fields = Record<string, unknown>
 
-/** A generated file: its link, and the name to save it under. */
+/** A generated file: its URL, and the name under which to save it. */
 export type Download = { descarga: string; nombre: string }
 
 /** Another service's page on which the user grants access. */
@@ -12,5 +12,5 @@ export type AuthorizationPage = { url?: unknown }
 
 export type PauseOrDelete = { activo: boolean } | { borrar: true }
 
-/** For what the assistant wrote and keeps versions of. */
+/** A change to something that the assistant wrote and that has versions, such as a format or a script. */
 export type VersionedChange = PauseOrDelete | { volver_version_anterior: true }

@@ -3,30 +3,34 @@ import { createStore } from '#base/store.ts'
 import { abortableDelay } from './timing.ts'
 
 /**
- * All tabs share one session, which works in one company at a time. True from the word that it goes to another until it
- * is known where it is. What is pressed meanwhile could be done in either, so the frame rests.
+ * True while a tab switches to another company. All tabs share one session, so a click at that moment could change the
+ * records of either company. The frame is disabled until the switch is over.
  */
 export const isSwitchingCompany = createStore(false)
 
 const writes = new Set<Promise<unknown>>()
-/** Ends once they are answered, with all their attempts and whatever their tasks send next. */
+/** Resolves when all running writes have ended, with their retries and the requests that follow them. */
 let writesSettled: PromiseWithResolvers<void> | undefined
 
-/** By then the server has had any request, and only the answer is missing. */
+/**
+ * After this time the server must have the request, and only its response is missing. A switch no longer waits for it.
+ */
 export const MAX_ATTEMPT_MS = 10_000
-/** A task's next request begins within this time after an answer. */
+/** A task with several steps starts its next request within this time after a response. */
 const SETTLE_MS = 50
-/** A task of many steps holds up a move no longer. */
+/** The longest time that a company switch waits for running writes. */
 const MAX_WAIT_MS = 20_000
 
-/** Until they have ended no other tab moves the session. */
+/** Keeps other tabs from switching the company until the running writes of this tab have ended. */
 function lockSession() {
   writesSettled = Promise.withResolvers()
   const lock = acquireLock('session', { mode: 'shared' })
   void writesSettled.promise.then(async () => (await lock)())
 }
 
-/** For a step of what may change something: an attempt, the pause before the next one, or the reading of a chosen file. */
+/**
+ * Delays company switches until a step of a write has ended: an attempt, the pause before a retry, or reading a file.
+ */
 export function delayCompanySwitch<Step>(step: Promise<Step>): Promise<Step> {
   if (!writes.size) lockSession()
   writes.add(step)
@@ -46,13 +50,13 @@ export function delayCompanySwitch<Step>(step: Promise<Step>): Promise<Step> {
 let switchCount = 0
 let runningSwitches = 0
 
-/** For a task of several requests: tells later on whether the session is still with the company that it has now. */
+/** Returns a function that tells later whether the company is still the same. For tasks that send several requests. */
 export function trackCompany() {
   const countAtStart = switchCount
   return () => switchCount === countAtStart
 }
 
-/** Rests the frame during a move by this tab or another, which begins once what is being saved here has ended. */
+/** Runs a company switch of this or another tab. Disables the frame, and first waits for running writes. */
 export async function runCompanySwitch<Result>(switchCompany: () => Promise<Result>): Promise<Result> {
   runningSwitches += 1
   isSwitchingCompany.set(true)
@@ -61,7 +65,7 @@ export async function runCompanySwitch<Result>(switchCompany: () => Promise<Resu
     switchCount += 1
     return await switchCompany()
   } finally {
-    // The bar names the company first.
+    // Give the top bar time to show the new company before the frame is enabled again.
     await abortableDelay(SETTLE_MS)
     runningSwitches -= 1
     isSwitchingCompany.set(runningSwitches > 0)

@@ -4,12 +4,15 @@ import { failureText } from './errors.ts'
 declare const MERGED: unique symbol
 
 /**
- * What is sent to a call that takes a whole record and no revision. Made from the record as it was when somebody opened
- * it, it would undo what a colleague has saved since: only `mergeWithNewest` makes it.
+ * The body of a call that replaces a whole record and does not check its revision. If it were built from the record as
+ * the user opened it, it would undo what a colleague has saved since. So only `mergeWithNewest` creates this type.
  */
 export type MergedWithNewest<Body> = Body & { readonly [MERGED]: true }
 
-/** `mine` is `shown` with a person's changes. `read` gives nothing for a record that is new. */
+/**
+ * Applies the user's changes (from `original` to `edited`) to the newest version of a record. `fetchNewest` resolves to
+ * undefined for a new record.
+ */
 export async function mergeWithNewest<Values extends object, Body = Values>(
   original: Values,
   edited: Values,
@@ -20,27 +23,28 @@ export async function mergeWithNewest<Values extends object, Body = Values>(
   return (toBody ? toBody(newest) : newest) as MergedWithNewest<Body>
 }
 
-/** Finds a record anew in its list. */
+/** Returns a function that refetches a list and finds the record with this id in it. */
 export const rowFetcher =
   <Row extends { id?: string }>(id: string | undefined, fetchRows: () => Promise<Row[]>) =>
   async () =>
     id ? (await fetchRows()).find((row) => row.id === id) : undefined
 
 /**
- * For a step that is right only for what somebody saw: nothing is sent once a colleague has changed it. What the action
- * refreshes then shows it.
+ * Throws if a colleague has changed the data that the user saw. Call it before a write that is right only for that
+ * data. The action then refetches the data, so that the user sees the change.
  */
 export function assertUnchanged(now: unknown, shown: unknown, message = failureText('c.cambiado')) {
   if (!isDeepEqual(now, shown)) throw new Error(message)
 }
 
 /**
- * What stood beside a form when somebody began to type, as `useDraft` keeps it: it is read anew under the open form, and
- * nobody is told. A check that refuses has told them, so from then on it counts as that check has read it.
+ * The data beside a form as it was when the user started typing (see `useDraft`). It can be refetched below the open
+ * form without the user noticing. A failed check reports the change and stores the new data here, so that a second try
+ * succeeds.
  */
 export type Snapshot<Shown> = { data?: Shown }
 
-/** `assertUnchanged` for what was typed. */
+/** Like `assertUnchanged`, but compares with the data from when the user started typing. */
 export function assertUnchangedSinceTyping<Shown>(now: Shown, snapshot: Snapshot<Shown>) {
   const { data } = snapshot
   snapshot.data = now
@@ -48,8 +52,8 @@ export function assertUnchangedSinceTyping<Shown>(now: Shown, snapshot: Snapshot
 }
 
 /**
- * Before one more row is added to a list, as a payment is: one that was not there yet may be the very same, from a
- * colleague. `snapshot` holds ids: their order, and what else a server tells of the rows, do not matter.
+ * Throws if a list has rows that the user has not seen. Call it before adding a row, such as a payment: a colleague may
+ * just have recorded the same one. `snapshot` has the ids of the rows that the user saw.
  */
 export function assertNoNewRows(now: Array<{ id: string }>, snapshot: Snapshot<string[]>) {
   const seen = new Set(snapshot.data)
@@ -59,8 +63,8 @@ export function assertNoNewRows(now: Array<{ id: string }>, snapshot: Snapshot<s
 }
 
 /**
- * `assertUnchanged` for a row of a list. A signature begins with it: only the id is sent, and not what somebody read. That is
- * named, since a server may tell more of a row, and anew each time: nobody could ever sign.
+ * Like `assertUnchanged`, for one row of a list. Call it before an approval, which sends only the row's id. `fields`
+ * are those that matter for the decision: others may change with every request and would always block it.
  */
 export async function assertRowUnchanged<Row extends { id?: string }>(
   shown: Row,

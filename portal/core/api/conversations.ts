@@ -18,7 +18,7 @@ const findConversation = async (id: string) => (await conversations()).find((ent
 
 export const conversationCalls = {
   conversations,
-  /** An empty conversation too many holds nothing, so another try is always right. */
+  /** Another try is always safe: an extra empty conversation does no harm. */
   createConversation: () =>
     post(path`/conversations`, undefined, { response: createdRecord<{ id: string }>, wasApplied: async () => false }),
   history: (id: string, before?: Id | null, signal?: AbortSignal) =>
@@ -72,7 +72,7 @@ export const conversationCalls = {
         idempotent: true,
         async wasApplied() {
           const now = await conversationCalls.approvalState(id)
-          // Its decision may still be on the way, and with it a payment.
+          // The approved action, such as a payment, may still be about to run. So this does not mean "no".
           return now.estado === 'pendiente' ? Promise.reject(new Error(now.estado)) : now
         },
       },

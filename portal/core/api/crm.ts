@@ -9,13 +9,13 @@ export type CrmStage = 'lead' | 'qualified' | 'proposal' | 'negotiation' | 'won'
 export type CrmDeal = {
   id: string
   title: string
-  /** Null for a prospect, who has only a name. */
+  /** Null for a prospect, who is not a customer yet. */
   customerId: string | null
   customerName: string
   stage: CrmStage
   amountCents: Cents
   currency: string
-  /** A whole per cent. */
+  /** In whole per cent. */
   probability: number
   weightedCents: Cents
   expectedClose: string | null
@@ -59,7 +59,7 @@ export type CrmOwnerSummary = { owner: string } & Pick<
   'openCount' | 'openCents' | 'weightedCents' | 'wonCents'
 >
 
-/** Every sum is in `moneda`, while `deals` holds those of all currencies. */
+/** All sums are in `moneda`, but `deals` has the deals of all currencies. */
 export type CrmWorkspaceData = {
   moneda: string
   canEdit?: boolean
@@ -76,7 +76,7 @@ export type CrmWorkspaceData = {
 export type CustomerTimelineEntry = {
   id: string
   source: 'activity' | 'deal' | 'invoice'
-  /** The id of that activity, opportunity or invoice. */
+  /** The id of the activity, deal or invoice. */
   refId: string
   title: string
   detail?: string

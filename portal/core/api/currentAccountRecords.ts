@@ -1,4 +1,4 @@
-// What customers owe and suppliers are owed. Amounts are units of the currency named beside them.
+// Current accounts of customers and suppliers. Amounts are in units of the currency that is named beside them.
 import type { Units } from '#locale/money.ts'
 import type { WorkspacePage } from './analyticRecords.ts'
 
@@ -6,7 +6,10 @@ export type AccountSide = 'clientes' | 'proveedores'
 export type AgingKey = 'vigente' | 'd1_30' | 'd31_60' | 'd61_90' | 'd90_mas'
 export type AccountStatus = 'todos' | 'con_saldo' | 'vencidos' | 'al_dia' | 'saldados'
 
-/** One customer or supplier in one currency. For a supplier, `facturado` was ordered and `cobrado` was paid. */
+/**
+ * The current account of one customer or supplier in one currency. For a supplier, `facturado` is what was ordered and
+ * `cobrado` what was paid.
+ */
 export type CurrentAccountRow = {
   tipo: AccountSide
   id: string
@@ -41,7 +44,7 @@ export type CurrentAccountsWorkspaceData = WorkspacePage<CurrentAccountRow> & {
   }
 }
 
-/** A customer's invoice or a supplier's purchase order, under the id that it has there. */
+/** A document with a balance. `id` is that of the customer's invoice or of the supplier's purchase order. */
 export type OpenDocument = {
   id: string
   tipo: string

@@ -23,7 +23,7 @@ type RowOptions = {
   buscar?: string
   orden?: string
   dir?: string
-  /** Ask for deleted rows. */
+  /** Fetch the deleted rows. */
   bajas?: boolean
   limite?: number
   offset?: number
@@ -39,7 +39,7 @@ const objectList =
 
 type Switch = { activo: boolean }
 
-/** The tables that users define, each known by its key. */
+/** Calls for the tables that users define ("objects"). Each table has a key. */
 export const dataObjectCalls = {
   objects: () => get(path`/objects`, anyResponse),
   objectRows(key: string, options: RowOptions = {}, signal?: AbortSignal) {
@@ -56,7 +56,7 @@ export const dataObjectCalls = {
   updateObjRow: (key: string, row: Id, valores: Fields) =>
     patch(path`/objects/${key}/rows/${row}`, { valores }, { response: anyRecord<SavedRow> }),
   deleteObjRow: (key: string, row: Id) => del(path`/objects/${key}/rows/${row}`),
-  /** Brought back twice, a row is there once. */
+  /** Can be repeated: restoring a row twice changes nothing more. */
   restoreObjRow: (key: string, row: Id) =>
     post(path`/objects/${key}/rows/${row}/restore`, undefined, { idempotent: true }),
   objRowHistory: (key: string, row: Id) => get(path`/objects/${key}/rows/${row}/history`, rows<HistoryEntry>),
@@ -85,9 +85,9 @@ export const dataObjectCalls = {
       appliedIfSaved<ObjectSource>({ id, ...change }, dataObjectCalls.objSources),
     ),
   objPending: objectList<ObjectPendingChange>('pending'),
-  /** What was decided waits no longer. */
+  /** Approves or rejects a pending change. After a lost response, it was done if the change is no longer pending. */
   async resolvePending(shown: ObjectPendingChange, aprobar: boolean, motivo?: string) {
-    // It would replace what a colleague has put into the row meanwhile.
+    // Otherwise an approval could overwrite what a colleague has entered in the row since.
     if (aprobar) await assertRowUnchanged(shown, dataObjectCalls.objPending, ['cambios'])
     return post(
       path`/object-pending/${shown.id}`,
@@ -98,7 +98,7 @@ export const dataObjectCalls = {
   objRules: objectList<ObjectRule>('rules'),
   setObjRule: (id: string, change: Switch) =>
     patch(path`/object-rules/${id}`, change, appliedIfSaved<ObjectRule>({ id, ...change }, dataObjectCalls.objRules)),
-  /** A rate is known by its day, its currency and its kind. */
+  /** Can be repeated: a day, a currency and a kind identify a rate, so a second call replaces the first one's rates. */
   saveRates: (filas: SentRate[]) =>
     post(path`/fx-rates`, { filas }, { idempotent: true, response: responseWith<SavedRates>({ guardadas: 'number' }) }),
 }

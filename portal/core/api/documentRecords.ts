@@ -1,10 +1,10 @@
 import type { Units } from '#locale/money.ts'
 import type { Id } from './commonRecords.ts'
 
-/** `estado` is `enviado`, `duplicado` (the destination had it already), or anything else for a failure. */
+/** `estado` is `enviado`, `duplicado` (the destination already had the document), or any other value for a failure. */
 export type DocumentSending = { destino: string; estado: string }
 
-/** A supplier's invoice as it was read. It names no currency: its total is in the region's. */
+/** A supplier's bill with the data read from its file. It names no currency: the total is in the region's. */
 export type InboxDocument = {
   id: Id
   emisor: string
@@ -17,14 +17,14 @@ export type InboxDocument = {
   envios: DocumentSending[]
 }
 
-/** An XML file travels as `text`, a PDF as `data`. */
+/** A file to upload. An XML file is sent as `text`, a PDF as `data`. */
 export type DocumentUploadFile = { name: string; text: string } | { name: string; data: string }
 
 export type DocumentUploadResult = {
   archivo: string
-  /** The kind of document, when a reader knew it. */
+  /** The kind of document, if it was recognised. */
   reconocido?: string | null
-  /** What was done with it. */
+  /** What the server did with the document. */
   resultado?: string | null
   error?: string
 }
@@ -56,13 +56,13 @@ export type DocumentDestination = {
   tipo: DestinationKind
   config: DestinationConfig
   credenciales?: { usuario?: string; clave_cargada?: boolean; token_cargado?: boolean }
-  /** While false, whatever is sent there is only simulated. */
+  /** If false, sending to this destination is only simulated. */
   envio_real: boolean
   mapeo?: { version: number }
   ultimo_test?: DestinationTest
 }
 
-/** A new one has no `id`; `clave` and `token` travel only when they were typed. */
+/** A destination to save. A new one has no `id`. `clave` and `token` are sent only if the user typed them. */
 export type SavedDestination = Pick<DocumentDestination, 'nombre' | 'tipo' | 'config'> & {
   id?: Id
   usuario: string
@@ -74,9 +74,9 @@ export type DestinationChange = { envio_real: boolean } | { quitar_mapeo: true }
 
 export type DocumentAutomation = {
   id: Id
-  /** The kind of document that it processes. */
+  /** The kind of document that the automation processes. */
   nombre: string
-  /** The name of a destination; null when it only reads. */
+  /** The name of the destination. Null if the automation only reads the documents. */
   destino: string | null
   documentos: number
   enviados: number

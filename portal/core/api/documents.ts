@@ -33,7 +33,7 @@ export const documentCalls = {
       { response: responseWith<{ resultados: DocumentUploadResult[] }>({ resultados: 'rows' }) },
     ),
   destinationsList: () => get(path`/destinations`, rows<{ id: Id; nombre: string }>),
-  /** No two have the same name. */
+  /** Names of destinations are unique. After a lost response, one with this name shows that the new one was saved. */
   saveDestination: (destination: MergedWithNewest<SavedDestination>) =>
     post(
       path`/destinations`,

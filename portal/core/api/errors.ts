@@ -3,33 +3,33 @@ import { screenLanguage } from '#locale/language.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
 
-/** What no screen words itself, in its language. */
+/** Returns an error text in the language of the screen, for errors that no screen words itself. */
 export const failureText = (key: TextKey<typeof commonTexts>) => textsIn(screenLanguage(), commonTexts)(key)
 
-/** What a failure says that nobody has worded: the bare status, that the server restarts, or a general sentence. */
+/** The generic text of an error: its HTTP status, "the server is restarting", or a general sentence. */
 type GenericMessage = 'status' | 'restart' | 'general'
 
-/** A request that brought no data. */
+/** A request that returned no data. */
 export class RequestError extends Error {
-  /** Of a write that the server may have carried out all the same: what another try would do then. */
+  /** Set if nobody knows whether the server did the write: what sending it again would do if it did. */
   repeatRisk?: 'none' | 'duplicate'
-  /** Set where the message is neither the server's text nor the caller's. */
+  /** Set if `message` comes neither from the server nor from the caller. */
   genericMessage?: GenericMessage
 }
 
 const listeners = new Set<() => void>()
 
-/** Hears of every 401, whatever asked: the session may be gone. */
+/** Calls `listener` after every response with status 401, because the session may have ended. */
 export function onUnauthorised(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }
 
-/** The server's refusal: its text as the message, and the HTTP status. Decide by the fields, never by text. */
+/** An error response of the server, with its text as the message. Code must decide by the fields, never by the text. */
 export class ApiError extends RequestError {
   override name = 'ApiError'
   readonly status: number
-  /** The answer as it came, for the few refusals that say more than `error`. */
+  /** The response's body. A few error responses have more fields than `error`. */
   readonly body: Record<string, unknown>
 
   constructor(status: number, text?: string, body: Record<string, unknown> = {}, genericMessage?: GenericMessage) {
@@ -49,12 +49,12 @@ export class AuthRequired extends ApiError {
   }
 }
 
-/** A chat message that the server refused. */
+/** A chat message that the server rejected. */
 export class ChatHttpError extends ApiError {
   override name = 'ChatHttpError'
 }
 
-/** No answer came. */
+/** The request got no response. */
 export class NetworkError extends RequestError {
   override name = 'NetworkError'
 
@@ -63,7 +63,7 @@ export class NetworkError extends RequestError {
   }
 }
 
-/** What came in its place is not what was asked for: a page of the network's, a broken record, a list without its rows. */
+/** A response that is not the expected data: a proxy's HTML page, an incomplete record, a list without its rows. */
 export class UnexpectedResponse extends NetworkError {
   override name = 'UnexpectedResponse'
 
@@ -75,33 +75,36 @@ export class UnexpectedResponse extends NetworkError {
 export const hasStatus = (error: unknown, ...statuses: number[]): error is ApiError =>
   error instanceof ApiError && statuses.includes(error.status)
 
-/** A 403 with a text of its own: the user lacks a right, and another try changes nothing. */
+/** Whether the user lacks a permission: a 403 with a text of its own. Trying again would not help. */
 export const isPermissionDenied = (error: unknown) => hasStatus(error, 403) && Boolean(error.body.error)
 
 export const isNotFound = (error: unknown) => hasStatus(error, 403, 404) && !isPermissionDenied(error)
 
-/** Nobody knows whether this write was done. */
+/** Whether nobody knows if the server did the write that failed with this error. */
 export const isOutcomeUnknown = (error: unknown): error is RequestError =>
   error instanceof RequestError && error.repeatRisk !== undefined
 
-/** A chosen file that was moved or changed, is open elsewhere, or has not come from its cloud drive. */
+/**
+ * Whether a chosen file can no longer be read: it was moved or changed, is open in another program, or was not
+ * downloaded from its cloud drive.
+ */
 const isUnreadableFile = (error: unknown) =>
   error instanceof DOMException && ['NotFoundError', 'NotReadableError'].includes(error.name)
 
-/** What a failure says of itself. A bare status tells a bookkeeper nothing, so it is no reason. */
+/** Returns the error's own explanation. Empty for a bare HTTP status, which tells a bookkeeper nothing. */
 function reasonOf(error: unknown): string {
   const genericMessage = error instanceof RequestError && error.genericMessage
   if (genericMessage === 'status') return ''
   if (isUnreadableFile(error)) return failureText('c.archivo_ilegible')
-  // Their own texts ask for another try.
+  // The messages of these errors suggest trying again, which is wrong if the write may have been done.
   const suggestsRetry = error instanceof NetworkError || genericMessage === 'restart'
   if (suggestsRetry && isOutcomeUnknown(error)) return failureText('c.sin_respuesta')
   return error instanceof Error ? error.message : ''
 }
 
 /**
- * The text to show for any failure. With nothing better to say it names the status, for whoever is asked for help.
- * `advice` is what to do where nobody knows whether the work was done, if looking at the data does not tell.
+ * Returns the text to show for any error. Without a better text it names the HTTP status, for the support. `advice` is
+ * added if nobody knows whether the write was done. By default it says to look at the data first.
  */
 export function errorMessage(error: unknown, fallback?: string, advice?: string): string {
   const generalText = failureText('c.fallo')
@@ -110,7 +113,7 @@ export function errorMessage(error: unknown, fallback?: string, advice?: string)
   return isOutcomeUnknown(error) ? `${endSentence(reason)} ${advice ?? failureText('c.quizas_hecho')}` : reason
 }
 
-/** `lead` is a whole sentence that says what failed. The reason follows it, if there is one. */
+/** Returns `lead`, a sentence that says what failed, followed by the reason if there is one. */
 export function withReason(lead: string, error: unknown): string {
   if (isOutcomeUnknown(error)) return errorMessage(error)
   const isGeneral = error instanceof RequestError && error.genericMessage === 'general'
@@ -118,5 +121,5 @@ export function withReason(lead: string, error: unknown): string {
   return reason ? `${lead} ${reason}` : lead
 }
 
-/** No answer, or the server's own failure: it says nothing about what was asked for, and another try may work. */
+/** Whether there was no response or the server itself failed, so that trying again may work. */
 export const isOutage = (error: unknown) => error instanceof Error && !(error instanceof ApiError && error.status < 500)

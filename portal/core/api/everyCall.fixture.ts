@@ -1,6 +1,6 @@
 import { isRecord } from '#base/values.ts'
 
-/** Every module that may send a request, so that a new call is tried by itself. */
+/** All modules with server calls, so that tests which use `everyCall` cover a new call automatically. */
 const modules = import.meta.glob<Record<string, unknown>>('/portal/**/*{Api,apiClient}.ts', { eager: true })
 
 export const everyCall = Object.values(modules)

@@ -7,14 +7,14 @@ export type AttachedFile = {
   nombre: string
   clase: AttachmentKind
   size: number
-  /** Pages of text that were read. */
+  /** The number of pages whose text was read. */
   paginas?: number
   /** Empty when the file is not a table. */
   columnas: string[]
   filas: number | null
-  /** False when the server could read nothing of it. */
+  /** False if the server could not read the file's content. */
   leido?: boolean
-  /** The file itself was kept, besides what was read from it. */
+  /** Whether the file itself is stored, not only what was read from it. */
   original: boolean
   usos: FileUse[]
 }
@@ -37,14 +37,14 @@ export type CellStyle = {
   b?: boolean
   i?: boolean
   u?: boolean
-  /** The colours of the text and of the fill. */
+  /** The colour of the text. `bg` is that of the background. */
   c?: string
   bg?: string
-  /** In points. */
+  /** The font size in points. */
   sz?: number
   h?: 'left' | 'center' | 'right' | 'justify'
   v?: 'top' | 'middle' | 'bottom'
-  /** The text wraps. */
+  /** Whether the text wraps. */
   w?: boolean
   /** The colours of the right, bottom, left and top borders. */
   br?: string
@@ -53,17 +53,17 @@ export type CellStyle = {
   bt?: string
 }
 
-/** Its text as it is shown, its place in `estilos`, and whether it is a number. */
+/** A cell: its displayed text, the index of its style in `estilos`, and whether it is a number. */
 export type SheetCell = { t: string; s?: number; n?: boolean }
-/** Its number from 1, its height in pixels, and its cells by column. */
+/** A row: its number from 1, its height in pixels, and its cells by column index. */
 export type SheetRow = { r: number; h?: number; c: Array<SheetCell | null | undefined> }
 export type MergedRange = [firstRow: number, firstColumn: number, lastRow: number, lastColumn: number]
 
 export type SheetData = {
   nombre: string
-  /** In pixels; 0 hides the column. */
+  /** The width of each column in pixels. 0 hides the column. */
   anchos: number[]
-  /** Only those with content or a height of their own, ascending. */
+  /** The rows that have content or a height of their own, in ascending order. */
   filas: SheetRow[]
   combinadas: MergedRange[]
   congeladas?: { filas?: number; columnas?: number }
@@ -74,10 +74,10 @@ export type SheetData = {
 export type SpreadsheetData = { hojas: SheetData[]; estilos: CellStyle[] }
 export type TableSheet = { nombre: string; columnas: string[]; filas: string[][]; total: number }
 
-/** The first line of `lineas`, and of each slide, is its title. */
+/** A text document or a presentation. The first line of `lineas`, and of each slide, is its title. */
 export type OfficeView = { tipo: 'office'; kind: string; titulo: string; lineas: string[]; diapositivas?: string[][] }
 
-/** What the server has made of a file, so that it can be shown. */
+/** A preview of a file, as the server has prepared it. */
 export type FileView =
   | { tipo: 'nada' }
   | { tipo: 'pdf'; fiel?: boolean; filas?: { mostradas: number; total: number } }

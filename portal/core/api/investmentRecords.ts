@@ -1,4 +1,4 @@
-// Funds and fixed-term deposits as the banks report them. Amounts are currency units, percentages plain numbers.
+// Funds and fixed-term deposits as the banks report them. Amounts are in currency units; percentages are plain numbers.
 import type { Figure, NamedGroup } from './analyticRecords.ts'
 
 type Text = string | null
@@ -22,7 +22,7 @@ export type DailyValuation = Valuation & { fecha: string }
 
 export type InvestmentPosition = Valuation & {
   ext_id: string
-  /** A fund's share class, or the bank's word for the instrument or its state. */
+  /** The fund's share class, or what the bank calls the instrument or its state. */
   clase?: Text
   vigente: boolean
   constitucion?: Text
@@ -57,7 +57,7 @@ type InvestedBank = NamedGroup & {
   vigente?: Figure
 }
 
-/** All but `monedas` is in `moneda_activa`. */
+/** All amounts are in `moneda_activa`, except those in `monedas`. */
 export type InvestmentsWorkspaceData = {
   moneda_activa: string
   monedas: InvestedCurrency[]

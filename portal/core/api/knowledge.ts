@@ -23,20 +23,20 @@ import type {
 } from './knowledgeRecords.ts'
 import { responseWith, rows } from './responseChecks.ts'
 
-/** Choices that the portal does not know travel back unchanged. */
+/** The user's settings for the assistant. Options that the portal does not know are sent back unchanged. */
 export type AssistantOptions = { approval?: 'ask' | 'auto'; [choice: string]: unknown }
 export type AssistantChoices = { models: unknown[]; options: AssistantOptions; guest?: boolean }
 export type Alias = { tipo: string; valor: string; nombre: string; grupo: string | null }
 export type McpServer = { id: string; nombre: string; url: string; tiene_token: boolean }
 export type PluginStatus = { habilitados: boolean; cargados: Array<{ plugin: string; herramientas: number }> }
-/** A number that the data carries, with the name and the group that the user gave it. */
+/** A store, account or terminal number that occurs in the data, with the name and the group that the user gave it. */
 export type StoreAlias = Omit<Alias, 'nombre'> & {
   nombre: string | null
   registros: number
-  /** Of a store: the platforms that report it, and the day of its latest record. */
+  /** Only for a store: the platforms that report it, and the day of its latest record. */
   plataformas?: string[]
   ultimo?: string | null
-  /** Of a terminal: its store. */
+  /** Only for a terminal: its store. */
   comercio?: string | null
 }
 export type StoreAliases = Record<'comercios' | 'cuentas' | 'terminales', StoreAlias[]>

@@ -1,6 +1,6 @@
 import type { Id } from './commonRecords.ts'
 
-/** Fractions: how much of what was reconciled a rule reproduced, and how much of that was right. */
+/** How good a learned rule is, as fractions: how many past matches it found, and how many of its matches were right. */
 export type SkillScore = { cobertura: number; aciertos: number }
 
 export type Skill = {
@@ -12,7 +12,7 @@ export type Skill = {
   estado: 'pendiente' | 'activa' | 'descartada'
   activa: boolean
   anexo_de?: string | null
-  /** The one reconciliation pairing for which it holds. */
+  /** The only pair of reconciliation sources for which the skill is valid. */
   asociacion?: { nombre: string } | null
   validacion?: string | null
   evidencia?: (SkillScore & { no_visto?: SkillScore | null }) | null
@@ -22,9 +22,9 @@ export const VOICE_MODES = ['auto', 'siempre', 'nunca'] as const
 export type VoiceMode = (typeof VOICE_MODES)[number]
 
 export type MemoryNote = { id: Id; texto: string }
-/** Private when `alcance` is `usuario`; otherwise the whole company sees it. */
+/** A note in the assistant's memory. Private if `alcance` is `usuario`; otherwise the whole company sees it. */
 export type MemoryEntry = MemoryNote & { tipo: string; alcance: string }
-/** `firma` stands for the file's layout: the script that has the same one reads it. */
+/** A file that was sent to the assistant. `firma` identifies its layout: the script with the same `firma` reads it. */
 export type ReceivedFile = { id: Id; nombre: string; firma?: string | null; filas: number; size: number }
 
 export type IdleItem = {
@@ -45,7 +45,7 @@ type Written = {
   activo: boolean
   codigo: string
 }
-/** Its name is unique only within its scope. */
+/** A format that the assistant has learned. Its name is unique only within its `alcance`. */
 export type LearnedFormat = Written & { alcance: 'usuario' | 'empresa'; formato: string }
 export type ReaderScript = Written & {
   firma?: string | null

@@ -3,7 +3,7 @@ import { createDemoApp } from '#demo/app.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { ledgerApi as books } from './ledgerApi.ts'
 
-test('a write of the books that was done and whose answer was lost counts as done', async () => {
+test('a write to the books whose response was lost counts as done if the server did it', async () => {
   const { app, faults } = await createDemoApp({ pace: 0, today: '2026-12-31' })
   const { headers } = await signIn(app, 'admin')
   vi.stubGlobal('fetch', (address: string, options: RequestInit) => app.request(address, { ...options, headers }))

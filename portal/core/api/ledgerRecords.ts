@@ -1,4 +1,4 @@
-// What the ledger service answers. Every amount is in cents of Argentine pesos.
+// Records of the accounting books. Every amount is in cents of Argentine pesos.
 import type { Cents } from '#locale/money.ts'
 
 export type LedgerCompany = { id: string; nombre: string }
@@ -45,7 +45,7 @@ export type LedgerAccount = {
   codigo: string
   nombre: string
   tipo: AccountType
-  /** The side of its usual balance: debit or credit. */
+  /** The side of the account's usual balance: `D` for debit, `A` for credit. */
   naturaleza: 'D' | 'A'
   nivel: number
   /** False for an account that only groups others. */
@@ -59,7 +59,7 @@ export type LedgerAccount = {
 
 export type EntrySummary = {
   id: string
-  /** Given on posting. */
+  /** Assigned when the entry is posted. */
   numero?: number | null
   fecha: string
   glosa: string
@@ -76,7 +76,7 @@ export type JournalLine = Sides & {
   cuentaCodigo: string
   cuentaNombre: string
   glosa?: string | null
-  /** `persona` for a typed amount; anything else came from a document. */
+  /** `persona` if a user typed the amount. Any other value means that it came from a document. */
   origenImporte: string
 }
 
@@ -98,7 +98,7 @@ export type LedgerMovement = Sides & {
   saldoCentavos: Cents
 }
 
-/** Its totals cover the whole period, whichever page it holds. */
+/** One page of an account's movements. The totals cover the whole period, not only this page. */
 export type AccountLedger = Paged & {
   cuenta: Pick<LedgerAccount, 'codigo' | 'nombre' | 'naturaleza'>
   saldoInicialCentavos: Cents

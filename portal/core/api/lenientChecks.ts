@@ -1,5 +1,5 @@
-// What the frame and the top bar draw at all times. A name more or less matters little there: a bad row is left out, so that
-// it takes neither the sidebar nor the whole portal down.
+// Response checks for the lists that the frame always shows. They leave out an invalid row instead of rejecting the
+// whole response, so that one bad name breaks neither the sidebar nor the portal.
 import { asList, asNumber, asRecord, asText, isRecord } from '#base/values.ts'
 import type { SectionRecord, WidgetRecord } from './boardRecords.ts'
 import type { ConversationSummary } from './conversationRecords.ts'
@@ -7,7 +7,7 @@ import type { ConversationFiles } from './fileRecords.ts'
 import { type ResponseCheck, validRows } from './responseChecks.ts'
 import type { ActiveTask } from './workRecords.ts'
 
-/** A conversation without a readable title stays within reach. */
+/** Keeps a conversation without a valid title, so that the user can still open it. */
 export const conversationsResponse: ResponseCheck<ConversationSummary[]> = (response) =>
   validRows<Record<string, unknown>>(response)
     ?.filter(({ id }) => asText(id) || asNumber(id))
@@ -42,7 +42,7 @@ export const conversationFilesResponse: ResponseCheck<ConversationFiles> = (resp
   return { ...rest, adjuntos: named(adjuntos), generados: named(generados) } as ConversationFiles
 }
 
-/** A section without a readable title stays within reach, as does one with a bad widget. */
+/** Keeps a section without a valid title or with an invalid widget, so that the user can still open it. */
 export const sectionsResponse: ResponseCheck<SectionRecord[]> = (response) =>
   validRows<SectionRecord>(response)
     ?.filter(({ id }) => asText(id))

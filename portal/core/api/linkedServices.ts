@@ -3,7 +3,7 @@ import type { AuthorizationPage, Download, Id } from './commonRecords.ts'
 import { anyRecord, responseWith } from './responseChecks.ts'
 
 export type MailAccountsStatus = {
-  /** `disponible`: an administrator has enabled it. */
+  /** `disponible` is true if an administrator has enabled the provider. */
   proveedores: Array<{ id: string; nombre: string; disponible: boolean }>
   cuentas: Array<{ proveedor: string; email: string }>
 }
@@ -18,7 +18,7 @@ const drive = () => get(path`/drive`, responseWith<DriveStatus>({}))
 const figma = () => get(path`/figma`, responseWith<FigmaState>({}))
 const designs = async () => (await figma()).designs ?? []
 
-/** The user's own mailboxes, Drive and Figma. */
+/** Calls for the user's own mailboxes, Google Drive and Figma. */
 export const linkedServiceCalls = {
   mail,
   startMail: (provider: string) => postReadOnly(path`/mail/${provider}/start`, undefined, anyRecord<AuthorizationPage>),
@@ -36,7 +36,10 @@ export const linkedServiceCalls = {
   figma,
   startFigma: () => postReadOnly(path`/figma/start`, undefined, anyRecord<AuthorizationPage>),
   disconnectFigma: () => del(path`/figma`, undefined, { wasApplied: async () => !(await figma()).connected }),
-  /** After a lost answer it is the one that was not `known`: the server may write its address in another way. */
+  /**
+   * `known` are the designs from before the call. After a lost response, any other design is the new one. Its URL
+   * proves nothing, because the server may write it differently.
+   */
   addFigmaDesign: (url: string, known: FigmaDesign[]) =>
     post(
       path`/figma/designs`,

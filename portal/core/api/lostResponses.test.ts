@@ -12,7 +12,10 @@ import type { ObjectPendingChange } from './objectRecords.ts'
 import type { PersonalSubscription } from './personalFinanceRecords.ts'
 import type { ScraperRecord } from './platformRecords.ts'
 
-/** Leads the calls to a demonstration server. What this gives makes it fail the next write, before or after the work. */
+/**
+ * Sends all calls to a demonstration server. Returns a function that makes the next write fail, before or after the
+ * server has done it.
+ */
 async function signIn(username: string) {
   const { app } = await createDemoApp({ pace: 0 })
   let cookie = ''
@@ -46,7 +49,7 @@ test.each([
   ['a new title', 'admin', () => apiClient.renameConversation('diario', 'Otro')],
   ['a shared conversation', 'admin', () => apiClient.shareConversation('diario', true)],
   ['a deleted conversation', 'admin', () => apiClient.deleteConversation('diario')],
-  ['a proposal put off', 'admin', () => apiClient.decideProposal('vencidas', 'descartada')],
+  ['a dismissed proposal', 'admin', () => apiClient.decideProposal('vencidas', 'descartada')],
   ['a deleted section', 'admin', () => apiClient.deleteSection('ventas')],
   [
     "an acquirer's contract",
@@ -58,7 +61,7 @@ test.each([
     'admin',
     () => apiClient.outgoingMailSaveTemplate({ name: 'Factura', subject: '', body: 'Va la factura.', scope: 'org' }),
   ],
-  ['a wider widget', 'admin', () => apiClient.updateWidget('presupuesto-cotizaciones', { ancho: 1 })],
+  ['a resized widget', 'admin', () => apiClient.updateWidget('presupuesto-cotizaciones', { ancho: 1 })],
   ['a paused flow', 'admin', () => apiClient.setObjRule('aviso-ganado', { activo: false })],
   ['a paused source', 'admin', () => apiClient.setObjSource('hojas-de-ruta', { activo: false })],
   [
@@ -69,15 +72,15 @@ test.each([
       await apiClient.resolvePending(change, true)
     },
   ],
-  ['an approved format of invoices', 'admin', () => invoicingApi.approveDesign('dis-4', 1)],
+  ['an approved invoice design', 'admin', () => invoicingApi.approveDesign('dis-4', 1)],
   [
-    'a draft that was given up',
+    'a cancelled draft',
     'admin',
     async () => invoicingApi.cancel((await invoicingApi.list({ state: 'draft' })).items[0]?.id ?? ''),
   ],
   ["a customer's address for invoices", 'admin', () => invoicingApi.saveCustomerRecipient('cli-1', RECIPIENT)],
   [
-    'a schedule that was paused or started',
+    'a paused or restarted schedule',
     'admin',
     async () => {
       const [schedule] = await invoicingApi.schedules()
@@ -101,7 +104,7 @@ test.each([
   ['a paused channel', 'admin', async () => apiClient.updateChannel((await firstChannel()).id, { activo: false })],
   ['a deleted schedule', 'admin', async () => apiClient.deleteSchedule((await apiClient.schedules())[0]?.id ?? '')],
   [
-    'a reader set back to its last version',
+    'a reader restored to its previous version',
     'admin',
     async () => {
       const reader = (await apiClient.scrapers()).find(({ version }) => version > 1) as ScraperRecord
@@ -109,7 +112,7 @@ test.each([
     },
   ],
   [
-    'a destination that sends for real',
+    'a destination with real sending enabled',
     'admin',
     async () => {
       const { destinos } = await apiClient.documents()
@@ -117,7 +120,7 @@ test.each([
       await apiClient.updateDestination(simulated?.id ?? '', { envio_real: true })
     },
   ],
-  ['how the agent writes', 'admin', () => apiClient.setVoz('nunca')],
+  ["the assistant's voice setting", 'admin', () => apiClient.setVoz('nunca')],
   ['a tool server', 'admin', () => apiClient.saveMcpServer({ nombre: 'ERP', url: 'https://erp.example/mcp' })],
   [
     'a suspended colleague',
@@ -128,12 +131,12 @@ test.each([
     },
   ],
   [
-    'an opportunity that moved on',
+    'a deal in a new stage',
     'admin',
     async () => apiClient.crmUpdateDeal((await firstDeal()).id, { stage: 'negotiation', currency: 'USD' }),
   ],
-  ['an archived opportunity', 'admin', async () => apiClient.crmArchiveDeal((await firstDeal()).id)],
-  ['a task that is done', 'admin', async () => apiClient.crmUpdateActivity((await firstTask()).id, { done: true })],
+  ['an archived deal', 'admin', async () => apiClient.crmArchiveDeal((await firstDeal()).id)],
+  ['a finished task', 'admin', async () => apiClient.crmUpdateActivity((await firstTask()).id, { done: true })],
   ['a deleted activity', 'admin', async () => apiClient.crmDeleteActivity((await firstTask()).id)],
   [
     'a deleted expense',
@@ -144,7 +147,7 @@ test.each([
     },
   ],
   [
-    "a month's limit that was lifted",
+    'a removed budget limit',
     'admin',
     async () => {
       const { categories } = await apiClient.pfWorkspace()
@@ -153,13 +156,13 @@ test.each([
     },
   ],
   [
-    'an account of savings',
+    'a savings account',
     'admin',
     () => apiClient.pfUpsertAccount({ name: 'Frasco', kind: 'efectivo', balanceCents: 500, currency: 'ARS' }),
   ],
   ['a paused subscription', 'admin', async () => apiClient.pfToggleSubscription((await firstSubscription()).id, false)],
   [
-    "a customer's link that was revoked",
+    "a customer's revoked link",
     'admin',
     async () => {
       const { id = '' } = (await clientPortalApi.enlaces()).find(({ activo }) => activo) ?? {}
@@ -167,7 +170,7 @@ test.each([
     },
   ],
   [
-    "a customer's notice that was approved",
+    "a customer's approved payment notice",
     'admin',
     async () => {
       const sent = (await clientPortalApi.envios()).find(({ estado }) => estado === 'pendiente') as PortalSubmission
@@ -175,7 +178,7 @@ test.each([
     },
   ],
   ['a new client company', 'contador', () => apiClient.estudioSumar('Vivero Sur')],
-])('%s whose answer is lost counts as done if it was, and only then', async (_, username, write) => {
+])('after a lost response, %s counts as done only if the server did it', async (_, username, write) => {
   const failNext = await signIn(username)
   failNext('before')
   await expect(write()).rejects.toMatchObject({ status: 500, repeatRisk: undefined })
@@ -183,7 +186,7 @@ test.each([
   await write()
 })
 
-test('a report that went out is not sent again, and one that may still go out is in doubt', async () => {
+test('after a lost response, a report counts as sent only if the server lists the delivery; otherwise the outcome is unknown', async () => {
   const failNext = await signIn('admin')
   const report = async () => (await apiClient.channels()).informes[0] as ScheduledReport
   failNext('after')
@@ -192,7 +195,7 @@ test('a report that went out is not sent again, and one that may still go out is
   await expect(apiClient.runReport(await report())).rejects.toMatchObject({ repeatRisk: 'duplicate' })
 })
 
-test('a reader that two people want set back from the same version is set back once', async () => {
+test('if two users restore the previous version of a reader, it goes back only one version', async () => {
   await signIn('admin')
   const reader = (await apiClient.scrapers()).find(({ version }) => version > 2) as ScraperRecord
   const setBack = () => apiClient.updateScraper(reader, { volver_version_anterior: true })

@@ -1,4 +1,4 @@
-// The tables that a company defines for itself, its budget and its exchange rates. Amounts are in currency units.
+// The tables that a company defines itself ("objects"), its budget and exchange rates. Amounts are in currency units.
 import type { Amount } from './widgetRecords.ts'
 
 export type ObjectValue = string | number | boolean | null
@@ -11,15 +11,15 @@ export type ObjectField = {
    * `telefono`; any other is treated as text.
    */
   tipo: string
-  /** Left out of the table, the row's dialog and an import, but not of the entry form. */
+  /** Hidden in the table, the row's dialog and imports, but not in the entry form. */
   oculto?: boolean
   requerido?: boolean
   opciones?: string[]
-  /** Empty means ARS, whatever the company's region. */
+  /** If empty, the currency is ARS, whatever the company's region is. */
   moneda?: string
-  /** Of a formula: `monto` when it gives money. */
+  /** Only for a formula: `monto` if the result is an amount of money. */
   resultado?: string
-  /** Of a relation: the key of the object that it points to. */
+  /** Only for a relation: the key of the object to which it points. */
   objetivo?: string
 }
 
@@ -28,7 +28,7 @@ export type DataObject = {
   nombre: string
   nombre_plural: string
   campo_titulo: string
-  /** The fields whose changes wait for a second person. */
+  /** The fields whose changes a second user must approve. */
   aprobacion?: { campos: string[] }
   campos: ObjectField[]
 }
@@ -36,7 +36,7 @@ export type DataObject = {
 export type ObjectRow = {
   id: string
   valores: Record<string, ObjectValue>
-  /** The rows that this one points to, by their id. */
+  /** The rows to which this row points, by their id. */
   relaciones?: Record<string, { titulo: string; baja?: boolean }>
   pendientes?: number
   dada_de_baja?: boolean
@@ -46,7 +46,7 @@ export type ObjectRow = {
 
 export type ObjectRows = { objeto: DataObject; filas: ObjectRow[]; total: number; totales?: Record<string, Amount> }
 
-/** With `pendiente_creado` the protected fields wait for approval, and the rest is saved. */
+/** The result of saving a row. With `pendiente_creado`, only changes to protected fields still wait for approval. */
 export type SavedRow = { pendiente_creado?: boolean }
 
 export type FieldChange = { campo: string; antes: ObjectValue; despues: ObjectValue }
@@ -92,10 +92,10 @@ export type ObjectRule = {
   ultima: { ok: boolean; detalle?: string | null; at: string } | null
 }
 
-/** A row may be shorter or longer than the header. Dates are `YYYY-MM-DD`. */
+/** A table to import. A row may be shorter or longer than the header. Dates are `YYYY-MM-DD`. */
 export type ImportTable = { encabezados: string[]; filas: ObjectValue[][] }
 
-/** The field that each column fills, by the column's place from "0". */
+/** The field that each column fills, by the column's index as text ("0" is the first column). */
 export type ColumnMapping = Record<string, string | null>
 
 export type RowProblem = { fila: number; mensaje: string }
@@ -109,24 +109,27 @@ export type ObjectImportReply = {
   creadas?: number
 }
 
-/** `filas` are only the first of `cantidad`. A null `etapa` holds the rows without a stage. */
+/**
+ * One column of a kanban board. `filas` has only the first of its `cantidad` rows. A null `etapa` is the column for
+ * rows without a stage.
+ */
 export type BoardStage = { etapa: string | null; cantidad: number; total: Amount; filas: ObjectRow[] }
 export type ObjectBoard = { por: string; monto?: string; campos_tarjeta?: string[]; etapas: BoardStage[] }
 
-/** `cumplimiento` is actual over budget: 1 is 100 %. */
+/** `cumplimiento` is the actual amount divided by the budget: 1 means 100 %. */
 type BudgetFigures = { presupuesto: Amount; real: Amount; desvio: Amount; cumplimiento: Amount }
 export type BudgetMonth = BudgetFigures & { mes: string }
 
 export type BudgetWidgetData = {
   meses: BudgetMonth[]
   resumen: BudgetFigures & { meses_comparados: number }
-  /** `mas`, or absent, when a higher actual is the good one. */
+  /** `mas` or missing if a higher actual amount is better. */
   mejor?: string | null
 }
 
 export type FxRateRow = { moneda: string; tipo: string; fecha: string; valor: number; fuente: string }
 export type LatestRates = { ultimas: FxRateRow[] }
 
-/** As it was typed or stood in a file: the server reads and checks it. */
+/** An exchange rate as the user typed it or as it was in a file. The server parses and checks it. */
 export type SentRate = Record<keyof FxRateRow, ObjectValue>
 export type SavedRates = { guardadas: number; errores?: RowProblem[] }

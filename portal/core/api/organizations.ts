@@ -27,7 +27,10 @@ export type ConnectorUsageEntry = { accion: string; ok: boolean; app: string; pe
 
 export const organizationCalls = {
   estudio: () => get(path`/estudio`, responseWith<AccountingFirm>({ empresas: 'rows' })),
-  /** After a lost answer the new company is the one that was not there: names may be alike, and are written anew. */
+  /**
+   * After a lost response, the new company is the one that was not in the list before. Its name is no proof: names may
+   * repeat, and the server may write them differently.
+   */
   async estudioSumar(nombre: string) {
     const fetchCompanies = async () =>
       (await get(path`/estudio`, responseWith<AccountingFirm>({ empresas: 'rows' }))).empresas

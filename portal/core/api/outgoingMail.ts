@@ -17,7 +17,7 @@ import type {
 import { anyRecord, createdRecord, type ResponseCheck, responseWith, rows, validRows } from './responseChecks.ts'
 
 const templates = () => get(path`/outgoing-mail/templates`, rows<MailTemplate>)
-/** One with parts missing is shown all the same. */
+/** Accepts a draft with missing fields, because it is shown all the same. */
 const draftResponse = responseWith<Partial<OutgoingMailDraft>>({}) as ResponseCheck<OutgoingMailDraft>
 const draft = (id: Id) => get(path`/outgoing-mail/drafts/${id}`, draftResponse)
 
@@ -26,7 +26,7 @@ function trueIfNotFound(error: unknown) {
   throw error
 }
 
-/** The version is the one that the user saw when confirming. */
+/** `version` is the one that the user saw when confirming. */
 type Confirmation = { version: number; confirmed: true }
 
 export const outgoingMailCalls = {
@@ -57,7 +57,10 @@ export const outgoingMailCalls = {
 
   outgoingMailDrafts: () => get(path`/outgoing-mail/drafts`, validRows<OutgoingMailDraft>),
   outgoingMailDraft: draft,
-  /** `wasApplied` finds the draft that a save has made or changed: only who knew the drafts before can tell. */
+  /**
+   * Saves a mail as a draft. After a lost response, `wasApplied` finds the new or changed draft. Only the caller can do
+   * that, because it needs the drafts from before.
+   */
   outgoingMailPrepare: (mail: MailDraftPayload, wasApplied?: () => Promise<OutgoingMailDraft | undefined>) =>
     post(path`/outgoing-mail/drafts`, mail, { wasApplied, response: createdRecord<OutgoingMailDraft> }),
   outgoingMailAct: (id: Id, action: Confirmation & { action: MailDraftAction }) =>

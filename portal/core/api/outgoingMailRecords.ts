@@ -18,7 +18,7 @@ export type OutgoingMailDraft = Message & {
   conversationId?: string | null
 }
 
-/** With `draft` and its `version` it changes that draft; without, it makes one. */
+/** A draft to save. With `draft` (its id) and `version` it changes that draft; without them it creates one. */
 export type MailDraftPayload = Message & {
   draft?: string
   version?: number
@@ -33,7 +33,7 @@ export type MailProvider = { id: string; name: string; available: boolean }
 export type OutgoingMailStatus = {
   accounts: Array<{ provider: string; email: string }>
   providers: MailProvider[]
-  /** The two senders of invoices, which are set up in invoicing. */
+  /** This and `invoicingGmail` are the two accounts that send invoices. They are set up in the invoicing workspace. */
   transactional?: { configured: boolean; provider: string; fromEmail: string; active: boolean } | null
   invoicingGmail?: { email: string } | null
 }
@@ -41,11 +41,11 @@ export type OutgoingMailStatus = {
 export type MailContact = { email: string; name: string }
 export type MailSignature = { text: string; autoAppend: boolean }
 
-/** `scope` is `org` for a template of the company; any other is personal. */
+/** `scope` is `org` for a template of the company. With any other value the template is personal. */
 export type MailTemplate = { id: string; name: string; subject: string; body: string; scope?: string }
 export type MailTemplateForm = Omit<MailTemplate, 'id'> & { id?: string }
 
-/** A mail with which invoicing sent a voucher. */
+/** A mail by which the invoicing workspace sent a voucher. */
 export type InvoiceFeedEntry = {
   id: string
   invoiceId: string

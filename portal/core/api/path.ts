@@ -1,16 +1,18 @@
 declare const encoded: unique symbol
 
-/** A path whose inserted values are encoded. Only `path` and `withQuery` make one. */
+/** A path whose inserted values are encoded. Only `path` and `withQuery` create one. */
 export type RequestPath = string & { [encoded]: true }
 export type Query = Record<string, string | number | boolean | null | undefined>
 
 function encode(value: string | number, inQuery: boolean): string {
   const text = encodeURIComponent(value)
-  // Browsers resolve "." and ".." as steps of a path even when they are encoded once.
+  // Browsers resolve "." and ".." in a path even if they are encoded once, so encode them twice.
   return !inQuery && /^\.{1,2}$/.test(text) ? text.replaceAll('.', '%252E') : text
 }
 
-/** `` path`/conversations/${id}` ``: no value can leave its place. */
+/**
+ * Builds a path and encodes its values, so that none can change the path's structure: `` path`/conversations/${id}` ``.
+ */
 export function path(fixed: TemplateStringsArray, ...values: Array<string | number>): RequestPath {
   return values.reduce<string>(
     (text, value, index) => text + encode(value, text.includes('?')) + fixed[index + 1],
@@ -18,7 +20,7 @@ export function path(fixed: TemplateStringsArray, ...values: Array<string | numb
   ) as RequestPath
 }
 
-/** Which entries of a filter record travel. */
+/** Rules for which entries of a query are sent. */
 const QUERY_RULES = {
   filled: (value: unknown) => value != null && value !== '',
   defined: (value: unknown) => value !== undefined,
@@ -32,11 +34,11 @@ export function queryString(query: Query, rule: QueryRule = 'truthy'): string {
   return kept.length ? `?${new URLSearchParams(kept.map(([key, value]) => [key, String(value)]))}` : ''
 }
 
-/** A base that ends in `?` keeps it when no entry travels. */
+/** Adds a query to a path. If `base` ends in `?`, the `?` stays even if no entry is sent. */
 export function withQuery(base: RequestPath, query: Query, rule: QueryRule = 'filled'): RequestPath {
   const text = queryString(query, rule)
   return (base + (base.includes('?') ? text.replace('?', base.endsWith('?') ? '' : '&') : text)) as RequestPath
 }
 
-/** The address of an endpoint, for links, pictures and streams that do not go through `apiRequest`. */
+/** Returns the URL of an endpoint, for links, images and streams that do not go through `apiRequest`. */
 export const apiUrl = (endpoint: RequestPath) => `/api${endpoint}`

@@ -1,4 +1,4 @@
-// What stays open in a run, the certification of its period, and the audit of card fees.
+// The open items of a reconciliation run, the certification of its period, and the audit of card fees.
 import type { Cents } from '#locale/money.ts'
 import type { Side } from './bankAccountingRecords.ts'
 
@@ -15,7 +15,7 @@ export type RootCause =
   | 'diferencia_importe'
   | 'sin_clasificar'
 
-/** Known by `lado` and `rowId` together. */
+/** An open item of a run. `lado` and `rowId` identify it together. */
 export type ReconciliationException = {
   lado: Side
   rowId: string
@@ -28,7 +28,7 @@ export type ReconciliationException = {
   causa: RootCause
   estado: ExceptionState
   nota?: string | null
-  /** The period from which it was carried forward. */
+  /** The period from which the item was carried forward. */
   arrastradaDe?: string | null
   ledgerEntryId?: string | null
 }
@@ -37,7 +37,7 @@ export type AgingBucketTotal = { bucket: AgingBucket; cantidad: number; importeA
 export type CauseCount = { causa: RootCause; cantidad: number }
 export type ControlAuditEntry = { id: string; accion: string; actor: string; createdAt: string }
 
-/** Any `estado` but `preparado`, `certificado` and `reabierto` is an open period. */
+/** `preparado`, `certificado` or `reabierto`. Any other `estado` means that the period is open. */
 export type PeriodCertification = { estado: string; preparadoPor?: string | null; aprobadoPor?: string | null }
 
 export type ControlCenterData = {
@@ -78,7 +78,7 @@ export type FeeSlaItem = {
   tasaRealBp: BasisPoints | null
   comisionEsperadaCentavos: Cents | null
   tasaContractualBp: BasisPoints | null
-  /** Charged less due. */
+  /** The charged fee minus the agreed one. */
   desvioComisionCentavos: Cents | null
   sobrecargo: boolean
   diasHabilesReales: number | null

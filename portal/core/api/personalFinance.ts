@@ -34,7 +34,7 @@ const fetchSubscriptions = async () => (await workspaceCalls.pfWorkspace()).subs
 
 export const personalFinanceCalls = {
   pfCreateMovement: (movement: MovementForm) => post(path`/personal-finance/movements`, movement),
-  /** `mes` and `moneda` are those under which it is listed. */
+  /** Deletes a movement. `mes` and `moneda` are those of the list in which it is shown. */
   pfDeleteMovement: (id: Id, { mes, moneda }: Pick<PersonalFinanceWorkspaceData, 'mes' | 'moneda'>) =>
     del(
       path`/personal-finance/movements/${id}`,

@@ -13,7 +13,7 @@ export type PersonalFinanceKpis = {
   subscriptionsMonthlyCents: Cents
 }
 
-/** An income or an expense, as it falls on one month. */
+/** An income or an expense, with the part of it that falls in one month. */
 export type PersonalMovement = {
   id: string
   date: string
@@ -25,7 +25,7 @@ export type PersonalMovement = {
   installmentsTotal: number
   cardName: string
   currency: string
-  /** Without a sign. Of a purchase in instalments, this month's. */
+  /** Always positive. For a purchase in instalments, only this month's instalment. */
   monthImpactCents: Cents
 }
 
@@ -37,7 +37,7 @@ export type PersonalCategoryBudget = {
   pctUsed: number | null
 }
 
-/** `mes` is a label, not a key. */
+/** `mes` is a text to show, not a key. */
 export type InstallmentForecastMonth = { mes: string; totalCents: Cents }
 
 export type PersonalInstallmentPlan = {
@@ -75,7 +75,7 @@ export type PersonalAccount = {
 
 export type PersonalNetWorth = { currency: string; netCents: Cents; assetsCents: Cents; debtsCents: Cents }
 
-/** One month in one currency. Subscriptions, accounts and net worth come in all currencies. */
+/** The data of one month in one currency. Only subscriptions, accounts and net worth come in all currencies. */
 export type PersonalFinanceWorkspaceData = {
   mes: string
   moneda: string

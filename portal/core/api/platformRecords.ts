@@ -2,28 +2,28 @@ export type CredentialField = {
   key: string
   label: string
   required?: boolean
-  /** Masked unless this is false. */
+  /** Whether the typed value is masked. Default: true. */
   secret?: boolean
   hint?: string
   placeholder?: string
   textarea?: boolean
-  /** The accepted file types. With them the field takes a file, and its value is the content in Base64. */
+  /** The accepted file types. If set, the user chooses a file, and the field's value is its content in Base64. */
   archivo?: string
-  /** The platform asks this at every sign-in, so it cannot be stored. */
+  /** True for something that the platform asks at every sign-in, so that it cannot be stored. */
   desafio?: boolean
 }
 
-/** One whose description contains "YYYY-MM-DD" takes a date. */
+/** An option for a job of the platform. If its description contains "YYYY-MM-DD", it is a date. */
 export type PlatformParam = { type: string; description: string; enum?: string[]; required?: boolean }
 
 export type Platform = {
-  /** The platform's code, which also finds its logo. */
+  /** The platform's code. It also identifies the logo. */
   platform: string
   nombre: string
   kind: string
   description: string
   conectada: boolean
-  /** `oauth` and `correo` need no typed access; anything else does. */
+  /** With `oauth` and `correo` the user types no credentials. With any other value they do. */
   connection?: string
   needsMail?: boolean
   credentials: CredentialField[]
@@ -34,13 +34,13 @@ export type Platform = {
 
 export type WaitingConnection = Pick<Platform, 'platform' | 'nombre' | 'kind' | 'credentials'>
 
-/** One saved access of a platform. The main one has the key `principal`. */
+/** A saved login for a platform. The main one has the `cuenta` `principal`. */
 export type ConnectionAccount = { cuenta: string; nombre: string }
 
-/** The hosts on which the access may be used. It is used on none until the user has confirmed them. */
+/** The hosts on which the saved credentials may be used, but only after the user has confirmed the list. */
 export type ConnectionSiteList = { sitios: string[]; confirmados: boolean }
 
-/** A reader that the assistant wrote for a platform. */
+/** A program that the assistant wrote to read a platform's data. */
 export type ScraperRecord = {
   plataforma: string
   version: number
@@ -69,7 +69,7 @@ export type ConnectionRequest = {
   campos?: CredentialField[]
   datos?: Record<string, string>
   notas_catalogo?: string | null
-  /** `nuevo` for a platform that the catalogue does not have. */
+  /** `nuevo` if the catalogue does not have the platform. */
   origen?: string
   url_portal?: string | null
   sftp_nombre?: string | null
@@ -82,14 +82,14 @@ export type SecureConnection = {
   id: string
   nombre: string
   tipo?: string
-  /** `guardada` once the access is stored. */
+  /** `guardada` once the credentials are stored. */
   estado: string
   valores?: Record<string, unknown>
   campos?: CredentialField[]
   tiene_clave?: boolean
 }
 
-/** `clave` and `llave` travel only when they were typed. */
+/** A connection to save. `clave` and `llave` are sent only if the user typed them. */
 export type SftpConnection = {
   nombre: string
   host: string
@@ -114,7 +114,7 @@ export type SyncJob = {
   created_at?: string | number
 }
 
-/** A platform's daily run. */
+/** The daily job of a platform. */
 export type JobSchedule = {
   id: string
   platform: string

@@ -15,7 +15,7 @@ import type {
 } from './platformRecords.ts'
 import { anyRecord, anyResponse, createdRecord, responseWith, rows, validRows } from './responseChecks.ts'
 
-/** `cuenta` is an account's id, or `nueva` for one more. */
+/** `cuenta` is the id of a saved login, or `nueva` to add another one. */
 type AccountChoice = { cuenta?: string; nombre?: string }
 
 const accounts = (platform: string) => get(path`/connections/${platform}/accounts`, rows<ConnectionAccount>)
@@ -37,8 +37,8 @@ export const platformCalls = {
       hasSecret: true,
     }),
   /**
-   * Another account may take the place of the main one, and a repeated request would remove that as well. `known` is how
-   * many there were.
+   * Deletes a saved login. Another one may then become the main login, and repeating the request would delete that too.
+   * `known` is the number of logins before the call.
    */
   deleteConnection: (platform: string, account?: string, known = 0) =>
     del(account ? path`/connections/${platform}?cuenta=${account}` : path`/connections/${platform}`, undefined, {
@@ -63,7 +63,7 @@ export const platformCalls = {
 
   sftpConnections: () => get(path`/sftp/conexiones`, rows<Pick<SftpConnection, 'nombre' | 'host'>>),
   saveSftpConnection: (connection: SftpConnection) => put(path`/sftp/conexiones`, connection, { hasSecret: true }),
-  /** It opens a form, and an empty one too many holds nothing. */
+  /** Another try is always safe: the call only creates an empty form. */
   createSecureConnection: (origin: { workerRequestId: Id }) =>
     post(path`/secure-connections`, origin, {
       response: createdRecord<SecureConnection>,
@@ -82,7 +82,10 @@ export const platformCalls = {
 
   jobs,
   job: (id: Id) => get(path`/jobs/${id}`, responseWith<SyncJob>({})),
-  /** `earlier` are the runs that are known. After a lost answer a new one is this one, and nobody starts a second. */
+  /**
+   * Starts a job. `earlier` are the jobs known before: after a lost response, a newer one must be this job, so the user
+   * does not start a second.
+   */
   runJob: (platform: string, params: Fields, earlier?: SyncJob[]) =>
     post(
       path`/jobs`,
@@ -99,7 +102,7 @@ export const platformCalls = {
     ),
   cancelJob: (id: Id) => post(path`/jobs/${id}/cancel`, undefined, { idempotent: true }),
   schedules,
-  /** `params` replace the stored ones whole. */
+  /** `params` replaces all stored parameters. */
   updateSchedule: (id: Id, params: MergedWithNewest<Fields>) => patch(path`/schedules/${id}`, { params }),
   deleteSchedule: (id: Id) => del(path`/schedules/${id}`, undefined, appliedIfRemoved(id, schedules)),
 }

@@ -1,4 +1,4 @@
-// The holdings of investment accounts. An amount is null where the source gave none.
+// The holdings of investment accounts. An amount is null if the source did not report it.
 import type { Cents } from '#locale/money.ts'
 
 type Amount = Cents | null
@@ -9,13 +9,13 @@ export type PortfolioPosition = {
   clase: string | null
   cuenta: string
   cantidad: number | null
-  /** Of one unit, as a plain number. */
+  /** The price of one unit, not in cents. */
   precio: number | null
   valor: Amount
   costo: Amount
-  /** Value less cost. */
+  /** The value minus the cost. */
   resultado: Amount
-  /** Its share of the group's value, in per cent. */
+  /** The position's share of the group's value, in per cent. */
   peso: number | null
   fecha: string
   origen: string
@@ -30,20 +30,20 @@ export type PortfolioGroup = {
   invertido: Amount
   efectivo: Amount
   rendimiento: Record<'aportes' | 'retiros' | 'inicio' | 'final' | 'ingresos' | 'gastos', Amount> & {
-    /** The change of value, without what was paid in and taken out. */
+    /** The change in value, without deposits and withdrawals. */
     resultado: Amount
     motivo: string | null
   }
   evolucion: Array<{ fecha: string; invertido: Amount; efectivo: Amount }>
 }
 
-/** A collection, or a movement of an account. */
+/** An entry of `eventos` (a collection) or of `movimientos` (a movement of an account). */
 export type PortfolioEntry = Record<'id' | 'fecha' | 'nombre' | 'cuenta' | 'tipo' | 'moneda' | 'estado', string> & {
   importe: Amount
 }
 
 export type PortfolioData = {
-  /** Of all accounts together. */
+  /** The portfolio of all accounts together. */
   grupos: PortfolioGroup[]
   por_cuenta?: Record<string, PortfolioGroup[]>
   cuentas_disponibles?: string[]

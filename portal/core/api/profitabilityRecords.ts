@@ -1,11 +1,11 @@
-// The operating result. Amounts are units of the dataset's `moneda`, percentages plain numbers.
+// The operating result. Amounts are in units of the dataset's `moneda`; percentages are plain numbers.
 import type { Units } from '#locale/money.ts'
 import type { Figure, NamedGroup } from './analyticRecords.ts'
 
 export type ProfitabilityLine = {
   id: string
   label: string
-  /** `resultado` and `subtotal` stand out; anything else is an ordinary line. */
+  /** `resultado` and `subtotal` are emphasised. Any other value is an ordinary line. */
   grupo: string
   actual: Units
   anterior: Units
@@ -13,7 +13,7 @@ export type ProfitabilityLine = {
   pct_ingresos: Figure
 }
 
-/** What was collected through one channel, or at one branch. */
+/** The collections of one channel or one branch. */
 export type CollectedGroup = NamedGroup & {
   operaciones: number
   bruto: Units
@@ -33,18 +33,18 @@ export type ProfitabilityWorkspaceData = {
     comisiones_cobro: Units
     impuestos_cobro: Units
     impuestos_banco: Units
-    /** The net of collections as a share of their gross. */
+    /** Net collections as a percentage of gross collections. */
     margen_bruto_cobro_pct: Figure
     compras_gastos: Units
     resultado_operativo: Units
     margen_operativo_pct: Figure
     variacion_resultado_pct: Figure
   }
-  /** How many papers of each kind were added up. */
+  /** The number of documents of each kind that were added up. */
   fuentes: { liquidaciones: number; facturas_emitidas: number; ordenes_compra: number; facturas_gastos: number }
   cascada: ProfitabilityLine[]
   por_canal: ChannelRow[]
   por_sucursal: BranchRow[]
-  /** `mes` is a label, not a key. */
+  /** `mes` is a text to show, not a key. */
   evolucion: Array<{ mes: string; ingresos: Units; resultado: Units }>
 }

@@ -1,4 +1,4 @@
-// What selling in instalments and under bank campaigns cost. Costs may come with either sign.
+// The costs of selling in instalments and with bank promotions. They may be positive or negative.
 import type { Units } from '#locale/money.ts'
 import type { Figure, NamedGroup, WorkspaceAlert, WorkspacePage } from './analyticRecords.ts'
 
@@ -22,14 +22,14 @@ export type PromotionsSummary = PromotionCosts & {
   cargo_campana: Figure
   tasa_promedio_informada: Figure
   con_costo_operaciones: number
-  /** How many operations were charged another rate than their plan's usual one. */
+  /** The number of sales that were charged another rate than is usual for their plan. */
   fuera_de_habitual: number
   campanas_operaciones: number
   puede_ver_impuestos?: boolean
   anterior: { bruto_en_promocion: Figure; costo_total: Figure; alicuota_efectiva: Figure } | null
 }
 
-/** `clave` is `1`, `2_3`, `4_6`, `7_mas` or `sin_cuotas`. */
+/** Sales by number of instalments. `clave` is `1`, `2_3`, `4_6`, `7_mas` or `sin_cuotas`. */
 export type InstalmentTierRow = Sold & { clave: string; etiqueta: string; alicuota_efectiva: Figure }
 
 type Plan = {
@@ -37,7 +37,7 @@ type Plan = {
   plan_nombre: string
   tarjeta: string | null
   cuotas: number | null
-  /** The stated rate; null or 0 where there is none. */
+  /** The plan's official rate. Null or 0 if there is none. */
   tasa_plan: Figure
 }
 
@@ -70,7 +70,7 @@ export type PromotedSaleRow = Plan &
     platform: string
     ext_id: string
     fecha: string
-    /** Charged another rate than `alicuota_habitual`. */
+    /** Whether the sale was charged another rate than `alicuota_habitual`. */
     atipico: boolean
     campana: boolean
     cupon: string | null
@@ -81,7 +81,7 @@ export type PromotedSaleRow = Plan &
   }
 
 export type PromotionsWorkspaceData = WorkspacePage<PromotedSaleRow> & {
-  /** Missing where nothing was sold in promotion. */
+  /** Missing if there were no sales in promotion. */
   resumen?: PromotionsSummary | null
   mix_cuotas: InstalmentTierRow[]
   por_plan: PromotionPlanRow[]

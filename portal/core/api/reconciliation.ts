@@ -10,7 +10,7 @@ import type { ControlCenterData, FeeContract, FeeSlaReport } from './periodClose
 import { anyResponse, type ResponseCheck, responseWith, rows } from './responseChecks.ts'
 import type { WriteOptions } from './write.ts'
 
-/** A line of the bank or of the books that found no match in its run. */
+/** A movement of the bank or of the books that has no match in its run. */
 export type OpenItem = {
   corridaId: Id
   lado: string
@@ -31,7 +31,7 @@ type PreparedPeriod = {
   partidasLibrosCentavos: Cents
 }
 
-/** Such a decision names the record and how it was seen, so the server refuses the same again. */
+/** For decisions that name the record and the version that the user saw: the server rejects a second, identical one. */
 const REJECTED_IF_REPEATED: WriteOptions = { idempotent: true }
 const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' } as const
 
@@ -62,7 +62,7 @@ export const reconciliationCalls = {
   bankAccounting: <View extends keyof BankAccountingViews>(parameters: Query & { vista: View }, signal?: AbortSignal) =>
     get(
       withQuery(path`/reconcile/bank-accounting?`, parameters, 'defined'),
-      // Each view is another record, and its query knows which.
+      // Each view returns another type of record. The queries in `workspaces/reconciliation/` check them.
       anyResponse as ResponseCheck<BankAccountingViews[View]>,
       signal,
     ),
@@ -78,7 +78,7 @@ export const reconciliationCalls = {
     post(path`/reconcile/control/excepcion`, change, REJECTED_IF_REPEATED),
   reconcileControlLote: (changes: Fields) => post(path`/reconcile/control/excepciones-lote`, changes),
   async reconcileControlAjusteAsiento(adjustment: Adjustment, kind: string) {
-    // A colleague who goes through the same list may have posted it.
+    // A colleague who works on the same list may have posted the adjustment already.
     const { items } = await reconciliationCalls.reconcileControlCentro(adjustment.corridaId, kind)
     const now = items.find(({ lado, rowId }) => lado === adjustment.lado && rowId === adjustment.rowId)
     assertUnchanged(now && Boolean(now.ledgerEntryId), false)
@@ -93,7 +93,7 @@ export const reconciliationCalls = {
   reconcileControlPreparar: (period: PreparedPeriod) =>
     post(path`/reconcile/control/certificar/preparar`, period, REJECTED_IF_REPEATED),
   async reconcileControlAprobar(corridaId: Id, kind: string, shown: ControlCenterData, notas?: string) {
-    // A colleague may have solved items since, and prepared the period anew.
+    // A colleague may have resolved items since, and prepared the period again.
     const now = await reconciliationCalls.reconcileControlCentro(corridaId, kind)
     assertUnchanged(certifiedFigures(now), certifiedFigures(shown))
     return post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, REJECTED_IF_REPEATED)

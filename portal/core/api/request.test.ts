@@ -9,7 +9,7 @@ import { confirmCompanyOnce, runUserAction } from './write.ts'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** The data or the failure of a request, and how long it took. */
+/** Resolves to the data or the error of a request, and to the time it took. */
 async function outcome(request: Promise<unknown>) {
   const start = Date.now()
   const settled = request.catch((error) => error).then((result) => ({ result, ms: Date.now() - start }))
@@ -19,12 +19,12 @@ async function outcome(request: Promise<unknown>) {
 
 const offline = () => Promise.reject(new TypeError('Failed to fetch'))
 
-test('a read rides out a restart of the server', async () => {
+test('a GET is retried while the server restarts', async () => {
   const requests = fakeServer({ 'GET /api/x': () => (requests.length <= 3 ? failing(503)() : { total: 1 }) })
   expect(await outcome(get(path`/x`, anyResponse))).toEqual({ result: { total: 1 }, ms: 6000 })
 })
 
-test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST or a typed secret at once', async () => {
+test('a GET fails after 30 seconds, a DELETE after 13 attempts, a POST or a request with a typed secret after the first', async () => {
   const requests = fakeServer({
     'GET /api/x': offline,
     'DELETE /api/x': offline,
@@ -42,7 +42,7 @@ test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST or 
   expect(requests.filter(({ method }) => method === 'DELETE')).toHaveLength(13)
 })
 
-test('what waits for the writes under way also waits for their next attempt and the next write, but not for a lost answer', async () => {
+test('a company switch waits for running writes, their retries and the writes that follow, but not for a lost response', async () => {
   fakeServer({ 'POST /api/x': () => new Promise((resolve) => setTimeout(resolve, 2000, {})) })
   void post(path`/x`).then(() => post(path`/x`))
   expect((await outcome(runCompanySwitch(async () => {}))).ms).toBeGreaterThanOrEqual(4000)
@@ -56,7 +56,7 @@ test('what waits for the writes under way also waits for their next attempt and 
   expect((await outcome(runCompanySwitch(async () => {}))).ms).toBeLessThan(11_000)
 })
 
-test('what began in one company is not sent in the next, be it read first or repeated', async () => {
+test('a write that began in one company is not sent in the next, neither after a slow GET nor as a retry', async () => {
   const after = (ms: number, response: () => Response) => () =>
     new Promise((send) => setTimeout(() => send(response()), ms))
   const requests = fakeServer({
@@ -74,7 +74,7 @@ test('what began in one company is not sent in the next, be it read first or rep
   expect(requests.map(({ method }) => method)).toEqual(['GET', 'PUT'])
 })
 
-test('what was asked about in one company is not sent in the next, whatever is being saved there', async () => {
+test('a write that the user confirmed for one company is not sent in the next, even while another write runs there', async () => {
   const later = () => new Promise((resolve) => setTimeout(resolve, 15_000, {}))
   const requests = fakeServer({ 'GET /api/x': later, 'POST /api/y': later })
   const confirmed = runUserAction(async () => {
@@ -87,7 +87,7 @@ test('what was asked about in one company is not sent in the next, whatever is b
   expect(requests.map(({ path }) => path)).toEqual(['/api/x', '/api/y'])
 })
 
-test('an abort between two attempts ends the request with its reason', async () => {
+test('a request that is aborted between two attempts rejects with the reason of the abort', async () => {
   const requests = fakeServer({ 'GET /api/x': failing(502) })
   const controller = new AbortController()
   setTimeout(() => controller.abort('left'), 500)
@@ -104,21 +104,21 @@ test.each([
     { status: 503, message: 'Estamos actualizando BRIVOK. Probá de nuevo en unos segundos.' },
   ],
   ['a gateway failure with a text', failing(502, 'ARCA no responde'), { status: 502, message: 'ARCA no responde' }],
-  ['a refusal without a text', failing(409), { status: 409, message: 'HTTP 409' }],
-  ['a success that holds an error', { error: 'Sin saldo' }, { status: 200, message: 'Sin saldo' }],
+  ['an error response without a text', failing(409), { status: 409, message: 'HTTP 409' }],
+  ['a successful status with an error field', { error: 'Sin saldo' }, { status: 200, message: 'Sin saldo' }],
   ['a lost session', failing(401, 'x'), { name: 'AuthRequired', status: 401 }],
-  ['an answer that breaks off', brokenOff, { name: 'NetworkError' }],
-])('%s is a failure', async (_, response, failure) => {
+  ['a response that breaks off', brokenOff, { name: 'NetworkError' }],
+])('%s is an error', async (_, response, failure) => {
   fakeServer({ 'POST /api/x': response })
   await expect(post(path`/x`)).rejects.toMatchObject(failure)
 })
 
 test.each([
-  ['a failure of the server', failing(500)],
-  ['no answer', offline],
+  ['a server error', failing(500)],
+  ['no response', offline],
   ["a proxy's page", () => new Response('<html>')],
-  ['the beginning of an answer', () => new Response('{"id": 7, "nomb')],
-])('after %s nobody knows whether a write was done, unless a look tells', async (_, response) => {
+  ['an incomplete response', () => new Response('{"id": 7, "nomb')],
+])('after %s the outcome of a write is unknown, unless `wasApplied` finds out', async (_, response) => {
   const requests = fakeServer({ 'POST /api/x': response })
   const outcomeOf = (write: Promise<unknown>) => write.then(() => 'done', isOutcomeUnknown)
   expect(await outcomeOf(post(path`/x`))).toBe(true)
@@ -129,14 +129,14 @@ test.each([
   expect(requests).toHaveLength(5)
 })
 
-test('a deletion that finds nothing is refused, unless an attempt of its own may have deleted it', async () => {
+test('a DELETE that gets a 404 fails, unless its own earlier attempt may have deleted the record', async () => {
   fakeServer()
   await expect(del(path`/x`)).rejects.toMatchObject({ status: 404 })
   const requests = fakeServer({ 'DELETE /api/x': () => (requests.length === 1 ? offline() : failing(404)()) })
   expect((await outcome(del(path`/x`))).result).toEqual({})
 })
 
-test('a record with an error field, and an answer without a body, are data', async () => {
+test('a record with an error field and a response without a body are data', async () => {
   fakeServer({
     'GET /api/x': { id: 7, error: 'Rechazada' },
     'DELETE /api/x': () => new Response(null, { status: 204 }),
@@ -147,7 +147,7 @@ test('a record with an error field, and an answer without a body, are data', asy
   expect(await post(path`/x`)).toEqual({})
 })
 
-test('a wrong password is no lost session', async () => {
+test('a wrong password does not count as a lost session', async () => {
   const requests = fakeServer({ 'POST /api/auth/login': failing(401, 'Clave incorrecta') })
   const { result } = await outcome(post(path`/auth/login`, {}))
   expect(result).not.toBeInstanceOf(AuthRequired)
@@ -158,12 +158,12 @@ test('a wrong password is no lost session', async () => {
   })
 })
 
-test('a chosen file that cannot be read is no English sentence of the browser', () => {
+test("a chosen file that cannot be read shows our own message instead of the browser's English one", () => {
   const failure = new DOMException('The requested file could not be read', 'NotReadableError')
   expect(errorMessage(failure)).toBe('No pudimos leer el archivo. Elegilo de nuevo.')
 })
 
-test('a refusal without a text never says only its status, and a restart asks for no second write', async () => {
+test('an error response without a text shows more than its status, and a restart does not suggest repeating a write', async () => {
   fakeServer({ 'POST /api/x': failing(409), 'POST /api/y': failing(503) })
   const error = await post(path`/x`).catch((failure) => failure)
   expect(errorMessage(error, 'No pudimos cargar el stock.')).toBe('No pudimos cargar el stock.')

@@ -12,7 +12,7 @@ export const GATEWAY_STATUSES = [502, 503, 504]
 const MAX_RETRIES = 12
 const IDEMPOTENT_METHODS = ['GET', 'PUT', 'DELETE']
 
-/** Here a 401 is a wrong password or code, not a lost session. */
+/** Endpoints whose 401 means a wrong password or code, not a lost session. */
 const AUTH_EXEMPT_PATHS = [
   '/auth/login',
   '/auth/setup',
@@ -22,10 +22,10 @@ const AUTH_EXEMPT_PATHS = [
   '/auth/2fa/enroll/confirm',
 ]
 
-// Asking Intl loads its calendars, which holds the first picture back by 20 ms on a fast computer.
+// `Intl` has to load its calendars first, which delays the first render by 20 ms on a fast computer.
 const TIME_ZONE = globalThis.Temporal?.Now.timeZoneId() ?? Intl.DateTimeFormat().resolvedOptions().timeZone
 
-/** What every request tells the server about the screen. */
+/** Returns the headers that every request sends: the user's time zone and the language of the screen. */
 export function screenHeaders(): Record<string, string> {
   return { ...(TIME_ZONE && { 'x-zona-horaria': TIME_ZONE }), 'x-idioma-pantalla': getLanguage() }
 }
@@ -33,24 +33,24 @@ export function screenHeaders(): Record<string, string> {
 const jsonBody = (value: unknown) => ({ body: JSON.stringify(value) })
 export const postJson = (value: unknown) => ({ method: 'POST', ...jsonBody(value) })
 
-/** `body` is undefined when it is no JSON. */
+/** `body` is undefined if it was not JSON. */
 export type JsonResponse = { status: number; ok: boolean; body: unknown }
 
-/** While something may be changed there, the session stays with its company. */
+/** Delays company switches until a step of a write has ended. Requests with GET do not delay them. */
 const delaySwitch = <Step>({ method = 'GET' }: RequestInit, step: Promise<Step>) =>
   method === 'GET' ? step : delayCompanySwitch(step)
 export const fetchBeforeSwitch = (address: string, options: RequestInit) =>
   delaySwitch(options, fetch(address, options))
 
-/** A page that a server under maintenance or a proxy sends in place of the answer, or the beginning of one. */
+/** Whether a text is the HTML page of a proxy or of a server under maintenance, or JSON that was cut off. */
 const isHtmlOrBrokenJson = (text: string, type: string | null) =>
   /^\s*[<{["]/.test(text) || (text.trim() !== '' && Boolean(type?.includes('text/html')))
 
-/** One attempt, with no header but those given. */
+/** Sends a request once, without any headers but the given ones. */
 export async function fetchJson(address: string, options: RequestInit): Promise<JsonResponse | NetworkError> {
   try {
     const response = await fetchBeforeSwitch(address, options)
-    // Read here, so that an answer which breaks off counts as no answer and never as an empty one.
+    // Read the body here, so that a response that breaks off counts as lost and not as empty.
     const text = await response.text()
     const body = parseJson(text)
     if (response.ok && body === undefined && isHtmlOrBrokenJson(text, response.headers.get('content-type')))
@@ -72,12 +72,12 @@ async function fetchWithRetries(path: RequestPath, options: RequestInit, retries
   const isSameCompany = trackCompany()
   for (let attempt = 0; ; attempt += 1) {
     const response = await fetchOnce(path, options)
-    // Sent once more, a write would change the next company.
+    // After a company switch, a retried write would change the new company.
     const isLast = attempt === retries || (options.method !== 'GET' && !isSameCompany())
     if (response instanceof NetworkError) {
       if (isLast) throw response
     } else if (attempt > 0 && options.method === 'DELETE' && response.status === 404) {
-      // An earlier attempt has deleted it, and only its answer was lost.
+      // An earlier attempt has deleted the record, and only its response was lost.
       return { ...response, ok: true, body: {} }
     } else if (isLast || !GATEWAY_STATUSES.includes(response.status)) return response
     await delaySwitch(options, abortableDelay(Math.min(1000 * (attempt + 1), 4000), options.signal))
@@ -93,7 +93,7 @@ function bodyOrThrow({ status, ok, body }: JsonResponse, path: RequestPath): unk
   throw new ApiError(status, failureText('c.actualizando'), errorBody, 'restart')
 }
 
-/** Repeats what is safe to repeat while the server restarts, and gives a read 30 seconds for all its attempts. */
+/** Sends a request, and repeats it while the server restarts if that is safe. A GET fails after 30 seconds in total. */
 export function apiRequest<Reply>(
   path: RequestPath,
   { method = 'GET', body, signal, response, ...writeOptions }: RequestOptions<Reply>,

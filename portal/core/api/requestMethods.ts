@@ -2,7 +2,9 @@ import type { RequestPath } from './path.ts'
 import { anyResponse, type ResponseCheck } from './responseChecks.ts'
 import type { WriteOptions } from './write.ts'
 
-/** What a request function is given. The type of its answer comes from `response`, so that nobody reads what was not checked. */
+/**
+ * The options of a request function. The result gets its type from `response`, so that only checked fields can be used.
+ */
 export type RequestOptions<Reply> = WriteOptions<Reply> & {
   response: ResponseCheck<Reply>
   method?: string
@@ -11,7 +13,7 @@ export type RequestOptions<Reply> = WriteOptions<Reply> & {
 }
 
 type Write = {
-  /** `response` says what somebody reads of the reply. */
+  /** `response` checks the fields that the caller uses, and gives the result its type. */
   <Reply>(
     path: RequestPath,
     body: unknown,
@@ -20,7 +22,7 @@ type Write = {
   (path: RequestPath, body?: unknown, options?: WriteOptions): Promise<unknown>
 }
 
-/** The verbs of a request function. */
+/** Creates a function for each HTTP method from a request function. */
 export function createRequestMethods(
   request: <Reply>(path: RequestPath, call: RequestOptions<Reply>) => Promise<Reply>,
 ) {
@@ -36,7 +38,7 @@ export function createRequestMethods(
     put: write('PUT'),
     patch: write('PATCH'),
     del: write('DELETE'),
-    /** A POST that changes nothing: it only reads, or opens another service's page. */
+    /** Sends a POST that changes nothing: it only returns data, or the URL of another service's page. */
     postReadOnly: <Reply>(path: RequestPath, body: unknown, response: ResponseCheck<Reply>) =>
       post(path, body, { readOnly: true, response }),
   }

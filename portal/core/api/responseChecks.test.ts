@@ -17,7 +17,7 @@ import type { EditedAnnouncement } from './systemRecords.ts'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** No screen reads these, the query of each view knows its own record, or there may be none. */
+/** Calls whose response is not checked here: no screen uses it, its query checks it, or the record may be missing. */
 const UNCHECKED = [
   'entities',
   'objects',
@@ -28,7 +28,7 @@ const UNCHECKED = [
   'diario',
 ].concat(['pdfMeta', 'catalogs', 'customerRecipient'])
 
-/** Each call that sends a GET, under the answer that it would get. */
+/** Runs every call with the same response, and returns the results of those that only send a GET. */
 async function fetchAllWith(response: () => Response) {
   const outcomes: Array<[name: string, data: unknown]> = []
   for (const [name, call] of everyCall) {
@@ -40,7 +40,7 @@ async function fetchAllWith(response: () => Response) {
     const sent = (async () => call('x'))().catch(() => 'failed')
     await vi.advanceTimersByTimeAsync(90_000)
     const data = await sent
-    // Some give an address, and ask for nothing.
+    // Some calls only return a URL and send no request.
     if (reads && typeof data !== 'string' && !UNCHECKED.includes(name)) outcomes.push([name, data])
   }
   return outcomes
@@ -52,15 +52,15 @@ const isUsable = (data: unknown): boolean =>
 test.each([
   ['an empty record', () => Response.json({})],
   ['null', () => Response.json(null)],
-  ['a list with nothing in its row', () => Response.json([null])],
+  ['a list with an empty row', () => Response.json([null])],
   ["a proxy's page", () => new Response('<html>', { headers: { 'content-type': 'text/html' } })],
   ['an empty body', () => new Response('')],
-])('no reading takes %s for its data', async (_, response) => {
+])('no GET accepts %s as its data', async (_, response) => {
   const accepted = await fetchAllWith(response)
   expect(accepted.filter(([, data]) => !isUsable(data))).toEqual([])
 })
 
-test('an empty body is no empty list', async () => {
+test('an empty body does not count as an empty list', async () => {
   fakeServer({ 'GET /api/conectores/apps': () => new Response('') })
   await expect(apiClient.connectedApps()).rejects.toThrow(UnexpectedResponse)
 })
@@ -74,21 +74,21 @@ test.each<[request: string, write: () => Promise<unknown>, answer?: object]>([
   ['POST /invoicing/issuers', () => invoicingApi.saveIssuer({ id: '7' })],
   ['PUT /invoicing/customers/7', () => invoicingApi.saveWorkspace('7', {} as CustomerSave)],
 ])(
-  '%s: an answer without the record is none, since the form would go on with nothing',
+  '%s rejects a response without the record, which the form needs to continue',
   async (request, write, response = {}) => {
     fakeServer({ [request.replace(' ', ' /api')]: response })
     await expect(write()).rejects.toThrow(UnexpectedResponse)
   },
 )
 
-test('the compiler lets nobody read what a write answers unless it is checked, nor a look stand in for it with a yes', async () => {
+test('the result of a write has a type only if it is checked, and `wasApplied` must then return the same type', async () => {
   fakeServer({ 'POST /api/x': { id: 7 } })
   const check = createdRecord<{ id: number }>
   const results = await Promise.all([
     post(path`/x`, {}, { response: check }),
     // @ts-expect-error: no type without a check
     post<{ id: number }>(path`/x`, {}),
-    // @ts-expect-error: the look must give the record
+    // @ts-expect-error: `wasApplied` must return the record
     post(path`/x`, {}, { response: check, wasApplied: async () => true }),
   ])
   expect(results).toEqual([{ id: 7 }, { id: 7 }, { id: 7 }])

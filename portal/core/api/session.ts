@@ -18,7 +18,7 @@ export const sessionCalls = {
   info: () => get(path`/info`, responseWith<ServerInfo>({})),
   authStatus,
   async me() {
-    // Another record would pass for another user, and what this one has typed would go.
+    // Without the user name this would look like another user, and the text that the user has typed would be deleted.
     const user = await get(path`/auth/me`, responseWith<CurrentUser>({ username: 'text' }))
     applyRegion(user.region)
     return user

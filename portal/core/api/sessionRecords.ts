@@ -22,7 +22,7 @@ export type Permission =
 export type Role = 'admin' | 'member'
 export type CompanyEntry = { id: string; nombre: string }
 
-/** For the three lists, null means all. */
+/** What a user may do and see. In the three lists, null means all. */
 export type UserAccess = {
   admin?: boolean
   perfil?: string
@@ -37,10 +37,10 @@ export type CurrentUser = {
   name: string
   org?: string
   role: Role
-  /** The company that the whole portal works on; null or empty means all. */
+  /** The chosen company. Null or empty means all companies. */
   empresa?: string | null
   empresas?: CompanyEntry[]
-  /** Absent for a user who is not restricted. */
+  /** Missing if the user is not restricted. */
   acceso?: UserAccess | null
   personal?: boolean
   system_admin?: boolean
@@ -56,6 +56,6 @@ export type AuthStatus = {
 }
 
 export type ServerInfo = { user: string; testMode: boolean }
-/** Whoever has never arranged the menu may have neither list. */
+/** The user's menu. Both lists may be missing if the user has never arranged it. */
 export type MenuModules = { modulos?: string[]; orden?: string[] }
 export type Appearance = { theme: string }

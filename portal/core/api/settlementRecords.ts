@@ -1,4 +1,4 @@
-// What processors and payment platforms settled. Amounts are currency units, percentages plain numbers.
+// Settlements of card processors and payment platforms. Amounts are in currency units; percentages are plain numbers.
 import type { Figure, NamedGroup, WorkspaceAlert, WorkspacePage } from './analyticRecords.ts'
 
 export type BankCreditStatus = 'conciliada' | 'atrasada' | 'pendiente' | 'futuro' | 'sin_banco' | 'sin_cruzar'
@@ -7,7 +7,7 @@ export type SettlementStatus = 'todas' | 'conciliadas' | 'pendientes' | 'con_dif
 
 type Deducted = { comisiones: Figure; impuestos: Figure; alicuota_efectiva: Figure }
 
-/** Of any number of settlements: a period, a store, a day. */
+/** Totals of several settlements, for example of a period, a store or a day. */
 export type SettledTotals = Deducted & {
   liquidaciones: number
   bruto_liquidado: Figure
@@ -19,9 +19,9 @@ export type SettlementsSummary = SettledTotals & {
   pct_neto_bruto: Figure
   comisiones_pct: Figure
   impuestos_pct: Figure
-  /** How many have no net. */
+  /** The number of settlements without a net amount. */
   sin_importe: number
-  /** How many have a `diferencia_cierre`. */
+  /** The number of settlements with a `diferencia_cierre`. */
   con_diferencia: number
   conciliadas: number | null
   conciliadas_neto: Figure
@@ -44,24 +44,24 @@ export type SettlementMonthRow = Deducted & {
   descuentos: Figure
 }
 
-/** What a row and the whole record both say of a settlement. */
+/** The fields that a row of the list and the detail of a settlement share. */
 type SettlementStatement = Deducted & {
   platform: string
   ext_id: string
   plataforma_nombre: string
-  /** The statement's number; `ext_id` stands in where it is missing. */
+  /** The settlement's number. If missing, `ext_id` is shown instead. */
   comprobante: string | null
   banco: string | null
-  /** The payday. */
+  /** The payment date. */
   fecha: string | null
   fecha_presentacion: string | null
   comercio: string | null
   tarjeta: string | null
   bruto: Figure
   neto: Figure
-  /** By how much gross, deductions and net fail to balance; null when they do. */
+  /** The amount by which gross, deductions and net do not balance. Null if they do. */
   diferencia_cierre: Figure
-  /** Against its sales slips; null when there is none. */
+  /** The difference between the settlement and its sales. Null if there is none. */
   diferencia_ventas: Figure
   ventas_cantidad: number
 }
@@ -94,7 +94,7 @@ export type SettlementConcept = {
   importe: Figure
 }
 
-/** `plataforma` is the name of the bank or account that received it. */
+/** The bank credit of a settlement. `plataforma` is the name of the bank or account that received it. */
 export type SettlementBankCredit = { fecha: string; plataforma: string; importe: Figure; descripcion: string | null }
 
 export type SettlementLinkedSale = {
@@ -108,11 +108,11 @@ export type SettlementLinkedSale = {
 }
 
 export type SettlementDetailRecord = SettlementStatement & {
-  /** Whether the copy and the file carry fees, taxes and rates. */
+  /** Whether copied and exported data includes fees, taxes and rates. */
   puede_ver_impuestos: boolean
   conceptos: SettlementConcept[]
   acreditacion: SettlementBankCredit | null
-  /** May be fewer than `ventas_cantidad`. */
+  /** Possibly only some of the settlement's sales; `ventas_cantidad` counts all. */
   ventas: SettlementLinkedSale[]
   ventas_bruto: Figure
 }

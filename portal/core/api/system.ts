@@ -22,7 +22,7 @@ const userLimits = (org: Id) =>
   get(path`/system/organizations/${org}/limits`, responseWith<OrganizationLimits>({ users: 'rows' }))
 const serviceEmailGoogle = () => get(path`/system/service-email/google`, responseWith<SenderGoogleState>({}))
 
-/** For the global administrators of the service. */
+/** Calls for the global administrators of the service. */
 export const systemCalls = {
   organizations: () =>
     get(path`/system/organizations`, responseWith<{ empresas: OrganizationEntry[] }>({ empresas: 'rows' })),

@@ -15,13 +15,18 @@ export type OrganizationUser = {
   system_admin: boolean
   staff: boolean
   role: Role
-  /** Queries a month. Null shares the company's allowance; 0 lets the user start none. */
+  /** Queries per month. Null means that the user shares the company's allowance; with 0 the user can start none. */
   limit: number | null
 }
-/** Beside the users stands the company's own usage, under a key that nobody has promised. */
+/**
+ * The usage limits of a company's users. Another field, whose name is not fixed, has the usage of the whole company.
+ */
 export type OrganizationLimits = { users: OrganizationUser[]; [block: string]: unknown }
 
-/** A new one has an empty `id`; `org` null reaches every organisation. The window is in epoch milliseconds. */
+/**
+ * An announcement as the administrator edits it. A new one has an empty `id`, and `org: null` reaches every
+ * organisation. `starts` and `ends` are in epoch milliseconds.
+ */
 export type EditedAnnouncement = Announcement & {
   published: boolean
   starts: number | null
@@ -40,7 +45,7 @@ export type ServiceEmail = {
   onboardingEnabled: boolean
 }
 export type ServiceEmailSettings = ServiceEmail & { ready: boolean; publicUrlReady: boolean; hasKey: boolean }
-/** Not `available` while the server has no Google client to authorise with. */
+/** `available` is false while the server has no Google client for the authorisation. */
 export type SenderGoogleState = { email?: string | null; available: boolean }
 export type InboxGoogleState = { email?: string | null; ready: boolean }
 
@@ -87,7 +92,7 @@ export type RequestKindCost = Timed & {
 export type InferenceStats = {
   total_llamadas: number
   empresas_con_uso: number
-  /** Tools offered to the model in each request. */
+  /** The number of tools that each request offers to the model. */
   visibles: number
   /** Most used first. */
   herramientas: ToolUse[]

@@ -1,15 +1,15 @@
-// What processors and banks deducted. Amounts are currency units, percentages plain numbers.
+// Taxes and fees that card processors and banks deducted. Amounts are in currency units; percentages are plain numbers.
 import type { Units } from '#locale/money.ts'
 import type { Figure, NamedGroup, WorkspaceAlert } from './analyticRecords.ts'
 
 export type TaxOrigin = 'liquidaciones' | 'bancos'
 export type TaxCategory = 'retenciones' | 'percepciones' | 'iva' | 'comisiones' | 'otros'
 
-/** The platform reported the rate; or it is the amount over the taxable base; or over the gross settled. */
+/** Where a rate comes from: reported by the platform, or calculated from the taxable base or the gross amount. */
 export type RateSource = 'informada' | 'base' | 'bruto'
 
 export type TaxRates = {
-  /** The smallest and the largest that the platform reported. */
+  /** The lowest rate that the platform reported. `alicuota_max` is the highest. */
   alicuota_min: Figure
   alicuota_max: Figure
   alicuota_efectiva: Figure
@@ -20,7 +20,7 @@ export type TaxFigures = TaxRates & {
   base: Figure
   importe: Figure
   liquidaciones: number
-  /** How many entries there are, and how many of them have no amount. */
+  /** The number of entries. `sin_importe` counts those without an amount. */
   cantidad: number
   sin_importe: number
 }
@@ -32,10 +32,10 @@ export type TaxConcept = {
   jurisdiccion: string | null
 }
 
-/** One tax or charge of one origin, platform and jurisdiction, over the whole period. */
+/** One tax or charge of one origin, platform and jurisdiction, summed over the whole period. */
 export type TaxConceptRow = TaxConcept &
   TaxFigures & {
-    /** `liquidaciones` where it is missing. */
+    /** If missing, the origin is `liquidaciones`. */
     origen?: TaxOrigin | null
     plataforma: string
     plataforma_nombre: string
@@ -59,7 +59,7 @@ type TaxKinds = { retenciones_percepciones: Figure; iva_credito: Figure; comisio
 type TaxTotals = TaxKinds & { total_descontado: Figure }
 export type TaxMonthRow = TaxKinds & { mes: string; otros: Figure; total: Figure }
 
-/** Its percentages are of the gross settled. */
+/** The percentages refer to the gross amount of the settlements. */
 export type TaxesSummary = TaxTotals & {
   pct_bruto: Figure
   retenciones_percepciones_pct: Figure
@@ -89,7 +89,7 @@ export type TaxDayFigures = Pick<TaxFigures, 'liquidaciones' | 'base' | 'alicuot
 export type TaxDailyRecord = {
   concepto: string
   jurisdiccion: string | null
-  /** Its name, where all days are of one. */
+  /** The platform's name if every day belongs to the same platform. */
   plataforma: string | null
   dias: Array<TaxDayFigures & { fecha: string }>
   total: TaxDayFigures

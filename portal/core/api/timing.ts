@@ -15,7 +15,7 @@ export function abortableDelay(ms: number, signal?: AbortSignal | null): Promise
   })
 }
 
-/** Fails at the limit also when `run` ignores its signal. */
+/** Runs a task with a time limit. Rejects at the limit even if `run` ignores its signal. */
 export function withTimeout<T>(
   run: (signal: AbortSignal) => Promise<T>,
   signal?: AbortSignal | null,

@@ -1,10 +1,10 @@
-// The data of the treasury's widgets. Amounts are in currency units. A state may be newer than those named here.
+// Data of the treasury widgets. Amounts are in currency units. A newer server may send states that are not named here.
 import type { Units } from '#locale/money.ts'
 import type { Amount } from './widgetRecords.ts'
 
 type Holiday = { fecha: string; nombre: string }
 
-/** What every month of a calendar says of itself. `dias` are only the days on which something happens. */
+/** One month of a calendar. `dias` has only the days with entries. */
 export type MonthOf<Day> = { mes: string; hoy: string; dias: Day[]; feriados: Holiday[] }
 
 /** `estado` is `conciliado`, `no_conciliado`, `parcial`, `pendiente`, `futuro`, `sin_cruzar` or `sin_banco`. */
@@ -14,7 +14,7 @@ export type CalendarPlatformEntry = {
   estado: string
   neto: Amount
   liquidaciones: number
-  /** How many of its settlements report no net, and so are in no total. */
+  /** The number of settlements without a net amount. They are missing in all totals. */
   sin_neto?: number
   detalle_estados?: Array<{ estado: string; cantidad: number }>
 }
@@ -31,13 +31,13 @@ export type PayoutGroup = { cantidad: number; monto: Amount }
 
 export type PayoutStatusSummary = {
   llego: PayoutGroup
-  /** Looked for in the bank and not found. */
+  /** Overdue payouts: the bank's movements were checked and do not have them. */
   falta_llegar: PayoutGroup & { desde?: string | null; plataformas: Array<{ nombre: string; monto: Amount }> }
-  /** Due, and still within the usual time. */
+  /** Payouts that are due, but still within the usual delay. */
   en_espera: PayoutGroup
-  /** Due, and nobody has looked for them. */
+  /** Payouts that are due, but have not been compared with the bank's movements. */
   sin_cruzar: PayoutGroup & { plataformas: Array<{ nombre: string }> }
-  /** `por_dia` has an entry for each day with a payout. */
+  /** Future payouts. `por_dia` has an entry for each day with a payout. */
   proximos: PayoutGroup & { hasta: string; por_dia: unknown[] }
   sin_banco?: PayoutGroup
   sin_neto?: number
@@ -45,8 +45,8 @@ export type PayoutStatusSummary = {
 }
 
 /**
- * `estado` is `vencida`, `hoy`, `semana`, `futura` or `pagada`. That of a customer's check is `recibido`: it stands on its
- * day, but no total of what is to pay counts it.
+ * A bill, with the `estado` `vencida`, `hoy`, `semana`, `futura` or `pagada`. Or a check from a customer, with
+ * `recibido`: it is listed on its day, but not counted in the totals to pay.
  */
 export type AgendaItem = { codigo: string; plataforma: string; numero: string | null; importe: Amount; estado: string }
 export type AgendaDay = { fecha: string; estado: string; total: Amount; items: AgendaItem[] }
@@ -99,7 +99,7 @@ export type AccountsPayload = { cuentas?: AccountRow[]; total_por_moneda?: Accou
 export type CashGrouping = 'dia' | 'semana'
 export type CashMovement = { concepto: string; fecha: string; valor: Amount }
 
-/** `salidas` is above 0; `saldo` is the balance at its end. */
+/** One day or week of the projection. `salidas` is positive; `saldo` is the balance at the end. */
 export type CashBucket = {
   desde: string
   hasta: string
@@ -107,14 +107,14 @@ export type CashBucket = {
   salidas: Units
   neto: Units
   saldo?: Amount
-  /** Any `tipo` but `entrada` is an outflow. */
+  /** Any `tipo` other than `entrada` is an outflow. */
   movimientos?: Array<CashMovement & { tipo: string }>
 }
 
 export type StartingAccount = { banco: string; cuenta: string | null; fecha: string | null; saldo: Amount }
 export type OverdueBill = { vencimiento: string; plataforma_nombre: string; numero: string | null; importe: Amount }
 
-/** In pesos. Without `saldo_inicial` there are only flows, and no balance at all. */
+/** The cash projection, in pesos. Without `saldo_inicial` it has only flows and no balance. */
 export type TreasuryProjectionData = {
   horizonte: number
   agrupar: CashGrouping
@@ -128,7 +128,7 @@ export type TreasuryProjectionData = {
   tramos: CashBucket[]
   mayores_entradas: CashMovement[]
   mayores_salidas: CashMovement[]
-  /** Due before today, and so in no bucket. */
+  /** Bills that were due before today, so that they are in none of the `tramos`. */
   vencido_sin_pagar: { cantidad: number; importe: Amount }
   vencidas_lista: OverdueBill[]
   primer_saldo_negativo: string | null

@@ -1,4 +1,4 @@
-// A chart that the agent designs. The design names columns and looks; the figures come with the widget's data.
+// A chart that the assistant designs. The design names columns and looks; the figures come with the widget's data.
 
 export const MARKS = ['line', 'area', 'bar', 'point', 'rect', 'rule', 'text', 'tick', 'trail'] as const
 export const CHANNELS = ['x', 'y', 'x2', 'y2', 'color', 'size', 'detail', 'text', 'order'] as const
@@ -15,7 +15,7 @@ export type DesignChannel = {
   type: (typeof COLUMN_TYPES)[number]
   title?: string
   format?: (typeof VALUE_FORMATS)[number]
-  /** Whether the scale must hold zero; it does unless this is false. */
+  /** Whether the scale must include zero. Default: true. */
   zero?: boolean
   sort?: (typeof SORT_ORDERS)[number]
 }
@@ -31,10 +31,10 @@ export type DesignLayer = {
 }
 
 export type VisualizationDesign = {
-  /** From the bottom up. */
+  /** The bottom layer comes first. */
   layers: DesignLayer[]
   height?: number
-  /** One small chart for each value of this column. */
+  /** Shows one small chart for each value of this column. */
   facet?: { field: string; title?: string }
   palette?: (typeof PALETTE_NAMES)[number]
   zoom?: boolean

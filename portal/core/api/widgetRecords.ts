@@ -1,4 +1,4 @@
-// What a widget shows, and the answers to its data request. Amounts are in currency units, changes are ratios.
+// What a widget shows, and the data that the server returns for it. Amounts are in currency units, changes are ratios.
 import type { Units } from '#locale/money.ts'
 import type { Fields } from './commonRecords.ts'
 import type { SyncJob } from './platformRecords.ts'
@@ -12,7 +12,7 @@ export type SeriesDesign = {
   marcas?: Array<{ clave: string; serie?: string; texto?: string }>
 }
 
-/** Changes how a widget looks, never what data it needs. */
+/** How a widget looks. This never affects which data it needs. */
 export type WidgetPresentation = {
   ayuda?: string
   grupo?: string
@@ -33,7 +33,7 @@ export type WidgetPresentation = {
   visual?: SeriesDesign
 }
 
-/** The selection of data. The server reads further fields than those named here. */
+/** The selection of a widget's data. The server knows more fields than are named here. */
 export type WidgetSource = WidgetPresentation & {
   periodo?: string
   desde?: string
@@ -46,16 +46,16 @@ export type WidgetSource = WidgetPresentation & {
   alcance?: string
   familia?: string
   moneda?: string
-  /** When set, the server has turned the amounts into pesos. */
+  /** If set, the server has converted the amounts to pesos. */
   tipo_cambio?: unknown
-  /** `peor: 'bajo'` says that a low value is the bad one. */
+  /** `peor: 'bajo'` means that low values are bad. */
   umbral?: { peor: string; alerta?: number; atencion?: number }
   contra?: unknown
   objetivo?: string
   html?: string
   alto?: number
   visualizacion?: VisualizationDesign
-  /** Conditions on an object's rows, which only the server reads. */
+  /** Conditions for the rows of an object. Only the server evaluates them. */
   filtro?: unknown[]
   vista_inversiones?: string
   [field: string]: unknown
@@ -64,7 +64,10 @@ export type WidgetSource = WidgetPresentation & {
 export type Amount = Units | null
 export type Series = { nombre: string; valores: Amount[] }
 
-/** A point of a tax breakdown. Any `porcentaje_bruto`, even null, makes tax lines of a set. Rates are in per cent. */
+/**
+ * The tax fields of a chart's point. If any point has `porcentaje_bruto`, even null, all of them are shown as tax
+ * lines. Rates are in per cent.
+ */
 type TaxLine = {
   sobre_que?: string
   base_impuesto?: Amount
@@ -81,9 +84,9 @@ export type WidgetPoint = TaxLine & {
   clave: string
   valor: Amount
   cantidad?: number
-  /** How many of its records carry no value. */
+  /** The number of the point's records that have no value. */
   sin_dato?: number
-  /** Names the records behind it, for the detail request. */
+  /** Identifies the records behind the point, to request their details. */
   ref?: string
   moneda?: string
 }
@@ -103,7 +106,7 @@ export type KpiPayload = {
   contra?: KpiReference
 }
 
-/** `tipo` is `texto`, `monto`, `numero`, `fecha` or `estado`; any other shows as text. */
+/** `tipo` is `texto`, `monto`, `numero`, `fecha` or `estado`. Any other value is shown as text. */
 export type TableColumn = { clave: string; titulo: string; tipo: string }
 
 export type TableRow = Fields & {
@@ -112,7 +115,7 @@ export type TableRow = Fields & {
   _conciliada?: boolean
 }
 
-/** A row of a table that comes without `columnas`. */
+/** A row of a table that has no `columnas`. */
 export type RecordRow = {
   fecha: string | null
   plataforma: string
@@ -130,11 +133,11 @@ export type TablePayload = {
   columnas?: TableColumn[]
   filas?: TableRow[]
   totales?: Record<string, Amount>
-  /** How many rows exist; the server may send only the most recent. */
+  /** The number of existing rows, of which the server may send only the most recent. */
   total_filas?: number
 }
 
-/** The records behind a point. Payouts also bring the operations that they are made of. */
+/** The records behind a chart's point. For payouts, `operaciones` has the operations included in them. */
 export type WidgetDetail = TablePayload & { aviso?: string; operaciones?: TablePayload }
 
 export type ComparisonRow = { clave: string; actual: Amount; anterior: Amount; diferencia: Amount; variacion: Amount }
@@ -165,5 +168,5 @@ type ListPayload = {
   texto?: string
 }
 
-/** Which fields come depends on the kind. A kind with a renderer of its own has its data under a further key. */
+/** The data of a widget. Its fields depend on the widget's kind. Some kinds use a field that is not named here. */
 export type WidgetPayload = KpiPayload & TablePayload & ChartPayload & ListPayload & Fields

@@ -26,6 +26,6 @@ export type Approval = {
   siempre?: boolean
   iguales?: number
   detalleIguales?: string[]
-  /** Why a decision was refused. */
+  /** Why the server rejected a decision. */
   error?: string
 }

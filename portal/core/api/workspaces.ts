@@ -22,7 +22,7 @@ import type { SettlementDetailRecord, SettlementsWorkspaceData } from './settlem
 import type { TaxDailyRecord, TaxesWorkspaceData } from './taxRecords.ts'
 import type { TreasuryProjectionData } from './treasuryRecords.ts'
 
-/** A record as its platform knows it. */
+/** Identifies a record by its platform and by its id there. */
 type PlatformReference = { platform: string; ext_id: string; sociedad?: string | null }
 type CurrentAccount = { tipo: string; id: Id; moneda?: string | null }
 

@@ -5,7 +5,7 @@ import { everyCall } from './everyCall.fixture.ts'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** They change nothing, or open what is empty until it is used: another try is always right. */
+/** Calls that are always safe to repeat: they change nothing, or create something that is empty until it is used. */
 const REPEATABLE = [
   ...['login', 'twoFactorChallenge', 'twoFactorEnrollStart', 'createConversation', 'createSecureConnection'],
   ...['startMail', 'startDrive', 'startFigma', 'outgoingMailStart', 'start'],
@@ -18,13 +18,13 @@ const REPEATABLE = [
     'companyPreview',
     'companyDiscover',
   ],
-  // Whoever calls them looks where the session is.
+  // Their callers check which company is chosen now.
   ...['selectCompany', 'estudioCambiar'],
-  // Until they are confirmed.
+  // They change nothing until the user confirms them.
   ...['sendWidget', 'importObjRows', 'scan'],
 ]
 
-/** The failure of each call that sends a write, by name. */
+/** Runs every call with the same response, and returns the errors of those that send a write, by name. */
 async function writeErrorsWith(response: () => Response | Promise<never>) {
   const failures: Array<[name: string, failure: unknown]> = []
   for (const [name, call] of everyCall) {
@@ -34,7 +34,7 @@ async function writeErrorsWith(response: () => Response | Promise<never>) {
       return response()
     })
     const failure = (async () => call({}, {}, {}))().then(
-      () => 'told as done',
+      () => 'reported as done',
       (error: unknown) => error,
     )
     await vi.advanceTimersByTimeAsync(60_000)
@@ -44,11 +44,11 @@ async function writeErrorsWith(response: () => Response | Promise<never>) {
 }
 
 test.each([
-  ['a failure of the server', () => new Response(null, { status: 500 })],
-  ['no answer', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ['a server error', () => new Response(null, { status: 500 })],
+  ['no response', () => Promise.reject(new TypeError('Failed to fetch'))],
   ["a proxy's page", () => new Response('<html>')],
-  ['the beginning of an answer', () => new Response('{"id": 7, "nomb')],
-])('after %s every write says that it may have been done', async (_, response) => {
+  ['an incomplete response', () => new Response('{"id": 7, "nomb')],
+])('after %s, every write reports that its outcome is unknown', async (_, response) => {
   const failures = await writeErrorsWith(response)
   expect(failures.length).toBeGreaterThan(200)
   const plain = failures.filter(([name, failure]) => !REPEATABLE.includes(name) && !isOutcomeUnknown(failure))

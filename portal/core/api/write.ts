@@ -7,29 +7,33 @@ import { failureText, isOutage, RequestError, UnexpectedResponse } from './error
 import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
 
-/** Whether what was typed may go to the company that is chosen by now: `confirmCompanyChange` of its draft. */
+/**
+ * Asks whether typed text may be saved in the company that was chosen since. Usually `confirmCompanyChange` of a draft.
+ */
 export type ConfirmCompany = () => Promise<boolean>
 
-/** What a call says of itself where its verb does not say it. `Reply` is what its `response` gives. */
+/** What the HTTP method does not tell about a write. `Reply` is the type of its checked response. */
 export type WriteOptions<Reply = unknown> = {
-  /** A PUT or DELETE that would add or remove one more with every attempt. */
+  /** For a PUT or DELETE that adds or removes one more record each time it is sent. */
   notIdempotent?: boolean
-  /** It carries a typed password or key, which a broken connection must not send again and again. */
+  /** For a request with a typed password or key, which must not be sent again and again over a broken connection. */
   hasSecret?: boolean
-  /** A POST that carries a key by which the server knows it again. */
+  /** For a POST that has the same effect if it is sent twice, for example because the server recognises its key. */
   idempotent?: boolean
-  /** Sent as a write, it changes no record: a search, an export, the way to another company. */
+  /** For a request that changes no record although it is no GET: a search, an export, a company switch. */
   readOnly?: boolean
-  /** Its record belongs to one company, which it does not name: the server takes the one chosen in the top bar. */
+  /**
+   * For a record that belongs to one company. The request does not name the company: the server uses the chosen one.
+   */
   confirmCompany?: ConfirmCompany | false
   /**
-   * For a lost answer: what the write would have answered, or where nobody reads that, whether the server holds what was
-   * sent. It rejects where "no" might mean "not yet", as with money.
+   * Called after a lost response, to find out whether the server did the work. Returns what the response would have
+   * been, or only true if nobody uses it. Must reject if "not done" could also mean "not done yet", as with payments.
    */
   wasApplied?: () => Promise<NoInfer<Reply> | false | null | undefined>
 }
 
-/** For a write that sets plain values: it was done if one of the server's rows has them all now. */
+/** For a write that sets plain values: it was done if one of the server's rows now has all of them. */
 export const appliedIfSaved = <Row extends object>(
   fields: Partial<Row>,
   fetchRows: () => Promise<readonly Row[]>,
@@ -40,12 +44,12 @@ export const appliedIfSaved = <Row extends object>(
   },
 })
 
-/** For a write that takes a row out of its list. */
+/** For a write that removes a row from a list: it was done if the list no longer has the row. */
 export const appliedIfRemoved = (id: Id, fetchRows: () => Promise<ReadonlyArray<{ id: Id }>>): WriteOptions => ({
   wasApplied: async () => (await fetchRows()).every((row) => row.id !== id),
 })
 
-/** For what can be paused, deleted, shared or, if it has versions, set back from `version`. */
+/** For a write that pauses, deletes or shares a record, or that restores the version before `version`. */
 export const appliedIfChanged = (
   change: VersionedChange | { compartir: true },
   fetchRecord: () => Promise<{ activo: boolean; version?: number } | undefined>,
@@ -54,28 +58,31 @@ export const appliedIfChanged = (
   async wasApplied() {
     const now = await fetchRecord()
     if ('activo' in change) return now?.activo === change.activo
-    // Shared, it is no longer the user's own.
+    // A shared record is no longer in the user's own list.
     return 'volver_version_anterior' in change ? now && now.version !== version : !now
   },
 })
 
-/** Whoever was asked has thought better of it: nothing was sent, and nothing has failed. */
+/** The user said no in a confirmation dialog. Nothing was sent, and there is no error to show. */
 export class CancelledByUser extends Error {}
 
-/** Asks before a look at what the company holds. The write that follows need not ask again, and goes to no other one. */
+/**
+ * Asks for the company before the caller fetches data that its write depends on. The returned function does not ask the
+ * user again: it rejects if the company has changed since.
+ */
 export async function confirmCompanyOnce(confirmCompany: ConfirmCompany | false): Promise<ConfirmCompany | false> {
   if (!confirmCompany) return false
   if (!(await confirmCompany())) throw new CancelledByUser()
-  // That look would find what all of them hold.
+  // The caller would get the data of all companies.
   if (mustChooseCompany()) throw new Error(failureText('c.que_empresa'))
   const isSameCompany = trackCompany()
   return async () => isSameCompany() || Promise.reject(new Error(failureText('c.otra_empresa')))
 }
 
-/** For each one, whether the session is still with the company in which it began. */
+/** For each running user action, whether the company is still the one in which it began. */
 const openActions = new Set<() => boolean>()
 
-/** For what reaches people: whoever calls this tells how the task ended, or answers for their not having to know. */
+/** Marks a task that writes. The caller must show its error to the user, or have a reason not to. */
 export async function runUserAction<Result>(task: () => Promise<Result>): Promise<Result> {
   const isSameCompany = trackCompany()
   openActions.add(isSameCompany)
@@ -86,18 +93,21 @@ export async function runUserAction<Result>(task: () => Promise<Result>): Promis
   }
 }
 
-/** With several companies and none chosen, the server would give a new record to the first. */
+/**
+ * Whether the user must choose a company first. With several companies and none chosen, the server would put a new
+ * record into the first one.
+ */
 export function mustChooseCompany() {
   const { empresa, empresas = [] } = queryClient.getQueryData<CurrentUser>(['me']) ?? {}
   return !empresa && empresas.length > 1
 }
 
-/** The person waits meanwhile, and a server that is gone would be asked for half a minute. */
+/** The time limit of `wasApplied`. The user is waiting, and a dead server would be retried for half a minute. */
 const MAX_CHECK_MS = 5000
 
 /**
- * The one road of a request function's writes. An outage says nothing about whether the work was done: the call finds
- * out, or its failure says that nobody knows.
+ * Sends a write. After a lost response, asks `wasApplied` whether the server did it. Without a clear answer the error
+ * says that the outcome is unknown.
  */
 export async function sendWrite<Reply>(
   send: () => Promise<Reply>,
@@ -108,7 +118,7 @@ export async function sendWrite<Reply>(
   if (options.confirmCompany) await confirmCompanyOnce(options.confirmCompany)
   if (import.meta.env.MODE === 'test' && !openActions.size && globalThis.document)
     throw new Error('Nobody is told how this write ends. Run it in useAction')
-  // It was read, or asked about, in the company before.
+  // The user started this action in another company, with that company's data.
   if (openActions.size && ![...openActions].some((isSameCompany) => isSameCompany()))
     throw new Error(failureText('c.otra_empresa'))
   const isSameCompany = trackCompany()
@@ -117,14 +127,14 @@ export async function sendWrite<Reply>(
     return await send()
   } catch (error) {
     if (!(error instanceof RequestError) || !isOutage(error)) throw error
-    // The next company's records do not tell.
+    // After a company switch, the records of the new company tell nothing about this write.
     const check =
       isSameCompany() && options.wasApplied ? withTimeout(options.wasApplied, null, MAX_CHECK_MS) : undefined
     const outcome = await check?.then((applied) => ({ applied })).catch(() => undefined)
     if (outcome?.applied) return outcome.applied
     if (!outcome)
       error.repeatRisk = options.notIdempotent || (method === 'POST' && !options.idempotent) ? 'duplicate' : 'none'
-    // That an answer could not be read leaves open whether it was done.
+    // The error's own text leaves open whether the write was done, but now we know that it was not.
     else if (error instanceof UnexpectedResponse)
       Object.assign(error, { message: failureText('c.fallo'), genericMessage: 'general' })
     throw error

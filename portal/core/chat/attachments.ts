@@ -3,9 +3,9 @@ import { asList, asRecord } from '#base/values.ts'
 export type AttachmentInfo = { name: string; type: string; size: number }
 
 export type Attachment = AttachmentInfo & {
-  /** The content, when the caller has turned it into text itself; empty when the file travels. */
+  /** The content, if the caller has already converted the file to text. Empty if the file itself is sent. */
   text: string
-  /** Present while the file still has to be uploaded. */
+  /** Set if the file still has to be uploaded. */
   file?: File
 }
 
@@ -28,10 +28,10 @@ const classOf = (name: string) => KINDS.find(({ ending }) => ending.test(name)) 
 export type AttachmentKind = ReturnType<typeof classOf>['kind']
 
 export const attachmentKind = (name: string): AttachmentKind => classOf(name).kind
-/** In bytes. */
+/** Returns the size limit in bytes. */
 export const attachmentLimit = (name: string): number => classOf(name).limit
 
-/** A file over its limit. Each screen says that in its own words. */
+/** A file over its size limit. Each screen has its own text for this. */
 export class FileTooBig extends Error {
   override name = 'FileTooBig'
 }
@@ -41,7 +41,7 @@ export function toAttachment(file: File): Attachment {
   return { name: file.name, type: file.type, size: file.size, text: '', file }
 }
 
-/** The files that another screen handed to the chat: all of them or none. */
+/** Returns the files that another screen has passed to the chat. Throws if one of them is not a file. */
 export function attachmentsFromSelection(handOver: unknown): Attachment[] {
   const files = asList(asRecord(handOver).files)
   if (!files.every((file) => file instanceof File)) throw new Error('Los archivos seleccionados no son válidos.')

@@ -8,11 +8,11 @@ export type ChatSendOptions = {
   /** The section or screen that the message comes from. */
   seccion?: string
   contexto?: SectionContext
-  /** The message takes the place of the last user message and its answer. */
+  /** Whether the message replaces the last user message and its answer. */
   replaceLast?: boolean
 }
 
-/** The message as the server reads it: the whole body, or the part `message` of a form. */
+/** The message as the server receives it: the whole body, or the part `message` of a form. */
 export type ChatRequest = Pick<ChatSendOptions, 'sociedad' | 'seccion' | 'contexto'> & {
   text: string
   replace_last?: true

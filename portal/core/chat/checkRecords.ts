@@ -1,4 +1,4 @@
-// Rows and events are checked here, where they enter. Past this file their types hold, but for a tool's own data.
+// Checks the rows and events that the server sends. After that their types can be trusted, except in tools' data.
 import { asList, asNumber, asRecord, asText, isRecord } from '#base/values.ts'
 import type { AttachmentInfo } from './attachments.ts'
 import type { HistoryPage, HistoryRecord, RecordId, ToolStep, UsageRecord } from './historyRecords.ts'
@@ -9,15 +9,14 @@ type Fields = Record<string, unknown>
 const text = (value: unknown) => (typeof value === 'string' ? value : undefined)
 const recordId = (value: unknown): RecordId | undefined => text(value) ?? asNumber(value)
 
-/** A count, a duration or an instant. No date lies beyond the limit. */
+/** Returns a count, a duration or a timestamp. The limit is the latest valid date. */
 function nonNegative(value: unknown): number | undefined {
   return typeof value === 'number' && value >= 0 && value <= 8.64e15 ? value : undefined
 }
 
-/** What was said; undefined when it cannot be read. */
+/** Returns a text, or a number as text. A missing value becomes an empty string, anything else undefined. */
 const textOrNumber = (value: unknown) => (value == null ? '' : typeof value === 'number' ? String(value) : text(value))
 
-/** Leaves out the fields without a value. */
 const withoutUndefined = <Checked extends object>(fields: Checked) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Checked
 
@@ -43,7 +42,7 @@ function parseRow(row: Fields): HistoryRecord | undefined {
   if (role === 'usage') return { role, ...parseUsage(row) }
   if (role === 'compaction') return { role, at }
   if (role === 'user') {
-    // It stays the user's row whatever it holds: edits, votes and the search for a sent message count these.
+    // Keep a user's row even if it is invalid, because edits, votes and the search for a sent message count these rows.
     const id = recordId(row.id) ?? `sin-id:${at}`
     const unreadable = content === undefined || undefined
     return { role, id, at: at ?? 0, content: content ?? '', attachments: parseAttachments(row.attachments), unreadable }
@@ -58,7 +57,10 @@ function parseRow(row: Fields): HistoryRecord | undefined {
   return step && { role: 'tool', id: recordId(row.id), at, ...step }
 }
 
-/** Fails for an answer that is no page at all, which must not pass for an empty conversation. */
+/**
+ * Checks a page of a conversation's history. Throws if the response is no page at all, because it must not look like an
+ * empty conversation.
+ */
 export function checkHistoryPage(answer: unknown): HistoryPage {
   const { messages, cursor, more, ocultos, en_curso, retomando } = asRecord(answer)
   if (!Array.isArray(messages)) throw new Error('El historial de la conversación no es válido.')
@@ -136,5 +138,8 @@ function parseEvent(event: Fields): ChatStreamEvent {
   }
 }
 
-/** A bad event that held a piece of the answer leaves a mark in its place; one that only told of progress, nothing. */
+/**
+ * Checks an event of the chat's stream. If a part of the answer is invalid, the chat shows that something is missing.
+ * Other invalid events are ignored.
+ */
 export const checkStreamEvent = (event: unknown): ChatStreamEvent => withoutUndefined(parseEvent(asRecord(event)))

@@ -2,13 +2,13 @@ import type { AttachmentInfo } from './attachments.ts'
 
 /** The server's id of a message. */
 export type RecordId = number | string
-/** Names the page before the one it came with. */
+/** Identifies the page before the one with which it was sent. */
 export type HistoryCursor = number | string
 
-/** The tokens and the milliseconds of one model call. */
+/** The tokens and the duration of one model call. */
 export type UsageRecord = { input?: number; cached?: number; output?: number; ms?: number }
 
-/** What a tool was given and what it answered has no promised shape: read it with `asRecord` and its kin. */
+/** One call of a tool. `args` and `result` can have any shape: read them with `asRecord` and similar functions. */
 export type ToolStep = { name: string; args?: unknown; ok: boolean; result?: unknown; ms?: number }
 
 export type UserRecord = {
@@ -17,7 +17,7 @@ export type UserRecord = {
   at: number
   content: string
   attachments?: AttachmentInfo[]
-  /** Its `content` was no text. */
+  /** Set if `content` was not a text. */
   unreadable?: true
 }
 export type AssistantRecord = {
@@ -29,7 +29,7 @@ export type AssistantRecord = {
   at?: number
   ms?: number
 }
-/** A row of any role that is not listed here is a tool row too. */
+/** A tool call. Rows with a role that is not listed here are tool calls too. */
 export type ToolRecord = { role: 'tool'; id?: RecordId; at?: number } & ToolStep
 
 export type HistoryRecord =
@@ -38,7 +38,7 @@ export type HistoryRecord =
   | ToolRecord
   | ({ role: 'usage'; id?: RecordId } & UsageRecord)
   | { role: 'compaction'; at?: number }
-  /** In the place of a row that failed the check. */
+  /** Replaces a row that failed the check. */
   | { role: 'unreadable' }
 
 export type HistoryPage = {
@@ -46,17 +46,17 @@ export type HistoryPage = {
   messages: HistoryRecord[]
   cursor: HistoryCursor
   more: boolean
-  /** Truthy when the user's access hides a part of the conversation. */
+  /** Truthy if the user's permissions hide a part of the conversation. */
   ocultos?: boolean | number
-  /** A run of this conversation is going on now. */
+  /** Whether the assistant is working on this conversation now. */
   en_curso?: boolean
-  /** The server will take up an unanswered request by itself. */
+  /** Whether the server will resume an unanswered request by itself. */
   retomando?: boolean
 }
 
 /**
- * The row of a message that was just sent. People repeat themselves ("sí", "dale"), so the text alone proves nothing:
- * the row must come after every message that was known before the send.
+ * Returns the row of a message that was just sent. Users repeat themselves ("sí", "dale"), so the text alone proves
+ * nothing: the row must come after every message that was known before sending.
  */
 export function findSentRecord(records: HistoryRecord[], text: string, knownIds: RecordId[]): UserRecord | undefined {
   const rows = records.filter((record) => record.role === 'user')

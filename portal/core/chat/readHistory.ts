@@ -9,7 +9,7 @@ export async function readPage(conversationId: string, before: HistoryCursor | u
 export const readNewestPage = (conversationId: string, signal: AbortSignal) =>
   readPage(conversationId, undefined, signal)
 
-/** Reads on backwards from `newest` until the user's rows that it holds are `enough`, or the conversation begins. */
+/** Adds older pages to `newest` until `enough` accepts the user messages in them, or the conversation begins. */
 export async function readBackUntil(
   conversationId: string,
   newest: HistoryPage,
@@ -25,8 +25,8 @@ export async function readBackUntil(
 }
 
 /**
- * A turn of many steps can push its question off the newest page, and would then look as if it had never been asked.
- * Reads on backwards until the page holds that question, or any one when its id is not known.
+ * Fetches older pages until they contain the user message `questionId`, or any user message if the id is unknown. An
+ * answer with many steps can push its question off the newest page, which would then look as if nobody had asked.
  */
 export function readBackToQuestion(
   conversationId: string,

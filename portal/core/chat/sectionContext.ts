@@ -1,7 +1,7 @@
 import { asRecord, asText, isRecord } from '#base/values.ts'
 
 export type ContextSelection = { tipo: 'conciliacion'; corrida: string }
-/** What the user has in front of them in the section from which they write. */
+/** What the user sees in the section from which they write. */
 export type SectionContext = string | { texto?: string; selecciones: ContextSelection[] }
 
 const NO_SELECTION = 'No llegó la selección de la sección. Volvé a elegir la cuenta.'
@@ -22,7 +22,7 @@ export function parseSectionContext(value: unknown): SectionContext | undefined 
   return { texto, selecciones: selections }
 }
 
-/** The send options of what another screen handed to the chat. */
+/** Returns the send options for what another screen has passed to the chat. */
 export function sectionChatContext(handOver: unknown): { seccion?: string; contexto?: SectionContext } {
   if (!isRecord(handOver)) return {}
   const { seccion, contexto } = handOver

@@ -4,7 +4,7 @@ import type { RecordId, ToolStep, UsageRecord } from './historyRecords.ts'
 
 export type StudioCapture = { escritorio?: string; movil?: string }
 
-/** The progress of a section that the agent builds live. */
+/** The progress of a section that the assistant is building. */
 export type StudioEvent = {
   type: 'studio'
   fase: string
@@ -36,10 +36,10 @@ export type ChatStreamEvent =
   | ({ type: 'tool' } & ToolStep)
   | StudioEvent
   | { type: 'error'; message: string }
-  /** In the place of an event that failed the check, or of a kind that a newer server has added. */
+  /** Replaces an event that failed the check, or one of a kind that only a newer server knows. */
   | { type: 'unreadable' | 'ignored' }
 
-/** Hands each event over as soon as its block is complete. A block that the body leaves unfinished is dropped. */
+/** Yields each event as soon as it is complete. An incomplete event at the end is dropped. */
 export async function* readEventStream(body: ReadableStream<Uint8Array>): AsyncGenerator<ChatStreamEvent> {
   const reader = body.getReader()
   const decoder = new TextDecoder()
@@ -52,7 +52,7 @@ export async function* readEventStream(body: ReadableStream<Uint8Array>): AsyncG
         if (block.startsWith('data:')) yield checkStreamEvent(JSON.parse(block.slice('data:'.length)))
     }
   } finally {
-    // A reader that gives up early must not keep one of the browser's few connections.
+    // If the caller stops early, the stream must not keep one of the browser's few connections.
     reader.cancel().catch(() => {})
   }
 }

@@ -13,15 +13,15 @@ const MAX_WAITS = 8
 
 type Send = ChatSendOptions & {
   signal: AbortSignal
-  /** The ids of the user messages that the conversation had before this one. */
+  /** The ids of the user messages that were in the conversation before this one. */
   knownIds?: RecordId[]
-  /** Hears that the server may hold the message, so that a later 401 is no proof of a refusal. */
+  /** Called if the server may have received the message. A later 401 then does not prove that it was rejected. */
   onDoubt?: () => void
 }
 
 export const isRunActive = (status: string | undefined) => status === 'queued' || status === 'running'
 
-/** The events of the run in progress, from its start; none when nothing runs. */
+/** Yields the events of the running answer from its start, or nothing if none is running. */
 export async function* resumeChatStream(conversationId: string, signal: AbortSignal): AsyncGenerator<ChatStreamEvent> {
   const response = await fetch(apiUrl(path`/conversations/${conversationId}/stream`), { signal })
   if (response.status === 401) throw new AuthRequired()
@@ -53,7 +53,7 @@ async function checkDelivery(conversationId: string, text: string, { signal, kno
     if (!response.ok) return 'unknown'
     const page = await readBackToQuestion(conversationId, checkHistoryPage(await response.json()), signal)
     if (findSentRecord(page.messages, text, knownIds)) return 'recorded'
-    // The run may be this very message, about to be written down.
+    // The running answer may belong to this very message, which is not stored yet.
     return page.en_curso ? 'unknown' : 'absent'
   } catch (error) {
     signal.throwIfAborted()
@@ -63,9 +63,9 @@ async function checkDelivery(conversationId: string, text: string, { signal, kno
 }
 
 /**
- * Posts a message and yields the events of its answer. A server may fail after it has taken the message, so after any
- * 5xx its history decides: the agent must never act twice. A `ChatHttpError` means that the server does not have
- * the message; any other failure leaves that open.
+ * Sends a message and yields the events of its answer. A server can fail after it has received the message, so after
+ * any 5xx the conversation's history decides: the assistant must never act twice. A `ChatHttpError` means that the
+ * server does not have the message. After any other error it may have it.
  */
 export async function* sendChatMessage(
   conversationId: string,
@@ -74,7 +74,7 @@ export async function* sendChatMessage(
 ): AsyncGenerator<ChatStreamEvent> {
   let response = await postMessage(conversationId, text, send)
   for (let waits = 0; !(response.ok && response.body); waits += 1) {
-    // What refuses a repetition may be the first attempt, which has arrived meanwhile.
+    // On a retry, a 4xx may only mean that the first attempt has arrived after all.
     if (response.status < 500 && !waits) throw await errorFromResponse(response)
     send.onDoubt?.()
     if (waits === MAX_WAITS) throw new Error(failureText('c.actualizando'))

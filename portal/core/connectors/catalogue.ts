@@ -3,7 +3,7 @@ export type ConnectionTarget =
   | { kind: 'billing'; tab: 'settings' | 'online' | 'automations' }
   | { kind: 'chat' }
 
-/** The portal reads only `slug` and `target`; the rest describes the connector. */
+/** A service that can be connected. The portal uses only `slug` and `target`; the rest describes the service. */
 export type Connector = {
   slug: string
   name: string

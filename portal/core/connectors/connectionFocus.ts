@@ -1,4 +1,4 @@
-// The text with which the connections pane starts its search, once. Apart from the catalogue, which the pane does not need.
+// The initial search text of the connections pane. In its own file, because the pane does not need the catalogue.
 let focus = ''
 
 export const connectionFocus = () => focus

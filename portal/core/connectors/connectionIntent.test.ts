@@ -16,7 +16,7 @@ function storageWith(stored?: unknown) {
   }
 }
 
-test('an intent is taken once, and a link without a target leaves it in place', () => {
+test('a saved connection can be taken only once, and a link without a target does not replace it', () => {
   const storage = storageWith()
   expect(['payway', 'bbva', 'Santander'].map((slug) => saveConnectionIntent(slug, storage, 0))).toEqual([
     true,
@@ -38,7 +38,7 @@ test.for<[stored: unknown, followed: boolean]>([
   [{ slug: 'gmail', expires: '5000' }, false],
   [{ slug: 'shopify', expires: 5000 }, false],
   ['gmail', false],
-])('at 100 ms, %j is followed: %s', ([stored, followed]) => {
+])('at 100 ms, the saved choice %j is used: %s', ([stored, followed]) => {
   const storage = storageWith(stored)
   expect(takeConnectionIntent(storage, 100)?.slug).toBe(followed ? 'gmail' : undefined)
   expect(storage.getJson()).toBeUndefined()

@@ -3,7 +3,7 @@ import { asRecord } from '#base/values.ts'
 import { CONNECTION_INTENT_KEY } from '../session.ts'
 import { type Connector, connectorBySlug } from './catalogue.ts'
 
-/** Long enough to sign up; short enough that a later sign-in in this tab is not led astray. */
+/** How long the choice is remembered: long enough to sign up, but too short to affect a later sign-in in this tab. */
 const LIFE_MS = 20 * 60_000
 
 export function saveConnectionIntent(slug: string, storage = sessionStore, now = Date.now()): boolean {
@@ -11,7 +11,7 @@ export function saveConnectionIntent(slug: string, storage = sessionStore, now =
   return storage.setJson(CONNECTION_INTENT_KEY, { slug, expires: now + LIFE_MS })
 }
 
-/** Uses the intent up, valid or not. */
+/** Returns the connector that the visitor has chosen before signing in, and forgets the choice. */
 export function takeConnectionIntent(storage = sessionStore, now = Date.now()): Connector | undefined {
   const { slug, expires } = asRecord(storage.getJson(CONNECTION_INTENT_KEY))
   storage.remove(CONNECTION_INTENT_KEY)

@@ -15,7 +15,7 @@ const PLATFORMS = [
 
 const picturesIn = (element: Element) => [...element.querySelectorAll('img')].map((img) => img.getAttribute('src'))
 
-test('a badge whose picture fails shows its fallback, and tries the picture of the next name', async () => {
+test('a badge whose logo fails to load shows its fallback, and tries again for another platform', async () => {
   const screen = await render(<PlatformBadge platform="Galicia" fallback="GA" />)
   expect(picturesIn(screen.container)).toEqual(['/entidades/bancos/galicia.png'])
 
@@ -30,7 +30,7 @@ test('a badge whose picture fails shows its fallback, and tries the picture of t
   expect(screen.container.innerHTML).toBe('')
 })
 
-test('a listed platform without a logo gets an icon, an unlisted one the default picture', async () => {
+test('a platform without a logo gets the icon of its kind, an unknown one the default picture', async () => {
   const requests = fakeServer({ 'GET /api/platforms': PLATFORMS })
   const { container } = await renderScreen(
     ['Correo', 'Naranja', 'Visa', 'Otra'].map((code) => <PlatformLogo key={code} platform={code} />),
@@ -45,7 +45,7 @@ test('a listed platform without a logo gets an icon, an unlisted one the default
   expect(requests).toHaveLength(1)
 })
 
-test('codes stand as they are until the list arrives, then by their names however they were spelled', async () => {
+test('codes are shown unchanged until the list has loaded, and then as names, however they are spelled', async () => {
   const ids = ['Naranja', 'mercado_pago', 'tu casilla', 'nara', 'nar']
   const list = Promise.withResolvers()
   fakeServer({ 'GET /api/platforms': () => list.promise })

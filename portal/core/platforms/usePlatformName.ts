@@ -10,7 +10,9 @@ const lettersAndDigits = (text: unknown) =>
     .toLowerCase()
     .replace(/[^a-z0-9]/g, '')
 
-/** The assistant spells codes loosely: "mercado_pago" and "mercado" both mean `MercadoPago`. */
+/**
+ * Finds a platform by its code or name. The assistant spells loosely: "mercado_pago" or "mercado" for `MercadoPago`.
+ */
 function findPlatform(platforms: Platform[], id: unknown): Platform | undefined {
   const wanted = lettersAndDigits(id)
   const resembles = ({ platform, nombre }: Platform) => {
@@ -24,7 +26,10 @@ function findPlatform(platforms: Platform[], id: unknown): Platform | undefined 
   return platforms.find(({ platform }) => platform === id) ?? platforms.find(resembles)
 }
 
-/** An id comes back unchanged when it is unknown, and until the list has arrived. */
+/**
+ * Returns a function that turns a platform's code into its name. An unknown code stays unchanged, and so does any code
+ * until the list has loaded.
+ */
 export function usePlatformName() {
   const { data: platforms } = useQuery(platformsQuery)
   return useCallback(<Code>(id: Code): string | Code => findPlatform(platforms ?? [], id)?.nombre ?? id, [platforms])

@@ -17,7 +17,7 @@ const ONCE_A_PAGE_LOAD = {
   retryOnMount: false,
 }
 
-/** Open until the server has answered, so that the link does not come in late. */
+/** Whether visitors can sign up. True until the server has responded, so that the link does not appear late. */
 function useSignupOpen(): boolean {
   const { isPending, data } = useQuery({ ...authStatusQuery, ...ONCE_A_PAGE_LOAD })
   return isPending || data?.signup === true

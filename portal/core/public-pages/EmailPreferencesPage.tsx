@@ -36,7 +36,7 @@ function Preferences({ token }: { token: string }) {
   )
 }
 
-/** Opening the link changes nothing, since mail scanners open links too: it takes a press of the button. */
+/** Stops the welcome emails. The user must click the button, because mail scanners open links too. */
 export function EmailPreferencesPage() {
   const token = useFragmentToken()
   return <Preferences key={token} token={token} />

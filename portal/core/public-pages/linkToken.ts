@@ -1,2 +1,2 @@
-/** The form of the tokens that the server puts into the fragment of a link. */
+/** Whether a text looks like a token that the server puts into the fragment of a link. */
 export const isLinkToken = (text: string) => /^[\w-]{43}$/.test(text)

@@ -11,23 +11,26 @@ import { WhatsappLinking } from './whatsapp/WhatsappLinking.tsx'
 const TOKEN = 'a'.repeat(43)
 
 test.each([
-  ['a refusal', failing(429, 'Demasiados pedidos.'), 'Demasiados pedidos.'],
-  ['a failure without a body', () => new Response(null, { status: 500 }), 'We could not save your message'],
-  ['a page in place of the answer', () => new Response('<html>'), 'We could not save your message'],
-  ['no answer', () => Promise.reject(new TypeError('Failed to fetch')), 'We could not connect'],
-])('the contact form keeps what was typed after %s, and says so in its own language', async (_, response, alert) => {
-  fakeServer({ 'POST /api/access-request': response, 'GET /api/auth/status': { signup: false } })
-  const screen = await renderScreen(<AccessRequestPage />, { at: '/solicitar-acceso?idioma=en' })
-  await screen.getByLabelText('Your name').fill('Ana')
-  await screen.getByLabelText('Contact email').fill('ana@example.test')
-  await screen.getByRole('button', { name: 'Send message' }).click()
-  await expect.element(screen.getByRole('alert').filter({ hasText: alert })).toBeVisible()
-  await expect.element(screen.getByLabelText('Your name')).toHaveValue('Ana')
-  await expect.element(screen.getByRole('link', { name: 'Create an account' })).not.toBeInTheDocument()
-})
+  ['an error response', failing(429, 'Demasiados pedidos.'), 'Demasiados pedidos.'],
+  ['an error response without a body', () => new Response(null, { status: 500 }), 'We could not save your message'],
+  ['an HTML page instead of the response', () => new Response('<html>'), 'We could not save your message'],
+  ['no response', () => Promise.reject(new TypeError('Failed to fetch')), 'We could not connect'],
+])(
+  'after %s, the contact form keeps the typed text and shows the error in its own language',
+  async (_, response, alert) => {
+    fakeServer({ 'POST /api/access-request': response, 'GET /api/auth/status': { signup: false } })
+    const screen = await renderScreen(<AccessRequestPage />, { at: '/solicitar-acceso?idioma=en' })
+    await screen.getByLabelText('Your name').fill('Ana')
+    await screen.getByLabelText('Contact email').fill('ana@example.test')
+    await screen.getByRole('button', { name: 'Send message' }).click()
+    await expect.element(screen.getByRole('alert').filter({ hasText: alert })).toBeVisible()
+    await expect.element(screen.getByLabelText('Your name')).toHaveValue('Ana')
+    await expect.element(screen.getByRole('link', { name: 'Create an account' })).not.toBeInTheDocument()
+  },
+)
 
 test.each([ForgotPasswordPage, EmailPreferencesPage])(
-  'a page in Spanish for everybody is read with its voice: case %#',
+  'a page that is always in Spanish tells screen readers so: case %#',
   async (Page) => {
     fakeServer({ 'GET /api/auth/status': {} })
     const screen = await renderScreen(<Page />)
@@ -36,7 +39,7 @@ test.each([ForgotPasswordPage, EmailPreferencesPage])(
   },
 )
 
-test('a cut token of the e-mail preferences offers no button', async () => {
+test('an incomplete token for the email preferences shows no button', async () => {
   const screen = await renderScreen(<EmailPreferencesPage />, { at: `/email-preferences#${TOKEN.slice(1)}` })
   await expect
     .element(screen.getByRole('alert'))
@@ -44,7 +47,7 @@ test('a cut token of the e-mail preferences offers no button', async () => {
   await expect.element(screen.getByRole('button')).not.toBeInTheDocument()
 })
 
-test('the trial starts once, cuts a long request, and leaves the tour of a real user alone', async () => {
+test('the trial starts once, shortens a long request, and leaves the welcome tour of a real user unchanged', async () => {
   const requests = fakeServer({ 'POST /api/guest/start': { existente: true }, 'GET /api/auth/me': { username: 'ana' } })
   const page = (
     <StrictMode>
@@ -63,22 +66,25 @@ test('the trial starts once, cuts a long request, and leaves the tour of a real 
 test.each([
   [failing(429, 'No quedan pruebas por hoy.'), 'No quedan pruebas por hoy.'],
   [() => new Response(null, { status: 500 }), 'No pudimos abrir la prueba. Probá de nuevo en un momento.'],
-])('a trial that does not start says why, offers an account and another try: case %#', async (failure, alert) => {
-  let response: () => unknown = failure
-  fakeServer({
-    'POST /api/guest/start': () => response(),
-    'GET /api/auth/status': { user: null },
-    'GET /api/auth/me': { username: 'invitado' },
-  })
-  const screen = await renderScreen(<ProbarPage />, { route: '/probar', at: '/probar' })
-  await expect.element(screen.getByRole('alert')).toMatchTextContent(alert)
-  await expect.element(screen.getByRole('link', { name: 'Crear cuenta gratis' })).toBeVisible()
-  response = () => ({ existente: false })
-  await screen.getByRole('button', { name: 'Volver a intentar' }).click()
-  await expect.poll(() => screen.router.state.location.pathname).toBe('/')
-})
+])(
+  'if the trial does not start, the page says why and offers to sign up or try again: case %#',
+  async (failure, alert) => {
+    let response: () => unknown = failure
+    fakeServer({
+      'POST /api/guest/start': () => response(),
+      'GET /api/auth/status': { user: null },
+      'GET /api/auth/me': { username: 'invitado' },
+    })
+    const screen = await renderScreen(<ProbarPage />, { route: '/probar', at: '/probar' })
+    await expect.element(screen.getByRole('alert')).toMatchTextContent(alert)
+    await expect.element(screen.getByRole('link', { name: 'Crear cuenta gratis' })).toBeVisible()
+    response = () => ({ existente: false })
+    await screen.getByRole('button', { name: 'Volver a intentar' }).click()
+    await expect.poll(() => screen.router.state.location.pathname).toBe('/')
+  },
+)
 
-test('a cut WhatsApp token gives way to the stored one, and a refused preview allows no link', async () => {
+test('an incomplete WhatsApp token is replaced by the stored one, and a rejected preview disables linking', async () => {
   sessionStorage.setItem('brivok.whatsapp-token', TOKEN)
   const requests = fakeServer({
     'GET /api/auth/status': { user: { name: 'Ana', username: 'ana', org: 'Sur' } },

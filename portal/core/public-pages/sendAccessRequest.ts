@@ -2,10 +2,13 @@ import { asRecord, asText, isRecord } from '#base/values.ts'
 import { apiUrl, path } from '../api/path.ts'
 import { postJson, screenHeaders } from '../api/request.ts'
 
-/** `website` is the trap field: only a program fills it. */
+/** `website` is a hidden field that only bots fill in. */
 type AccessRequest = Record<'name' | 'company' | 'email' | 'need' | 'website', string>
 
-/** Not through `apiRequest`, which speaks the portal's language and takes an unreadable answer for an empty one. */
+/**
+ * Sends the contact form. Not with `apiRequest`, whose errors are in the portal's language, and which accepts an
+ * unreadable response as an empty one.
+ */
 export async function sendAccessRequest(request: AccessRequest, texts: { errorRed: string; errorGuardar: string }) {
   const headers = { ...screenHeaders(), 'content-type': 'application/json' }
   const response = await fetch(apiUrl(path`/access-request`), { ...postJson(request), headers }).catch(() => undefined)

@@ -3,7 +3,7 @@ import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { AppearanceSync } from './AppearanceSync.tsx'
 
-test('the cached theme is painted first, then the server’s, and none stays after leaving', async () => {
+test("the cached theme is applied first, then the server's, and both are removed on unmount", async () => {
   const root = document.documentElement
   const modes: string[] = []
   vi.stubGlobal('brivokDesktop', { appearance: async (mode: string) => void modes.push(mode) })

@@ -16,7 +16,7 @@ export const appearanceQuery = (org: string, user: string) =>
     refetchOnWindowFocus: 'always',
   })
 
-/** Paints the user's last known theme at once, and the server's as soon as it is known. */
+/** Applies the user's last known theme at once, and the server's when it has loaded. */
 export function AppearanceSync({ org, user }: { org: string; user: string }) {
   const { data } = useQuery(appearanceQuery(org, user))
   const cacheKey = appearanceCacheKey(org, user)

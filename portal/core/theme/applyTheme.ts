@@ -40,7 +40,7 @@ export function applyTheme(id: unknown, notifyDesktop = true) {
   if (notifyDesktop) tellDesktop(theme.id === 'dark' ? 'dark' : 'light')
 }
 
-/** Back to the stylesheet's own colours, as on the pages without a session. */
+/** Restores the stylesheet's own colours, which the pages without a session use. */
 export function removeTheme() {
   const root = document.documentElement
   for (const property of THEME_VARIABLES) root.style.removeProperty(property)

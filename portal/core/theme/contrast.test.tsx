@@ -7,7 +7,7 @@ import { THEMES } from './themes.ts'
 
 const GROUNDS = ['bg-sidebar', 'bg-page', 'bg-surface', 'bg-soft', 'bg-accent-soft']
 
-test.for(THEMES)('in $id, muted text and the pills can be read on every ground', async ({ id }) => {
+test.for(THEMES)('in the theme $id, muted text and pills have enough contrast on every background', async ({ id }) => {
   applyTheme(id)
   onTestFinished(removeTheme)
   const { container } = await render(

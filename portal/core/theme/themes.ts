@@ -1,4 +1,4 @@
-// Plain data: the desktop program paints its window from these rows too.
+// Plain data, because the desktop program uses these colours for its window too.
 
 export const THEMES = [
   {

@@ -4,7 +4,9 @@ import { lastUser } from '../lastUser.ts'
 import { appearanceCacheKey } from './AppearanceSync.tsx'
 import { applyTheme, removeTheme } from './applyTheme.ts'
 
-/** Where no frame stands: the colours of whoever was here last, so that a dark one does not begin or end in white. */
+/**
+ * Applies the last user's theme where there is no frame, so that a dark portal does not start or end with a white page.
+ */
 export function useLastTheme() {
   useLayoutEffect(() => {
     const user = lastUser()

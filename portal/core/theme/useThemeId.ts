@@ -6,7 +6,9 @@ function subscribe(listener: () => void) {
   return () => observer.disconnect()
 }
 
-/** For drawings that have their colours baked in. Whatever takes the theme's variables needs neither hook. */
+/**
+ * Returns the current theme's id, for drawings with fixed colours. Not needed for what uses the theme's CSS variables.
+ */
 export const useThemeId = () => useSyncExternalStore(subscribe, () => document.documentElement.dataset.brivokTheme)
 
 export const useChartTheme = () => (useThemeId() === 'dark' ? 'dark' : 'light')

@@ -50,7 +50,7 @@ const compactButton = cva(
 
 type CompactLook = VariantProps<typeof compactButton> & { className?: string }
 
-/** The look of an `ActionButton`, for links. */
+/** Returns the classes of an `ActionButton`, for links that look like one. */
 export const buttonVariants = ({ className, ...look }: CompactLook = {}) => classNames(compactButton(look), className)
 
 /** The button of forms and pages. */

@@ -23,7 +23,7 @@ export function CardContent({ className, ...props }: ComponentProps<'div'>) {
   return <div className={classNames('min-w-0 flex-1', className)} {...props} />
 }
 
-/** A card's box that a section's canvas leaves as it is. */
+/** Looks like a `Card`, but a page's canvas does not restyle it. */
 export function Panel({ className, children }: { className?: string; children?: ReactNode }) {
   return <div className={classNames(BOX, className)}>{children}</div>
 }

@@ -6,13 +6,16 @@ declare global {
   }
 }
 
-/** The heading's id. */
+/** The id of the page's heading. */
 export const PAGE_HEADING_ID = 'page-name'
 
-/** Names the page: in its tab, in the history and on printed files, and aloud, since a change of screen loads no page. */
+/**
+ * The page's heading. Also sets the document's title, which the tab, the history and printed files show, and announces
+ * it to screen readers, because changing the screen loads no page.
+ */
 export function PageHeading(props: ComponentProps<'h1'>) {
   const heading = useRef<HTMLHeadingElement>(null)
-  // At each drawing: some titles are more than a string.
+  // Run after every render, because the heading may be more than a string.
   useEffect(() => {
     const name = heading.current?.textContent ?? ''
     const title = `${name} | BRIVOK AI`
@@ -20,7 +23,7 @@ export function PageHeading(props: ComponentProps<'h1'>) {
     document.title = title
     document.ariaNotify?.(name)
   })
-  // What comes next may have no heading yet.
+  // The next page may have no heading yet.
   useEffect(
     () => () => {
       document.title = 'BRIVOK AI'

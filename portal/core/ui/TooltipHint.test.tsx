@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { TooltipHint } from './TooltipHint.tsx'
 
-test('a hint opens for the keyboard, and stays away when a click elsewhere brings the focus', async () => {
+test('a tooltip opens on keyboard focus, but not if a click elsewhere moves the focus', async () => {
   const hinted = () => page.getByRole('button', { name: 'Hinted' }).element()
   await renderScreen(
     <>

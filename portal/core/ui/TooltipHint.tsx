@@ -6,7 +6,7 @@ type Props = { label: ReactNode; side?: 'top' | 'right' | 'bottom' | 'left'; chi
   'open' | 'onOpenChange'
 >
 
-/** A dialog that closes hands the focus back: only somebody at the keyboard then wants to read what it is on. */
+/** When a dialog closes, the focus returns to its button. Open the tooltip then only for keyboard users. */
 function keepClosed(event: FocusEvent<HTMLElement>) {
   if (!event.currentTarget.matches(':focus-visible')) event.preventDefault()
 }

@@ -1,7 +1,7 @@
 import { type ClassValue, clsx } from 'clsx'
 import { extendTailwindMerge } from 'tailwind-merge'
 
-// The names of styles/theme.css: without them `text-body` would be taken for a colour.
+// The names defined in styles/theme.css. Without them `text-body` would be treated as a colour.
 const merge = extendTailwindMerge({
   extend: {
     theme: {
@@ -13,5 +13,5 @@ const merge = extendTailwindMerge({
   },
 })
 
-/** Joins class names; of two that set the same property, the later one stays. */
+/** Joins class names. If two set the same property, the later one wins. */
 export const classNames = (...values: ClassValue[]) => merge(clsx(values))

@@ -2,8 +2,8 @@ const PRIMARY =
   'touch-target inline-flex items-center justify-center gap-2 rounded-control bg-brand font-semibold text-white transition-colors not-disabled:hover:bg-brand-hover disabled:opacity-60 dark:ring-1 dark:ring-white/20 dark:ring-inset'
 
 /**
- * The slots of a modal dialog. Header and main button keep the brand's colours under every theme. Nothing is blurred:
- * without a graphics card, as on a remote desktop, a blurred backdrop makes every frame ten times slower.
+ * Classes for the parts of a modal dialog. The header and the main button have the brand's colours in every theme. The
+ * backdrop is not blurred: on a computer without a graphics card that would make every frame ten times slower.
  */
 export const dialogClasses = {
   overlay: 'fixed inset-0 z-dialog animate-fade-in bg-brand-night/40',

@@ -18,20 +18,20 @@ function validationMessageOf(control: Control, t: Translator<typeof commonTexts>
 }
 
 /**
- * Why its control has stopped the form. The browser would tell in a bubble of its own, in the system's language, and at
- * the page's edge for a `Select`, whose checked field is hidden.
+ * Returns the message that says why a control is invalid. The browser's own bubble would be in the system's language,
+ * and for a `Select`, whose checked input is hidden, at the edge of the page.
  */
 export function useValidationMessage() {
   const t = useTexts(commonTexts)
   const [validationMessage, setValidationMessage] = useState('')
   const invalidControl = useRef<Control>(null)
 
-  /** The value may also be set by the screen, which fires no event. */
+  /** Checks the control again. Also called after every render, because a value set by the screen fires no event. */
   function revalidate() {
     if (!invalidControl.current) return
     const now = validationMessageOf(invalidControl.current, t)
     setValidationMessage(now)
-    // A form that is emptied after its save must not complain again.
+    // Stop checking, so that a form that is cleared after saving does not show the message again.
     if (!now) invalidControl.current = null
   }
   useEffect(revalidate)
@@ -43,7 +43,7 @@ export function useValidationMessage() {
     invalidControl.current = control
     setValidationMessage(validationMessageOf(control, t))
     const first = [...(control.form?.elements ?? [])].find((one) => isControl(one) && !one.validity.valid)
-    // A list's value is held by a hidden control.
+    // The value of a `Select` is in a hidden input, so focus its button instead.
     const shown = control.tabIndex < 0 ? event.currentTarget.querySelector('button') : control
     if (first === control) shown?.focus()
   }

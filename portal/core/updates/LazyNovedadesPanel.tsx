@@ -4,7 +4,7 @@ import { OnDemandPanel } from './OnDemandPanel.tsx'
 export type NovedadesPanelProps = {
   open: boolean
   onOpenChange: (open: boolean) => void
-  /** The user has not read the notes yet. */
+  /** Whether there are release notes that the user has not read. */
   nuevas?: boolean
   /** Called each time the panel closes. */
   onVistas?: () => void
@@ -13,10 +13,10 @@ export type NovedadesPanelProps = {
 const loadPanel = () => import('#release-notes/NovedadesPanel.tsx')
 const NovedadesPanel = lazy(loadPanel)
 
-/** For the moment at which a click becomes likely. A failure shows once the panel is really opened. */
+/** Loads the panel when a click becomes likely. If that fails, the error is shown only when the panel is opened. */
 export const preloadNovedadesPanel = () => void loadPanel().catch(() => {})
 
-/** Stays mounted after its first opening, so that the panel sees itself being closed. */
+/** Loads the panel when it is first opened. It stays mounted after that, so that it notices when it is closed. */
 export function LazyNovedadesPanel(props: NovedadesPanelProps) {
   const [wanted, setWanted] = useState(false)
   if (props.open && !wanted) setWanted(true)

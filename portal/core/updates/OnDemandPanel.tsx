@@ -13,7 +13,7 @@ function PanelFailed({ onClose }: Pick<Props, 'onClose'>) {
       <p role="alert" className="mr-2">
         {t('news.no_cargo')}
       </p>
-      {/* A browser remembers a module that failed to load until the page starts anew. */}
+      {/* Some browsers do not load a failed module again until the page is reloaded. */}
       <ActionButton type="button" onClick={() => location.reload()}>
         {t('news.recargar')}
       </ActionButton>
@@ -24,7 +24,9 @@ function PanelFailed({ onClose }: Pick<Props, 'onClose'>) {
   )
 }
 
-/** Holds a floating panel whose module is fetched late: if that fails, the page under it stays as it is. */
+/**
+ * An error boundary for a floating panel that is loaded on demand. If loading fails, the page below it is not affected.
+ */
 export class OnDemandPanel extends Component<Props, { failed: boolean }> {
   override state = { failed: false }
 

@@ -26,7 +26,7 @@ async function showUpdater(first: Partial<UpdateState>, loaded: Promise<unknown>
   return { push, ...updates }
 }
 
-test('a download can be put aside, comes back when it is ready, and a failed restart can be repeated', async () => {
+test('a download can be minimised, is shown again when it is ready, and a failed restart can be repeated', async () => {
   const updater = await showUpdater({ phase: 'downloading', progress: 41.6 })
   await expect.element(card.getByRole('status')).toMatchTextContent('Descargando mejoras 42%')
   await button('Cerrar').click()
@@ -54,7 +54,7 @@ test('only a check that the user asked for shows its outcome', async () => {
   await expect.element(card).not.toBeInTheDocument()
 })
 
-test('the first start after an update offers the newest note until it is acknowledged', async () => {
+test('the first start after an update offers the newest release note until the user confirms it', async () => {
   await showUpdater({ afterUpdate: true })
   await button('Qué cambió').click()
   await expect.element(card).toMatchTextContent(NOVEDADES[0].resumen)
@@ -62,7 +62,7 @@ test('the first start after an update offers the newest note until it is acknowl
   await expect.element(card).not.toBeInTheDocument()
 })
 
-test('a late first answer does not undo what was pushed meanwhile', async () => {
+test('a late response with the first state does not overwrite a newer state that was pushed', async () => {
   const response = Promise.withResolvers<void>()
   const updater = await showUpdater({}, response.promise)
   updater.push({ phase: 'ready' })

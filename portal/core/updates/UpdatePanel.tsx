@@ -9,7 +9,7 @@ function useUpdateState(updates: DesktopBridge['updates'] | undefined) {
   const [state, setState] = useState<UpdateState>()
   useEffect(() => {
     if (!updates) return
-    // What was pushed while the question travelled is newer than its answer.
+    // A state that was pushed since the request is newer than the response.
     updates.state().then(
       (initial) => setState((pushed) => pushed ?? initial),
       () => {},
@@ -19,7 +19,7 @@ function useUpdateState(updates: DesktopBridge['updates'] | undefined) {
   return state
 }
 
-/** Automatic checks and their failures carry no notice, and so disturb nobody. */
+/** Whether the card is shown. Automatic checks and their errors have no `notice`, so they do not disturb the user. */
 const deservesCard = ({ afterUpdate, phase, notice }: UpdateState) =>
   afterUpdate || Boolean(notice) || ['ready', 'downloading', 'installing'].includes(phase)
 

@@ -2,5 +2,5 @@ import { createContext, use } from 'react'
 
 export const IntroSuppressed = createContext(false)
 
-/** While it is true the frame keeps its welcome tour and its announcements back. */
+/** Whether the frame must not show its welcome tour and announcements now. */
 export const useIntroSuppressed = () => use(IntroSuppressed)

@@ -5,8 +5,8 @@ import { checkForNewBuild, markNewBuildAvailable, startNewBuildWatcher, useNewBu
 
 const entryPage = (name: string) => `<SCRIPT type='module' crossorigin src="/assets/${name}.js"></SCRIPT>`
 
-test('a newer build is noticed by its entry module, with at most one question every half minute', async () => {
-  // Scripts written this way are not run.
+test('a newer build is recognised by its entry module, with at most one request every half minute', async () => {
+  // Scripts that are inserted like this do not run.
   document.head.insertAdjacentHTML('beforeend', entryPage('running'))
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())

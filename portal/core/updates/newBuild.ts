@@ -10,12 +10,14 @@ const ENTRY_SCRIPT = /<script\b[^>]*\btype=["']module["'][^>]*\bsrc=["'](\/asset
 const available = createStore(false)
 let lastCheck = 0
 
-/** A build names its entry module after its content, so the name tells builds apart. */
+/**
+ * Returns the path of the running entry module. It contains a hash of the content, so it is different for every build.
+ */
 export function runningModuleScript(): string | undefined {
   return document.querySelector('script[type="module"][src^="/assets/"]')?.getAttribute('src') ?? undefined
 }
 
-/** Without a network any file is missing, and the reload that is offered would end on the browser's own error page. */
+/** Offers a reload. Not offline, when any file is missing and a reload would end on the browser's error page. */
 export function markNewBuildAvailable() {
   if (navigator.onLine) available.set(true)
 }
@@ -27,14 +29,14 @@ async function servedModuleScript(signal: AbortSignal): Promise<string | undefin
 
 const fetchServedScript = () => withTimeout(servedModuleScript, null, MAX_CHECK_MS).catch(() => undefined)
 
-/** Whether the server answers, and with another build: the files of this one are then gone for good. */
+/** Whether the server responds with another build. The files of the running one then no longer exist. */
 export async function isBuildReplaced(): Promise<boolean> {
   const [served, running] = [await fetchServedScript(), runningModuleScript()]
   return Boolean(served && running && served !== running)
 }
 
 export async function checkForNewBuild() {
-  // The desktop program carries the portal in its own files and has an updater.
+  // The desktop program contains the portal's files and has its own updater.
   if (available.get() || !runningModuleScript() || desktopBridge()) return
   if (Date.now() - lastCheck < MIN_SPACING_MS) return
   lastCheck = Date.now()
@@ -50,7 +52,7 @@ export function startNewBuildWatcher() {
 
 const reload = () => location.reload()
 
-/** Stays where the server does not answer: the whole program would give way to the browser's own error page. */
+/** Reloads the page if the server responds. Otherwise the browser's error page would replace the whole program. */
 export const reloadIfServed = async () => (await fetchServedScript()) && reload()
 
 export const useNewBuild = () => ({ available: useStore(available), apply: reload })

@@ -1,2 +1,2 @@
-/** Raise it with every new release note: the notes then show as unread for everybody. */
+/** Increase it with every new release note, so that all users see the notes as unread. */
 export const NOVEDADES_VERSION = 585

@@ -9,7 +9,7 @@ function isUnread(key: string): boolean {
   try {
     return localStorage.getItem(key) !== '1' && localStore.get(key) !== '1'
   } catch {
-    // Without storage the badge could never be put away.
+    // Without storage the user could never get rid of the badge.
     return false
   }
 }
@@ -21,7 +21,7 @@ function subscribe(onChange: () => void) {
   }
 }
 
-/** `scope` is the user whose mark it is; the sign-in pages have none. */
+/** Whether the release notes are unread. `scope` is the user, whom the sign-in pages do not know. */
 export function useNovedadesUnread(scope?: string | null) {
   const key = `brivok.novedades.v${NOVEDADES_VERSION}${scope ? `.${scope}` : ''}`
   const hayNuevas = useSyncExternalStore(subscribe, () => isUnread(key))

@@ -44,7 +44,7 @@ export function useUpdateCard({ state: { phase, afterUpdate }, updates }: Update
       await updates[step]()
     } catch {
       setStepFailed(true)
-      // The pill has no room to say so.
+      // Show the whole card, because the minimised one has no room for the error.
       setCollapsed(false)
     } finally {
       setBusy(false)

@@ -1,4 +1,4 @@
-/** What one can ask the connected assistant, by subject. */
+/** Example questions for the connected assistant, by subject. */
 export const EXAMPLE_QUESTIONS = {
   'Cobros y bancos': [
     '¿Cuánto cobré con tarjeta la semana pasada?',

@@ -29,7 +29,7 @@ function selectTab(chosen: HTMLElement) {
   try {
     history.replaceState(history.state, '', `#${chosen.id.slice('t-'.length)}`)
   } catch {
-    // The tab is shown all the same; only a reload will not find it.
+    // The tab is shown all the same. Only a reload will not open it again.
   }
 }
 

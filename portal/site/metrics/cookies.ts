@@ -12,7 +12,7 @@ function readCookie(name: string): string | undefined {
   return cookie?.slice(name.length + 1)
 }
 
-/** Without days it ends with the browser's session. */
+/** Writes a cookie. Without `days` it ends with the browser's session. */
 function writeCookie(name: string, value: string, days?: number) {
   const attributes = [
     days && `Max-Age=${days * DAY_SECONDS}`,
@@ -34,7 +34,7 @@ export const campaignTag = (name: 'source' | 'medium') => new URLSearchParams(lo
 
 function thisEntry(): string {
   const field = (text: string) => text.replaceAll('|', '')
-  // Cut by characters: half of a pair of surrogates cannot be encoded.
+  // Cut by characters, because half of a surrogate pair cannot be encoded.
   const tag = (name: 'source' | 'medium') => [...field(campaignTag(name))].slice(0, TAG_LENGTH).join('')
   const referrer = parseAddress(document.referrer)?.hostname ?? ''
   const fields = [
@@ -47,7 +47,7 @@ function thisEntry(): string {
   return encodeURIComponent(fields.join('|'))
 }
 
-/** The first page of the visit stays; only the cookie's lifetime follows the consent. */
+/** Remembers the first page of the visit. The visitor's consent only decides how long the cookie lasts. */
 export function rememberEntry(allowed: boolean) {
   writeCookie(ENTRY_COOKIE, readCookie(ENTRY_COOKIE) || thisEntry(), allowed ? 30 : undefined)
 }

@@ -10,7 +10,7 @@ const CATEGORIES: Array<[category: string, path: RegExp, fragment?: string]> = [
   ['download', /\.(exe|msi|dmg|zip)$|descargar|download/],
 ]
 
-/** All that is told about a clicked link: its address never leaves the page. */
+/** Returns the category of a clicked link. Only this is reported, never the link's URL. */
 export function actionFor(address: string, base: string): string {
   const url = parseAddress(address, base)
   if (!url) return 'other'

@@ -19,7 +19,7 @@ export type Batch = {
   events: Measured[]
 }
 
-/** `crypto.randomUUID` is missing on pages without a secure connection. */
+/** Returns a random UUID. `crypto.randomUUID` is missing on pages without a secure connection. */
 function randomId(): string {
   const digits = [...crypto.getRandomValues(new Uint8Array(32))].map((byte) => byte % 16)
   digits[12] = 4
@@ -43,7 +43,9 @@ function post(batch: Batch) {
   }).catch(() => {})
 }
 
-/** The events of the page and their way out. While `allowed` says no, only page views get in. */
+/**
+ * Collects the page's events and sends them. Without the visitor's consent (`allowed`), only page views are collected.
+ */
 export function createMeasurement(allowed: () => boolean, test: boolean) {
   let pending: Measured[] = []
   let timer: number | undefined
@@ -52,7 +54,7 @@ export function createMeasurement(allowed: () => boolean, test: boolean) {
   function flush() {
     clearTimeout(timer)
     timer = undefined
-    // The consent may have been taken back while they waited.
+    // The visitor may have withdrawn the consent since the events were collected.
     if (!allowed()) pending = pending.filter(({ kind }) => kind === 'pageview')
     if (!pending.length) return
     post({
@@ -73,7 +75,7 @@ export function createMeasurement(allowed: () => boolean, test: boolean) {
     else timer ??= window.setTimeout(flush, SEND_DELAY_MS)
   }
 
-  /** Counts the time that the page has been visible, and sends. */
+  /** Adds the time for which the page was visible, and sends all events. */
   function engagement() {
     const visibleMs = page.visibleSince && Date.now() - page.visibleSince
     page.visibleSince = visibleFromNow()
@@ -95,7 +97,10 @@ export function createMeasurement(allowed: () => boolean, test: boolean) {
       page = { id: randomId(), path: location.pathname, marks: new Set(), visibleSince: visibleFromNow() }
       queue('pageview', { id: page.id })
     },
-    /** After a choice the server hears of the same view again, now with or without the consent. Time counts from here. */
+    /**
+     * Sends the same page view again after the visitor's choice, now with or without consent. Restarts the visible
+     * time.
+     */
     repeatPageView({ dropPending }: { dropPending: boolean }) {
       if (dropPending) pending = []
       page.visibleSince = visibleFromNow()

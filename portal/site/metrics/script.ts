@@ -6,7 +6,7 @@ import { watchPage } from './watchPage.ts'
 
 declare global {
   interface Window {
-    /** There on pages that include the measurement script. */
+    /** Exists on pages that include the measurement script. */
     gallimantraMetrics?: { preferences(): void; flush(): void; formError(): void }
     __gallimantraMetricsLoaded?: boolean
     __gallimantraMetricsTest?: boolean
@@ -22,7 +22,7 @@ function start() {
   )
   const browserRefuses = navigator.doNotTrack === '1' || Boolean(navigator.globalPrivacyControl)
   let consent = storedConsent()
-  // The cookie is asked each time: the visitor may have said no in another tab.
+  // Read the cookie each time, because the visitor may have declined in another tab.
   const allowed = () => consent === 'all' && storedConsent() !== 'essential' && !browserRefuses
   const measurement = createMeasurement(allowed, test)
 

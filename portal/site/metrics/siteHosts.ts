@@ -1,14 +1,14 @@
-/** Written in by the build. */
+/** Replaced by the build. */
 declare const SITE_DOMAIN: string
 
 export const siteDomain = () => SITE_DOMAIN
 
 export const isOwnHost = (host: string) => host === SITE_DOMAIN || host.endsWith(`.${SITE_DOMAIN}`)
 
-/** Whether the label is one of the host's, but not its last. */
+/** Whether `label` is one of the host's labels, except the last one. */
 export const hasLabel = (host: string, label: string) => host.split('.').slice(0, -1).includes(label)
 
-/** Visitors of the public sites may have a browser without `URL.parse`. */
+/** Parses a URL. Visitors of the public sites may have a browser without `URL.parse`. */
 export function parseAddress(address: string, base?: string): URL | undefined {
   try {
     return new URL(address, base)

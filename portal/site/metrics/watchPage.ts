@@ -6,7 +6,7 @@ const HEARTBEAT_MS = 30_000
 const around = ({ target }: Event, selector: string) => (target instanceof Element ? target.closest(selector) : null)
 
 export function watchPage(measurement: Measurement, allowed: () => boolean) {
-  // In the capture phase, so that a page which stops its events is still measured.
+  // Listen in the capture phase, so that a page that stops its events is measured too.
   const on = (type: string, listener: (event: Event) => void) =>
     document.addEventListener(type, listener, { capture: true, passive: true })
   const startedForms = new WeakSet<Element>()

@@ -40,7 +40,7 @@ form.addEventListener('submit', async (event) => {
   } catch (error) {
     showError(error instanceof Error ? error.message : String(error))
     button.disabled = false
-    // A button that is disabled loses the focus; Enter then tries once more.
+    // The button has lost the focus because it was disabled. Return it, so that the Enter key tries again.
     if (document.activeElement === document.body) button.focus()
   }
 })

@@ -7,7 +7,10 @@ import './landing.css'
 
 const Sky = () => <div className="flex-1" />
 
-/** Apart from the entry, which whoever is signed in fetches too. Where it does not arrive, the page does without it. */
+/**
+ * Loaded on demand, because signed-in users download the entry module too. If it fails to load, the page is shown
+ * without the tiles.
+ */
 const TileMosaic = lazy(() =>
   import('./TileMosaic.tsx').then(
     ({ TileMosaic }) => ({ default: TileMosaic }),

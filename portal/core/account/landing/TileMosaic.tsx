@@ -11,7 +11,9 @@ const GLIDE = { duration: 780, easing: 'cubic-bezier(.3, .9, .3, 1.08)' }
 const GAP = 5
 
 const UNMEASURED = firstMosaic()
-/** Outlives the page that shows it: going from one account page to the next leaves the tiles in their places. */
+/**
+ * Kept outside the component, so that the tiles stay in place when the visitor goes from one account page to the next.
+ */
 const mosaicMemory = createStore(UNMEASURED)
 
 function squareStyle(position: number, { columns, cell }: Mosaic) {
@@ -47,7 +49,7 @@ export function TileMosaic({ lang }: { lang: Language }) {
   const reducedMotion = useReducedMotion()
   const [query] = useSearchParams()
 
-  // The form comes first: on a fresh page the tiles wait until their box has been measured.
+  // On the first page, render the tiles only after their container was measured, so that the form is shown first.
   const [measured, setMeasured] = useState(mosaic !== UNMEASURED)
 
   useEffect(() => {

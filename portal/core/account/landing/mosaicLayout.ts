@@ -5,7 +5,7 @@ const IDEAL_CELL = 172
 const SMALLEST_BOX = 60
 const CELL_TONES = [0.1, 0.13, 0.16, 0.19, 0.22]
 
-/** `positions` holds the cell of each tile that is shown. */
+/** `positions` has the cell of each visible tile. */
 export type Mosaic = { columns: number; rows: number; cell: number; positions: number[] }
 
 const cellsOf = (count: number) => Array.from({ length: count }, (_, index) => index)
@@ -13,7 +13,7 @@ const randomIndex = (length: number) => Math.floor(Math.random() * length)
 
 export const mosaicCells = ({ columns, rows }: Mosaic) => cellsOf(columns * rows)
 
-/** Keeps the tiles where they are if they still fit, and leaves a good third of the cells free to move into. */
+/** Places the tiles, if possible where they were. About a third of the cells stays free, so that tiles can move. */
 function arrange(columns: number, rows: number, cell: number, previous: number[]): Mosaic {
   const cells = columns * rows
   const shown = clamp(cells - Math.max(3, Math.floor(cells * 0.35)), 1, TILE_COUNT)
@@ -25,7 +25,7 @@ function arrange(columns: number, rows: number, cell: number, previous: number[]
 
 export const firstMosaic = () => arrange(4, 3, IDEAL_CELL, [])
 
-/** The very same mosaic when the box makes no visible difference. */
+/** Fits the mosaic into its container. Returns the same object if the difference would not be visible. */
 export function fitMosaic(mosaic: Mosaic, width: number, height: number): Mosaic {
   if (width < SMALLEST_BOX || height < SMALLEST_BOX) return mosaic
   const columns = clamp(Math.round(width / IDEAL_CELL), 3, 4)
@@ -42,7 +42,7 @@ export function moveOneTile(mosaic: Mosaic): Mosaic {
   return target === undefined ? mosaic : { ...mosaic, positions: positions.with(randomIndex(positions.length), target) }
 }
 
-/** The opacity of an empty cell: uneven, but the same on every visit. */
+/** Returns the opacity of an empty cell. It varies between cells, but not between visits. */
 export function mosaicCellTone(index: number, columns: number) {
   const [column, row] = [index % columns, Math.floor(index / columns)]
   return CELL_TONES[(3 * column + 7 * row + ((column + row) % 2)) % CELL_TONES.length]

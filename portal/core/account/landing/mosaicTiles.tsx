@@ -72,7 +72,7 @@ function MosaicTileText({ title, desc, dark }: { title: string; desc: string; da
   )
 }
 
-/** In the order of their claim to a place: a small mosaic shows only the first ones. */
+/** Returns the tiles, most important first, because a small mosaic shows only the first ones. */
 export function mosaicTiles(lang: Language, country?: string | null): MosaicTile[] {
   const t = textsIn(lang, mosaicTexts)
   const about = (id: string, topic: Topic, look: MosaicTile['look'] = 'light'): MosaicTile => ({

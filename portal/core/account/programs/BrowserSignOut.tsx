@@ -6,13 +6,13 @@ import { AuthAlert, AuthNote } from '../shell/AuthControls.tsx'
 import { AUTH_OUTLINE_CLASS } from '../shell/authClasses.ts'
 import { useAccountForm } from '../useAccountForm.ts'
 
-// Both bring the frame's code, which nobody waits for who only signs in.
+// Loaded on demand: both need the frame's code, for which a user who only signs in should not have to wait.
 const importDescribeUnsavedWork = retryableImport(() => import('./describeUnsavedWork.ts'))
 const importSignOut = retryableImport(() => import('#kit/topbar/sessionChanges.ts'))
 
 /**
- * Ends the session that this browser has kept since it let the program in: the next person at the computer would need no
- * password. It asks first where something would be lost.
+ * Signs out in this browser after it has confirmed a program's sign-in. Otherwise the next person at this computer
+ * could use the account without a password. Asks first if unsaved work would be lost.
  */
 export function useBrowserSignOut(onSignedOut?: () => void) {
   const navigate = useNavigate()
@@ -27,7 +27,7 @@ export function useBrowserSignOut(onSignedOut?: () => void) {
       const { signOut } = await importSignOut()
       await signOut()
       onSignedOut?.()
-      // The frame clears away what belonged to the user, and leads on to the sign-in.
+      // The frame deletes the user's data and then shows the sign-in page.
       await navigate('/', { replace: true })
     },
   })
@@ -48,7 +48,7 @@ export function BrowserSignOut({ signOut: { busy, error, loss, submit }, childre
   )
 }
 
-/** For the page that follows. */
+/** Suggests signing out in this browser, after it has confirmed a program's sign-in. */
 export function SharedComputerNote() {
   const signOut = useBrowserSignOut()
   return (

@@ -16,17 +16,17 @@ import { CALLBACK_PATH, isRedirectForRequest } from './signInRequest.ts'
 
 type Props = {
   request: DesktopAuthRequest
-  /** The program asks the server for the outcome, and listens for no redirect. */
+  /** Whether the program polls the server for the result, instead of waiting for a redirect. */
   polls: boolean
   username?: string
   onSessionLost: () => void
-  /** The browser has been signed out, so that somebody else can sign in. */
+  /** Called when the browser has signed out, so that the user can sign in with another account. */
   onOtherAccount: () => void
 }
 
 export function ConfirmSignIn({ request, polls, username, onSessionLost, onOtherAccount }: Props) {
   const navigate = useNavigate()
-  // On a telephone this page covers the program, and with it the code to compare.
+  // On a phone this page covers the app, so the user could not compare the code.
   const coversProgram = useMediaQuery('(pointer: coarse)')
   const { data: code } = useQuery({
     queryKey: ['sign-in-code', request.code_challenge],
@@ -72,7 +72,7 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost, onOther
         enlace, cerrá la pestaña: le darías acceso a tu cuenta.
       </p>
       <AuthAlert text={form.error} />
-      {/* Whoever wants another account must not get in with this one meanwhile. */}
+      {/* Disabled while signing out, so that a user who wants another account does not sign in with this one. */}
       <AuthSubmit busy={form.busy || signOut.busy || !username || !code}>
         {form.busy ? 'Conectando…' : 'Continuar en BRIVOK'}
       </AuthSubmit>

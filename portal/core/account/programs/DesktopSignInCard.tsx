@@ -7,7 +7,7 @@ import { useSignOutReason } from '../useAccountForm.ts'
 import { PROGRAM_BUTTON_CLASS, ProgramSignInFrame, type SignInProgress } from './ProgramSignInFrame.tsx'
 import { SignInCode } from './SignInCode.tsx'
 
-/** The main process runs the whole sign-in, and loads the portal anew when it has succeeded. */
+/** The sign-in page of the desktop program. The main process does the sign-in, and then reloads the portal. */
 export function DesktopSignInCard() {
   const bridge = desktopBridge()
   const [progress, setProgress] = useState<SignInProgress>({ state: 'idle' })

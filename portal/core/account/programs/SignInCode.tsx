@@ -1,4 +1,4 @@
-/** The short code that a person compares between the program and the browser. */
+/** The short code that the user compares between the program and the browser. */
 export function SignInCode({ label, code }: { label: string; code?: string }) {
   return (
     <div className="grid gap-1 rounded-card bg-soft p-4 text-center">

@@ -6,9 +6,9 @@ import { hasUnsavedTextInOtherTab } from '../../otherTabs.ts'
 
 const t = textsIn('es', kitTexts, navTexts)
 
-/** With the session, in words; empty where nothing is. */
+/** Describes what the user would lose by signing out. Empty if there is nothing. */
 export async function describeUnsavedWork() {
-  // A session that has ended already, or cannot be reached, is the sign-out's business.
+  // If the session has already ended or the server is down, signing out will show the error.
   const user = await apiClient.me().catch(() => undefined)
   if (user?.invitado) return t('nav.salir_prueba')
   return (await hasUnsavedTextInOtherTab()) ? t('leave.elsewhere') : ''

@@ -10,9 +10,13 @@ const WILLING = {
 
 test.each([
   ['offers no public callback', { 'GET /api/auth/desktop/status': { poll: true } }, 0],
-  ['answers 202 without waiting', { 'POST /api/auth/desktop/poll': Response.json({}, { status: 202 }) }, 1],
-  ['refuses the poll', { 'POST /api/auth/desktop/poll': Response.json({ ok: true }, { status: 400 }) }, 1],
-  ['agrees but opens no session', { 'GET /api/auth/status': { user: null } }, 1],
+  [
+    'responds with 202, but not with "pending"',
+    { 'POST /api/auth/desktop/poll': Response.json({}, { status: 202 }) },
+    1,
+  ],
+  ['rejects the poll', { 'POST /api/auth/desktop/poll': Response.json({ ok: true }, { status: 400 }) }, 1],
+  ['accepts the poll, but there is no session', { 'GET /api/auth/status': { user: null } }, 1],
 ])('fails when the server %s', async (_, change, browsersOpened) => {
   fakeServer({ ...WILLING, ...change })
   const openAuth = vi.fn(async () => {})

@@ -29,7 +29,10 @@ function assertTrue(condition: unknown) {
   if (!condition) throw new Error('No pudimos completar el ingreso. Volvé a intentarlo.')
 }
 
-/** Settles once the session is in place. The browser sees only the verifier's hash; the verifier goes to the server. */
+/**
+ * Signs in through the phone's browser. Resolves when the session exists. The browser sees only the hash of the
+ * verifier; the verifier itself goes directly to the server.
+ */
 export async function mobileBrowserSignIn({ origin, openAuth, signal, request = fetch }: Options) {
   async function fetchJson(path: string, body?: object) {
     signal.throwIfAborted()

@@ -26,6 +26,6 @@ test.each([
   [`${SERVER}/elsewhere?state=${request.state}`, false],
   [`https://evil.example/auth/callback?state=${request.state}`, false],
   ['', false],
-])('%s answers the request: %s', (address, isRedirect) => {
+])('%s is a redirect for the request: %s', (address, isRedirect) => {
   expect(isRedirectForRequest(address, request)).toBe(isRedirect)
 })

@@ -1,7 +1,7 @@
 import type { DesktopAuthRequest } from '../../api/accountRecords.ts'
 
 export const CALLBACK_PATH = '/auth/callback'
-/** How long a program waits for the confirmation in the browser. */
+/** How long a program waits for the user to confirm the sign-in in the browser. */
 export const SIGN_IN_LIMIT_MS = 600_000
 
 const LOOPBACK_CALLBACK = /^http:\/\/127\.0\.0\.1:(\d+)\/auth\/callback$/
@@ -11,7 +11,7 @@ function isLoopbackCallback(address: string): boolean {
   return port >= 1024 && port <= 65_535
 }
 
-/** A sign-in returns to the server itself or to a program on this computer, and nowhere else. */
+/** Whether a sign-in request is valid. It may redirect only to the server itself or to a program on this computer. */
 export function isValidRequest(request: DesktopAuthRequest, serverOrigin: string): boolean {
   return (
     (request.redirect_uri === serverOrigin + CALLBACK_PATH || isLoopbackCallback(request.redirect_uri)) &&

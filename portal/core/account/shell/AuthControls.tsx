@@ -12,7 +12,7 @@ export function AuthSubmit({ busy = false, children }: { busy?: boolean; childre
   )
 }
 
-/** Draws nothing without a text. */
+/** Renders nothing if there is no text. */
 export function AuthAlert({ text }: { text?: string }) {
   if (!text) return null
   return (
@@ -22,7 +22,10 @@ export function AuthAlert({ text }: { text?: string }) {
   )
 }
 
-/** What came of a form that stays on the page. It is there while empty, or a screen reader would miss its text. */
+/**
+ * The result of a form that stays on the page. The element is also there while it is empty, because a screen reader
+ * would otherwise not read the new text.
+ */
 export function AuthOutcome({ done, failure }: { done?: string | false; failure?: string }) {
   const look = failure ? 'text-bad' : 'text-ink'
   return (

@@ -17,7 +17,7 @@ function Labelled({ id, label, labelRight, children }: Labels & { id: string; ch
         {label}
       </label>
       <div className={classNames('relative col-span-2', validationMessage && '*:border-bad')}>{children}</div>
-      {/* Drawn above the control but written after it: Tab goes from one field straight to the next. */}
+      {/* Shown above the control but placed after it, so that the Tab key goes directly from one field to the next. */}
       {labelRight && <div className="col-start-2 row-start-1">{labelRight}</div>}
       {validationMessage && (
         <p role="alert" className="col-span-2 -mt-0.5 text-bad text-note">
@@ -40,7 +40,7 @@ export function AuthField({ label, labelRight, type, className, ...input }: Labe
         {...input}
         id={id}
         type={secret && shown ? 'text' : type}
-        // A password shown as text would otherwise be capitalised, and sent to a spelling service.
+        // Otherwise the browser could capitalise a visible password, or send it to a spelling service.
         {...(secret && { spellCheck: false, autoCapitalize: 'none' })}
         className={classNames(AUTH_INPUT_CLASS, secret && 'pr-11.5 [&::-ms-reveal]:hidden', className)}
       />

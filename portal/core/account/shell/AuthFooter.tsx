@@ -5,7 +5,7 @@ import { AUTH_QUIET_LINK_CLASS } from './authClasses.ts'
 
 const LEGAL_PAGES = ['terminos', 'privacidad', 'reembolsos'] as const
 
-/** The pages belong to the web site and open beside the portal, so that a half-filled form stays. */
+/** Links to legal pages of the web site. They open in a new tab, so that a half-filled form is not lost. */
 export function AuthFooter() {
   const t = useTexts(authTexts)
   return (

@@ -6,7 +6,7 @@ import { desktopBridge } from '../../desktopBridge.ts'
 import { ProgramSignInFrame } from '../programs/ProgramSignInFrame.tsx'
 import { AuthShell } from './AuthShell.tsx'
 
-/** An answer that comes sooner, as most do, must not make a page flash by. */
+/** The delay before the placeholder is shown. Most responses arrive sooner, and the placeholder would only flash. */
 const NOTICED_MS = 400
 const SLOW_MS = 4000
 
@@ -18,7 +18,7 @@ const FIELD_SHAPE = (
   </div>
 )
 
-/** Stands for an account page while its first answer is awaited, which on a dead network takes up to a minute. */
+/** Placeholder for an account page until its first response arrives. On a dead network that takes up to a minute. */
 export function AuthPlaceholder() {
   const t = useTexts(commonTexts, authTexts)
   const noticed = useHasElapsed(NOTICED_MS)

@@ -30,7 +30,7 @@ function ReleaseNotes() {
 type Props = {
   title: ReactNode
   subtitle?: ReactNode
-  /** Of what the page itself says, where that is not the user's. */
+  /** The language of the page's own texts, if it is not the user's. */
   lang?: string
   children?: ReactNode
 }

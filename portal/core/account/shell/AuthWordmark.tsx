@@ -1,6 +1,6 @@
 import { BrandLogo } from '../../ui/BrandLogo.tsx'
 
-/** `darkText` is for a ground that stays light when the system is dark. */
+/** `darkText` is for a background that stays light in dark mode. */
 export function AuthWordmark({ darkText = false }: { darkText?: boolean }) {
   return (
     <a

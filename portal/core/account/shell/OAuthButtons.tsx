@@ -29,9 +29,9 @@ export function MicrosoftMark() {
 
 type Props = {
   oauth: AuthStatus['oauth']
-  /** On the sign-up page: what the new account starts with. */
+  /** Only on the sign-up page: the country and language of the new account. */
   alta?: { pais: string; idioma: string }
-  /** Where the sign-in leads, if not to the start page. */
+  /** The URL to open after signing in, if it is not the start page. */
   next?: string
 }
 

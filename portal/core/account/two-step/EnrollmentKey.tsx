@@ -8,13 +8,13 @@ import { safeImageSource } from '../../safeUrls.ts'
 import { AuthAlert } from '../shell/AuthControls.tsx'
 import { AUTH_OUTLINE_CLASS } from '../shell/authClasses.ts'
 
-/** The key for the authenticator app, as a QR code and as text. Scanners need it dark on white in both palettes. */
+/** The key for the authenticator app, as a QR code and as text. Always dark on white, as scanners need it. */
 export function EnrollmentKey({ challenge }: { challenge: string }) {
   const t = useTexts(commonTexts, twoStepTexts)
   const { data, error, refetch } = useQuery({
     queryKey: ['two-factor-enrollment', challenge],
     queryFn: () => apiClient.twoFactorEnrollStart(challenge),
-    // Asking again could replace a key that is already scanned, and no key outlives its page.
+    // Never refetch, which could replace a key that the user has scanned, and do not cache the key.
     staleTime: 'static',
     retry: false,
     gcTime: 0,

@@ -8,7 +8,10 @@ import { AuthAlert } from '../shell/AuthControls.tsx'
 import { AuthShell } from '../shell/AuthShell.tsx'
 import { AUTH_OUTLINE_CLASS, AUTH_SUBMIT_CLASS } from '../shell/authClasses.ts'
 
-/** They are never shown again, so leaving the page by any way but its button asks first. */
+/**
+ * Asks for confirmation before the user leaves the page, because the recovery codes are never shown again. Returns a
+ * function that allows leaving.
+ */
 function useStayUntilSaved(question: string) {
   const saved = useRef(false)
   useBlocker(() => !saved.current && !confirm(question))

@@ -47,7 +47,7 @@ export function TwoStepPage({ challenge, kind, onDone, onBack }: Props) {
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
         {kind === 'enroll' && <EnrollmentKey challenge={challenge} />}
         <AuthField
-          // A field of its own for each mode, so that the focus returns to it after the switch.
+          // Remount the field when the mode changes, so that it gets the focus again.
           key={mode}
           {...form.field('code')}
           label={t(recovering ? 'twostep.recovery_code' : 'twostep.code')}

@@ -1,4 +1,4 @@
-// Many drafts at once: an import makes them from a listing, a cycle emits them.
+// Work on many drafts at once: an import creates them from a file, a cycle issues them.
 import type { Cents } from '#locale/money.ts'
 import type { Revision } from './setupRecords.ts'
 
@@ -8,7 +8,7 @@ export type CurrencyTotal = { cents: Cents; currency: string }
 
 type Named = { id: string; name: string }
 
-/** One page of the files, and every reading format. */
+/** The options for a new import: one page of the uploaded files, and all reading formats. */
 export type ImportOptions = { files: Named[]; readers: Named[]; hasMore: boolean }
 
 /** `script` is the id of a reading format, `type` the voucher code that applies by default. */
@@ -19,7 +19,7 @@ export type ImportRowState = 'ready' | 'prepared' | 'issue' | 'duplicate'
 
 export type ImportSummary = Named & { issuer: string; state: ImportState; total: number }
 
-/** What became of each line of the source; `unit` is a line's number in its file. */
+/** How many lines of the source files were imported, and which were left out. `unit` is a line's number in its file. */
 export type ImportCoverage = {
   units: number
   included: number
@@ -31,7 +31,7 @@ export type ImportRow = {
   position: number
   customer: string
   newCustomer: boolean
-  /** Empty where it could not be read, like the date and the currency. */
+  /** Empty if it could not be read. The same is true for `date` and `currency`. */
   reference: string
   date: string
   currency: string
@@ -48,7 +48,7 @@ export type ImportBatch = ImportSummary & {
   issues: number
   duplicates: number
   totals: CurrencyTotal[]
-  /** Absent until the whole file has been reviewed. */
+  /** Missing until the server has reviewed the whole file. */
   coverage?: ImportCoverage | null
   error?: string | null
   version: Revision
@@ -85,10 +85,10 @@ export type NewCycle = {
 
 export type CycleState = 'preparing' | 'ready' | 'approved' | 'released' | 'blocked' | 'cancelled'
 
-/** With `dualControl` whoever prepared it may not authorise it. */
+/** With `dualControl`, the user who prepared the cycle cannot approve it. */
 export type CycleSummary = Named & { issuer: string; state: CycleState; dualControl: boolean; total: number }
 
-/** `id` is the invoice's. */
+/** An invoice of the cycle. `id` is the invoice's id. */
 export type CycleExample = {
   id: string
   customer: string
@@ -102,7 +102,7 @@ export type CycleExample = {
 export type BillingCycle = CycleSummary & {
   from: string
   to: string
-  /** Anything but `homologation` is production. */
+  /** `homologation` is ARCA's test environment. Any other value is production. */
   mode: string
   version: Revision
   canRevise: boolean

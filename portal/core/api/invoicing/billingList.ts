@@ -30,7 +30,7 @@ export const toBillingRow = (voucher: ArcaVoucher): ArcaBillingRow => ({
   authorization: voucher.cae,
 })
 
-/** For a server without the combined list: the own invoices, or where there are none, what ARCA holds. */
+/** For a server without the combined list: returns our own invoices, or ARCA's vouchers if there are none. */
 async function fromSeparateLists(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
   const own = await list(query, signal)
   if (own.total !== 0) return { ...own, rows: own.items.map((invoice) => ({ source: 'brivok', invoice })) }
@@ -39,7 +39,9 @@ async function fromSeparateLists(query: BillingQuery, signal?: AbortSignal): Pro
   return { rows: filas.map(toBillingRow), items: [], total, page: pagina, pages: Math.ceil(total / ARCA_PAGE_SIZE) }
 }
 
-/** Checked here, for the page counts and ticks these rows above all that could fail by itself. */
+/**
+ * Checked here, because the page uses these rows outside any error boundary: an invalid one would break the whole page.
+ */
 const isBillingRow = (row: unknown) => isRecord(row) && (row.source === 'arca' || isRecord(row.invoice))
 
 export async function billingList(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {

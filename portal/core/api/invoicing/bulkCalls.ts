@@ -35,7 +35,7 @@ import type { Revision } from './setupRecords.ts'
 
 type Created = { id: string }
 
-/** What a batch or a contract has become after each decision. A new reading leaves its state as it was. */
+/** The states that show that a decision was carried out. Empty for `refresh`, which does not change the state. */
 const STATES_AFTER: Record<BatchAction | ContractAction, string[]> = {
   refresh: [],
   approve: ['approved', 'done', 'released'],
@@ -44,7 +44,7 @@ const STATES_AFTER: Record<BatchAction | ContractAction, string[]> = {
   resume: ['active'],
 }
 
-/** The server refuses a decision on an old version, so none is carried out twice. */
+/** Returns the write options of a decision. It can be repeated: the server rejects one about an outdated version. */
 const decisionOptions = (
   action: keyof typeof STATES_AFTER,
   fetchRecord: () => Promise<{ id: string; state: string }>,
@@ -54,7 +54,7 @@ const decisionOptions = (
     ? async () => {
         const { id, state } = await fetchRecord()
         if (STATES_AFTER[action].includes(state)) return { id }
-        // Many invoices may still be on their way out.
+        // The server may still be issuing many invoices, so this does not mean "no".
         if (action === 'approve') throw new Error('Not approved yet')
         return false
       }
@@ -63,7 +63,7 @@ const decisionOptions = (
 
 type Page<Item> = { items: Item[]; pages?: number }
 
-/** Whatever prepares many invoices, or prepares them by itself. */
+/** Calls for everything that creates many invoices at once, or creates them automatically. */
 export const bulkCalls = {
   imports: (page = 1) => get(path`/imports?page=${page}`, responseWith<Page<ImportSummary>>({ items: 'rows' })),
   importDetail: (id: string, page = 1) =>

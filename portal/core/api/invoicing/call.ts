@@ -8,13 +8,13 @@ export { appliedIfRemoved, appliedIfSaved } from '../write.ts'
 
 export const { get, post, put, patch, del, postReadOnly } = createRequestMethods(invoicingRequest)
 
-/** The filters of a list travel also when they are empty. */
+/** Creates a call that fetches a list. Empty filters are sent too. */
 export const createListCall =
   <Reply>(below: RequestPath, response: ResponseCheck<Reply>) =>
   (query: Query, signal?: AbortSignal) =>
     get(withQuery(below, query, 'defined'), response, signal)
 
-/** For a call's `wasApplied` where "not there" might mean "not yet". */
+/** Rejects if there is no result. For the `wasApplied` of a call whose record may only be late. */
 export async function rejectIfMissing<Found>(found: Promise<Found>): Promise<Found> {
   return (await found) || Promise.reject(new Error('Not there yet'))
 }

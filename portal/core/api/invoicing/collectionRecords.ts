@@ -22,10 +22,10 @@ export type AgingReport = { asOfDate: string; byCurrency: CurrencyAging[] }
 
 export type BankMatchScan = { scan: { scannedMovements: number; autoApplied: number; pending: number } }
 
-/** One voucher, or a customer's document: then the server pays the oldest invoices first. */
+/** What a collection pays: one voucher, or the invoices of the customer with this document number, oldest first. */
 export type CollectionTarget = { pointOfSale: number; number: number } | { customerDocumentNumber: string }
 
-/** The server skips a row whose `reference` it has seen. */
+/** A collection to import. The server skips it if it already has one with this `reference`. */
 export type CollectionRow = CollectionTarget & {
   amountCents: Cents
   date: string
@@ -37,7 +37,7 @@ export type CollectionRow = CollectionTarget & {
 export type CollectionBatchResult = {
   applied: number
   duplicates: number
-  /** `index` counts the rows that were sent, from 0. */
+  /** `index` is the row's position in the request, from 0. */
   failed: Array<{ index: number; reference: string; error: string }>
   totalsByCurrency: Array<{ currency: string; totalCents: Cents }>
 }

@@ -1,4 +1,4 @@
-// A company's own systems, which push their sales to the server.
+// Connections to a company's own systems, which send their sales to the server.
 import type { InvoiceState } from './invoiceRecords.ts'
 
 /** A new connection has no `id`. Without `autoEmit` its sales become drafts. */
@@ -13,12 +13,15 @@ export type ConnectionTerms = {
 
 export type ApiConnection = ConnectionTerms & { id: string; url: string }
 
-/** The signing `key` comes only in the answer that issued it. */
+/** The signing `key` is returned only once, when it is created. */
 export type ApiConnectionAccess = { key: string; url: string }
 
 export type SavedConnection = { connection: ApiConnection; key?: string }
 
-/** One received document. In the `state` `queued` it waits, in `review` it is held; otherwise it has its voucher. */
+/**
+ * A document that the server received from a connected system. With the `state` `queued` it waits, with `review` it is
+ * held back; with any other it has its voucher.
+ */
 export type ApiEvent = {
   reference: string
   state: string

@@ -9,7 +9,7 @@ export type CustomerProfile = {
   category: string
   notes: string
   paymentDays: number | null
-  /** A related company, itself a customer. */
+  /** The id of a related company that is a customer too. */
   parentId: string | null
   contacts: CustomerContact[]
   sites: CustomerSite[]
@@ -24,7 +24,7 @@ export type CustomerBalance = {
 
 export type CustomerHistoryEntry = { action: string; actor: string; at: string; changes: string[] }
 
-/** `revision` is that of the sheet from which the changes were made, and empty for a new customer. */
+/** A customer to save. `revision` is that of the sheet that the user has edited. It is empty for a new customer. */
 export type CustomerSave = { customer: Customer; profile: CustomerProfile; revision: string }
 
 export type CustomerSheet = CustomerSave & {

@@ -11,12 +11,12 @@ export type InvoiceItem = {
   unitPriceCents: Cents | null
   priceIncludesVat?: boolean
   taxType: TaxType
-  /** Null while the VAT is still to be confirmed. */
+  /** Null if the VAT rate is not confirmed yet. */
   vatBp: number | null
   discountBp?: number
 }
 
-/** Another tax or a perception; `id` is its kind. Only the amount enters the total. */
+/** A perception or another tax; `id` is its kind. Only `amountCents` is added to the total. */
 export type InvoiceTax = {
   id: number
   description: string
@@ -27,7 +27,7 @@ export type InvoiceTax = {
 
 export type PaymentCoupon = { serviceAccount?: string; electronicCode?: string; barcode?: string; qrPayUrl?: string }
 
-/** Null while something cannot be computed. */
+/** Null for what cannot be calculated yet. */
 type LineTotals = { netCents: Cents | null; vatCents: Cents | null; totalCents: Cents | null }
 
 type StoredTotals = LineTotals & {
@@ -43,10 +43,10 @@ export type InvoiceTotals = StoredTotals & {
   incomplete: boolean
 }
 
-/** ARCA's pesos for a dollar. */
+/** ARCA's exchange rate: pesos for one dollar. */
 export type Quotation = { id: string; rate: number | string; quotationDate?: string }
 
-/** A stored voucher. One that was never saved is an `InvoiceDraft`. */
+/** A stored voucher. A voucher that was never saved is an `InvoiceDraft`. */
 export type Invoice = {
   id: string
   version: Revision
@@ -59,44 +59,46 @@ export type Invoice = {
   pointOfSale?: number
   number?: number | null
   date: string
-  /** Products when absent; with services (2 and 3) it needs their period. */
+  /**
+   * 1 for products (the default). 2 and 3 include services, and then the invoice needs `serviceFrom` and `serviceTo`.
+   */
   concept?: 1 | 2 | 3
-  /** Pesos when absent. */
+  /** Default: pesos. */
   currency?: InvoiceCurrency
   exchangeRate?: number | string | null
-  /** Null when the rate was typed. */
+  /** The source of `exchangeRate`. Null if the user typed the rate. */
   exchangeRateSource?: Quotation | null
   paysSameCurrency?: boolean
   serviceFrom?: string
   serviceTo?: string
   paymentDue?: string | null
   secondPaymentDue?: string | null
-  /** Null means the same total. */
+  /** The total if the customer pays by the second due date. Null if it stays the same. */
   secondDueTotalCents?: Cents | null
   paymentCoupon?: PaymentCoupon | null
   items: InvoiceItem[]
   taxes: InvoiceTax[]
   notes?: string
   totals?: StoredTotals
-  /** The CAE. */
+  /** The CAE, ARCA's authorisation code. */
   authorization?: string | null
   authorizationDue?: string | null
-  /** The total stands in for it when absent. */
+  /** The amount to collect. If missing, it is the total. */
   receivableCents?: Cents | null
   error?: string | null
   sourceDocumentId?: string | null
   sourceOrderId?: string | null
   sourceTotalCents?: Cents | null
-  /** The invoice that a note corrects. */
+  /** The id of the invoice that this note corrects. */
   associatedId?: string | null
-  /** A note that voids the credit invoice it refers to. */
+  /** True for a note that voids the electronic credit invoice (FCE) to which it refers. */
   fceAnnulment?: boolean
 }
 
 export type InvoiceDraft = Partial<Invoice> & {
   customerId?: string
   exchangeRateId?: string | null
-  /** Drawn once for each opening of the editor, so that a repeated save makes no second invoice. */
+  /** A random key, created each time the editor is opened, so that a repeated save does not create a second invoice. */
   requestKey?: string
 }
 
@@ -105,7 +107,7 @@ export type MailRecipient = { to: string; cc: string[] }
 export type MailDelivery = MailRecipient & {
   id: string
   state: string
-  /** The provider's last event. */
+  /** The latest event that the mail provider has reported. */
   deliveryStatus?: string
   sentAt?: string | null
   createdAt: string
@@ -116,7 +118,7 @@ export type InvoiceMailState = { recipient: MailRecipient | null; suggestedEmail
 
 export type Withholding = { name: string; amountCents: Cents }
 
-/** `amountCents` is the money that came in; the withholdings settle the invoice too. */
+/** A payment to record. `amountCents` is the money received. The withholdings reduce the customer's debt too. */
 export type NewPayment = {
   amountCents: Cents
   date: string

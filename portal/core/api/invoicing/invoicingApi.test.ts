@@ -36,13 +36,13 @@ test.each([
   [() => new Response(''), expect.any(UnexpectedResponse)],
   [failing(401), expect.any(AuthRequired)],
   [() => Promise.reject(new TypeError('offline')), expect.any(NetworkError)],
-])('a failure is told at once and nothing is repeated (%#)', async (response, error) => {
+])('an error is reported at once, without a retry (%#)', async (response, error) => {
   const requests = fakeServer({ 'GET /api/invoicing/setup': response })
   await expect(invoicingApi.setup()).rejects.toMatchObject(error)
   expect(requests).toHaveLength(1)
 })
 
-test('a record may tell of an error of its own', async () => {
+test('a record with an error field is data, not an error response', async () => {
   const [invoice, row] = [
     { id: '7', error: 'CUIT inactivo', items: [], taxes: [] },
     { error: 'Falta el precio', items: [], taxes: [] },
@@ -51,7 +51,7 @@ test('a record may tell of an error of its own', async () => {
   expect([await invoicingApi.get('7'), await invoicingApi.importRow('b', 2)]).toEqual([invoice, row])
 })
 
-test('a write that is answered with nothing is done, and a search is not', async () => {
+test('an empty response is valid for a write, but not for a search', async () => {
   const nothing = () => new Response(null, { status: 204 })
   fakeServer({
     'POST /api/invoicing/invoices/7/review': nothing,
@@ -61,7 +61,7 @@ test('a write that is answered with nothing is done, and a search is not', async
   await expect(invoicingApi.lookupCustomer('30')).rejects.toThrow(UnexpectedResponse)
 })
 
-test('a read is given up after a minute, a write never', async () => {
+test('a GET fails after a minute, a write has no time limit', async () => {
   vi.useFakeTimers()
   const after = (seconds: number) => () =>
     new Promise((resolve) => setTimeout(resolve, seconds * 1000, { connected: true }))
@@ -79,7 +79,7 @@ test('a read is given up after a minute, a write never', async () => {
   ])
 })
 
-test('without the combined list, own invoices come first and ARCA fills in for none', async () => {
+test("without the combined list, our own invoices are listed, or ARCA's vouchers if there are none", async () => {
   const voucher = { empresa: 'sur', tipo: 1, comprobante: '1-9', documento: '30', totalCentavos: 500 }
   const requests = fakeServer({
     'GET /api/invoicing/invoices': ({ query }) =>
@@ -96,9 +96,12 @@ test('without the combined list, own invoices come first and ARCA fills in for n
   expect(requests.flatMap(({ query }) => query.get('sentido') ?? [])).toEqual(['emitidos'])
 })
 
-test.each([failing(500), () => ({ ok: true })])('a combined list that fails has no fallback (%#)', async (response) => {
-  fakeServer({ 'GET /api/invoicing/billing-vouchers': response })
-  await expect(invoicingApi.billingList({ q: '', state: '', page: 1 })).rejects.toThrow(
-    'No pudimos cargar los comprobantes.',
-  )
-})
+test.each([failing(500), () => ({ ok: true })])(
+  'if the combined list exists but fails, there is no fallback (%#)',
+  async (response) => {
+    fakeServer({ 'GET /api/invoicing/billing-vouchers': response })
+    await expect(invoicingApi.billingList({ q: '', state: '', page: 1 })).rejects.toThrow(
+      'No pudimos cargar los comprobantes.',
+    )
+  },
+)

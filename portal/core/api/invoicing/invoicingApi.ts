@@ -8,5 +8,5 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'invoicing'> {}
 }
 
-/** Every query over these calls has a key that begins with `invoicing`. */
+/** Calls of the invoicing workspace. The cache keys of their queries begin with `invoicing`. */
 export const invoicingApi = { ...setupCalls, ...invoiceCalls, ...mailCalls, ...bulkCalls }

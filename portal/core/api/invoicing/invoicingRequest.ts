@@ -11,13 +11,13 @@ export const INVOICING_FAILURE = 'No pudimos completar la operación.'
 const READ_LIMIT_MS = 60_000
 
 type Attempt = Pick<RequestOptions<unknown>, 'method' | 'body' | 'signal'> & {
-  /** What a failure without a text of its own says. */
+  /** The message for an error response without a text. */
   fallback?: string
-  /** The record has a field `error` and no `id`, and is data all the same. */
+  /** True if the record itself has a field `error` and no `id`, so that it must not be taken for an error response. */
   hasErrorField?: boolean
 }
 
-/** One attempt, without a time limit. */
+/** Sends a request once, without a time limit. */
 export async function sendOnce(address: string, attempt: Attempt): Promise<unknown> {
   const { method = 'GET', signal, fallback, hasErrorField } = attempt
   const content = attempt.body !== undefined && {
@@ -37,7 +37,10 @@ export async function sendOnce(address: string, attempt: Attempt): Promise<unkno
   return body
 }
 
-/** The request function of the endpoints below `base`. Only reads are given up: a write may still be at work. */
+/**
+ * Creates the request function for the endpoints below `base`. Only a GET has a time limit, because a write may still
+ * be running on the server.
+ */
 export const createInvoicingRequest =
   (base: RequestPath, readLimitMs: number) =>
   <Reply>(below: RequestPath, call: RequestOptions<Reply> & Attempt): Promise<Reply> => {
@@ -55,5 +58,5 @@ const BASE = path`/invoicing`
 
 export const invoicingRequest = createInvoicingRequest(BASE, READ_LIMIT_MS)
 
-/** For links, downloads and previews. */
+/** Returns the URL of an endpoint, for links, downloads and previews. */
 export const invoicingUrl = (below: RequestPath) => apiUrl(BASE) + below

@@ -1,10 +1,10 @@
-// How a company comes to invoice: what ARCA knows of it, and how the server reaches ARCA in its name.
+// What a company needs to issue invoices: its data at ARCA, and the server's access to ARCA on its behalf.
 import type { Issuer, IssuerMode } from './setupRecords.ts'
 
-/** The platform's own certificate in one environment. Its CUIT is the one that companies authorise. */
+/** The platform's own certificate for one of ARCA's environments. Companies authorise its CUIT to invoice for them. */
 export type PlatformAuthorization = { available: boolean; certificateCuit?: string }
 
-/** The texts of two files. The key is sent once and kept nowhere. */
+/** The texts of a certificate file and its key file. The key is sent once and not stored by the portal. */
 export type CertificateAccess = { certificateCuit: string; certificate: string; privateKey: string }
 
 export type CertificateRequest = { request: string; certificateCuit: string; mode: IssuerMode }
@@ -13,21 +13,21 @@ export type Verification = { ready: boolean; message: string; pointsOfSale?: num
 
 export type ArcaConnectionState = {
   provider?: PlatformAuthorization
-  /** Of the last check. */
+  /** The result of the last connection check. */
   verification?: Verification
   certificate?: { certificateCuit: string; expiresAt: string }
-  /** A signing request awaits its certificate. */
+  /** Whether a certificate request was created whose certificate is still missing. */
   hasRequest?: boolean
 }
 
-/** An authorisation granted ahead for half a month. `period` is `YYYYMM`; `infoDue` is shown as it comes. */
+/** A code that ARCA grants in advance for half a month. `period` is `YYYYMM`. `infoDue` is shown unchanged. */
 export type CaeaCode = { caea: string; period: string; fortOrder: 1 | 2; infoDue: string }
 
 export type PointOfSale = { number: number; name: string }
 
 export type CompanyPreview = {
   id: string
-  /** It may hold more than this, and all of it goes back with the registration. */
+  /** May have more fields than these. All of them are sent back when the company is registered. */
   profile: Partial<Omit<Issuer, 'taxCondition'>> & { taxCondition?: Issuer['taxCondition'] | null; checkedAt?: string }
   pointsOfSale?: PointOfSale[]
   notice?: string
@@ -36,10 +36,10 @@ export type CompanyPreview = {
 export type DiscoveredCompany = {
   cuit: string
   nombre?: string
-  /** `lista`, `falta_delegar` or `falta_punto_de_venta`; any other word means that ARCA gave no data. */
+  /** `lista`, `falta_delegar` or `falta_punto_de_venta`. Any other value means that ARCA returned no data. */
   estado: string
   pasos?: string[]
   error?: string
-  /** Without it the company cannot be chosen. */
+  /** If missing, the company cannot be chosen. */
   preview?: CompanyPreview
 }

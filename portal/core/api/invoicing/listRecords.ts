@@ -7,14 +7,14 @@ export type OwnBillingRow = {
   source: 'brivok'
   invoice: Invoice
   automation?: {
-    /** A schedule will prepare this draft, and with `autoEmit` issue it. */
+    /** The schedule that will prepare this draft. With `autoEmit` it also issues the invoice. */
     scheduled?: { nextDate: string; autoEmit: boolean }
     autoSendMail?: boolean
     mailRecipient?: string | null
   }
 }
 
-/** A voucher that was issued elsewhere. */
+/** A voucher that was issued outside BRIVOK. */
 export type ArcaBillingRow = {
   source: 'arca'
   reference: string
@@ -30,7 +30,7 @@ export type ArcaBillingRow = {
 
 export type BillingRow = OwnBillingRow | ArcaBillingRow
 
-/** `items` repeats the own invoices of `rows`. */
+/** `items` has the same BRIVOK invoices as `rows`. */
 export type BillingPage = ListPage<Invoice> & { rows: BillingRow[] }
 
 export type ArcaDirection = 'emitidos' | 'recibidos'
@@ -47,7 +47,7 @@ export type ArcaVoucher = {
   cae: string | null
 }
 
-/** `traidoHasta` is the day up to which the server has downloaded. */
+/** `traidoHasta` is the day up to which the server has downloaded ARCA's vouchers. */
 export type ArcaVoucherPage = { filas: ArcaVoucher[]; total: number; pagina: number; traidoHasta?: string }
 
 export type CurrencyBalance = { currency: string; billedCents: Cents; collectedCents: Cents; pendingCents: Cents }
@@ -55,7 +55,7 @@ export type CurrencyBalance = { currency: string; billedCents: Cents; collectedC
 export type InvoicingOverview = {
   balances: CurrencyBalance[]
   states: Array<{ state: InvoiceState; count: number }>
-  /** Only for a company of that regime. In pesos. */
+  /** Only for a company in the monotributo regime. Amounts are in pesos. */
   monotributo?: {
     fromDate: string
     toDate: string
@@ -72,7 +72,7 @@ export type BankMatch = {
   voucherLabel: string
   voucherNumber: string
   customerName: string
-  /** Anything but `exact` is only probable. */
+  /** `exact`, or any other value for a merely probable match. */
   confidence: string
   reason: string
   platformLabel: string

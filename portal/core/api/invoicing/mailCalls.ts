@@ -15,7 +15,7 @@ import type {
 
 type Confirmed<Body> = Body & { confirmed: true }
 
-/** The mail that takes an invoice to its customer. */
+/** Calls for sending invoices to customers by mail. */
 export const mailCalls = {
   mailStatus: () => get(path`/mail`, responseWith<MailAccountStatus>({})),
   startMail: () => postReadOnly(path`/mail/start`, {}, anyRecord<AuthorizationPage>),
@@ -51,7 +51,7 @@ export const mailCalls = {
       ]),
     ),
   async send(id: string, shown: MailRecipient, mail: Confirmed<DeliveryLook>, wasApplied: WriteOptions['wasApplied']) {
-    // It goes to whoever is the recipient by then.
+    // The server sends the mail to the current recipient, whom a colleague may have changed since.
     const { recipient } = await mailCalls.deliveries(id)
     assertUnchanged([recipient?.to, recipient?.cc], [shown.to, shown.cc])
     return post(path`/invoices/${id}/mail`, mail, { wasApplied })

@@ -1,8 +1,8 @@
-// From where invoices are mailed. No password, key or secret ever comes back.
+// The accounts from which invoices are mailed. The server never returns a password, key or secret.
 import type { ApplicationSettings } from './setupRecords.ts'
 
 export type MailAccountStatus = {
-  /** With the source `outgoing_mail` it is the one connected on the mail page. */
+  /** With the `source` `outgoing_mail` it is the account that is connected on the mail page. */
   account: { email: string; source: string } | null
   /** False until a global administrator has set up Google. */
   available: boolean
@@ -19,8 +19,8 @@ export type TransactionalMailAccess = TransactionalSender & {
   resend?: { apiKey: string }
 }
 
-/** A null design is the company's. */
+/** The look of an invoice's mail. If `designId` is null, the company's design is used. */
 export type DeliveryLook = { designId: string | null; note: string }
 
-/** `sender` is null once the account that sent is no longer connected. */
+/** `sender` is null if the sending account is no longer connected. */
 export type DeliverySettings = DeliveryLook & { autoSend: boolean; sender: string | null }

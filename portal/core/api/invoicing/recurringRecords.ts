@@ -1,4 +1,4 @@
-// What bills again and again from one reviewed invoice: contracts and schedules.
+// Contracts and schedules, which issue new invoices again and again from one reviewed invoice.
 import type { Cents } from '#locale/money.ts'
 import type { Invoice, InvoiceState } from './invoiceRecords.ts'
 import type { Revision } from './setupRecords.ts'
@@ -13,7 +13,7 @@ export type ContractSummary = {
   state: ContractState
   customer: string
   reference: string
-  /** Of one period. */
+  /** The total of one period. */
   totalCents: Cents | null
   currency: string
   frequency: ContractFrequency
@@ -22,10 +22,10 @@ export type ContractSummary = {
 export type ContractTerms = Pick<ContractSummary, 'name' | 'reference' | 'frequency'> & {
   nextDate: string
   startDate: string
-  /** Null or empty while it is open-ended. */
+  /** Null or empty if the contract is open-ended. */
   endDate: string | null
   notes: string
-  /** The service dates keep the base invoice's spans, or fill whole periods of the calendar. */
+  /** `source`: service periods are as long as in the base invoice. `calendar`: they are whole calendar periods. */
   period: 'source' | 'calendar'
   autoEmit: boolean
 }
@@ -42,7 +42,7 @@ export type RecurringContract = ContractSummary &
   ContractTerms & {
     customerId: string
     issuer: string
-    /** Anything but `homologation` is production. */
+    /** `homologation` is ARCA's test environment. Any other value is production. */
     mode: string
     error?: string | null
     revision: Revision

@@ -20,7 +20,10 @@ import type { Customer, CustomerLookup, InvoicingSetup, Issuer, IssuerMode, Revi
 
 type SavedSheet = { customer: Pick<Customer, 'id'> }
 
-/** A record of the setup that holds all that was sent. The server may also have put it into a form of its own. */
+/**
+ * Returns write options for a record of the setup. It was saved if a stored record has everything that was sent.
+ * Otherwise nobody knows, because the server may have changed the values.
+ */
 const appliedIfStored = <List extends 'issuers' | 'products' | 'designs'>(
   list: List,
   sent: Fields,
@@ -32,7 +35,7 @@ const appliedIfStored = <List extends 'issuers' | 'products' | 'designs'>(
     ),
 })
 
-/** Who invoices, to whom, what, and in which design. */
+/** Calls for issuers, customers, products and invoice designs. */
 export const setupCalls = {
   setup: () =>
     get(
@@ -56,7 +59,7 @@ export const setupCalls = {
       path`/customers/${id}/vouchers?page=${page}`,
       responseWith<{ rows: BillingRow[]; pages: number }>({ rows: 'rows' }),
     ),
-  /** The registry knows a customer that was made all the same, and a second try would make another. */
+  /** Saves a new customer. After a lost response, looks it up by document number, so that it is not created twice. */
   saveCustomer: (customer: Omit<Customer, 'id'>) =>
     post(path`/customers`, customer, {
       response: createdRecord<Customer>,
@@ -113,7 +116,7 @@ export const setupCalls = {
   quotation: (id: string, date: string) =>
     get(path`/issuers/${id}/quotation?date=${date}`, responseWith<Quotation>({})),
   issuerCaeas: (id: string) => get(path`/issuers/${id}/caea`, rows<CaeaCode>),
-  /** ARCA gives one code for each fortnight. */
+  /** Can be repeated: ARCA grants only one code for each half of a month. */
   requestIssuerCaea: (id: string, period: string, order: 1 | 2) =>
     post(
       path`/issuers/${id}/caea`,

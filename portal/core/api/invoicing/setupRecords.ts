@@ -4,7 +4,9 @@ export type IssuerMode = 'production' | 'homologation'
 export type TaxType = 'taxed' | 'exempt' | 'untaxed'
 export type InvoiceCurrency = 'ARS' | 'USD'
 
-/** Only ever handed back, with the change that was made from it. */
+/**
+ * The revision of a record. It is only sent back with the user's changes, so that the server notices an outdated one.
+ */
 export type Revision = string | number
 
 export type Issuer = {
@@ -19,29 +21,29 @@ export type Issuer = {
   phone?: string
   taxCondition: 'registered' | 'monotax' | 'exempt'
   pointOfSale: number
-  /** What is issued in `homologation` is a test without fiscal validity. */
+  /** Vouchers issued in `homologation` are tests without fiscal validity. */
   mode?: IssuerMode
-  /** The company authorises the platform, or has a certificate of its own. */
+  /** `delegation`: the company has authorised the platform's certificate. `certificate`: it uses its own. */
   connectionType?: 'delegation' | 'certificate'
   connected?: boolean
   enabled?: boolean
   iibb?: string
   startDate?: string
-  /** Why a service invoice leaves out the start of activities. */
+  /** Why the company's service invoices do not show its start of activities. */
   startDateOmission?: 'professional_fees' | 'services_without_customer_premises'
   cbu?: string
   paymentBank?: string
   paymentAlias?: string
   paymentAccount?: string
-  /** No voucher may be dated earlier. */
+  /** Vouchers must not have an earlier date. */
   restrictionDate?: string | null
 }
 
 export type Customer = {
-  /** Empty before it is saved, and for the final consumer. */
+  /** Empty for an unsaved customer and for the final consumer. */
   id: string
   name: string
-  /** ARCA's codes, like `vatCondition`. */
+  /** ARCA's code. `vatCondition` is one too. */
   documentType: number
   documentNumber: string
   vatCondition: number
@@ -51,10 +53,10 @@ export type Customer = {
   active: boolean
 }
 
-/** As ARCA's registry knows one. */
+/** A taxpayer in ARCA's registry. */
 export type Taxpayer = Pick<Customer, 'name' | 'documentNumber' | 'address'> & { vatCondition?: number | null }
 
-/** A customer that has a sheet already, a taxpayer that could get one, or neither. */
+/** The result of looking up a CUIT: an existing customer, a taxpayer who could become one, or neither. */
 export type CustomerLookup = { customer?: Customer | null; suggested?: Taxpayer | null }
 
 export type InvoicingProduct = {
@@ -63,7 +65,7 @@ export type InvoicingProduct = {
   sku?: string
   unit?: string
   kind: 'product' | 'service'
-  /** Pesos when absent. */
+  /** Default: pesos. */
   currency?: InvoiceCurrency
   /** Without VAT. */
   unitPriceCents: Cents | null
@@ -76,25 +78,25 @@ export type InvoiceDesign = {
   id?: string
   name: string
   color: string
-  /** A `data:` address. */
+  /** A `data:` URL. */
   logo?: string
   footer: string
-  /** Empty when it serves every issuer. */
+  /** Empty if the design can be used for every issuer. */
   issuerId?: string
-  /** Either marks a prepared format, as against one drawn in the design editor. */
+  /** If this or `hasTemplate` is true, the design is a prepared format and was not made in the design editor. */
   layout?: boolean
   hasTemplate?: boolean
   approved?: boolean
   revision?: Revision
 }
 
-/** `kind` is `invoice` for invoices proper, and another word for notes. */
+/** `kind` is `invoice` for invoices, and something else for notes. */
 export type VoucherType = { code: number; name: string; letter: string; kind: string }
 
-/** The system's application at another service. `callback` is the return address to register there. */
+/** The platform's own application at another service. `callback` is the redirect URL to register there. */
 export type ApplicationSettings = { clientId: string; hasSecret: boolean; callback: string }
 
-/** Without a secret the stored one stays. */
+/** The credentials of an application. Without `clientSecret` the stored one stays. */
 export type ApplicationAccess = { clientId: string; clientSecret?: string }
 
 export type InvoicingSetup = {

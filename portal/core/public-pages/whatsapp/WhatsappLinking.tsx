@@ -39,7 +39,7 @@ export function WhatsappLinking() {
       </WhatsappCard>
     )
   }
-  // A code belongs to one link and one account.
+  // Remount for another link or account, because a code belongs to one of each.
   if (status?.user) return <ConfirmLink key={`${token} ${status.user.username}`} token={token} user={status.user} />
   return (
     <WhatsappCard>

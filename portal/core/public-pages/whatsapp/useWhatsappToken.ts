@@ -7,14 +7,14 @@ import { isLinkToken } from '../linkToken.ts'
 const PAGE = '/whatsapp-login'
 const TOKEN_KEY = 'brivok.whatsapp-token'
 
-/** Moves the link's token from the address into the tab's storage, where it outlasts a sign-in. */
+/** Returns the link's token, and moves it from the URL to the tab's storage, where it survives a sign-in. */
 export function useWhatsappToken(): string | null {
   const { hash, state } = useLocation()
   const navigate = useNavigate()
   const fragment = hash.slice(1)
   const token = useMemo(() => (isLinkToken(fragment) ? fragment : sessionStore.get(TOKEN_KEY)), [fragment])
   useEffect(() => {
-    // Without storage the address is the only place that keeps it.
+    // If the storage is unavailable, leave the token in the URL.
     if (isLinkToken(fragment) && sessionStore.set(TOKEN_KEY, fragment)) void navigate(PAGE, { replace: true, state })
   }, [fragment, state, navigate])
   return token
@@ -22,7 +22,9 @@ export function useWhatsappToken(): string | null {
 
 const forgetReturn = () => sessionStore.remove(WHATSAPP_RETURN_KEY)
 
-/** Kept for the sign-in alone: left behind, it would lead the tab here from the start page for ever. */
+/**
+ * Remembers this page only while the user signs in. Otherwise the start page would send this tab here again and again.
+ */
 export function useReturnAfterSignIn(mustSignIn: boolean) {
   useEffect(() => void (mustSignIn ? sessionStore.set(WHATSAPP_RETURN_KEY, PAGE) : forgetReturn()), [mustSignIn])
 }

@@ -15,11 +15,11 @@ import { ledgerApi } from './ledgerApi.ts'
 
 type Row = { id: string; [field: string]: unknown }
 type Approval = {
-  /** What was read, where, and what the server says there. */
+  /** The record that the user saw, the endpoint that returns it, and how to build that endpoint's response. */
   shown: Row
   endpoint: string
   reply: (row: Row) => object
-  /** A colleague's. For one more row of a list it is another row. */
+  /** What a colleague changes. A new id means that the colleague has added a row. */
   change: Partial<Row>
   approve: (shown: never) => Promise<unknown>
   sends: object
@@ -39,7 +39,7 @@ const MAIL = { confirmed: true } as Parameters<typeof invoicingApi.send>[2]
 
 test.each<[string, Approval]>([
   [
-    "a year's close",
+    'year-end closing',
     {
       endpoint: 'ledger/cierres',
       shown: { id: '4', resultadoNetoCentavos: 100, cuentaResultadoCodigo: '3.1' },
@@ -50,11 +50,11 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'a payroll',
+    'approving a payroll run',
     { ...run, approve: payrollApi.aprobarLiquidacion, sends: { path: '/api/payroll/liquidaciones/4/aprobar' } },
   ],
   [
-    'paid wages',
+    'paying a payroll run',
     {
       ...run,
       change: { estado: 'pagada' },
@@ -63,7 +63,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'a paid expense claim',
+    'reimbursing an expense claim',
     {
       endpoint: 'payroll/gastos',
       shown: { id: '4', estado: 'aprobada' },
@@ -74,7 +74,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'a certified period',
+    'certifying a period',
     {
       endpoint: 'reconcile/control/centro',
       shown: { id: '4', totalAbiertas: 2, importeAbiertoAbsCentavos: 20, certificacion: { preparadoPor: 'Ana' } },
@@ -85,7 +85,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'an adjusting entry',
+    'posting an adjusting entry',
     {
       endpoint: 'reconcile/control/centro',
       shown: { id: '4', lado: 'banco', rowId: '7', ledgerEntryId: '' },
@@ -96,7 +96,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'a payment order',
+    'approving a payment order',
     {
       endpoint: 'purchases/ordenes-pago',
       shown: { id: '4', proveedorCbu: '0110', netoCentavos: 100 },
@@ -107,7 +107,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'a payment order that was paid',
+    'paying a payment order',
     {
       endpoint: 'purchases/ordenes-pago',
       shown: { id: '4', estado: 'aprobada', netoCentavos: 100 },
@@ -118,7 +118,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'a payment order that was voided',
+    'voiding a payment order',
     {
       endpoint: 'purchases/ordenes-pago',
       shown: { id: '4', estado: 'aprobada' },
@@ -129,7 +129,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'a completed production',
+    'completing a production order',
     {
       endpoint: 'produccion/ordenes',
       shown: { id: '4', estado: 'planificada' },
@@ -140,7 +140,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    "a customer's notice of payment",
+    "approving a customer's payment notice",
     {
       endpoint: 'portal/envios',
       shown: { id: '4', estado: 'pendiente' },
@@ -151,7 +151,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    "a supplier's payment",
+    'recording a supplier payment',
     {
       endpoint: 'purchases/pagos',
       shown: { id: '4', supplierId: 's' },
@@ -162,7 +162,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    "a payment in a customer's account",
+    "recording a payment in a customer's account",
     {
       endpoint: 'current-accounts/statement',
       shown: { id: '4' },
@@ -173,7 +173,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'all prices',
+    'changing all prices',
     {
       endpoint: 'inventory/productos',
       shown: { id: '4', precioCentavos: 100 },
@@ -185,7 +185,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    "an invoice's mail",
+    'mailing an invoice',
     {
       endpoint: 'invoicing/invoices/f/mail',
       shown: { id: '4', to: 'ana@a.test', cc: [] },
@@ -196,7 +196,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'a bank credit',
+    'assigning a bank credit to an invoice',
     {
       endpoint: 'invoicing/collections/bank-matches',
       shown: { id: '4', outstandingCents: 100 },
@@ -207,7 +207,7 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'a till',
+    'closing a till',
     {
       endpoint: 'pos/turnos',
       shown: { id: '4', efectivoEsperadoCentavos: 100 },
@@ -217,19 +217,22 @@ test.each<[string, Approval]>([
       sends: { path: '/api/pos/turnos/4/cerrar' },
     },
   ],
-])('%s is signed only as somebody read it', async (_, { shown, endpoint, reply, change, approve, sends }) => {
-  let now: Row = { ...shown, ...change }
-  const requests = fakeServer({ [`GET /api/${endpoint}`]: () => reply(now) })
-  const sent = () => requests.filter(({ method }) => method !== 'GET')
-  await expect(approve(shown as never)).rejects.toThrow(failureText('c.cambiado'))
-  expect(sent()).toEqual([])
-  // What nobody was shown may change as it likes, else nobody could ever sign.
-  now = { leidoEn: Date.now(), ...Object.fromEntries(Object.entries(shown).reverse()), id: shown.id }
-  await approve(shown as never).catch(() => {})
-  expect(sent()).toMatchObject([sends])
-})
+])(
+  '%s: nothing is sent if a colleague has changed what the user saw',
+  async (_, { shown, endpoint, reply, change, approve, sends }) => {
+    let now: Row = { ...shown, ...change }
+    const requests = fakeServer({ [`GET /api/${endpoint}`]: () => reply(now) })
+    const sent = () => requests.filter(({ method }) => method !== 'GET')
+    await expect(approve(shown as never)).rejects.toThrow(failureText('c.cambiado'))
+    expect(sent()).toEqual([])
+    // Fields that the user did not see may change with every request. Otherwise nothing could ever be approved.
+    now = { leidoEn: Date.now(), ...Object.fromEntries(Object.entries(shown).reverse()), id: shown.id }
+    await approve(shown as never).catch(() => {})
+    expect(sent()).toMatchObject([sends])
+  },
+)
 
-test("one's own last payment is no colleague's, though the list does not show it yet", async () => {
+test("the user's own previous payment does not count as a colleague's, even if the list does not show it yet", async () => {
   const pagos: Row[] = []
   const requests = fakeServer({
     'GET /api/purchases/pagos': { pagos },
@@ -244,7 +247,7 @@ test("one's own last payment is no colleague's, though the list does not show it
   expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(2)
 })
 
-test('with no company chosen any more a payment asks for one, and blames no change: the list is of all by now', async () => {
+test('if no company is chosen any more, a payment asks for one instead of reporting that a colleague changed the list', async () => {
   chooseCompany(null)
   fakeServer({ 'GET /api/purchases/pagos': { pagos: [{ id: 'of-another', supplierId: 's' }] } })
   const registered = purchasesApi.registrarPago({ ...PAYMENT, orderId: null }, confirmCompany, { data: [] })
