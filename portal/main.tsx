@@ -7,15 +7,15 @@ import { preventStrayFileDrops } from '#base/useFileDrop.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { markNewBuildAvailable, startNewBuildWatcher } from '#core/updates/newBuild.ts'
 import { UpdatePanel } from '#core/updates/UpdatePanel.tsx'
+import { preloadFirstScreen } from './preloadFirstScreen.ts'
 import { createAppRouter } from './routes.tsx'
-import { warmUp } from './warmUp.ts'
 
 // The files of this build are gone from the server when a newer one has replaced them.
 // The event is not cancelled: the failed `import()` would then resolve to nothing, and nobody could try it again.
 addEventListener('vite:preloadError', markNewBuildAvailable)
 startNewBuildWatcher()
 preventStrayFileDrops()
-warmUp(queryClient, location.pathname)
+preloadFirstScreen(queryClient, location.pathname)
 
 createRoot(document.getElementById('root') as HTMLElement).render(
   <QueryClientProvider client={queryClient}>

@@ -10,26 +10,26 @@ import { fetchSectionPage } from '#sections/fetchSectionPage.ts'
 type Screen = Pick<RouteObject, 'Component' | 'lazy'>
 type Load<Name extends string> = () => Promise<Record<NoInfer<Name>, ComponentType>>
 
-const ATTEMPTS = 6
+const MAX_ATTEMPTS = 6
 
 /** Like data, code rides out a restart of the server. */
-async function persist<Module>(load: () => Promise<Module>, attempt = 1): Promise<Module> {
+async function retryLoad<Module>(load: () => Promise<Module>, attempt = 1): Promise<Module> {
   try {
     return await load()
   } catch (error) {
-    if (attempt === ATTEMPTS || error instanceof OutdatedBuild) throw error
+    if (attempt === MAX_ATTEMPTS || error instanceof OutdatedBuild) throw error
     await abortableDelay(1000 * attempt)
-    return persist(load, attempt + 1)
+    return retryLoad(load, attempt + 1)
   }
 }
 
 /** A screen whose module is fetched on the first visit. */
 function lazyRoute<Name extends string>(load: Load<Name>, name: Name): Screen {
   const fetchModule = retryableImport(load)
-  return { lazy: async () => ({ Component: (await persist(fetchModule))[name] }) }
+  return { lazy: async () => ({ Component: (await retryLoad(fetchModule))[name] }) }
 }
 
-const fetchFrame = retryableImport(() => import('#frame/latePage.tsx'))
+const fetchFrame = retryableImport(() => import('#frame/lazyFramePage.tsx'))
 
 /** The same inside the signed-in frame, where its place shows at once. */
 function lazyPage<Name extends string>(load: Load<Name>, name: Name): Screen {
@@ -38,8 +38,8 @@ function lazyPage<Name extends string>(load: Load<Name>, name: Name): Screen {
     async lazy() {
       // At the first start the frame's own code is still on its way too.
       void fetchModule().catch(() => {})
-      const { latePage } = await persist(fetchFrame)
-      return { Component: latePage(async () => (await persist(fetchModule))[name]) }
+      const { lazyFramePage } = await retryLoad(fetchFrame)
+      return { Component: lazyFramePage(async () => (await retryLoad(fetchModule))[name]) }
     },
   }
 }
@@ -47,7 +47,7 @@ function lazyPage<Name extends string>(load: Load<Name>, name: Name): Screen {
 /** One route, or the first way between them would wait for the router, and what one types meanwhile be lost. */
 const CHAT_PATHS = ['/', '/c/:id'] as const
 type ChatPath = (typeof CHAT_PATHS)[number]
-const isOfChat = (path: RoutePath): path is ChatPath => CHAT_PATHS.some((other) => other === path)
+const isChatPath = (path: RoutePath): path is ChatPath => CHAT_PATHS.some((other) => other === path)
 
 const SCREENS: Record<Exclude<RoutePath, ChatPath>, Screen> = {
   '/whatsapp-login': lazyRoute(() => import('#core/public-pages/whatsapp/WhatsappLinking.tsx'), 'WhatsappLinking'),
@@ -96,7 +96,7 @@ const SCREENS: Record<Exclude<RoutePath, ChatPath>, Screen> = {
 }
 
 const routesFor = (paths: readonly RoutePath[]): RouteObject[] =>
-  paths.flatMap((path) => (isOfChat(path) ? [] : { path, ...SCREENS[path] }))
+  paths.flatMap((path) => (isChatPath(path) ? [] : { path, ...SCREENS[path] }))
 
 const developmentRoutes: RouteObject[] = import.meta.env.DEV
   ? [{ path: '/gallery/:entry?', ...lazyRoute(() => import('./gallery/GalleryPage.tsx'), 'GalleryPage') }]

@@ -8,7 +8,7 @@ const ONE_ICON = /[\\/]brivokUiIcons\.ts\?icon=/
 const REACT = /node_modules[\\/](react|react-dom|scheduler)[\\/]/
 /** Kept out of the large file: an error made while a file's top level runs may have that whole file parsed again. */
 const ENTRY = /(main\.tsx|\.html)$/
-const FIRST_SCREEN = /portal[\\/](frame[\\/](Layout|latePage)|chat[\\/](AuthStart|ChatPage))\.tsx$/
+const FIRST_SCREEN = /portal[\\/](frame[\\/](Layout|lazyFramePage)|chat[\\/](AuthStart|ChatPage))\.tsx$/
 const PUBLIC_PORTAL = /[\\/]PublicPortalPage\.tsx$/
 
 /** Who imports one member of a set seems to import them all. Those that both sides use are therefore named here. */

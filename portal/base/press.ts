@@ -17,7 +17,10 @@ export function ignoreDoubleClick() {
   clickTarget = null
   // Keeps the rows of a list in place when the response arrives. Loaded on demand, to keep the first screen small. If
   // loading fails, the rows may move.
-  if (pressed) import('./steadyRows.ts').then(({ steadyRows }) => steadyRows(pressed)).catch(() => {})
+  if (pressed)
+    import('./keepRowsUnderPointer.ts')
+      .then(({ keepRowsUnderPointer }) => keepRowsUnderPointer(pressed))
+      .catch(() => {})
 }
 
 const isSecondClick = ({ detail }: MouseEvent) => detail > 1

@@ -59,13 +59,13 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
   useAuthorisationReturn()
   useConnectionIntent()
   useLightPrint()
-  const moving = useStore(isSwitchingCompany)
-  useFocusAfterBusy(moving)
+  const isSwitching = useStore(isSwitchingCompany)
+  useFocusAfterBusy(isSwitching)
   // A link on the page goes with it, and the next Tab would start from the sidebar's top.
   const main = useFocusAfterSwitch<HTMLElement>(useLocation().pathname)
 
   return (
-    <div inert={moving} className="flex min-h-0 flex-1">
+    <div inert={isSwitching} className="flex min-h-0 flex-1">
       <AppearanceSync org={org} user={userKey} />
       <DesktopLaunchHandler />
       <SkipToContent />
@@ -78,7 +78,7 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
           tabIndex={-1}
           className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none"
         >
-          <TopProgressBar active={moving} className="absolute inset-x-0 top-0 z-menu" />
+          <TopProgressBar active={isSwitching} className="absolute inset-x-0 top-0 z-menu" />
           <Outlet />
         </main>
       </div>

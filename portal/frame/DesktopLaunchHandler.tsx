@@ -19,7 +19,7 @@ async function filesOf({ type, files = [], failed }: LaunchRequest): Promise<Fil
   }
 }
 
-function handToComposer(files: File[] | null) {
+function addToComposer(files: File[] | null) {
   if (files?.length) queueComposerFiles(files)
   if (!files) queueComposerNotice(textsIn(getLanguage(), navTexts)('nav.archivos_fallo'))
 }
@@ -42,7 +42,7 @@ export function DesktopLaunchHandler() {
         void navigate('/')
       })
       const files = await filesOf(request)
-      if (mounted) handToComposer(files)
+      if (mounted) addToComposer(files)
     }
 
     void take()

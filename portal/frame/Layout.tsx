@@ -26,7 +26,7 @@ function Unreachable({ retry }: { retry(): void }) {
 
 function SessionGate() {
   const session = useSession()
-  const moving = useStore(isSwitchingCompany)
+  const isSwitching = useStore(isSwitchingCompany)
   useViewportVariables()
   useEffect(watchRecoveries, [])
   // A claim renames the user and so rebuilds the shell; the dialog with its result must outlive that.
@@ -40,7 +40,7 @@ function SessionGate() {
           <GuestBanner />
         </ErrorBoundary>
       )}
-      {moving && <SlowNotice text="c.cambio_lento" />}
+      {isSwitching && <SlowNotice text="c.cambio_lento" />}
       {session.state === 'checking' && <FrameSkeleton />}
       {session.state === 'unreachable' && <Unreachable retry={session.retry} />}
       {session.state === 'open' && <AppShell key={session.user.userKey} user={session.user} introduce={!cameAsGuest} />}

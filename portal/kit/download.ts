@@ -8,7 +8,7 @@ import { kitTexts } from '#locale/texts/kit.ts'
 import { textsIn } from '#locale/translate.ts'
 
 /** Long enough for a "Save as" box: the file is read only once it has been answered. */
-const ADDRESS_LIFE_MS = 5 * 60_000
+const URL_LIFETIME_MS = 5 * 60_000
 
 /** Hands something made in the page to the user as a file. */
 export function saveFile(content: Blob | string, name: string, type = 'text/plain;charset=utf-8') {
@@ -18,12 +18,12 @@ export function saveFile(content: Blob | string, name: string, type = 'text/plai
   link.href = URL.createObjectURL(typeof content === 'string' ? new Blob([content], { type }) : content)
   link.download = name
   link.click()
-  setTimeout(() => URL.revokeObjectURL(link.href), ADDRESS_LIFE_MS)
+  setTimeout(() => URL.revokeObjectURL(link.href), URL_LIFETIME_MS)
 }
 
 export const saveCsvFile = (csv: string, name: string) => saveFile(csv, name, 'text/csv;charset=utf-8')
 
-function offeredName(disposition: string): string {
+function parseFileName(disposition: string): string {
   const encoded = /filename\*=utf-8''([^;]+)/i.exec(disposition)?.[1]
   const [, quoted, bare] = /filename=(?:"([^"]*)"|([^;]+))/i.exec(disposition) ?? []
   try {
@@ -34,7 +34,7 @@ function offeredName(disposition: string): string {
   return quoted ?? bare ?? ''
 }
 
-function noAnswer(cause: unknown): never {
+function throwNetworkError(cause: unknown): never {
   throw new NetworkError(cause)
 }
 
@@ -42,14 +42,14 @@ function noAnswer(cause: unknown): never {
 export async function fetchFile(address: string, failure: string) {
   const checked = safeApiPath(address)
   if (!checked) throw new Error(failure)
-  const response = await fetch(checked, { headers: screenHeaders() }).catch(noAnswer)
+  const response = await fetch(checked, { headers: screenHeaders() }).catch(throwNetworkError)
   if (response.status === 401) throw new AuthRequired()
-  const content = await response.blob().catch(noAnswer)
+  const content = await response.blob().catch(throwNetworkError)
   if (!response.ok) {
-    const refusal = asRecord(parseJson(await content.text()))
-    throw new ApiError(response.status, asText(refusal.error) || failure, refusal)
+    const errorBody = asRecord(parseJson(await content.text()))
+    throw new ApiError(response.status, asText(errorBody.error) || failure, errorBody)
   }
-  return { content, offered: offeredName(response.headers.get('content-disposition') ?? '') }
+  return { content, offered: parseFileName(response.headers.get('content-disposition') ?? '') }
 }
 
 /**

@@ -29,12 +29,12 @@ const DIALECTS = {
 export type CsvDialect = keyof typeof DIALECTS
 
 /** A sign is harmless before an amount or a telephone number, and starts a formula before anything else. */
-const RUNS_AS_FORMULA = /^(?:[\t\r]|\s*(?:[=@]|[+-](?![\s(]*\d[\d\s().,-]*$)))/
+const FORMULA = /^(?:[\t\r]|\s*(?:[=@]|[+-](?![\s(]*\d[\d\s().,-]*$)))/
 
 /** A text from outside for a spreadsheet, which shows it and does not run it. */
-export const escapeFormula = (text: string) => (RUNS_AS_FORMULA.test(text) ? `'${text}` : text)
+export const escapeFormula = (text: string) => (FORMULA.test(text) ? `'${text}` : text)
 
-function writeCell(cell: CsvCell, dialect: Dialect): string {
+function formatCell(cell: CsvCell, dialect: Dialect): string {
   let text = typeof cell === 'number' ? String(cell).replace('.', dialect.decimalMark) : (cell ?? '')
   if (typeof cell === 'string' && !dialect.forPrograms) text = escapeFormula(cell)
   const splits = dialect.quoteBoth ? /[,;]/.test(text) : text.includes(dialect.separator)
@@ -44,6 +44,6 @@ function writeCell(cell: CsvCell, dialect: Dialect): string {
 
 export function formatCsv(rows: readonly (readonly CsvCell[])[], name: CsvDialect): string {
   const dialect: Dialect = DIALECTS[name]
-  const lines = rows.map((row) => row.map((cell) => writeCell(cell, dialect)).join(dialect.separator))
+  const lines = rows.map((row) => row.map((cell) => formatCell(cell, dialect)).join(dialect.separator))
   return (dialect.byteOrderMark ? '\uFEFF' : '') + lines.join(dialect.lineEnd)
 }

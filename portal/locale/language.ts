@@ -16,7 +16,7 @@ const browserLanguage = () => asLanguage(globalThis.navigator?.language?.slice(0
 const startLanguage = () => storedChoice() ?? browserLanguage() ?? 'es'
 
 const language = createStore<Language>(startLanguage())
-let isAdopted = false
+let isFromRegion = false
 
 /** Screen readers choose their voice by it, and browsers whether to offer a translation. */
 const markDocument = () => globalThis.document?.documentElement.setAttribute('lang', language.get())
@@ -36,7 +36,7 @@ export function useLanguage() {
 /** The user's own choice, which outlasts the page. */
 export function setLanguage(code: Language) {
   if (code === getLanguage()) return
-  isAdopted = false
+  isFromRegion = false
   localStore.set(CHOICE_KEY, code)
   language.set(code)
 }
@@ -49,8 +49,8 @@ export function applyRegionLanguage(code?: string | null) {
   if (storedChoice()) return
   const adopts = Boolean(code) && code !== 'es'
   if (adopts) language.set(asLanguage(code) ?? 'es')
-  else if (isAdopted) language.set(startLanguage())
-  isAdopted = adopts
+  else if (isFromRegion) language.set(startLanguage())
+  isFromRegion = adopts
 }
 
 /** For a page that speaks one language to everybody; the answer ends it. */
@@ -60,7 +60,7 @@ export function overrideLanguage(code: Language) {
   return () => language.set(usual)
 }
 
-const speaking = createStore<readonly { code?: Language }[]>([])
+const screenOverrides = createStore<readonly { code?: Language }[]>([])
 
 /**
  * The same for what is said on such a page from outside it: questions and failures. Without a code it is for what lies
@@ -68,16 +68,16 @@ const speaking = createStore<readonly { code?: Language }[]>([])
  */
 export function overrideScreenLanguage(code?: Language) {
   const screen = { code }
-  speaking.update((screens) => [...screens, screen])
-  return () => speaking.update((screens) => screens.filter((other) => other !== screen))
+  screenOverrides.update((screens) => [...screens, screen])
+  return () => screenOverrides.update((screens) => screens.filter((other) => other !== screen))
 }
 
-const ownLanguage = (screens = speaking.get()) => screens.at(-1)?.code
+const overriddenLanguage = (screens = screenOverrides.get()) => screens.at(-1)?.code
 
 /** The only one that the screen speaks, if it does not follow the user's. */
-export const useScreenLanguageOverride = () => useStore(speaking, ownLanguage)
+export const useScreenLanguageOverride = () => useStore(screenOverrides, overriddenLanguage)
 
-export const screenLanguage = () => ownLanguage() ?? getLanguage()
+export const screenLanguage = () => overriddenLanguage() ?? getLanguage()
 
 export function pickByLanguage<T>(code: string, es: T, en: T, pt: T): T {
   if (code === 'en') return en

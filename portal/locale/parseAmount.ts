@@ -26,7 +26,7 @@ function groupMark(locale: string): string {
  */
 const withoutOwnSign = (text: string) => text.replace(currencySign(currentRegion().moneda), () => '$')
 
-function readCents(text: string, locale: string): number | undefined {
+function parseCents(text: string, locale: string): number | undefined {
   const typed = text.trim()
   // Several cells of a spreadsheet. Any other blank may stand between the thousands.
   if (typed.includes('\t')) return undefined
@@ -43,7 +43,7 @@ function readCents(text: string, locale: string): number | undefined {
 
 /** An amount of money as a person types it. What cannot be read is refused: nothing unreadable becomes 0. */
 export function parseAmount(text: string, locale = currentLocale()): ParsedAmount {
-  const cents = readCents(text, locale)
+  const cents = parseCents(text, locale)
   if (cents !== undefined) return { cents }
   const example = (12_345.67).toLocaleString(locale)
   return {

@@ -23,15 +23,15 @@ const SEPARATOR_LINE = /^sep=(.)\r?\n/i
 
 /** Judged by the heading alone: in the rows, decimal commas outnumber semicolons. */
 export function separatorOf(text: string): string {
-  const told = SEPARATOR_LINE.exec(text)?.[1]
-  if (told) return told
+  const declared = SEPARATOR_LINE.exec(text)?.[1]
+  if (declared) return declared
   const heading = text.replace(/"[^"]*"/g, '').match(/[^\r\n]+/)?.[0] ?? ''
   const count = (separator: string) => heading.split(separator).length
   return [';', '\t', ',', '|'].reduce((best, separator) => (count(separator) > count(best) ? separator : best))
 }
 
 /** Without the mark that `escapeFormula` and spreadsheets put before a text which would run. */
-const unmarked = (cell: string) => (/^'\s*[=@+-]/.test(cell) ? cell.slice(1) : cell)
+const withoutFormulaMark = (cell: string) => (/^'\s*[=@+-]/.test(cell) ? cell.slice(1) : cell)
 
 /** What a spreadsheet saves of a long barcode or a CUIT, "7,79004E+12": its last digits are gone. */
 export const isTruncatedNumber = (cell: string) => /^\d([.,]\d+)?E\+\d+$/i.test(cell)
@@ -46,7 +46,7 @@ export function parseCsvLines(content: string | Uint8Array, separator?: string):
   const { data, errors } = Papa.parse<string[]>(table, { delimiter: separator ?? separatorOf(text) })
   const broken = new Set(errors.map(({ row }) => row))
   return data
-    .map((cells, index) => ({ line: index + 1, cells: cells.map(unmarked), badQuotes: broken.has(index) }))
+    .map((cells, index) => ({ line: index + 1, cells: cells.map(withoutFormulaMark), badQuotes: broken.has(index) }))
     .filter(({ cells }) => cells.some((cell) => cell.trim()))
 }
 

@@ -41,7 +41,7 @@ export function translatePair(code: string, es: string, en: string): string {
 }
 
 /** What the server left out, whatever its type promised, must not read "undefined" or "NaN". */
-const written = (value: unknown) =>
+const formatValue = (value: unknown) =>
   typeof value === 'string' || (typeof value === 'number' && Number.isFinite(value)) ? `${value}` : MISSING
 
 /**
@@ -52,7 +52,7 @@ function fillPlaceholders(text: string, values?: Placeholders): string {
   if (!values && !text.includes('|')) return text
   return text.replace(/\{(\w+)(?:\|([^|}]*)\|([^}]*))?\}/g, (whole, name: string, one?: string, many?: string) => {
     if (!values || !Object.hasOwn(values, name)) return many ?? whole
-    const value = written(values[name])
+    const value = formatValue(values[name])
     return (value === '1' ? one : many) ?? value
   })
 }

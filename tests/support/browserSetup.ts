@@ -1,7 +1,7 @@
 import { beforeEach } from 'vitest'
 import { cdp } from 'vitest/browser'
 // Fetched with the first press, it would come after the answer of a test.
-import '#base/steadyRows.ts'
+import '#base/keepRowsUnderPointer.ts'
 import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { clearLateFailures } from '#kit/actions/lateFailures.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'

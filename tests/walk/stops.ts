@@ -1,6 +1,6 @@
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { SIGNED_IN_PATHS } from '#core/routePaths.ts'
-import { offeredGroups } from '#frame/settings/settingsTabs.ts'
+import { permittedGroups } from '#frame/settings/settingsTabs.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { textsIn } from '#locale/translate.ts'
 
@@ -29,7 +29,7 @@ export function routeStops(board: SectionRecord[], routes: readonly string[] = S
 
 export function paneStops(): Stop[] {
   const t = textsIn('es', settingsTexts)
-  return offeredGroups(() => true)
+  return permittedGroups(() => true)
     .flatMap(({ tabs }) => tabs)
     .map(({ id, label }) => ({ name: `settings/${id}`, address: '/', pane: t(label) }))
 }

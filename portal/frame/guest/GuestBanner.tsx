@@ -16,7 +16,7 @@ const EMPTY_FORM = { name: '', empresa: '', email: '', password: '' }
 /** `existe` and `error` are how a claim through Google comes back without success. */
 type View = { is: 'form' | 'existe' | 'error' } | ({ is: 'claimed' } & Claimed)
 
-function useFirstView(): View {
+function useInitialView(): View {
   const returned = useSearchParams()[0].get('reclamar')
   const dropParameter = useRemoveParameter('reclamar')
   useEffect(dropParameter, [dropParameter])
@@ -28,7 +28,7 @@ export function GuestBanner() {
   const t = useTexts(commonTexts, guestTexts)
   const cache = useQueryClient()
   const isGuest = useCurrentUser()?.invitado
-  const [view, setView] = useState(useFirstView())
+  const [view, setView] = useState(useInitialView())
   const [open, setOpen] = useState(view.is !== 'form')
   const [values, setValues] = useState(EMPTY_FORM)
 

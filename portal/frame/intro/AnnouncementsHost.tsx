@@ -9,7 +9,7 @@ import { publicOrigin, safePortalPath } from '#core/safeUrls.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import { useOpensUnasked } from './useOpensUnasked.ts'
+import { useMayOpenByItself } from './useMayOpenByItself.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'announcements'> {}
@@ -34,7 +34,7 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
   const [closed, setClosed] = useState<string[]>([])
   const [unsaved, setUnsaved] = useState<string[]>([])
   const shown = data?.announcements.find(({ id }) => !closed.includes(id))
-  const mayOpen = useOpensUnasked(AnnouncementDialog, shown?.id, dataUpdatedAt)
+  const mayOpen = useMayOpenByItself(AnnouncementDialog, shown?.id, dataUpdatedAt)
   const target = shown?.href === CONNECTIONS_PAGE ? CONNECTIONS_PAGE : safePortalPath(shown?.href)
 
   async function markRead(id: string) {

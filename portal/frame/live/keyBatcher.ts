@@ -20,19 +20,19 @@ export function createKeyBatcher<Key>(
   let timer: Timer | undefined
   let closed = false
 
-  async function handOver() {
+  async function flushPending() {
     const keys = [...pending]
     pending.clear()
     // A reading that fails is told of where its data is shown, and must not hold up the next one.
     await withTimeout(async () => flush(keys), null, MAX_WAIT_MS).catch(() => {})
-    timer = pending.size ? schedule(handOver) : undefined
+    timer = pending.size ? schedule(flushPending) : undefined
   }
 
   return {
     add(keys: readonly Key[]) {
       if (closed) return
       for (const key of keys) pending.add(key)
-      if (pending.size) timer ??= schedule(handOver)
+      if (pending.size) timer ??= schedule(flushPending)
     },
     close() {
       closed = true

@@ -31,7 +31,7 @@ function staleKeys(event: Record<string, unknown>): CacheName[] {
     : ['reconcilers']
 }
 
-function tellScreens(event: Record<string, unknown>) {
+function notifyScreens(event: Record<string, unknown>) {
   if (event.tipo === 'chat_notice' && event.ref)
     dispatchEvent(new CustomEvent('brivok:chat-notice', { detail: event.ref }))
   if (event.tipo === 'reconcile') dispatchEvent(new CustomEvent('brivok:reconcile', { detail: event }))
@@ -51,7 +51,7 @@ export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[])
       localStore.set(cursorKey, cursor)
     }
     const event = asRecord(parseJson(data))
-    tellScreens(event)
+    notifyScreens(event)
     batcher.add(staleKeys(event))
   }
 

@@ -21,7 +21,7 @@ export function onChangeInOtherTab(listener: () => void): () => void {
  * name, and a new guest finds the request that the trial page has just left. `previous` is the user on screen, if any:
  * another tab may have noted the new one already.
  */
-export function handOver(cache: QueryClient, next: FrameUser, previous: FrameUser | undefined) {
+export function resetForNewUser(cache: QueryClient, next: FrameUser, previous: FrameUser | undefined) {
   localStore.setJson(LAST_USER_KEY, next)
   if (!previous || previous.userKey === next.userKey) return
   resetUserData(cache)

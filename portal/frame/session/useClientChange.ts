@@ -12,9 +12,9 @@ import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
  */
 export function useClientChange() {
   const isMounted = useIsMounted()
-  const [unsettled, setUnsettled] = useState(false)
+  const [isChecking, setIsChecking] = useState(false)
 
-  async function follow(formerName: string) {
+  async function followClientSwitch(formerName: string) {
     const { empresas } = await fetchAfterSwitch(apiClient.estudio)
     const from = empresas.find(({ nombre, actual }) => nombre === formerName && !actual)
     const to = empresas.find(({ actual }) => actual)
@@ -25,11 +25,11 @@ export function useClientChange() {
 
   /** Whoever has never changed clients works on: a new name of their workspace ends nothing that is under way. */
   async function check(name: string, hasClients: boolean) {
-    if (unsettled) return
-    setUnsettled(true)
-    await (hasClients ? runCompanySwitch(() => follow(name)) : follow(name)).catch(() => {})
-    setUnsettled(false)
+    if (isChecking) return
+    setIsChecking(true)
+    await (hasClients ? runCompanySwitch(() => followClientSwitch(name)) : followClientSwitch(name)).catch(() => {})
+    setIsChecking(false)
   }
 
-  return { check, unsettled }
+  return { check, isChecking }
 }

@@ -8,9 +8,9 @@ import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
 import { activeLeaveChecks } from '#kit/fields/useLeaveCheck.ts'
 import { followCompanySwitches, hasSwitchedClients } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
-import { handOver, onChangeInOtherTab } from './lastUser.ts'
+import { onChangeInOtherTab, resetForNewUser } from './lastUser.ts'
 import { useClientChange } from './useClientChange.ts'
-import { useForgetWithdrawn } from './useForgetWithdrawn.ts'
+import { useRemoveInaccessibleData } from './useRemoveInaccessibleData.ts'
 
 const CHECK_MS = 60_000
 
@@ -19,7 +19,7 @@ const CHECK_MS = 60_000
  * over its data in a form: all is read from nothing, unless that could close a half-filled form. This waits until it is
  * known whether the frame goes down and keeps it.
  */
-function useRefreshWithCompany(company: string | undefined, unsettled: boolean) {
+function useRefetchOnCompanyChange(company: string | undefined, isClientUnknown: boolean) {
   const cache = useQueryClient()
   const shown = useRef(company)
   const isStale = useRef(false)
@@ -27,12 +27,12 @@ function useRefreshWithCompany(company: string | undefined, unsettled: boolean) 
     // There and back is a change too: what was read in between is the other's.
     if (shown.current && company && shown.current !== company) isStale.current = true
     shown.current = company
-    if (unsettled || !isStale.current) return
+    if (isClientUnknown || !isStale.current) return
     isStale.current = false
     // What is pending has been emptied by a change in this tab.
     const predicate = ({ queryKey, state }: Query) => queryKey[0] !== 'me' && state.status !== 'pending'
     void (activeLeaveChecks().length ? cache.invalidateQueries({ predicate }) : cache.resetQueries({ predicate }))
-  }, [cache, company, unsettled])
+  }, [cache, company, isClientUnknown])
 }
 
 type Session = { state: 'checking' } | { state: 'unreachable'; retry(): void } | { state: 'open'; user: FrameUser }
@@ -62,8 +62,8 @@ export function useSession(): Session {
   const isNewName = admitted !== undefined && admitted.org !== org
   // Only for somebody who changes clients may another one stand under a new name: else the workspace was renamed.
   const hasClients = hasSwitchedClients(me?.username)
-  useRefreshWithCompany(me && `${hasClients ? org : ''}:${me.empresa ?? ''}`, isNewName || clientChange.unsettled)
-  useForgetWithdrawn(me)
+  useRefetchOnCompanyChange(me && `${hasClients ? org : ''}:${me.empresa ?? ''}`, isNewName || clientChange.isChecking)
+  useRemoveInaccessibleData(me)
 
   useEffect(() => {
     if (!lost) return
@@ -79,7 +79,7 @@ export function useSession(): Session {
     const previous = admitted ?? lastUser()
     if (previous?.userKey === userKey && previous.org && previous.org !== org)
       clientChange.check(previous.org, hasClients)
-    handOver(cache, user, previous)
+    resetForNewUser(cache, user, previous)
     localStore.set(SESSION_HINT_KEY, '1')
     setAdmitted(user)
   }, [cache, admitted, userKey, org, invitado])

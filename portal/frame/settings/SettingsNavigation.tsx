@@ -12,7 +12,7 @@ import type { SettingsGroups } from './settingsTabs.ts'
 
 type Props = { groups: SettingsGroups; current: string }
 
-const turnTo = (tab: SettingsTabId) => leaveForms('settings', () => setSettingsTab(tab))
+const openTab = (tab: SettingsTabId) => leaveForms('settings', () => setSettingsTab(tab))
 
 function LanguageSwitch() {
   const language = useLanguage()
@@ -47,7 +47,7 @@ export function SettingsColumn({ groups, current }: Props) {
                 key={id}
                 type="button"
                 aria-current={id === current && 'page'}
-                onClick={() => (id === current && !detail ? setSettingsTab(id) : turnTo(id))}
+                onClick={() => (id === current && !detail ? setSettingsTab(id) : openTab(id))}
                 className={`${rowClasses.line} h-9 hover:bg-hover [@media(height<50rem)]:h-8`}
               >
                 <Icon />
@@ -73,7 +73,7 @@ export function SettingsBar({ groups, current }: Props) {
       <Select
         aria-label={t('set.titulo')}
         value={current}
-        onChange={({ target }) => turnTo(target.value as SettingsTabId)}
+        onChange={({ target }) => openTab(target.value as SettingsTabId)}
         searchable={false}
         className="field flex-1"
       >

@@ -14,7 +14,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SettingsBar, SettingsColumn } from './SettingsNavigation.tsx'
-import { offeredGroups } from './settingsTabs.ts'
+import { permittedGroups } from './settingsTabs.ts'
 
 const WorkerDetailPage = lazyComponent(() => import('#settings/connection/WorkerDetailPage.tsx'), 'WorkerDetailPage')
 const RequestPage = lazyComponent(() => import('#settings/requests/RequestPage.tsx'), 'RequestPage')
@@ -23,7 +23,7 @@ export function SettingsWindow({ className }: { className: string }) {
   const t = useTexts(commonTexts, settingsTexts)
   useEffect(() => overrideScreenLanguage(), [])
   const { tab: asked, detail, notice } = useSettingsNav()
-  const groups = offeredGroups(useCan())
+  const groups = permittedGroups(useCan())
   const tabs = groups.flatMap((group) => group.tabs)
   const tab = tabs.find(({ id }) => id === asked) ?? tabs[0]
   if (!tab) return null

@@ -32,7 +32,7 @@ const SETTINGS_GROUPS = [
 ] as const
 
 /** The groups with the tabs that this user may see. */
-export function offeredGroups(can: (permission: Permission) => boolean) {
+export function permittedGroups(can: (permission: Permission) => boolean) {
   return SETTINGS_GROUPS.map(({ label, tabs }) => ({
     label,
     tabs: tabs
@@ -41,4 +41,4 @@ export function offeredGroups(can: (permission: Permission) => boolean) {
   }))
 }
 
-export type SettingsGroups = ReturnType<typeof offeredGroups>
+export type SettingsGroups = ReturnType<typeof permittedGroups>

@@ -27,15 +27,15 @@ export function NavigationDrawer() {
   useEffect(() => closeMobileNav, [pathname])
 
   // A page that arrives after the drawer has closed brings a top bar of its own, and the focused button goes with the old one.
-  const gaveFocus = useRef(false)
+  const focusReturned = useRef(false)
   useEffect(() => {
-    if (gaveFocus.current && document.activeElement === document.body) focusMenuButton()
-    gaveFocus.current = false
+    if (focusReturned.current && document.activeElement === document.body) focusMenuButton()
+    focusReturned.current = false
   }, [pathname])
 
-  function giveFocus(event: Event) {
+  function returnFocus(event: Event) {
     event.preventDefault()
-    gaveFocus.current = true
+    focusReturned.current = true
     focusMenuButton()
   }
 
@@ -43,7 +43,7 @@ export function NavigationDrawer() {
     <Modal
       open={open}
       onClose={closeMobileNav}
-      onCloseAutoFocus={giveFocus}
+      onCloseAutoFocus={returnFocus}
       overlayClassName="z-drawer"
       className="fixed inset-y-0 left-0 z-drawer flex w-[min(320px,86vw)] starting:-translate-x-8 flex-col bg-sidebar starting:opacity-0 shadow-float outline-none transition duration-150"
     >

@@ -21,7 +21,7 @@ const drawerFailed = (retry: () => void, error: unknown) => (
   </div>
 )
 
-function DrawerComing() {
+function DrawerLoading() {
   // Over somebody who has gone on writing it would take the rest of the sentence.
   useEffect(() => {
     addEventListener('input', closeMobileNav)
@@ -75,7 +75,7 @@ function Columns() {
 export const Sidebar = memo(function Sidebar() {
   if (useMediaQuery('(min-width: 48rem)')) return <Columns />
   return (
-    <ErrorBoundary loading={<DrawerComing />} fallback={drawerFailed}>
+    <ErrorBoundary loading={<DrawerLoading />} fallback={drawerFailed}>
       <NavigationDrawer />
     </ErrorBoundary>
   )

@@ -12,9 +12,19 @@ import { DialogTitle, Modal } from './Dialog.tsx'
 const MAX_TITLE_LENGTH = 120
 
 /** The answer that does it; a `danger` button only asks. */
-const FINAL = 'bg-bad text-white not-disabled:hover:bg-bad/90 dark:text-accent-foreground'
+const DANGER_CLASS = 'bg-bad text-white not-disabled:hover:bg-bad/90 dark:text-accent-foreground'
 
-function Question({ kind, title, message, confirm, danger, placeholder, initial, language, settle }: DialogRequest) {
+function PendingDialog({
+  kind,
+  title,
+  message,
+  confirm,
+  danger,
+  placeholder,
+  initial,
+  language,
+  settle,
+}: DialogRequest) {
   const t = textsIn(language, commonTexts, kitTexts)
   const [text, setText] = useState(initial ?? '')
   const messageId = useId()
@@ -65,7 +75,7 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
           <Button variant="ghost" className="max-sm:px-2" onClick={() => settle(null)}>
             {t('dlg.cancel')}
           </Button>
-          <Button type="submit" variant="dark" className={danger ? FINAL : undefined}>
+          <Button type="submit" variant="dark" className={danger ? DANGER_CLASS : undefined}>
             {mainLabel}
           </Button>
         </div>
@@ -78,5 +88,5 @@ export function ConfirmDialogHost() {
   const request = usePendingDialog()
   // A question left open at sign-out must not wait for the next user.
   useEffect(() => dismissDialog, [])
-  return request && <Question key={request.id} {...request} />
+  return request && <PendingDialog key={request.id} {...request} />
 }

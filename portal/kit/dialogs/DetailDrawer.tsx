@@ -26,7 +26,7 @@ type DrawerProps = FixedParts & {
 }
 
 /** Of an amount that has room on a telephone in the largest letters. */
-const MAX_LETTERS = 18
+const MAX_LARGE_LENGTH = 18
 
 /** One record, over its list. */
 export function DetailDrawer({
@@ -70,7 +70,7 @@ export function DetailDrawer({
           <div
             className={classNames(
               'wrap-anywhere mt-3.5 text-display tabular-nums',
-              amount.length > MAX_LETTERS && 'max-sm:text-figure',
+              amount.length > MAX_LARGE_LENGTH && 'max-sm:text-figure',
             )}
           >
             {amount}

@@ -18,7 +18,7 @@ export const DialogTitle = Primitive.Title
 export const DialogClose = Primitive.Close
 
 /** A menu's entry is gone by the time its dialog closes, so the menu's button stands in for it. */
-function focusOwner(): Focusable | null {
+function findOpener(): Focusable | null {
   const focused = document.activeElement
   const menuButton = focused?.closest('[role=menu]')?.getAttribute('aria-labelledby')
   if (menuButton) return document.getElementById(menuButton)
@@ -26,20 +26,20 @@ function focusOwner(): Focusable | null {
   return focused instanceof HTMLElement || focused instanceof SVGElement ? focused : null
 }
 
-const waysBack = new WeakMap<EventTarget, Focusable[]>()
+const openersByDialog = new WeakMap<EventTarget, Focusable[]>()
 
 /** A dialog may take the place of the one that opened it: the keyboard then returns to what opened that one. */
-function findWayBack(): Focusable[] {
-  const opener = focusOwner()
+function findOpeners(): Focusable[] {
+  const opener = findOpener()
   const earlier = opener?.closest('[role=dialog], [role=alertdialog]')
-  return opener ? [opener, ...((earlier && waysBack.get(earlier)) ?? [])] : []
+  return opener ? [opener, ...((earlier && openersByDialog.get(earlier)) ?? [])] : []
 }
 
 /**
  * Lands on the dialog itself, never on a button that a repeated Enter would press. `autoFocus` inside wins, unless the
  * dialog opens over another, which still holds the keyboard at that moment: `data-first-field` wins there too.
  */
-function focusSurface(event: Event) {
+function focusDialog(event: Event) {
   event.preventDefault()
   if (!(event.target instanceof HTMLElement)) return
   const field = event.target.querySelector<HTMLElement>('[data-first-field]')
@@ -47,7 +47,7 @@ function focusSurface(event: Event) {
 }
 
 /** The work that a dialog has just allowed lets its button rest: the keyboard goes back once the button takes it again. */
-function giveBack(owner: Focusable) {
+function returnFocus(owner: Focusable) {
   owner.focus({ preventScroll: true })
   if (!owner.matches(':disabled')) return
   const rest = new MutationObserver(() => {
@@ -63,28 +63,28 @@ type SurfaceProps = ComponentProps<typeof Primitive.Content> & {
   findRefuge?: () => HTMLElement | null | undefined
 }
 
-const TAKES_ESCAPE = '[data-keeps-escape], [type=search]:not(:placeholder-shown)'
+const HANDLES_ESCAPE = '[data-keeps-escape], [type=search]:not(:placeholder-shown)'
 
 /** In a name being edited Escape ends the editing, in a search it empties the box; only the next one closes the dialog. */
-const spareEditing = (event: KeyboardEvent) =>
-  event.target instanceof Element && event.target.matches(TAKES_ESCAPE) && event.preventDefault()
+const keepOpenWhileEditing = (event: KeyboardEvent) =>
+  event.target instanceof Element && event.target.matches(HANDLES_ESCAPE) && event.preventDefault()
 
 function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
-  const [wayBack] = useState(findWayBack)
+  const [openers] = useState(findOpeners)
   return (
     <Primitive.Content
       aria-describedby={undefined}
-      onEscapeKeyDown={spareEditing}
+      onEscapeKeyDown={keepOpenWhileEditing}
       onOpenAutoFocus={(event) => {
-        if (event.target) waysBack.set(event.target, wayBack)
-        focusSurface(event)
+        if (event.target) openersByDialog.set(event.target, openers)
+        focusDialog(event)
       }}
       onCloseAutoFocus={(event) => {
         onCloseAutoFocus?.(event)
         if (event.defaultPrevented || document.activeElement !== document.body) return
         const isThere = (one: Focusable) => one.isConnected && !(findRefuge && one.matches(':disabled'))
-        const owner = wayBack.find(isThere) ?? findRefuge?.() ?? document.querySelector('main')
-        if (owner) giveBack(visibleOpener(owner))
+        const owner = openers.find(isThere) ?? findRefuge?.() ?? document.querySelector('main')
+        if (owner) returnFocus(visibleOpener(owner))
       }}
       {...props}
     />
@@ -101,30 +101,30 @@ type ModalProps = Omit<SurfaceProps, 'title'> & {
 /** The behaviour of a modal layer without a look: `className` places it, and it must hold a `DialogTitle`. */
 export function Modal({ open = true, onClose, overlayClassName, className, children, ...props }: ModalProps) {
   // From the empty one that stood there until its code had come: a second entrance would read as a flicker.
-  const [takesOver] = useState(() => document.querySelector('[data-waiting]') && 'animate-none!')
+  const [animationClass] = useState(() => document.querySelector('[data-waiting]') && 'animate-none!')
   // The press that puts a list or a menu away must not take the half-filled form with it.
-  const pressEndsPopup = useRef(false)
+  const clickClosesPopup = useRef(false)
   const close = () => (topModal() ?? onClose)()
   useOpenModal(open, onClose)
   // It stands outside the frame, and must rest with it.
-  const moving = useStore(isSwitchingCompany)
+  const isSwitching = useStore(isSwitchingCompany)
   return (
     <Primitive.Root open={open} onOpenChange={(next) => next || close()}>
       <Primitive.Portal>
         <Primitive.Overlay
           data-overlay=""
-          inert={moving}
+          inert={isSwitching}
           onPointerDown={() => {
-            pressEndsPopup.current = isPopupOpen()
+            clickClosesPopup.current = isPopupOpen()
           }}
           // The second half of a double click that has put a list away does not close the modal either.
-          onClick={() => (pressEndsPopup.current ? ignoreDoubleClick() : close())}
-          className={classNames(dialogClasses.overlay, overlayClassName, takesOver)}
+          onClick={() => (clickClosesPopup.current ? ignoreDoubleClick() : close())}
+          className={classNames(dialogClasses.overlay, overlayClassName, animationClass)}
         />
         <Surface
-          inert={moving}
+          inert={isSwitching}
           onPointerDownOutside={(press) => press.preventDefault()}
-          className={classNames(className, takesOver)}
+          className={classNames(className, animationClass)}
           {...props}
         >
           {children}

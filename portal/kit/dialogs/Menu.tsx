@@ -22,20 +22,20 @@ import { visibleOpener } from './visibleOpener.ts'
 const ENTRY =
   'flex min-h-8.5 cursor-pointer select-none items-center gap-2.5 rounded-compact px-2.5 py-1.5 text-compact outline-none pointer-coarse:min-h-11 data-disabled:cursor-not-allowed data-highlighted:bg-hover data-disabled:opacity-50'
 
-type Opening = {
+type MenuState = {
   isOpen: boolean
   setOpen: (open: boolean) => void
   id: string
-  /** Opened by a key, a menu begins on its first entry. */
-  byKey: RefObject<boolean>
+  /** Opened by a key, a menu focusFirstItem on its first entry. */
+  openedByKey: RefObject<boolean>
 }
 
-const Opening = createContext<Opening | null>(null)
+const MenuState = createContext<MenuState | null>(null)
 
-function useOpening() {
-  const opening = use(Opening)
-  if (!opening) throw new Error('This stands in no Menu')
-  return opening
+function useMenuState() {
+  const state = use(MenuState)
+  if (!state) throw new Error('This stands in no Menu')
+  return state
 }
 
 type MenuProps = { open?: boolean; onOpenChange?: (open: boolean) => void; children: ReactNode }
@@ -44,39 +44,39 @@ export function Menu({ open, onOpenChange, children }: MenuProps) {
   const [ownOpen, setOwnOpen] = useState(false)
   const isOpen = open ?? ownOpen
   const id = useId()
-  const byKey = useRef(false)
+  const openedByKey = useRef(false)
   function setOpen(next: boolean) {
     setOwnOpen(next)
     if (next !== isOpen) onOpenChange?.(next)
   }
-  return <Opening value={{ isOpen, setOpen, id, byKey }}>{children}</Opening>
+  return <MenuState value={{ isOpen, setOpen, id, openedByKey }}>{children}</MenuState>
 }
 
 type TriggerProps = ComponentProps<'button'> & { asChild?: boolean }
 
 /** A mouse opens the menu as it presses. A finger must end its tap first: it may have come to scroll. */
 export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...props }: TriggerProps) {
-  const { isOpen, setOpen, id, byKey } = useOpening()
-  const pressOpens = useRef<boolean>(undefined)
+  const { isOpen, setOpen, id, openedByKey } = useMenuState()
+  const nextOpen = useRef<boolean>(undefined)
   const Button = asChild ? Slot.Root : 'button'
 
-  function press(event: PointerEvent<HTMLButtonElement>) {
+  function handlePointerDown(event: PointerEvent<HTMLButtonElement>) {
     onPointerDown?.(event)
     const isTouch = event.pointerType === 'touch'
-    byKey.current = false
+    openedByKey.current = false
     // A disabled button has no clicks, but it is pressed like any other.
     if (event.currentTarget.disabled || (!isTouch && (event.button !== 0 || event.ctrlKey))) return
-    pressOpens.current = !isOpen
+    nextOpen.current = !isOpen
     // The press would else take the focus back from the menu.
     if (isTouch || !isOpen) event.preventDefault()
     if (!isTouch) setOpen(!isOpen)
   }
 
-  function pressKey(event: KeyboardEvent<HTMLButtonElement>) {
+  function handleKeyDown(event: KeyboardEvent<HTMLButtonElement>) {
     onKeyDown?.(event)
     if (!['Enter', ' ', 'ArrowDown'].includes(event.key)) return
     event.preventDefault()
-    byKey.current = true
+    openedByKey.current = true
     setOpen(event.key === 'ArrowDown' || !isOpen)
   }
 
@@ -88,21 +88,21 @@ export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...pro
       aria-expanded={isOpen}
       aria-controls={isOpen ? `${id}menu` : undefined}
       {...props}
-      onPointerDown={press}
-      onKeyDown={pressKey}
+      onPointerDown={handlePointerDown}
+      onKeyDown={handleKeyDown}
       onClick={(click) => {
         onClick?.(click)
         // Voice control and some screen readers click without a press.
-        setOpen(pressOpens.current ?? !isOpen)
-        pressOpens.current = undefined
+        setOpen(nextOpen.current ?? !isOpen)
+        nextOpen.current = undefined
       }}
     />
   )
 }
 
 /** Stands for the button where the library expects its own. */
-function TriggerStandIn({ ref }: { ref?: Ref<HTMLElement | null> }) {
-  const { id } = useOpening()
+function TriggerProxy({ ref }: { ref?: Ref<HTMLElement | null> }) {
+  const { id } = useMenuState()
   useImperativeHandle<HTMLElement | null, HTMLElement | null>(ref, () => document.getElementById(id))
   return null
 }
@@ -119,19 +119,19 @@ export function MenuContent({
   onCloseAutoFocus,
   ...props
 }: ComponentProps<typeof DropdownMenu.Content>) {
-  const { isOpen, setOpen, id, byKey } = useOpening()
-  const [made, setMade] = useState(isOpen)
-  if (isOpen && !made) setMade(true)
-  if (!made) return null
+  const { isOpen, setOpen, id, openedByKey } = useMenuState()
+  const [wasOpened, setWasOpened] = useState(isOpen)
+  if (isOpen && !wasOpened) setWasOpened(true)
+  if (!wasOpened) return null
 
-  function begin(event: FocusEvent<HTMLDivElement>) {
+  function handleFocus(event: FocusEvent<HTMLDivElement>) {
     onFocus?.(event)
-    const begins = byKey.current && event.target === event.currentTarget
-    byKey.current = false
-    if (begins) event.currentTarget.querySelector<HTMLElement>('[role^=menuitem]:not([data-disabled])')?.focus()
+    const focusFirstItem = openedByKey.current && event.target === event.currentTarget
+    openedByKey.current = false
+    if (focusFirstItem) event.currentTarget.querySelector<HTMLElement>('[role^=menuitem]:not([data-disabled])')?.focus()
   }
 
-  function end(event: Event) {
+  function handleClose(event: Event) {
     onCloseAutoFocus?.(event)
     const button = document.getElementById(id)
     if (!button || event.defaultPrevented || document.activeElement !== document.body) return
@@ -142,7 +142,7 @@ export function MenuContent({
   return (
     <DropdownMenu.Root modal={false} open={isOpen} onOpenChange={setOpen}>
       <DropdownMenu.Trigger asChild>
-        <TriggerStandIn />
+        <TriggerProxy />
       </DropdownMenu.Trigger>
       <DropdownMenu.Portal>
         <DropdownMenu.Content
@@ -158,8 +158,8 @@ export function MenuContent({
             className,
           )}
           {...props}
-          onFocus={begin}
-          onCloseAutoFocus={end}
+          onFocus={handleFocus}
+          onCloseAutoFocus={handleClose}
         />
       </DropdownMenu.Portal>
     </DropdownMenu.Root>
@@ -173,7 +173,7 @@ export function MenuItem({ danger, className, ...props }: ItemProps) {
   return <DropdownMenu.Item className={classNames(ENTRY, colours, className)} {...props} />
 }
 
-function ChosenMark() {
+function SelectedIcon() {
   return (
     <span className="ml-auto size-4 shrink-0 text-accent">
       <DropdownMenu.ItemIndicator>
@@ -187,7 +187,7 @@ export function MenuCheckboxItem({ className, children, ...props }: ComponentPro
   return (
     <DropdownMenu.CheckboxItem className={classNames(ENTRY, className)} {...props}>
       {children}
-      <ChosenMark />
+      <SelectedIcon />
     </DropdownMenu.CheckboxItem>
   )
 }
@@ -196,7 +196,7 @@ export function MenuRadioItem({ className, children, ...props }: ComponentProps<
   return (
     <DropdownMenu.RadioItem className={classNames(ENTRY, className)} {...props}>
       {children}
-      <ChosenMark />
+      <SelectedIcon />
     </DropdownMenu.RadioItem>
   )
 }

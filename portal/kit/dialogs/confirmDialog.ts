@@ -10,9 +10,9 @@ type ConfirmOptions = {
   language?: Language
 }
 type PromptOptions = Omit<ConfirmOptions, 'danger'> & { placeholder?: string; initial?: string }
-type Question = ConfirmOptions & PromptOptions & { kind: 'confirm' | 'prompt' | 'alert' }
+type DialogOptions = ConfirmOptions & PromptOptions & { kind: 'confirm' | 'prompt' | 'alert' }
 
-export type DialogRequest = Question & {
+export type DialogRequest = DialogOptions & {
   id: number
   language: Language
   /** The field's text (empty where there is no field) for the main button, null for every other way out. */
@@ -22,7 +22,7 @@ export type DialogRequest = Question & {
 const pending = createStore<DialogRequest | null>(null)
 let lastId = 0
 
-function ask(question: Question): Promise<string | null> {
+function openDialog(question: DialogOptions): Promise<string | null> {
   dismissDialog()
   return new Promise((resolve) => {
     lastId += 1
@@ -40,13 +40,14 @@ function ask(question: Question): Promise<string | null> {
 }
 
 /** Read the record and its version before asking: what the question showed is what must be sent. */
-export const confirmDialog = async (options: ConfirmOptions) => (await ask({ ...options, kind: 'confirm' })) !== null
+export const confirmDialog = async (options: ConfirmOptions) =>
+  (await openDialog({ ...options, kind: 'confirm' })) !== null
 
 /** The text exactly as typed, or null when cancelled. */
-export const promptDialog = (options: PromptOptions) => ask({ ...options, kind: 'prompt' })
+export const promptDialog = (options: PromptOptions) => openDialog({ ...options, kind: 'prompt' })
 
 export async function alertDialog(message: string, title?: string): Promise<void> {
-  await ask({ message, title, kind: 'alert' })
+  await openDialog({ message, title, kind: 'alert' })
 }
 
 export const dismissDialog = () => pending.get()?.settle(null)

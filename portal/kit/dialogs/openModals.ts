@@ -26,13 +26,13 @@ export function useOpenModal(open: boolean, onClose: Close) {
 export const topModal = () => modals.at(-1)
 
 /** A box that has the focus and cannot take it hides the field that did, as an extension's window over the page does. */
-const hidesField = (box: EventTarget | null) =>
+const isUnfocusable = (box: EventTarget | null) =>
   box instanceof HTMLElement && box.tabIndex < 0 && !box.hasAttribute('tabindex')
 
 /** The open dialog would take the keyboard back, and the letters meant for that window would replace what a field holds. */
-function leaveKeyboard(event: FocusEvent) {
-  if (hidesField(event.type === 'focusin' ? event.target : event.relatedTarget)) event.stopPropagation()
+function ignoreOutsideFocus(event: FocusEvent) {
+  if (isUnfocusable(event.type === 'focusin' ? event.target : event.relatedTarget)) event.stopPropagation()
 }
 
 for (const type of ['focusin', 'focusout'] as const)
-  globalThis.document?.documentElement.addEventListener(type, leaveKeyboard)
+  globalThis.document?.documentElement.addEventListener(type, ignoreOutsideFocus)

@@ -6,12 +6,12 @@ export const POPUP_CLASS =
 
 export const isPopupOpen = () => document.querySelector('.z-popup[data-state=open]') !== null
 
-const keepInside = (event: SyntheticEvent) => event.stopPropagation()
+const stopPropagation = (event: SyntheticEvent) => event.stopPropagation()
 
 /** An open dialog blocks scrolling outside itself, and a floating box hangs at the top of the page. */
-export const SCROLLABLE_OVER_DIALOGS = { onWheel: keepInside, onTouchMove: keepInside }
+export const SCROLLABLE_OVER_DIALOGS = { onWheel: stopPropagation, onTouchMove: stopPropagation }
 
-const leaveFocus = (event: Event) => event.preventDefault()
+const preventDefault = (event: Event) => event.preventDefault()
 
 /** For a popover that neither takes the focus when it opens nor moves it when it closes. */
-export const NO_AUTO_FOCUS = { onOpenAutoFocus: leaveFocus, onCloseAutoFocus: leaveFocus }
+export const NO_AUTO_FOCUS = { onOpenAutoFocus: preventDefault, onCloseAutoFocus: preventDefault }

@@ -33,16 +33,16 @@ type Props = {
 /** Asks for the next page when the footer comes near, once for each length of the list: never twice for nothing. */
 function useLoadWhenNear(wanted: boolean, listState: string, onLoadMore: () => void) {
   const line = useRef<HTMLDivElement>(null)
-  const askedAt = useRef<string>(undefined)
+  const requestedFor = useRef<string>(undefined)
   const loadMore = useEffectEvent(onLoadMore)
 
   useEffect(() => {
-    if (askedAt.current !== listState) askedAt.current = undefined
+    if (requestedFor.current !== listState) requestedFor.current = undefined
     if (!wanted || !line.current) return
     const observer = new IntersectionObserver(
       (reports) => {
-        if (askedAt.current || !reports.at(-1)?.isIntersecting) return
-        askedAt.current = listState
+        if (requestedFor.current || !reports.at(-1)?.isIntersecting) return
+        requestedFor.current = listState
         loadMore()
       },
       nearViewport(line.current, 280),
@@ -54,7 +54,7 @@ function useLoadWhenNear(wanted: boolean, listState: string, onLoadMore: () => v
   return line
 }
 
-function NextStep({ loaded, hasMore, loading, onLoadMore, error, onRetry }: Props) {
+function LoadStatus({ loaded, hasMore, loading, onLoadMore, error, onRetry }: Props) {
   const t = useTexts(commonTexts, kitTexts)
   if (loading && loaded > 0) {
     return (
@@ -99,7 +99,7 @@ export function InfiniteScrollFooter(props: Props) {
           />
         </span>
       )}
-      <div className="ml-auto flex items-center gap-3 print:hidden">{!still && <NextStep {...props} />}</div>
+      <div className="ml-auto flex items-center gap-3 print:hidden">{!still && <LoadStatus {...props} />}</div>
     </div>
   )
 }

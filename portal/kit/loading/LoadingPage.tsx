@@ -12,7 +12,7 @@ export const EarlyBarcodes = createContext({ codes: [] as string[], typed: '' })
 export function LoadingPage() {
   const early = use(EarlyBarcodes)
   useEffect(() => {
-    function gather(event: KeyboardEvent) {
+    function collectBarcode(event: KeyboardEvent) {
       if (isTypedOutsideFields(event)) early.typed += event.key
       // Letters alone are somebody who began to write too early.
       if (event.key !== 'Enter' || !/\d/.test(early.typed) || isKeyboardInUse()) return
@@ -21,8 +21,8 @@ export function LoadingPage() {
       early.codes.push(early.typed)
       early.typed = ''
     }
-    document.addEventListener('keydown', gather, true)
-    return () => document.removeEventListener('keydown', gather, true)
+    document.addEventListener('keydown', collectBarcode, true)
+    return () => document.removeEventListener('keydown', collectBarcode, true)
   }, [early])
   return <PageSkeleton />
 }

@@ -13,7 +13,7 @@ import { ClosesOnCompanyChange } from '../fields/useLeaveCheck.ts'
 import { TableSkeleton } from './TableSkeleton.tsx'
 import { TopProgressBar } from './TopProgressBar.tsx'
 
-const MOOD =
+const STATE_CLASS =
   'wrap-anywhere grid min-h-33 content-center justify-items-center gap-3 p-4 text-center text-compact text-muted'
 
 /** The `className` for a state that stands on the page itself, with no card around it. */
@@ -36,7 +36,7 @@ type FailedProps = {
 export function FailedState({ error, message, onRetry, retryLabel, className, children }: FailedProps) {
   const t = useTexts(commonTexts, kitTexts)
   return (
-    <div ref={focusSectionOnUnmount} role="alert" className={classNames(MOOD, className)}>
+    <div ref={focusSectionOnUnmount} role="alert" className={classNames(STATE_CLASS, className)}>
       <p className="max-w-prose">{message ?? errorMessage(error, t('kit.load_failed'))}</p>
       <div className="flex flex-wrap justify-center gap-2 empty:hidden">
         {onRetry && (
@@ -54,7 +54,7 @@ export function FailedState({ error, message, onRetry, retryLabel, className, ch
 /** One muted sentence and, if there is one, the next step. */
 export function EmptyState(props: { children: ReactNode; action?: ReactNode; className?: string }) {
   return (
-    <div role="status" className={classNames(MOOD, props.className)}>
+    <div role="status" className={classNames(STATE_CLASS, props.className)}>
       <div className="max-w-prose">{props.children}</div>
       {props.action}
     </div>
@@ -130,9 +130,9 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
   const failed = Boolean(error) && !(query.error && query.isFetching)
   const unknown = Boolean(error) || data === undefined
   const nothing = data !== undefined && Boolean(empty) && (isEmpty ? isEmpty(data) : isEmptyList(query.rows ?? data))
-  const readAgain = useRetry(query.refetch)
+  const refetchFailed = useRetry(query.refetch)
   function retry() {
-    readAgain()
+    refetchFailed()
     setLast({ error: latest, retried: true })
   }
 

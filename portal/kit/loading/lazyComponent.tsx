@@ -25,7 +25,7 @@ export const needsReload = (error: unknown) => error instanceof ModuleLoadError 
 export function lazyComponent<Module, Name extends keyof Module>(load: () => Promise<Module>, name: Name) {
   const fetchModule = retryableImport(load)
   let attempt = 0
-  let drawn = false
+  let wasRendered = false
 
   function start(): ComponentType {
     attempt += 1
@@ -42,14 +42,14 @@ export function lazyComponent<Module, Name extends keyof Module>(load: () => Pro
   }
   let current = start()
 
-  function draw(props: object) {
-    drawn = true
+  function LazyComponent(props: object) {
+    wasRendered = true
     return createElement(current, props)
   }
   async function preload() {
     const module = await fetchModule().catch(() => undefined)
     // `lazy` would show the boundary's placeholder even for code that is there. What is drawn must keep its type.
-    if (module && !drawn) current = module[name] as ComponentType
+    if (module && !wasRendered) current = module[name] as ComponentType
   }
-  return Object.assign(draw, { preload }) as Module[Name] & { preload: typeof preload }
+  return Object.assign(LazyComponent, { preload }) as Module[Name] & { preload: typeof preload }
 }

@@ -58,18 +58,18 @@ export function ViewTabs<Value extends string>({
 }: Props<Value>) {
   const t = useTexts(kitTexts)
   const selected = items.findIndex((item) => item.value === value)
-  const words = items.map(({ label, count, note }) => [label, count, note]).join()
-  const { strip, ruler, isShown } = useTabOverflow(overflow, items.length, selected, words)
+  const contentKey = items.map(({ label, count, note }) => [label, count, note]).join()
+  const { strip, ruler, isShown } = useTabOverflow(overflow, items.length, selected, contentKey)
   const hidden = items.filter((_, index) => !isShown(index))
-  const reachedByKey = useRef<Value>(undefined)
+  const chosenByKey = useRef<Value>(undefined)
   const chosenInMenu = useRef(false)
 
   const focusSelected = () =>
     strip.current?.querySelector<HTMLElement>('[aria-selected=true]')?.focus({ preventScroll: true })
 
   useEffect(() => {
-    if (value === undefined || reachedByKey.current !== value) return
-    reachedByKey.current = undefined
+    if (value === undefined || chosenByKey.current !== value) return
+    chosenByKey.current = undefined
     focusSelected()
   })
 
@@ -79,11 +79,11 @@ export function ViewTabs<Value extends string>({
     const item = target === undefined ? undefined : items.at(target)
     if (!item) return
     event.preventDefault()
-    reachedByKey.current = item.value === value ? undefined : item.value
+    chosenByKey.current = item.value === value ? undefined : item.value
     onChange(item.value)
   }
 
-  function leaveMenu(event: Event) {
+  function handleMenuClose(event: Event) {
     if (!chosenInMenu.current) return
     chosenInMenu.current = false
     event.preventDefault()
@@ -132,7 +132,7 @@ export function ViewTabs<Value extends string>({
           <MenuTrigger aria-label={t('tabs.more_views')} className={`${TAB} shrink-0`}>
             {more}
           </MenuTrigger>
-          <MenuContent sideOffset={8} onCloseAutoFocus={leaveMenu} className="min-w-56">
+          <MenuContent sideOffset={8} onCloseAutoFocus={handleMenuClose} className="min-w-56">
             {hidden.map((item) => (
               <MenuItem
                 key={item.value}

@@ -9,7 +9,7 @@ import { usePdfDocument } from './usePdfDocument.ts'
 import { usePdfPage } from './usePdfPage.ts'
 
 // The preview speaks Spanish in every language, like the documents it shows.
-const WORDS = {
+const LABELS = {
   factura: { the: 'la factura', of: 'del comprobante', reading: 'Leyendo comprobante…' },
   archivo: { the: 'el archivo', of: 'del archivo', reading: 'Leyendo documento…' },
 }
@@ -31,7 +31,7 @@ type Props = {
   simple?: boolean
   /** A bare sheet on whatever lies behind it. */
   flush?: boolean
-  item?: keyof typeof WORDS
+  item?: keyof typeof LABELS
   /** When given, the caller turns the pages. */
   page?: number
   onPageChange?: (page: number) => void
@@ -47,14 +47,14 @@ function PdfPageView({
   item = 'factura',
   ...props
 }: Props & { onRetry: () => void }) {
-  const words = WORDS[item]
+  const labels = LABELS[item]
   const { pdf, error } = usePdfDocument(src)
   const [ownPage, setOwnPage] = useState(1)
   const page = props.page ?? ownPage
   const { area, canvas, status } = usePdfPage(pdf, page)
   const framed = !simple && !flush
   const drawProblem = status === 'failed' && 'No pudimos mostrar esta página. Volvé a intentar.'
-  const problem = error ? loadProblem(error, words.the) : drawProblem
+  const problem = error ? loadProblem(error, labels.the) : drawProblem
 
   const reportPages = useEffectEvent((pages: number) => props.onPages?.(pages))
   useEffect(() => {
@@ -99,12 +99,12 @@ function PdfPageView({
           <FailedState message={problem} onRetry={(simple && !flush) || isLocked(error) ? undefined : props.onRetry} />
         ) : (
           <>
-            {status !== 'drawn' && <DocScanLoader label={words.reading} className="max-h-110" />}
+            {status !== 'drawn' && <DocScanLoader label={labels.reading} className="max-h-110" />}
             {/* Hidden, it keeps its room: a scroll bar that came and went would change the width and draw it again. */}
             <canvas
               ref={canvas}
               role="img"
-              aria-label={`Página ${page} ${words.of}`}
+              aria-label={`Página ${page} ${labels.of}`}
               className={classNames(
                 'mx-auto max-w-full print:max-h-[85vh] print:object-contain',
                 flush ? 'shadow-float' : 'rounded-sm',

@@ -19,15 +19,15 @@ export function usePdfDocument(src: string) {
   const [state, setState] = useState<{ pdf?: PDFDocumentProxy; error?: unknown }>({})
 
   useEffect(() => {
-    const leaving = new AbortController()
-    const { signal } = leaving
+    const unmounted = new AbortController()
+    const { signal } = unmounted
     Promise.all([withTimeout((limited) => fetchPdf(src, limited), signal), loadRenderer()])
       .then(([bytes, { openPdf }]) => openPdf(bytes, signal))
       .then(
         (pdf) => signal.aborted || setState({ pdf }),
         (error) => signal.aborted || setState({ error }),
       )
-    return () => leaving.abort()
+    return () => unmounted.abort()
   }, [src])
 
   return state

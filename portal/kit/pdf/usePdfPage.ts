@@ -36,14 +36,14 @@ export function usePdfPage(pdf: PDFDocumentProxy | undefined, page: number) {
 
   useEffect(() => {
     if (!pdf || !width || !canvas.current) return
-    const newer = new AbortController()
-    const { signal } = newer
+    const replaced = new AbortController()
+    const { signal } = replaced
     setStatus('drawing')
     draw({ pdf, page, width, canvas: canvas.current, signal }).then(
       () => signal.aborted || setStatus('drawn'),
       () => signal.aborted || setStatus('failed'),
     )
-    return () => newer.abort()
+    return () => replaced.abort()
   }, [pdf, page, width])
 
   return { area, canvas, status }

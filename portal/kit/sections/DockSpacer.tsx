@@ -2,14 +2,14 @@ import { useLayoutEffect, useRef } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 
 /** The room that a page's own padding already keeps for the docked assistant while it rests. */
-const RESTING_HEIGHT = 64
+const COLLAPSED_HEIGHT = 64
 /** From the page's lower edge to the dock, and a little air above it. */
 const MARGINS = 32
 
 export const dockHeight = createStore(0)
 
 /** How much the dock has unfolded: the `bottom` of whatever sticks to the page's foot. */
-export const useDockOverlap = () => Math.max(0, useStore(dockHeight) - RESTING_HEIGHT)
+export const useDockOverlap = () => Math.max(0, useStore(dockHeight) - COLLAPSED_HEIGHT)
 
 /**
  * The last child of a scrolling box that docks the assistant. The page's last lines can then scroll above whatever the
@@ -31,7 +31,7 @@ export function DockSpacer() {
     const onScroll = () => box.offsetHeight > height && fit(page, box)
     fit(page, box)
     page.addEventListener('scroll', onScroll)
-    if (height) page.style.scrollPaddingBottom = `${height + RESTING_HEIGHT + MARGINS}px`
+    if (height) page.style.scrollPaddingBottom = `${height + COLLAPSED_HEIGHT + MARGINS}px`
     return () => {
       page.removeEventListener('scroll', onScroll)
       page.style.removeProperty('scroll-padding-bottom')

@@ -12,7 +12,7 @@ type Contributions = ReadonlyMap<string, SectionContextContribution>
 export type SectionContextState = { contexto?: SectionContext; pendiente: boolean }
 
 const TEXT_LENGTH = 600
-const NOTHING_SAID: SectionContextState = { pendiente: false }
+const EMPTY_STATE: SectionContextState = { pendiente: false }
 
 const registry = createStore<ReadonlyMap<string, { parts: Contributions; state: SectionContextState }>>(new Map())
 
@@ -60,7 +60,7 @@ export function setSectionSelection(key: string, id: string, run?: string | null
 
 export const clearSectionContext = (key: string, id: string) => contribute(key, id)
 
-export const getSectionContext = (key: string) => registry.get().get(key)?.state ?? NOTHING_SAID
+export const getSectionContext = (key: string) => registry.get().get(key)?.state ?? EMPTY_STATE
 
 export const useSectionContext = (key: string) => useStore(registry, () => getSectionContext(key))
 

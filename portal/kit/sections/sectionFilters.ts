@@ -36,8 +36,8 @@ export function sectionFilterKeys(view: View, facets?: SectionFacets): string[] 
   if (Array.isArray(view.filtros)) return view.filtros
   const filtered = view.widgets.filter(takesFilters)
   if (!filtered.length) return []
-  const places = ['plataforma', 'comercio'].filter((key) => hasChoice(key, facets))
-  return filtered.some(takesPeriod) ? ['periodo', ...places] : places
+  const facetKeys = ['plataforma', 'comercio'].filter((key) => hasChoice(key, facets))
+  return filtered.some(takesPeriod) ? ['periodo', ...facetKeys] : facetKeys
 }
 
 const mixesCharts = (widgets: readonly FilteredWidget[]) =>
@@ -66,18 +66,18 @@ export function withoutHiddenCharts<Widget extends FilteredWidget>(widgets: Widg
 /** What goes to the widgets, the export and share links: a stored value without its control stays behind. */
 export function effectiveFilters(values: SectionFilters, offered: AvailableFilters, facets?: SectionFacets) {
   const period = offered.keys.includes('periodo') ? PERIOD_FIELDS : []
-  const travelling = new Set([
+  const sentFields = new Set([
     ...period,
     ...(period.length && facets?.con_presentacion ? ['tipo_fecha'] : []),
     ...(offered.search ? ['buscar'] : []),
     ...offered.keys,
     'mes',
   ])
-  travelling.delete('sociedad')
-  if (offered.periodHidden) travelling.delete('tipo_fecha')
+  sentFields.delete('sociedad')
+  if (offered.periodHidden) sentFields.delete('tipo_fecha')
   const halfRange = values.periodo === 'rango' && !(values.desde && values.hasta)
-  if (offered.periodHidden || halfRange) for (const field of PERIOD_FIELDS) travelling.delete(field)
-  return filledFilters(Object.fromEntries([...travelling].map((key) => [key, values[key]])))
+  if (offered.periodHidden || halfRange) for (const field of PERIOD_FIELDS) sentFields.delete(field)
+  return filledFilters(Object.fromEntries([...sentFields].map((key) => [key, values[key]])))
 }
 
 export const selectedStoreName = (effective: SectionFilters, facets?: SectionFacets) =>

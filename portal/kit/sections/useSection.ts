@@ -15,7 +15,7 @@ export function useSection(id: string): Lookup {
   const board = useQuery(boardQuery)
   const section = board.data?.find((each) => each.id === id)
   const absent = board.data !== undefined && !section
-  const [readAnew, setReadAnew] = useState(false)
+  const [isRefetched, setReadAnew] = useState(false)
 
   useEffect(() => {
     if (!absent) return
@@ -28,7 +28,7 @@ export function useSection(id: string): Lookup {
   }, [absent, cache])
 
   if (section) return { state: 'found', section }
-  if (board.isFetching || (absent && !readAnew)) return { state: 'loading' }
+  if (board.isFetching || (absent && !isRefetched)) return { state: 'loading' }
   if (board.error) return { state: 'failed', error: board.error, retry: board.refetch }
   return { state: absent ? 'missing' : 'loading' }
 }

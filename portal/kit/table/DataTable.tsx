@@ -56,15 +56,15 @@ export function DataTable<Row>(props: Props<Row>) {
   const layout = `${density} ${columns.map(({ key }) => key)}`
   const { table, isLong, lineHeight } = useLongTable(lines.length, layout, props.longFrom)
   const hasFooter = columns.some(({ footer }) => footer !== undefined)
-  const openPlace = opened
+  const openIndex = opened
     ? lines.findIndex((line) => line.kind === 'row' && props.rowKey(line.row, line.index) === opened.key)
     : -1
-  const openLine = lines[openPlace]
+  const openLine = lines[openIndex]
   // A row that moves far is drawn anew. Its detail moves along as it is, with what is typed there.
   const [detail] = useState(() => document.createElement('div'))
 
-  function drawLine(line: TableLine<Row>, place: number, taken: Set<string>) {
-    const shared = { columns, position: place + 2, last: place === lines.length - 1 && !props.loadingMore }
+  function renderLine(line: TableLine<Row>, lineIndex: number, usedKeys: Set<string>) {
+    const shared = { columns, position: lineIndex + 2, last: lineIndex === lines.length - 1 && !props.loadingMore }
     if (line.kind === 'group') {
       const toggle = () => setToggled(toggled.symmetricDifference(new Set([line.key])))
       return (
@@ -80,11 +80,11 @@ export function DataTable<Row>(props: Props<Row>) {
     const { row, index } = line
     // Of records with one key React would leave some standing after the next reading.
     const key = String(props.rowKey(row, index))
-    const isTwin = taken.has(key)
-    taken.add(key)
+    const isDuplicate = usedKeys.has(key)
+    usedKeys.add(key)
     return (
       <RecordRow
-        key={isTwin ? `${key} ${place}` : key}
+        key={isDuplicate ? `${key} ${lineIndex}` : key}
         {...shared}
         row={row}
         index={index}
@@ -92,7 +92,7 @@ export function DataTable<Row>(props: Props<Row>) {
         className={props.rowClassName?.(row, index)}
         onClick={props.onRowClick}
         hasButton={props.rowsHaveButton}
-        detail={place === openPlace ? detail : undefined}
+        detail={lineIndex === openIndex ? detail : undefined}
       />
     )
   }
@@ -129,10 +129,10 @@ export function DataTable<Row>(props: Props<Row>) {
           end={lines.length}
           isLong={isLong}
           lineHeight={lineHeight}
-          kept={openPlace}
-          draw={(start, end) => {
-            const taken = new Set<string>()
-            return lines.slice(start, end).map((line, offset) => drawLine(line, start + offset, taken))
+          keepRendered={openIndex}
+          renderLines={(start, end) => {
+            const usedKeys = new Set<string>()
+            return lines.slice(start, end).map((line, offset) => renderLine(line, start + offset, usedKeys))
           }}
         />
         {props.loadingMore && (

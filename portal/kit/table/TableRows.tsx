@@ -85,8 +85,8 @@ function PlainRow<Row>(props: RowProps<Row>) {
         className={className}
         {...clickable}
       >
-        {columns.map((column, place) => (
-          <Cell key={column.key} column={column} row={row} index={index} share={shares?.[place]?.(row)} />
+        {columns.map((column, columnIndex) => (
+          <Cell key={column.key} column={column} row={row} index={index} share={shares?.[columnIndex]?.(row)} />
         ))}
       </tr>
       {detail && <DetailRow columns={columns.length} detail={detail} />}

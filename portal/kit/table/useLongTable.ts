@@ -35,7 +35,7 @@ export function useLongTable(lines: number, layout: string, longFrom?: number) {
     if (!isLong) return
     const headers = [...(table.current?.rows[0]?.cells ?? [])]
     // The widths change nothing yet in what is drawn, so the first picture does not wait for them.
-    const callOff = afterNextPaint(() => {
+    const cancelMeasuring = afterNextPaint(() => {
       const element = table.current
       const first = element?.tBodies[0]
       if (!element || !first?.offsetHeight) return
@@ -44,7 +44,7 @@ export function useLongTable(lines: number, layout: string, longFrom?: number) {
       for (const [index, cell] of headers.entries()) cell.style.width = widths[index] ?? ''
     })
     return () => {
-      callOff()
+      cancelMeasuring()
       for (const cell of headers) cell.style.width = ''
     }
   }, [isLong, layout])

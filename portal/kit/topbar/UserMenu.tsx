@@ -25,20 +25,20 @@ export const UserMenu = memo(function UserMenu() {
   const user = useCurrentUser()
   const name = useQuery(infoQuery).data?.user || user?.name || t('nav.usuario')
   const [menuOpen, setMenuOpen] = useTopBarDialog('user')
-  const leaving = useAction()
-  const leave = () => leaving.run(signOut, { safeToRepeat: true, fallback: t('nav.salir_fallo') })
-  const moving = useAction()
-  const move = (orgId: Id) => moving.run(() => switchFirmCompany(cache, orgId))
+  const signingOut = useAction()
+  const runSignOut = () => signingOut.run(signOut, { safeToRepeat: true, fallback: t('nav.salir_fallo') })
+  const switching = useAction()
+  const switchClient = (orgId: Id) => switching.run(() => switchFirmCompany(cache, orgId))
   const trigger = useRef<HTMLButtonElement>(null)
-  useFocusAfterBusy(moving.busy, trigger)
+  useFocusAfterBusy(switching.busy, trigger)
 
-  async function askToLeave() {
-    const agrees = (title: string, message: string, confirm: string) =>
+  async function confirmSignOut() {
+    const confirm = (title: string, message: string, confirm: string) =>
       confirmDialog({ title, message, confirm, danger: true, language: t.language })
-    const givesUpTrial = () => agrees(t('nav.salir_prueba_titulo'), t('nav.salir_prueba'), t('nav.salir'))
-    const discardsElsewhere = () => agrees(t('leave.title'), t('leave.elsewhere'), t('leave.discard'))
-    if (!(await (user?.invitado ? givesUpTrial() : confirmEachForm(activeLeaveChecks())))) return
-    if (!(await hasUnsavedTextInOtherTab()) || (await discardsElsewhere())) await leave()
+    const confirmTrialLoss = () => confirm(t('nav.salir_prueba_titulo'), t('nav.salir_prueba'), t('nav.salir'))
+    const confirmDiscardInOtherTabs = () => confirm(t('leave.title'), t('leave.elsewhere'), t('leave.discard'))
+    if (!(await (user?.invitado ? confirmTrialLoss() : confirmEachForm(activeLeaveChecks())))) return
+    if (!(await hasUnsavedTextInOtherTab()) || (await confirmDiscardInOtherTabs())) await runSignOut()
   }
 
   return (
@@ -48,7 +48,7 @@ export const UserMenu = memo(function UserMenu() {
           ref={trigger}
           aria-label={`${t('nav.usuario')}: ${name}, ${initialsOf(name)}`}
           title={name}
-          aria-busy={moving.busy}
+          aria-busy={switching.busy}
           // Companies that arrived in the open menu would push its entries away from under the pointer.
           onPointerEnter={() => cache.prefetchQuery(firmQuery)}
           className="touch-target ml-1.5 grid size-7.5 shrink-0 place-items-center rounded-full bg-accent-soft font-bold text-accent text-pill transition hover:ring-2 hover:ring-accent/16 aria-busy:animate-pulse"
@@ -63,24 +63,24 @@ export const UserMenu = memo(function UserMenu() {
           <FirmCompaniesMenu
             puedeSumar={user?.role === 'admin' && !user.invitado}
             onSumar={() => openTopBarDialog('newCompany')}
-            onSwitch={move}
+            onSwitch={switchClient}
           />
           <MenuSeparator />
           <MenuItem onSelect={() => openSettings()}>
             <SettingsIcon />
             {t('nav.config')}
           </MenuItem>
-          <MenuItem disabled={leaving.busy} onSelect={askToLeave}>
+          <MenuItem disabled={signingOut.busy} onSelect={confirmSignOut}>
             <LogoutIcon />
             {t('nav.salir')}
           </MenuItem>
         </MenuContent>
       </Menu>
-      {moving.error && <TopBarAlert onDismiss={moving.dismiss}>{moving.error}</TopBarAlert>}
-      {leaving.error && (
-        <TopBarAlert onDismiss={leaving.dismiss}>
+      {switching.error && <TopBarAlert onDismiss={switching.dismiss}>{switching.error}</TopBarAlert>}
+      {signingOut.error && (
+        <TopBarAlert onDismiss={signingOut.dismiss}>
           {t('nav.salir_fallo')}
-          <InlineAction onClick={leave} />
+          <InlineAction onClick={runSignOut} />
         </TopBarAlert>
       )}
     </>

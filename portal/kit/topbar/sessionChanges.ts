@@ -18,15 +18,15 @@ declare module '#core/cacheKeys.ts' {
 
 export const firmQuery = queryOptions({ queryKey: ['estudio'], queryFn: () => apiClient.estudio() })
 
-const LOOK_AGAIN_MS = 2000
+const RETRY_MS = 2000
 
-async function retryOutages<Reply>(ask: () => Promise<Reply>): Promise<Reply> {
+async function retryWhileOffline<Reply>(ask: () => Promise<Reply>): Promise<Reply> {
   while (true) {
     try {
       return await ask()
     } catch (error) {
       if (!isOutage(error)) throw error
-      await abortableDelay(LOOK_AGAIN_MS)
+      await abortableDelay(RETRY_MS)
     }
   }
 }
@@ -34,7 +34,7 @@ async function retryOutages<Reply>(ask: () => Promise<Reply>): Promise<Reply> {
 /** A late answer may name the company before the last. */
 export async function fetchAfterSwitch<Reply>(ask: () => Promise<Reply>): Promise<Reply> {
   const isSameCompany = trackCompany()
-  const reply = await retryOutages(ask)
+  const reply = await retryWhileOffline(ask)
   return isSameCompany() ? reply : fetchAfterSwitch(ask)
 }
 
@@ -52,7 +52,7 @@ async function sendCompanySwitch<Place>(
   try {
     return await withTimeout(move)
   } catch (failure) {
-    const place = isOutage(failure) ? await retryOutages(look) : undefined
+    const place = isOutage(failure) ? await retryWhileOffline(look) : undefined
     if (place !== undefined) return place
     throw failure
   } finally {

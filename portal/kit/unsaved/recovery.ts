@@ -13,12 +13,12 @@ import { copyIdFor, recoverFromClosedTabs, scheduleCopy, startCopying } from './
 export const recoveryChanges = createStore(0)
 const notifyRecoveryChange = () => recoveryChanges.update((times) => times + 1)
 
-const ANY = 'interrumpido'
+const CHANNEL = 'interrumpido'
 
 /** In the other tabs too, which may offer the same. */
 export function discardRecovery(id: string) {
   saveDraft(id, '')
-  announceTaken(ANY, id)
+  announceTaken(CHANNEL, id)
   notifyRecoveryChange()
 }
 
@@ -83,7 +83,7 @@ export function watchRecoveries(): () => void {
   const look = () => recoverFromClosedTabs(notifyRecoveryChange)
   look()
   document.addEventListener('visibilitychange', look)
-  const stopListening = onTakenInOtherTab(ANY, notifyRecoveryChange)
+  const stopListening = onTakenInOtherTab(CHANNEL, notifyRecoveryChange)
   return () => {
     document.removeEventListener('visibilitychange', look)
     stopListening()

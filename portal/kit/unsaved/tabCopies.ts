@@ -2,13 +2,13 @@
 // name of its tab, and a Web Lock of that name tells the others that the tab lives. Without locks nothing is copied.
 import { draftIdsWithPrefix, loadDraft, saveDraft } from '#core/drafts.ts'
 
-const START = 'escribiendo:'
+const COPY_PREFIX = 'escribiendo:'
 const TAB = Math.random().toString(36).slice(2)
 const COPY_EVERY_MS = 1000
 
-const lockOf = (tab: string) => `brivok:typing:${tab}`
-const startOf = (tab: string) => `${START}${tab}:`
-export const copyIdFor = (id: string) => startOf(TAB) + id
+const lockNameOf = (tab: string) => `brivok:typing:${tab}`
+const prefixOf = (tab: string) => `${COPY_PREFIX}${tab}:`
+export const copyIdFor = (id: string) => prefixOf(TAB) + id
 
 type Form = { id: string; typed: () => string }
 const forms = new Set<Form>()
@@ -27,16 +27,16 @@ function acquireTabLock() {
         lock = 'free'
         resolve()
       }
-      copyTyped()
+      copyUnsavedText()
     })
-  navigator.locks.request(lockOf(TAB), hold).catch(() => {})
+  navigator.locks.request(lockNameOf(TAB), hold).catch(() => {})
 }
 
-let pause: ReturnType<typeof setTimeout> | undefined
+let copyTimer: ReturnType<typeof setTimeout> | undefined
 
-function copyTyped() {
-  clearTimeout(pause)
-  pause = undefined
+function copyUnsavedText() {
+  clearTimeout(copyTimer)
+  copyTimer = undefined
   for (const { id, typed } of forms) {
     const text = typed()
     if (text && lock !== 'held') return acquireTabLock()
@@ -46,7 +46,7 @@ function copyTyped() {
 
 /** For each time that a form is drawn. */
 export function scheduleCopy() {
-  pause ??= setTimeout(copyTyped, COPY_EVERY_MS)
+  copyTimer ??= setTimeout(copyUnsavedText, COPY_EVERY_MS)
 }
 
 /** Gives the way to end it, which drops the copy. */
@@ -59,21 +59,21 @@ export function startCopying(form: Form): () => void {
   }
 }
 
-const awaited = new Set<string>()
+const watchedTabs = new Set<string>()
 
 /**
  * Once a tab is gone, what it had copied becomes kept text like any other, and `onEnd` is called. Where such text lies
  * already, the copy waits until that is answered.
  */
 export function recoverFromClosedTabs(onEnd: () => void) {
-  for (const copyId of draftIdsWithPrefix(START)) {
+  for (const copyId of draftIdsWithPrefix(COPY_PREFIX)) {
     const [, tab = ''] = copyId.split(':')
-    if (tab === TAB || awaited.has(tab)) continue
-    awaited.add(tab)
-    void navigator.locks?.request(lockOf(tab), () => {
-      awaited.delete(tab)
-      for (const left of draftIdsWithPrefix(startOf(tab))) {
-        const id = left.slice(startOf(tab).length)
+    if (tab === TAB || watchedTabs.has(tab)) continue
+    watchedTabs.add(tab)
+    void navigator.locks?.request(lockNameOf(tab), () => {
+      watchedTabs.delete(tab)
+      for (const left of draftIdsWithPrefix(prefixOf(tab))) {
+        const id = left.slice(prefixOf(tab).length)
         if (loadDraft(id)) continue
         const text = loadDraft(left)
         // First: a full storage has no room for both.
@@ -85,4 +85,4 @@ export function recoverFromClosedTabs(onEnd: () => void) {
   }
 }
 
-globalThis.document?.addEventListener('visibilitychange', () => document.hidden && copyTyped())
+globalThis.document?.addEventListener('visibilitychange', () => document.hidden && copyUnsavedText())

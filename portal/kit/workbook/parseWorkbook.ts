@@ -9,7 +9,7 @@ export type WorkbookSheet = { sheet: string; data: WorkbookCell[][] }
 const MAX_BYTES = 2 ** 29
 
 /** The reader would inflate large parts in workers made from a `blob:`, which the content policy forbids. */
-function inflated(bytes: Uint8Array) {
+function unpack(bytes: Uint8Array) {
   let size = 0
   const parts = unzipSync(bytes, {
     filter({ name, originalSize }) {
@@ -30,7 +30,7 @@ const DAY_ZERO = Date.UTC(1899, 11, 30)
 const FIRST_DATE = Date.UTC(1900, 2, 1)
 
 /** A time of day or a sum of hours is a date too, in the first days of the workbook's calendar: "8:30", "160:30:05". */
-function withHours(cell: WorkbookCell): WorkbookCell {
+function formatTimeOfDay(cell: WorkbookCell): WorkbookCell {
   if (!(cell instanceof Date) || !(cell.getTime() < FIRST_DATE)) return cell
   const seconds = Math.round((cell.getTime() - DAY_ZERO) / 1000)
   const [hours, ...parts] = [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(Math.floor)
@@ -40,6 +40,6 @@ function withHours(cell: WorkbookCell): WorkbookCell {
 
 /** Every sheet in the workbook's order, with its texts as they were typed. Rejects with the libraries' English words. */
 export async function parseWorkbook(file: Blob): Promise<WorkbookSheet[]> {
-  const sheets = await readXlsxFile(inflated(new Uint8Array(await file.arrayBuffer())), { trim: false })
-  return sheets.map(({ sheet, data }) => ({ sheet, data: data.map((row) => row.map(withHours)) }))
+  const sheets = await readXlsxFile(unpack(new Uint8Array(await file.arrayBuffer())), { trim: false })
+  return sheets.map(({ sheet, data }) => ({ sheet, data: data.map((row) => row.map(formatTimeOfDay)) }))
 }

@@ -22,8 +22,8 @@ import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { latestReconciliationCard, successfulSteps } from '#messages/results/toolResult.ts'
 import { useStepSentences } from '#messages/timeline/stepLines.ts'
 import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
+import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
 import { latestReply, leadIn, replyText } from './latestReply.ts'
-import { leavesMore } from './leavesMore.ts'
 import { approvalsIn, ReplyApprovals } from './ReplyApprovals.tsx'
 import { type AssistedScreen, messageSender, queueIdOf } from './screenMessages.ts'
 
@@ -81,7 +81,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
   ])
 
   // Another reply, or the end of this one, is news again.
-  const moment = `${reply?.id} ${streaming}`
+  const replyState = `${reply?.id} ${streaming}`
 
   function stop() {
     queueActions(queueIdOf(screen.storageKey, cid)).pause()
@@ -93,7 +93,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
     if (streaming) return <WorkingLine text={reconnecting ? t('screen.reconnecting') : status} onStop={stop} />
     if (error) return <NoticeWithAction notice={error} action={() => void regenerateLast(cid, messageSender(screen))} />
     if (parts.at(-1)?.kind === 'stopped') return <StoppedLine />
-    if (leavesMore(parts, screen.storageKey)) {
+    if (hasMoreInTranscript(parts, screen.storageKey)) {
       return (
         <ActionButton variant="ghost" onClick={onShowWhole} className="-ml-3 justify-self-start text-accent">
           {t('assist.whole')}
@@ -106,7 +106,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
 
   const hasBody = Boolean(text) || hasCard
   const foot = footer()
-  if (closedAt === moment || !(hasBody || foot)) return null
+  if (closedAt === replyState || !(hasBody || foot)) return null
 
   return (
     <section
@@ -148,7 +148,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
       <IconButton
         label={t('news.cerrar')}
         title={t('news.cerrar')}
-        onClick={() => onClosed(moment)}
+        onClick={() => onClosed(replyState)}
         className="absolute top-2 right-2 rounded-full [&_svg]:size-4"
       >
         <CloseIcon />

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { MessagePart } from '#conversations/messageTypes.ts'
+import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
 import { leadIn, replyText } from './latestReply.ts'
-import { leavesMore } from './leavesMore.ts'
 
 const text = (text: string): MessagePart => ({ kind: 'text', text })
 const done = (name: string): MessagePart => ({ kind: 'tool', name, ok: true, result: {} })
@@ -28,5 +28,5 @@ test.each([
   [true, 'a new section that has not', 'instalar_plantilla', { seccion: { id: 'caja' } }],
   [false, 'nothing to see', 'ver_libros', { cantidad: 2 }],
 ])('%s: the transcript has more to show after %s', (more, _, name, result) => {
-  expect(leavesMore([{ kind: 'tool', name, ok: true, result }, text('Listo.')], 'ventas')).toBe(more)
+  expect(hasMoreInTranscript([{ kind: 'tool', name, ok: true, result }, text('Listo.')], 'ventas')).toBe(more)
 })

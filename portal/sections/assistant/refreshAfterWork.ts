@@ -31,14 +31,14 @@ const READ_ONLY_TOOLS = new Set([
 ])
 
 /** On screen too, but none of the agent's business. Reading the last of them again would make a new secret. */
-const OF_THE_SESSION: CacheName[] = ['me', 'auth-status', 'info', 'appearance', 'two-factor-enrollment']
+const SESSION_QUERIES: CacheName[] = ['me', 'auth-status', 'info', 'appearance', 'two-factor-enrollment']
 
 const namesOnScreen = (cache: QueryClient) =>
   cache
     .getQueryCache()
     .findAll({ type: 'active' })
     .map(({ queryKey }) => queryKey[0] as CacheName)
-    .filter((name) => !OF_THE_SESSION.includes(name))
+    .filter((name) => !SESSION_QUERIES.includes(name))
 
 const mayHaveWritten = (part: MessagePart) => part.kind === 'tool' && part.ok && !READ_ONLY_TOOLS.has(part.name)
 

@@ -23,7 +23,7 @@ export function useScreenConversation(storageKey: string) {
   }))
   useEffect(() => openingSection.set(undefined), [])
   const loaded = useConversationFlag(cid, 'loaded')
-  const [unreadable, setUnreadable] = useState<string>()
+  const [failedToLoad, setFailedToLoad] = useState<string>()
   const busy = useConversationFlag(cid, 'streaming')
   if (busy && !working) setHeld({ cid, working: true })
 
@@ -43,7 +43,7 @@ export function useScreenConversation(storageKey: string) {
   useEffect(() => {
     if (!cid || loaded) return
     loadConversation(cid).catch((error) => {
-      setUnreadable(cid)
+      setFailedToLoad(cid)
       if (isConversationGone(error)) forgetSectionChat(storageKey, cid)
     })
   }, [storageKey, cid, loaded])
@@ -60,7 +60,7 @@ export function useScreenConversation(storageKey: string) {
     workCid: working ? cid : undefined,
     busy,
     /** The next message goes there, and nobody knows yet whether an answer is still being written. */
-    reading: !loaded && cid !== unreadable && currentSectionChat(cid) !== null,
+    reading: !loaded && cid !== failedToLoad && currentSectionChat(cid) !== null,
     onSent,
   }
 }

@@ -8,8 +8,8 @@ import { numberLocale } from '#locale/language.ts'
 import { platformInitials } from '#locale/platformLogos.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { BAR_SEGMENTS, controlLook } from './barLooks.ts'
 import type { FilterEditor } from './barRules.ts'
+import { BAR_SEGMENTS, controlLook } from './controlClasses.ts'
 
 const MAX_PLATFORMS_IN_A_ROW = 8
 

@@ -8,8 +8,8 @@ import { CalendarDaysIcon } from '#locale/brivokUiIcons.ts'
 import { monthRange } from '#locale/calendar.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { BAR_SEGMENTS, controlLook } from './barLooks.ts'
 import { type FilterEditor, pickedMonth } from './barRules.ts'
+import { BAR_SEGMENTS, controlLook } from './controlClasses.ts'
 import { SectionMonthPicker } from './SectionMonthPicker.tsx'
 
 const QUICK_PERIODS = [
@@ -25,7 +25,7 @@ const MORE_PERIODS = [
   ['rango', 'board.pick'],
 ] as const
 
-const AS_DATES = { entre_fechas: '1' }
+const AS_TWO_DATES = { entre_fechas: '1' }
 
 function RangeInputs({ values, setValues }: FilterEditor) {
   const t = useTexts(boardTexts)
@@ -34,7 +34,7 @@ function RangeInputs({ values, setValues }: FilterEditor) {
       aria-label={label}
       value={values[name]}
       {...bounds}
-      onChange={({ target }) => setValues({ ...values, ...AS_DATES, [name]: target.value })}
+      onChange={({ target }) => setValues({ ...values, ...AS_TWO_DATES, [name]: target.value })}
       className={controlLook(false, 'w-37.5')}
     />
   )
@@ -78,7 +78,7 @@ export function PeriodControls(editor: FilterEditor) {
 
   const setPeriod = (periodo: string, { desde, hasta, entre_fechas }: SectionFilters = {}) =>
     setValues({ ...values, periodo, desde, hasta, entre_fechas })
-  const startingRange = { ...AS_DATES, desde: values.desde ?? first, hasta: values.hasta ?? last }
+  const startingRange = { ...AS_TWO_DATES, desde: values.desde ?? first, hasta: values.hasta ?? last }
 
   return (
     <>

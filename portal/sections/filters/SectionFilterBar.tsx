@@ -11,10 +11,10 @@ import { CloseIcon, EyeIcon, EyeSlashIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { coverageOf, type FilterEditor, filtersInWords, hasFilterToClear, hasNoData } from './barRules.ts'
+import { coverageOf, describeFilters, type FilterEditor, hasFilterToClear, hasNoData } from './barRules.ts'
 import { FacetControls } from './FacetControls.tsx'
 import { DateKind, PeriodControls } from './PeriodControls.tsx'
-import { useCoveredTop } from './useCoveredTop.ts'
+import { useBarHeightVariable } from './useBarHeightVariable.ts'
 import { useSearchText } from './useSearchText.ts'
 
 type Props = FilterEditor & {
@@ -31,7 +31,7 @@ const ROW = 'flex shrink-0 gap-2 outline-none @lg:flex-wrap'
 const STICKY_BAR = 'sticky top-0 z-10 -mx-3 bg-page md:-mx-6 @lg:@max-5xl:contents print:hidden!'
 const STICKY_ROW = 'top-0 z-10 bg-page @lg:@max-5xl:sticky @lg:@max-5xl:-mx-2 @lg:@max-5xl:p-2 low:py-1!'
 
-const RANGE_PLACE = {
+const RANGE_CLASSES = {
   roomy: { inRow: '@max-lg:hidden', below: '@lg:hidden', roomBelow: '@max-lg:min-h-7.5' },
   crowded: {
     inRow: '@max-lg:hidden @5xl:@max-7xl:hidden',
@@ -90,12 +90,12 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
   const t = useTexts(boardTexts)
   const bar = useRef<HTMLElement>(null)
   const firstRow = useRef<HTMLDivElement>(null)
-  useCoveredTop(bar, firstRow)
+  useBarHeightVariable(bar, firstRow)
   const search = useSearchText(editor)
   const showsPeriod = offered.keys.includes('periodo')
   // The strip of platforms and the stores fill the second row of all but the widest pages.
   const crowded = ['plataforma', 'comercio'].every((key) => offered.keys.includes(key))
-  const range = crowded ? RANGE_PLACE.crowded : RANGE_PLACE.roomy
+  const range = crowded ? RANGE_CLASSES.crowded : RANGE_CLASSES.roomy
   const chartSwitch = t(chartsHidden ? 'board.show_charts' : 'board.hide_charts')
 
   function clear() {
@@ -160,7 +160,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           </div>
         </div>
       </section>
-      <PrintOnly text={filtersInWords(editor, offered, t)} className="pb-3" />
+      <PrintOnly text={describeFilters(editor, offered, t)} className="pb-3" />
       {showsPeriod && (
         <div
           className={`flex flex-wrap items-center gap-x-4 *:mb-2 low:*:mb-1 print:hidden ${facetsPending ? range.roomBelow : ''}`}

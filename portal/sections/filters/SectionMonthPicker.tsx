@@ -9,7 +9,7 @@ import { numberLocale } from '#locale/language.ts'
 import { monthLabel } from '#locale/months.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { controlLook } from './barLooks.ts'
+import { controlLook } from './controlClasses.ts'
 import { MonthCalendar, type MonthChoice } from './MonthCalendar.tsx'
 
 type Props = MonthChoice & {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { textsIn } from '#locale/translate.ts'
-import { filtersInWords } from './barRules.ts'
+import { describeFilters } from './barRules.ts'
 
 const facets = {
   plataformas: [{ valor: 'payway', nombre: 'Payway' }],
@@ -19,5 +19,5 @@ test.each<[SectionFilters, string]>([
   [{ periodo: 'todo', tarjeta: 'Visa', buscar: 'lote 7' }, 'Todo · Visa · lote 7'],
   [{ comercio: 'not-offered', tarjeta: 'no-longer-listed' }, 'no-longer-listed'],
 ])('a page on paper says what narrows it: %j', (values, words) => {
-  expect(filtersInWords({ values, setValues() {}, facets }, offered, textsIn('es', boardTexts))).toBe(words)
+  expect(describeFilters({ values, setValues() {}, facets }, offered, textsIn('es', boardTexts))).toBe(words)
 })

@@ -44,7 +44,7 @@ export function coverageOf(values: SectionFilters, facets?: SectionFacets, today
 }
 
 /** Empty while nothing narrows the section. The default period is each widget's own, which says so itself. */
-export function filtersInWords(
+export function describeFilters(
   { values, facets }: FilterEditor,
   { keys, search }: Pick<AvailableFilters, 'keys' | 'search'>,
   t: Translator<typeof boardTexts>,

@@ -61,7 +61,7 @@ export function SectionCanvas({ section, actions, onFilters }: Props) {
               <TabbedWidgets {...grid} />
             ) : (
               <ScreenState
-                query={view.facetsAnswer}
+                query={view.facetsQuery}
                 loading={<PageSkeleton />}
                 failed={t('board.filters_failed')}
                 className={STANDALONE_CARD}

@@ -49,8 +49,8 @@ export function useSectionView(section: SectionRecord) {
   const { tabs, tab, pickTab } = useSectionTab(section)
   const storageKey = filterStorageKey(section, tab)
   const { values, setValues } = useFilterValues(storageKey)
-  const facetsAnswer = useQuery(sectionFacetsQuery(section.id))
-  const { data: facets, isFetched: facetsAnswered } = facetsAnswer
+  const facetsQuery = useQuery(sectionFacetsQuery(section.id))
+  const { data: facets, isFetched: facetsFetched } = facetsQuery
   const [chartsHidden, setChartsHidden] = useState(() => readChartsHidden(section.id))
   const [periodHidden, setHidePeriod] = useState(false)
   const filterContext = useMemo(() => ({ periodHidden, setHidePeriod }), [periodHidden])
@@ -60,7 +60,7 @@ export function useSectionView(section: SectionRecord) {
     const offered = availableFilters({ filtros: section.filtros, widgets }, facets, periodHidden)
     const filtros = effectiveFilters(values, offered, facets)
     // These travel only once the facets are known: until then the widgets would show the figures of another filter.
-    const waits = !facets && Boolean(values.plataforma || values.comercio || values.tipo_fecha)
+    const needsFacets = !facets && Boolean(values.plataforma || values.comercio || values.tipo_fecha)
     const grid = {
       tab,
       widgets: withoutHiddenCharts(widgets, chartsHidden),
@@ -70,7 +70,7 @@ export function useSectionView(section: SectionRecord) {
       comercioNombre: selectedStoreName(filtros, facets),
       onFilter: widgetFilterCallback(values, offered, setValues),
     }
-    return { offered, grid: waits ? undefined : grid }
+    return { offered, grid: needsFacets ? undefined : grid }
   }, [section, tab, facets, periodHidden, chartsHidden, values, setValues])
 
   function toggleCharts() {
@@ -78,6 +78,6 @@ export function useSectionView(section: SectionRecord) {
     setChartsHidden(!chartsHidden)
   }
 
-  const bar = { values, setValues, facets, facetsPending: !facetsAnswered, offered, chartsHidden, toggleCharts }
-  return { tabs, tab, pickTab, storageKey, bar, facetsAnswer, grid, filterContext }
+  const bar = { values, setValues, facets, facetsPending: !facetsFetched, offered, chartsHidden, toggleCharts }
+  return { tabs, tab, pickTab, storageKey, bar, facetsQuery, grid, filterContext }
 }

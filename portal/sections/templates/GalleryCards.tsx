@@ -8,14 +8,14 @@ import { useTexts } from '#locale/translate.ts'
 import { templateArtworkKind } from './artworkKind.ts'
 import { type GalleryEntries, isOnBoard, ORIGIN_LABELS } from './galleryEntries.ts'
 import { TemplateCard } from './TemplateCard.tsx'
-import type { Adding } from './useAdding.ts'
+import type { AddToMenu } from './useAddToMenu.ts'
 
 type Props = {
   entries: GalleryEntries
   /** How the request for the templates stands. */
   loading: boolean
   failed: boolean
-  adding: Adding
+  adding: AddToMenu
   onPreview: (id: string, opener: HTMLElement) => void
 }
 

@@ -11,9 +11,9 @@ import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ORIGIN_LABELS } from './galleryEntries.ts'
 import { TemplatePreviewPane } from './TemplatePreviewPane.tsx'
-import type { Adding } from './useAdding.ts'
+import type { AddToMenu } from './useAddToMenu.ts'
 
-type Props = { template: TemplateRecord; adding: Adding; onBack: () => void }
+type Props = { template: TemplateRecord; adding: AddToMenu; onBack: () => void }
 
 export function TemplateDetail({ template, adding, onBack }: Props) {
   const t = useTexts(templateTexts)

@@ -16,12 +16,12 @@ import { GalleryFilters } from './GalleryFilters.tsx'
 import { galleryEntries } from './galleryEntries.ts'
 import { TemplateDetail } from './TemplateDetail.tsx'
 import { templatesQuery } from './templateQueries.ts'
-import { useAdding } from './useAdding.ts'
+import { useAddToMenu } from './useAddToMenu.ts'
 
 function GalleryBody({ close }: { close: () => void }) {
   const t = useTexts(commonTexts, templateTexts)
   const can = useCan()
-  const adding = useAdding(close)
+  const adding = useAddToMenu(close)
   const [query, setQuery] = useState({ origin: '', search: '', category: '' })
   const listed = useQuery(templatesQuery(query.origin, query.search))
   const entries = galleryEntries(query, listed.data ?? [], can)

@@ -7,10 +7,10 @@ import { activeTasksQuery } from '#core/queries.ts'
 import { CustomScrollbar } from '#kit/lists/CustomScrollbar.tsx'
 import { useCustomScrollbar } from '#kit/lists/useCustomScrollbar.ts'
 import { useLanguage } from '#locale/language.ts'
-import { useRowKeys } from '../useRowKeys.ts'
+import { useArrowKeyNavigation } from '../useArrowKeyNavigation.ts'
 import { ConversationRow } from './ConversationRow.tsx'
 import { groupConversationsByDay } from './conversationAge.ts'
-import { useLinesInSight } from './useLinesInSight.ts'
+import { useVisibleLines } from './useVisibleLines.ts'
 
 const HEADING_HEIGHT = 36
 const END_ROOM = 12
@@ -52,12 +52,12 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
     [lines, rowHeight],
   )
   // The row that was last used stays when it scrolls away: it may hold the focus or a name being typed.
-  const { places, total, follow } = useLinesInSight(heights, Math.max(0, focused))
+  const { visibleLines, total, updateScrollTop } = useVisibleLines(heights, Math.max(0, focused))
 
-  const rowKeys = useRowKeys()
+  const rowKeys = useArrowKeyNavigation()
 
   function onScroll({ currentTarget }: UIEvent) {
-    follow(currentTarget.scrollTop)
+    updateScrollTop(currentTarget.scrollTop)
     update()
   }
 
@@ -65,7 +65,7 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
     <div className="relative min-h-0 flex-1">
       <div ref={ref} onScroll={onScroll} className="h-full overflow-y-auto pr-3 pl-1 [scrollbar-width:none]">
         <ul {...rowKeys} className="relative" style={{ height: total + END_ROOM }}>
-          {places.map(({ index, ...place }) => {
+          {visibleLines.map(({ index, ...place }) => {
             const line = lines[index]
             return (
               <li

@@ -42,7 +42,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
   const t = useTexts(navTexts)
   const { streaming } = useConversationStatus(c.id)
   const taskWaits = taskFinishedAt > useTaskSeenAt(c.id)
-  const { title, refusedName, rename, share, askToDelete } = useConversationActions(c, onError)
+  const { title, rejectedName, rename, share, confirmDelete } = useConversationActions(c, onError)
   const [editing, setEditing] = useState(false)
   const link = useRef<HTMLAnchorElement>(null)
   const open = useOpenChat(c.id, onNavigate)
@@ -54,7 +54,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
     if (byKeyboard) link.current?.focus()
   }
 
-  if (editing) return <TitleField title={title} initial={refusedName} onDone={endEditing} />
+  if (editing) return <TitleField title={title} initial={rejectedName} onDone={endEditing} />
   return (
     <div className="group h-full">
       <NavLink
@@ -85,7 +85,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
           )}
         </span>
       </NavLink>
-      <ConversationMenu c={c} onRename={startEditing} onShare={share} onDelete={askToDelete} />
+      <ConversationMenu c={c} onRename={startEditing} onShare={share} onDelete={confirmDelete} />
     </div>
   )
 }

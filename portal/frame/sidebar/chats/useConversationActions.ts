@@ -41,16 +41,16 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
     },
   })
 
-  const askToDelete = useCallback(async () => {
+  const confirmDelete = useCallback(async () => {
     const message = t('nav.eliminar_pregunta', { titulo: title })
     if (await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true, language: t.language })) remove()
   }, [t, title, remove])
 
   return {
     title: rename.isPending ? rename.variables : title,
-    refusedName: rename.isError ? rename.variables : undefined,
+    rejectedName: rename.isError ? rename.variables : undefined,
     rename: rename.mutate,
     share: share.mutate,
-    askToDelete,
+    confirmDelete,
   }
 }

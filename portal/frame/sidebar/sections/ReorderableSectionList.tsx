@@ -5,7 +5,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
-import { useRowKeys } from '../useRowKeys.ts'
+import { useArrowKeyNavigation } from '../useArrowKeyNavigation.ts'
 import { RemoveItemMenu } from './RemoveItemMenu.tsx'
 import { groupBoundary, type RailItem } from './railItems.ts'
 import { SectionRow } from './SectionRow.tsx'
@@ -45,7 +45,7 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
   const [announcement, setAnnouncement] = useState('')
   const { highlighted, endHighlight } = useNewSections(items)
 
-  function say(news: string) {
+  function announce(news: string) {
     setAnnouncement(news)
     dismiss()
   }
@@ -58,13 +58,13 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
     items,
     savedOrder,
     onSaveOrder,
-    onStart: () => say(''),
+    onStart: () => announce(''),
     onMoved: ({ titulo }, index) =>
-      say(t('nav.reordenada', { seccion: titulo, puesto: index + 1, total: items.length })),
+      announce(t('nav.reordenada', { seccion: titulo, puesto: index + 1, total: items.length })),
     onError,
   })
 
-  const rowKeys = useRowKeys()
+  const rowKeys = useArrowKeyNavigation()
   const boundary = drag ? undefined : groupBoundary(ordered)
 
   return (

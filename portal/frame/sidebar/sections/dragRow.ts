@@ -33,7 +33,7 @@ function scrollNearEdge(box: Element, { clientX, clientY }: Point) {
   else if (clientY > bottom - SCROLL_EDGE) box.scrollTop += SCROLL_STEP
 }
 
-function orderUnder({ clientX, clientY }: Point, order: string[], key: string): string[] {
+function orderAtPointer({ clientX, clientY }: Point, order: string[], key: string): string[] {
   const row = document.elementFromPoint(clientX, clientY)?.closest<HTMLElement>(ROW)
   if (!row) return order
   const { top, height } = row.getBoundingClientRect()
@@ -49,7 +49,7 @@ function showGrabbing() {
 }
 
 /** A release is followed at once by a click, which after a drag must not follow the link. */
-function swallowClick() {
+function ignoreNextClick() {
   const swallow = (click: Event) => {
     click.preventDefault()
     click.stopPropagation()
@@ -61,23 +61,23 @@ function swallowClick() {
 /** Follows a press on a row, which becomes a drag once the pointer moves. Returns the function that cancels it. */
 export function dragRow(press: PressEvent, { key, order, onOrder, onMove, onEnd }: DragOptions): () => void {
   const row = press.currentTarget.closest(ROW) ?? press.currentTarget
-  const place = row.getBoundingClientRect()
+  const originalBox = row.getBoundingClientRect()
   const scrollBox = findScrollParent(row)
   const listening = new AbortController()
   let pointer: Point = press
   let frame = 0
   let restorePage: (() => void) | undefined
 
-  function hitTest() {
-    const next = orderUnder(pointer, order, key)
+  function updateOrder() {
+    const next = orderAtPointer(pointer, order, key)
     if (sameOrder(next, order)) return
     order = next
-    onOrder(order, place)
+    onOrder(order, originalBox)
   }
 
   function onFrame() {
     if (scrollBox) scrollNearEdge(scrollBox, pointer)
-    hitTest()
+    updateOrder()
     frame = requestAnimationFrame(onFrame)
   }
 
@@ -87,12 +87,12 @@ export function dragRow(press: PressEvent, { key, order, onOrder, onMove, onEnd 
       if (Math.hypot(x, y) < THRESHOLD) return
       restorePage = showGrabbing()
       frame = requestAnimationFrame(onFrame)
-      onOrder(order, place)
+      onOrder(order, originalBox)
     }
     if (event.cancelable) event.preventDefault()
     pointer = event
     onMove(`translate(${x}px, ${y}px) scale(1.02)`)
-    hitTest()
+    updateOrder()
   }
 
   function finish(release?: PointerEvent) {
@@ -101,8 +101,8 @@ export function dragRow(press: PressEvent, { key, order, onOrder, onMove, onEnd 
     if (!restorePage) return
     restorePage()
     restorePage = undefined
-    if (release) swallowClick()
-    onEnd(release && orderUnder(release, order, key))
+    if (release) ignoreNextClick()
+    onEnd(release && orderAtPointer(release, order, key))
   }
 
   function listen(type: 'pointermove' | 'pointerup' | 'pointercancel', handle: (event: PointerEvent) => void) {

@@ -9,8 +9,8 @@ export function moveToIndex(order: readonly string[], key: string, index: number
 }
 
 export function moveRelative(order: readonly string[], key: string, target: string, after: boolean): string[] {
-  const place = without(order, key).indexOf(target)
-  return place < 0 ? [...order] : moveToIndex(order, key, after ? place + 1 : place)
+  const index = without(order, key).indexOf(target)
+  return index < 0 ? [...order] : moveToIndex(order, key, after ? index + 1 : index)
 }
 
 export const sameOrder = (a: readonly string[], b: readonly string[]) =>

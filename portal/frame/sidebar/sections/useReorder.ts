@@ -14,7 +14,7 @@ type Options<Item> = {
 
 type Drag<Item> = { item: Item; order: string[]; origin: DOMRect }
 
-function placeForKey(key: string, index: number, last: number): number | undefined {
+function indexForKey(key: string, index: number, last: number): number | undefined {
   return { ArrowUp: index - 1, ArrowDown: index + 1, Home: 0, End: last }[key]
 }
 
@@ -65,7 +65,7 @@ export function useReorder<Item extends { key: string }>(options: Options<Item>)
   }
 
   function moveByKey(item: Item, event: KeyboardEvent) {
-    const index = placeForKey(event.key, keys.indexOf(item.key), keys.length - 1)
+    const index = indexForKey(event.key, keys.indexOf(item.key), keys.length - 1)
     if (index === undefined) return
     event.preventDefault()
     onStart()

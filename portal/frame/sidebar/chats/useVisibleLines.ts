@@ -13,7 +13,7 @@ function onResize(listener: () => void) {
  * The heights are known and the list is no taller than the window, so nothing is measured: a library that does would
  * add to the first download, and lay the page out once more before it is first painted.
  */
-export function useLinesInSight(heights: number[], kept: number) {
+export function useVisibleLines(heights: number[], alwaysRendered: number) {
   const windowHeight = useSyncExternalStore(onResize, () => innerHeight)
   const [scrolled, setScrolled] = useState(0)
   const { all, total } = useMemo(() => {
@@ -27,8 +27,8 @@ export function useLinesInSight(heights: number[], kept: number) {
 
   const [from, to] = [scrolled - MARGIN, scrolled + windowHeight + 2 * MARGIN]
   return {
-    places: all.filter(({ index, top, height }) => index === kept || (top + height > from && top < to)),
+    visibleLines: all.filter(({ index, top, height }) => index === alwaysRendered || (top + height > from && top < to)),
     total,
-    follow: (scrollTop: number) => setScrolled(scrollTop - (scrollTop % MARGIN)),
+    updateScrollTop: (scrollTop: number) => setScrolled(scrollTop - (scrollTop % MARGIN)),
   }
 }

@@ -13,7 +13,7 @@ import { useTexts } from '#locale/translate.ts'
 import { type GalleryModule, isOnBoard } from './galleryEntries.ts'
 
 /** Puts a module or a template into the menu, closes the gallery and opens the new page. One at a time. */
-export function useAdding(close: () => void) {
+export function useAddToMenu(close: () => void) {
   const t = useTexts(templateTexts)
   const navigate = useNavigate()
   const cache = useQueryClient()
@@ -62,4 +62,4 @@ export function useAdding(close: () => void) {
   }
 }
 
-export type Adding = ReturnType<typeof useAdding>
+export type AddToMenu = ReturnType<typeof useAddToMenu>

@@ -2,7 +2,7 @@ import { type FocusEvent, type KeyboardEvent, useEffect, useRef } from 'react'
 
 const CURRENT = '[aria-current=page]'
 
-function keepOneRow(list: Element, chosen?: Element) {
+function limitTabStopsToOneRow(list: Element, chosen?: Element) {
   const rows = [...list.children]
   const kept =
     rows.find((row) => row === chosen) ??
@@ -19,11 +19,11 @@ function keepOneRow(list: Element, chosen?: Element) {
  * For a list of links, each with its own buttons: Tab enters it at the current page's row and leaves it after that row,
  * and the arrows walk the links. The lists stand before every screen, and some hold thousands.
  */
-export function useRowKeys() {
+export function useArrowKeyNavigation() {
   const ref = useRef<HTMLUListElement>(null)
   const lastFocused = useRef<Element>(undefined)
   useEffect(() => {
-    if (ref.current) keepOneRow(ref.current, lastFocused.current)
+    if (ref.current) limitTabStopsToOneRow(ref.current, lastFocused.current)
   })
 
   function onFocus({ currentTarget, target }: FocusEvent) {
@@ -31,7 +31,7 @@ export function useRowKeys() {
     // React also passes up the focus of a row's menu, which hangs at the top of the page.
     if (!row) return
     lastFocused.current = row
-    keepOneRow(currentTarget, row)
+    limitTabStopsToOneRow(currentTarget, row)
   }
 
   function onKeyDown(event: KeyboardEvent) {

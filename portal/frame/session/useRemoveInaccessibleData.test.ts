@@ -1,7 +1,7 @@
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import type { UserAccess } from '#core/api/sessionRecords.ts'
-import { forgetWithdrawn, seesLess } from './useForgetWithdrawn.ts'
+import { hasLostAccess, removeInaccessibleData } from './useRemoveInaccessibleData.ts'
 
 test.each<[UserAccess | undefined, UserAccess, boolean]>([
   [undefined, { permisos: ['ver_impuestos'] }, true],
@@ -10,7 +10,7 @@ test.each<[UserAccess | undefined, UserAccess, boolean]>([
   [{ comercios: ['1'] }, { comercios: [] }, true],
   [{ comercios: ['1'] }, { comercios: ['1', '2'] }, false],
   [{ permisos: ['ver_impuestos'] }, { admin: true, empresas: [] }, false],
-])('from %j to %j the user sees less: %s', (before, now, less) => expect(seesLess(before, now)).toBe(less))
+])('from %j to %j the user sees less: %s', (before, now, less) => expect(hasLostAccess(before, now)).toBe(less))
 
 test('only figures that are refused or out of sight go; a screen that may still be read never loses its own', async () => {
   const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
@@ -26,7 +26,7 @@ test('only figures that are refused or out of sight go; a screen that may still 
 
   for (const seen of shown) seen.length = 0
   withdrawn = true
-  forgetWithdrawn(cache)
+  removeInaccessibleData(cache)
   await expect.poll(() => shown.map((seen) => seen.at(-1))).toEqual([{ name: 'invoicing', withdrawn }, undefined])
   expect(shown[0]).not.toContain(undefined)
   expect(cache.getQueryData(['libros'])).toBeUndefined()

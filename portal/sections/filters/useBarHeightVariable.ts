@@ -3,7 +3,7 @@ import { type RefObject, useLayoutEffect } from 'react'
 type Box = RefObject<HTMLElement | null>
 
 /** Tells the widgets beside the bar, in `--section-bar-height`, how much of the page's top it covers while they scroll. */
-export function useCoveredTop(bar: Box, firstRow: Box) {
+export function useBarHeightVariable(bar: Box, firstRow: Box) {
   useLayoutEffect(() => {
     const [whole, row] = [bar.current, firstRow.current]
     const page = whole?.parentElement

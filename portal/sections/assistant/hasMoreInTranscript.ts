@@ -6,9 +6,9 @@ import { cardKindOf } from '#messages/results/subjects.ts'
 import { idText, outcomeOf, presentationsOf, successfulSteps } from '#messages/results/toolResult.ts'
 
 /** These stand in the small reply itself, or above the composer. */
-const SEEN_HERE = ['answeredQuestion', 'secureForm', 'designApproval', 'reconciliation']
-const CARDS_SEEN_HERE = ['conciliacion', 'aprobacion']
-const SEEN_IN_SECTION = ['widget', 'section', 'template']
+const SHOWN_IN_REPLY = ['answeredQuestion', 'secureForm', 'designApproval', 'reconciliation']
+const CARDS_SHOWN_IN_REPLY = ['conciliacion', 'aprobacion']
+const SHOWN_IN_SECTION = ['widget', 'section', 'template']
 
 /** The section that the step has made, or put a widget on. */
 function sectionOf(step: ToolPart) {
@@ -20,15 +20,15 @@ function sectionOf(step: ToolPart) {
  * Whether the answer holds something to see that only the transcript draws, such as a file or a mail to send.
  * What became of the section `behind` the reply is in sight already.
  */
-export function leavesMore(parts: MessagePart[], behind: string): boolean {
+export function hasMoreInTranscript(parts: MessagePart[], visibleSection: string): boolean {
   const hidden = hiddenPartsMap(parts)
   return successfulSteps(parts)
     .filter((step) => !hidden.has(step))
     .flatMap((step) => (presentationsOf(step).length ? presentedSteps(step) : [step]))
     .some((step) => {
       const view = chooseView(step, false)
-      if (view === 'card') return !CARDS_SEEN_HERE.includes(cardKindOf(step) ?? '')
-      if (!view || SEEN_HERE.includes(view)) return false
-      return !SEEN_IN_SECTION.includes(view) || sectionOf(step) !== behind
+      if (view === 'card') return !CARDS_SHOWN_IN_REPLY.includes(cardKindOf(step) ?? '')
+      if (!view || SHOWN_IN_REPLY.includes(view)) return false
+      return !SHOWN_IN_SECTION.includes(view) || sectionOf(step) !== visibleSection
     })
 }

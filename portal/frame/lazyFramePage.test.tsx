@@ -5,7 +5,7 @@ import { LoadingPage } from '#kit/loading/LoadingPage.tsx'
 import { TopBarDialogs } from '#kit/topbar/TopBarDialogs.tsx'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { latePage } from './latePage.tsx'
+import { lazyFramePage } from './lazyFramePage.tsx'
 
 function Section() {
   const { id } = useParams()
@@ -15,7 +15,7 @@ function Section() {
 
 test('a section that cannot be drawn does not stand in the place of the next one', async () => {
   fakeServer()
-  const Page = latePage(async () => Section)
+  const Page = lazyFramePage(async () => Section)
   const { router } = await renderScreen(<Page />, { route: '/s/:id', at: '/s/rota' })
   await expect.element(page.getByRole('alert')).toBeVisible()
   await router.navigate('/s/ventas')
@@ -25,7 +25,7 @@ test('a section that cannot be drawn does not stand in the place of the next one
 test('a page whose code did not come is fetched again where it stands, without a reload', async () => {
   fakeServer()
   const load = vi.fn(async () => Section).mockRejectedValueOnce(new Error('offline'))
-  const Page = latePage(load)
+  const Page = lazyFramePage(load)
   await renderScreen(<Page />, { route: '/s/:id', at: '/s/ventas' })
   await page.getByRole('button', { name: 'Volver a cargar' }).click()
   await expect.element(page.getByRole('heading', { name: 'ventas' })).toBeVisible()
@@ -38,7 +38,7 @@ test('what is typed into a dialog of the top bar outlasts the arrival of the pag
     'GET /api/estudio': { empresas: [] },
   })
   const arrival = Promise.withResolvers<typeof Section>()
-  const Page = latePage(() => arrival.promise)
+  const Page = lazyFramePage(() => arrival.promise)
   await renderScreen(
     <>
       <Page />

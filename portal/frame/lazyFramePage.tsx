@@ -14,12 +14,12 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 
-const LONG_MS = 20_000
+const RELOAD_HINT_AFTER_MS = 20_000
 
 /** On a connection that died without a word a file neither comes nor fails, and the browser does not ask for it twice. */
-function NeverComing() {
+function ReloadHint() {
   const t = useTexts(commonTexts, kitTexts)
-  if (!useHasElapsed(LONG_MS)) return null
+  if (!useHasElapsed(RELOAD_HINT_AFTER_MS)) return null
   return (
     <div className="pb-3">
       <Warning role="status">
@@ -30,7 +30,7 @@ function NeverComing() {
   )
 }
 
-function Waiting() {
+function PagePlaceholder() {
   // The page brings a top bar of its own, and whoever stands on a button of this one goes on there.
   useLayoutEffect(
     () => () => {
@@ -48,7 +48,7 @@ function Waiting() {
       <TopProgressBar active className="absolute inset-x-0 top-0 z-menu" />
       <TopBar />
       <div className="min-h-0 flex-1 overflow-clip bg-page px-3 py-4 md:px-6">
-        <NeverComing />
+        <ReloadHint />
         <LoadingPage />
       </div>
     </>
@@ -68,19 +68,19 @@ const failed = (retry: () => void, error: unknown) => (
  * A page of the frame. It takes its place at once, however late its code comes: nobody goes on working on the page that
  * was left, and nothing there takes the click back. One that fails leaves the frame standing.
  */
-export function latePage(load: () => Promise<ComponentType>) {
+export function lazyFramePage(load: () => Promise<ComponentType>) {
   const Page = lazyComponent(async () => ({ Page: await load() }), 'Page')
   const arrival = Page.preload()
   const page = <Page />
 
-  return function LatePage() {
+  return function LazyFramePage() {
     // React alone would hold a page that has come back until its grey shape was seen for 300 ms.
     const [, setArrived] = useState(false)
     useEffect(() => void arrival.then(() => setArrived(true)), [])
     const [early] = useState(() => ({ codes: [], typed: '' }))
     return (
       <EarlyBarcodes value={early}>
-        <ErrorBoundary loading={<Waiting />} fallback={failed} resetKey={useLocation()}>
+        <ErrorBoundary loading={<PagePlaceholder />} fallback={failed} resetKey={useLocation()}>
           {page}
         </ErrorBoundary>
       </EarlyBarcodes>

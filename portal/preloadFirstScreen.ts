@@ -8,7 +8,7 @@ import { expectsSession } from '#core/sessionHint.ts'
  * Starts what the first screen will need side by side, before anything is drawn: where a session is likely, without
  * waiting for its check. What fails here is asked for again by whoever needs it.
  */
-export function warmUp(cache: QueryClient, pathname: string) {
+export function preloadFirstScreen(cache: QueryClient, pathname: string) {
   const route = routeOf(pathname)
   if (route === '/login') void cache.prefetchQuery(authStatusQuery)
   if (!expectsSession(pathname)) return
