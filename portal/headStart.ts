@@ -1,5 +1,6 @@
-// Runs while the entry is still on its way. Where the frame will be needed, its files travel and are compiled beside
-// the entry and not after it. The build writes their names into this script's tag (`scripts/build-start.ts`).
+// Runs while the entry script is still loading. If the visitor probably has a session, it starts the download of the
+// frame's files, so that they load in parallel with the entry and not after it. The build writes their names into this
+// script's tag (`scripts/build-start.ts`).
 import { expectsSession } from '#core/sessionHint.ts'
 
 const files = document.currentScript?.dataset.frame?.split(' ') ?? []

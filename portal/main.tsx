@@ -10,8 +10,8 @@ import { UpdatePanel } from '#core/updates/UpdatePanel.tsx'
 import { preloadFirstScreen } from './preloadFirstScreen.ts'
 import { createAppRouter } from './routes.tsx'
 
-// The files of this build are gone from the server when a newer one has replaced them.
-// The event is not cancelled: the failed `import()` would then resolve to nothing, and nobody could try it again.
+// After a new release the server no longer has the files of this build. Do not cancel the event: the failed `import()`
+// would then resolve to undefined, and it could not be retried.
 addEventListener('vite:preloadError', markNewBuildAvailable)
 startNewBuildWatcher()
 preventStrayFileDrops()

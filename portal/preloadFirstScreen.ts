@@ -5,8 +5,9 @@ import { authStatusQuery, infoQuery, meQuery } from '#core/session.ts'
 import { expectsSession } from '#core/sessionHint.ts'
 
 /**
- * Starts what the first screen will need side by side, before anything is drawn: where a session is likely, without
- * waiting for its check. What fails here is asked for again by whoever needs it.
+ * Starts all requests and downloads of the first screen in parallel, before React renders. If the visitor probably has
+ * a session, it does not wait for the session check. Errors are ignored: the component that needs the data fetches it
+ * again.
  */
 export function preloadFirstScreen(cache: QueryClient, pathname: string) {
   const route = routeOf(pathname)

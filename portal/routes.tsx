@@ -12,7 +12,7 @@ type Load<Name extends string> = () => Promise<Record<NoInfer<Name>, ComponentTy
 
 const MAX_ATTEMPTS = 6
 
-/** Like data, code rides out a restart of the server. */
+/** Retries a failed download for some 15 seconds, in which a server usually restarts. */
 async function retryLoad<Module>(load: () => Promise<Module>, attempt = 1): Promise<Module> {
   try {
     return await load()
@@ -23,7 +23,7 @@ async function retryLoad<Module>(load: () => Promise<Module>, attempt = 1): Prom
   }
 }
 
-/** A screen whose module is fetched on the first visit. */
+/** A route whose module is downloaded on the first visit. */
 function lazyRoute<Name extends string>(load: Load<Name>, name: Name): Screen {
   const fetchModule = retryableImport(load)
   return { lazy: async () => ({ Component: (await retryLoad(fetchModule))[name] }) }
@@ -31,12 +31,12 @@ function lazyRoute<Name extends string>(load: Load<Name>, name: Name): Screen {
 
 const fetchFrame = retryableImport(() => import('#frame/lazyFramePage.tsx'))
 
-/** The same inside the signed-in frame, where its place shows at once. */
+/** The same for a page inside the signed-in frame. It shows a placeholder at once, while the module is loading. */
 function lazyPage<Name extends string>(load: Load<Name>, name: Name): Screen {
   const fetchModule = retryableImport(load)
   return {
     async lazy() {
-      // At the first start the frame's own code is still on its way too.
+      // Start this download now, because at the first visit the frame's own code is still loading too.
       void fetchModule().catch(() => {})
       const { lazyFramePage } = await retryLoad(fetchFrame)
       return { Component: lazyFramePage(async () => (await retryLoad(fetchModule))[name]) }
@@ -44,7 +44,10 @@ function lazyPage<Name extends string>(load: Load<Name>, name: Name): Screen {
   }
 }
 
-/** One route, or the first way between them would wait for the router, and what one types meanwhile be lost. */
+/**
+ * Both addresses share one route. With two routes, the first navigation between them would wait for the router, and
+ * text typed meanwhile would be lost.
+ */
 const CHAT_PATHS = ['/', '/c/:id'] as const
 type ChatPath = (typeof CHAT_PATHS)[number]
 const isChatPath = (path: RoutePath): path is ChatPath => CHAT_PATHS.some((other) => other === path)

@@ -2,38 +2,38 @@ import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ignoreDoubleClick } from './press.ts'
 
-function drawRows() {
+function renderRows() {
   const screen = document.createElement('div')
   onTestFinished(() => screen.remove())
   screen.style.cssText = 'height: 400px; overflow: auto'
   screen.innerHTML = `<ul>${'<li><button style="height: 40px">Aprobar</button></li>'.repeat(4)}</ul>`
   screen.addEventListener('click', ignoreDoubleClick)
   document.body.append(screen)
-  const [, pressed, next] = [...screen.querySelectorAll<Element>('li')] as [Element, Element, Element]
-  return { screen, pressed, next }
+  const [, clicked, next] = [...screen.querySelectorAll<Element>('li')] as [Element, Element, Element]
+  return { screen, clicked, next }
 }
 
-test.each<[string, (screen: Element, pressed: Element) => void]>([
-  ['a notice above it', (screen) => screen.prepend('Listo.')],
-  ['its row, which goes', (_, pressed) => pressed.remove()],
-  ['its row, which is sorted elsewhere', (_, pressed) => pressed.parentElement?.append(pressed)],
-  ['its row, which loses its button', (_, pressed) => pressed.replaceChildren()],
-])('the answer to a press moves no other row from under the hand: %s', async (_, answer) => {
-  const { screen, pressed, next } = drawRows()
+test.each<[string, (screen: Element, clicked: Element) => void]>([
+  ['a message appears above the list', (screen) => screen.prepend('Listo.')],
+  ['the clicked row is removed', (_, clicked) => clicked.remove()],
+  ['the clicked row is sorted elsewhere', (_, clicked) => clicked.parentElement?.append(clicked)],
+  ['the clicked row loses its button', (_, clicked) => clicked.replaceChildren()],
+])('the row under the pointer stays there after the response to a click: %s', async (_, respond) => {
+  const { screen, clicked, next } = renderRows()
   const before = next.getBoundingClientRect().top
   await page.getByRole('button').nth(1).click()
-  answer(screen, pressed)
+  respond(screen, clicked)
   await expect.poll(() => next.getBoundingClientRect().top).toBe(before)
 })
 
-test('nor does the answer to its question, while the hand is on its way back', async () => {
-  const { screen, next } = drawRows()
-  const question = document.createElement('div')
-  question.role = 'dialog'
-  question.innerHTML = '<button style="margin-top: 100px">Pagar</button>'
-  question.onclick = () => question.remove()
+test('the row also stays if the click was confirmed in a dialog and the pointer is still on its way back', async () => {
+  const { screen, next } = renderRows()
+  const dialog = document.createElement('div')
+  dialog.role = 'dialog'
+  dialog.innerHTML = '<button style="margin-top: 100px">Pagar</button>'
+  dialog.onclick = () => dialog.remove()
   await page.getByRole('button').nth(1).click()
-  screen.append(question)
+  screen.append(dialog)
   const before = next.getBoundingClientRect().top
   await page.getByRole('button', { name: 'Pagar' }).click()
   await userEvent.hover(screen)
@@ -41,18 +41,18 @@ test('nor does the answer to its question, while the hand is on its way back', a
   await expect.poll(() => next.getBoundingClientRect().top).toBe(before)
 })
 
-test('nor is the next row pulled up when the pressed one is sorted behind it', async () => {
-  const { pressed, next } = drawRows()
+test('the next row does not move up when the clicked row is sorted behind it', async () => {
+  const { clicked, next } = renderRows()
   const before = next.getBoundingClientRect().top
   await page.getByRole('button').nth(1).click()
   await page.getByRole('button').nth(2).hover()
-  next.after(pressed)
+  next.after(clicked)
   await new Promise(requestAnimationFrame)
   expect(next.getBoundingClientRect().top).toBe(before)
 })
 
-test('the last row leaves no room above it when its answer sorts it to the front', async () => {
-  const { screen } = drawRows()
+test('no placeholder appears above the last row when the response sorts it to the front', async () => {
+  const { screen } = renderRows()
   await page.getByRole('button').last().click()
   const [list] = screen.children
   if (list?.lastElementChild) list.prepend(list.lastElementChild)
@@ -60,21 +60,21 @@ test('the last row leaves no room above it when its answer sorts it to the front
   expect(list?.children).toHaveLength(4)
 })
 
-test('what the next press itself closes leaves no room, though it is drawn a moment later', async () => {
-  const { screen, pressed, next } = drawRows()
+test('a row that the next click itself closes leaves no placeholder, even if it disappears a moment later', async () => {
+  const { screen, clicked, next } = renderRows()
   await page.getByRole('button').nth(1).click()
   next.firstElementChild?.setAttribute('aria-expanded', 'false')
   next.addEventListener('click', (click) => {
     click.stopPropagation()
-    setTimeout(() => pressed.remove(), 50)
+    setTimeout(() => clicked.remove(), 50)
   })
   await page.getByRole('button').nth(2).click()
-  await expect.poll(() => pressed.isConnected).toBe(false)
+  await expect.poll(() => clicked.isConnected).toBe(false)
   expect(screen.querySelectorAll('li')).toHaveLength(3)
 })
 
-test('the answer moves no row while the next ones are ticked', async () => {
-  const { screen, next } = drawRows()
+test('the response moves no row while the user ticks further rows', async () => {
+  const { screen, next } = renderRows()
   await page.getByRole('button').nth(1).click()
   next.addEventListener('click', (click) => click.stopPropagation())
   await page.getByRole('button').nth(2).click()
@@ -86,8 +86,8 @@ test('the answer moves no row while the next ones are ticked', async () => {
   expect(last.getBoundingClientRect().top).toBe(before)
 })
 
-test('a press beside the rows of a dialog leaves them alone, whatever was pressed there before', async () => {
-  const { screen } = drawRows()
+test('a click beside the rows of a dialog keeps no row in place, even after an earlier click in a row', async () => {
+  const { screen } = renderRows()
   screen.role = 'dialog'
   screen.insertAdjacentHTML('afterbegin', '<button style="display: block">Guardar</button>')
   await page.getByRole('button', { name: 'Aprobar' }).first().click()
@@ -98,10 +98,13 @@ test('a press beside the rows of a dialog leaves them alone, whatever was presse
 })
 
 test.each<[string, () => unknown]>([
-  ['the notice that took it', () => page.getByRole('button', { name: 'Cerrar' }).click()],
-  ['the next turn of the wheel, which could not scroll up', () => dispatchEvent(new WheelEvent('wheel'))],
-])('the room under a short page goes with %s', async (_, end) => {
-  const { screen } = drawRows()
+  ['with the message that needed it', () => page.getByRole('button', { name: 'Cerrar' }).click()],
+  [
+    'when the user turns the mouse wheel, which could not scroll up otherwise',
+    () => dispatchEvent(new WheelEvent('wheel')),
+  ],
+])('the extension of a short page is removed %s', async (_, end) => {
+  const { screen } = renderRows()
   const notice = document.createElement('button')
   notice.append('Cerrar')
   notice.onclick = () => notice.remove()

@@ -5,9 +5,9 @@
 // The steps:
 // 1. After a click that sends something from a row, remember the layout: where the row under the pointer and its
 //    neighbours are. Remember it again whenever the pointer reaches another row.
-// 2. When the page changes, compare. If rows have moved up inside their list, insert an invisible placeholder above them.
-//    If the whole list has moved, correct the scroll position.
-// 3. Remove the placeholders when nothing under the pointer can move any more, or when the user scrolls or presses a key.
+// 2. When the page changes, compare it with that layout. If rows have moved up inside their list, insert an invisible
+//    placeholder above them. If the whole list has moved, correct the scroll position.
+// 3. Remove the placeholders once this moves nothing under the pointer, or when the user scrolls or presses a key.
 
 const ROWS = ':is(tr, li, article):not(aside *)'
 /** How many rows above and below the pointer are remembered, since a list may have hundreds. */
@@ -49,7 +49,7 @@ const listOf = (row: Element | null) => (row?.matches('tr') ? row.closest('table
 const rowsOf = (list: Element) => [...(list instanceof HTMLTableElement ? list.rows : list.children)]
 const isAwaitingResponse = () => performance.now() - sentAt < MAX_RESPONSE_MS
 
-/** Returns the element that scrolls the page or the dialog, or null if it manages its own scroll position, as the chat does. */
+/** Returns the element that scrolls the page or dialog. Null if it corrects its position itself, as the chat does. */
 function findScroller(list: Element) {
   let scroller = document.scrollingElement
   for (let box = list.parentElement; box; box = box.parentElement) {
@@ -113,7 +113,7 @@ function restoreLayout(mayInsertPlaceholder = !isInForm) {
   const knownRows = [...rowTops.keys()].filter((row) => row === rowUnderPointer || row.isConnected)
   const [first, next] = knownRows.slice(knownRows.indexOf(rowUnderPointer)).filter((row) => row.isConnected)
   const previous = knownRows[knownRows.indexOf(rowUnderPointer) - 1]
-  // If the response has sorted the clicked row elsewhere or made it smaller, keep the next row under the pointer instead.
+  // If the response has sorted the clicked row elsewhere or made it smaller, keep the next row in place instead.
   const hasMovedAlone =
     first === clickedRow && (next ? movedUpBy(first) !== movedUpBy(next) : previous && topOf(first) < topOf(previous))
   const row = hasMovedAlone ? next : first
@@ -192,8 +192,8 @@ function handleClick({ target }: Event) {
 }
 
 /**
- * Call this after a click that sends something. If the click was in a row of a list, or in a dialog opened from one, the
- * row under the pointer stays there when the response changes the page, until the user presses a key.
+ * Call this after a click that sends something. If the click was in a row of a list, or in a dialog opened from one,
+ * the row under the pointer stays there when the response changes the page, until the user presses a key.
  */
 export function keepRowsUnderPointer(clicked: Element) {
   const row = clicked.closest(ROWS)

@@ -26,7 +26,7 @@ import { SettingsDialog } from './settings/SettingsDialog.tsx'
 import { Sidebar } from './sidebar/Sidebar.tsx'
 import { useLightPrint } from './useLightPrint.ts'
 
-/** Opening a module's page by its address puts the module into the user's menu. */
+/** Adds a module to the user's menu when its page is opened by URL. */
 function useVisitedModule() {
   const { pathname } = useLocation()
   const { cargado, agregar } = useMenuModules()
@@ -61,7 +61,8 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
   useLightPrint()
   const isSwitching = useStore(isSwitchingCompany)
   useFocusAfterBusy(isSwitching)
-  // A link on the page goes with it, and the next Tab would start from the sidebar's top.
+  // A focused link on the previous page is gone, and the next Tab would start at the top of the sidebar. So focus the
+  // new page.
   const main = useFocusAfterSwitch<HTMLElement>(useLocation().pathname)
 
   return (

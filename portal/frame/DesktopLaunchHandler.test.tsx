@@ -46,7 +46,7 @@ test.each<[LaunchRequest, RegExp]>([
   expect(router.state.location.pathname).toBe('/')
 })
 
-test('a failed take is tried again at the next announcement; files picked after the frame is gone are dropped', async () => {
+test('a failed request is repeated later; files chosen after the frame has unmounted are dropped', async () => {
   const picker = Promise.withResolvers<DesktopFile[]>()
   const take = vi.fn().mockRejectedValueOnce(new Error()).mockResolvedValue({ type: 'attach' })
   const { router, received, announce, unmount } = await launchWith(take, () => picker.promise)
@@ -59,7 +59,7 @@ test('a failed take is tried again at the next announcement; files picked after 
   expect(received).toEqual([])
 })
 
-test('what is typed in the settings is asked about first, and the files wait for who stays', async () => {
+test('if the user stays because of unsaved text, the files wait for the next new conversation', async () => {
   function TypedSettings() {
     useLeaveCheck({ changed: true, title: 'Cambios sin guardar', message: '', confirm: 'Descartar' })
     return null

@@ -9,7 +9,7 @@ import { getLanguage } from '#locale/language.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { textsIn } from '#locale/translate.ts'
 
-/** Null when there were files, but they could not be read. */
+/** Returns null if there were files that could not be read. */
 async function filesOf({ type, files = [], failed }: LaunchRequest): Promise<File[] | null> {
   try {
     if (type === 'attach') return (await pickDesktopFiles()) ?? []
@@ -24,7 +24,10 @@ function addToComposer(files: File[] | null) {
   if (!files) queueComposerNotice(textsIn(getLanguage(), navTexts)('nav.archivos_fallo'))
 }
 
-/** Turns what the user asked of the desktop program from outside (taskbar, send-to menu) into a new conversation. */
+/**
+ * Opens a new conversation for files or commands that the user has sent to the desktop program from outside, with the
+ * taskbar or the "Send to" menu.
+ */
 export function DesktopLaunchHandler() {
   const navigate = useNavigate()
   useEffect(() => {
@@ -33,10 +36,10 @@ export function DesktopLaunchHandler() {
     let mounted = true
 
     const take = async () => {
-      // The next announcement asks again.
+      // If this fails, the next announcement requests it again.
       const request = await launch.take().catch(() => null)
       if (!mounted || !request) return
-      // Whoever stays with what is typed finds the files in the next new conversation.
+      // If the user stays because of unsaved text, the files appear in the next new conversation.
       await leaveForms('settings', () => {
         closeSettings()
         void navigate('/')

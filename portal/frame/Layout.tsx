@@ -29,7 +29,8 @@ function SessionGate() {
   const isSwitching = useStore(isSwitchingCompany)
   useViewportVariables()
   useEffect(watchRecoveries, [])
-  // A claim renames the user and so rebuilds the shell; the dialog with its result must outlive that.
+  // When a guest creates an account, the user's name changes and the shell remounts. The dialog with the result must
+  // stay open.
   const [cameAsGuest, setCameAsGuest] = useState(false)
   if (session.state === 'open' && session.user.invitado && !cameAsGuest) setCameAsGuest(true)
 
@@ -48,10 +49,11 @@ function SessionGate() {
   )
 }
 
-/** Around every signed-in screen: lets in whoever has a session, and sends the others to the sign-in page. */
+/** Surrounds every signed-in screen. Visitors without a session are sent to the sign-in page. */
 export function Layout() {
   const sessionEnd = useStore(sessionEndStore)
-  // Tooltips begin here and not in the entry, where their code would add a tenth to the sign-in page's download.
+  // The tooltip provider is here and not in the entry, where its code would make the sign-in page's download a tenth
+  // larger.
   return (
     <Tooltip.Provider>{sessionEnd ? <SessionEndHandler sessionEnd={sessionEnd} /> : <SessionGate />}</Tooltip.Provider>
   )

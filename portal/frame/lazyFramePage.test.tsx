@@ -13,7 +13,7 @@ function Section() {
   return <h1>{id}</h1>
 }
 
-test('a section that cannot be drawn does not stand in the place of the next one', async () => {
+test('a section that cannot be rendered does not prevent the next one from showing', async () => {
   fakeServer()
   const Page = lazyFramePage(async () => Section)
   const { router } = await renderScreen(<Page />, { route: '/s/:id', at: '/s/rota' })
@@ -22,7 +22,7 @@ test('a section that cannot be drawn does not stand in the place of the next one
   await expect.element(page.getByRole('heading', { name: 'ventas' })).toBeVisible()
 })
 
-test('a page whose code did not come is fetched again where it stands, without a reload', async () => {
+test('a page whose code could not be loaded can be retried without a reload', async () => {
   fakeServer()
   const load = vi.fn(async () => Section).mockRejectedValueOnce(new Error('offline'))
   const Page = lazyFramePage(load)
@@ -31,7 +31,7 @@ test('a page whose code did not come is fetched again where it stands, without a
   await expect.element(page.getByRole('heading', { name: 'ventas' })).toBeVisible()
 })
 
-test('what is typed into a dialog of the top bar outlasts the arrival of the page', async () => {
+test('text typed into a dialog of the top bar is kept when the page finishes loading', async () => {
   fakeServer({
     'GET /api/auth/me': { username: 'ana', role: 'admin', org: 'cruz' },
     'GET /api/info': { user: 'Ana' },
@@ -55,7 +55,7 @@ test('what is typed into a dialog of the top bar outlasts the arrival of the pag
   await expect.element(page.getByRole('dialog').getByRole('textbox')).toHaveValue('Vivero Ribera')
 })
 
-test('whoever began to write before the page was there sends with the first Enter', async () => {
+test('if the user started typing before the page was loaded, the first Enter in a form still submits it', async () => {
   const send = vi.fn()
   await renderScreen(
     <>

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { applyTheme } from '#core/theme/applyTheme.ts'
 
-/** Paper is white: the dark theme steps aside while a page is printed. */
+/** Replaces the dark theme by the light one while a page is printed, because paper is white. */
 export function useLightPrint() {
   useEffect(() => {
     function lighten() {

@@ -3,7 +3,10 @@ import { useEffect } from 'react'
 const HEIGHT = '--app-viewport-height'
 const TOP = '--app-viewport-top'
 
-/** Lets the frame shrink above a telephone's keyboard. A pinch zoom shrinks the viewport too, and must not. */
+/**
+ * Makes the frame smaller while a phone's keyboard is open. A pinch zoom also shrinks the viewport, but must not shrink
+ * the frame.
+ */
 export function useViewportVariables() {
   useEffect(() => {
     const viewport = window.visualViewport
@@ -18,8 +21,8 @@ export function useViewportVariables() {
       const shrinks = viewport.height < Number.parseFloat(style.getPropertyValue(HEIGHT))
       style.setProperty(HEIGHT, `${viewport.height}px`)
       style.setProperty(TOP, `${viewport.offsetTop}px`)
-      // The browser looked for the field that is typed into before the frame shrank, and may have left it under its foot.
-      // Not where a window is resized or enlarged: its reader may be far from the field.
+      // The browser has scrolled to the focused field before the frame became smaller, so the field may now be hidden.
+      // Only on touch screens: on a desktop, the user may be reading far from the field while resizing the window.
       const { activeElement } = document
       if (shrinks && matchMedia('(pointer: coarse)').matches && activeElement?.matches('input, textarea'))
         activeElement.scrollIntoView({ block: 'nearest' })

@@ -9,7 +9,7 @@ import { LANGUAGES, setLanguage } from '#locale/language.ts'
 import { EntryView } from './EntryView.tsx'
 import { galleryEntries } from './entries.ts'
 
-/** The query's names and their choices, the first being the default. */
+/** The parameters of the URL and their values. The first value is the default. */
 const SWITCHES: Record<string, readonly string[]> = {
   theme: THEMES.map(({ id }) => id),
   lang: LANGUAGES,
@@ -53,7 +53,7 @@ function EntryLinks({ shown }: { shown?: string }) {
   ))
 }
 
-/** `/gallery/Select?theme=dark&lang=pt&width=390`; only in the development build. */
+/** For example `/gallery/Select?theme=dark&lang=pt&width=390`. The page exists only in the development build. */
 export function GalleryPage() {
   const params = useParams()
   const [query] = useSearchParams()

@@ -4,7 +4,9 @@ type Moods = Record<string, ComponentType>
 
 const files = import.meta.glob<Moods>('../**/*.gallery.tsx')
 
-/** One for each `X.gallery.tsx` of the portal. Every export of such a file is a component that shows one mood. */
+/**
+ * One entry for each `X.gallery.tsx` of the portal. Every export of such a file is a component that shows one state.
+ */
 export const galleryEntries = Object.entries(files).map(([file, load]) => ({
   name: file.replace(/^.*\/|\.gallery\.tsx$/g, ''),
   folder: file.replace(/^\.+\/|\/?[^/]*$/g, ''),

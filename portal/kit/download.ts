@@ -7,12 +7,12 @@ import { getLanguage } from '#locale/language.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { textsIn } from '#locale/translate.ts'
 
-/** Long enough for a "Save as" box: the file is read only once it has been answered. */
+/** How long the browser can read the file. It does so only after the user has answered the "Save as" dialog. */
 const URL_LIFETIME_MS = 5 * 60_000
 
-/** Hands something made in the page to the user as a file. */
+/** Saves content that was created in the page as a file. */
 export function saveFile(content: Blob | string, name: string, type = 'text/plain;charset=utf-8') {
-  // The second half of a double click would save it once more.
+  // Otherwise the second click of a double click would save the file again.
   ignoreDoubleClick()
   const link = document.createElement('a')
   link.href = URL.createObjectURL(typeof content === 'string' ? new Blob([content], { type }) : content)
@@ -29,7 +29,7 @@ function parseFileName(disposition: string): string {
   try {
     if (encoded) return decodeURIComponent(encoded)
   } catch {
-    // A name that is badly encoded still leaves the plain one.
+    // If the encoded name is invalid, use the plain one.
   }
   return quoted ?? bare ?? ''
 }
@@ -38,7 +38,7 @@ function throwNetworkError(cause: unknown): never {
   throw new NetworkError(cause)
 }
 
-/** Rejects with the text to show: the server's, or else `failure`. */
+/** Fetches a file of our server. Rejects with the error message to show: the server's own, or else `failure`. */
 export async function fetchFile(address: string, failure: string) {
   const checked = safeApiPath(address)
   if (!checked) throw new Error(failure)
@@ -53,8 +53,9 @@ export async function fetchFile(address: string, failure: string) {
 }
 
 /**
- * Fetches a file of our server and saves it, under the server's name for it unless one is given. Rejects with the text
- * to show, so that a refusal is never saved as if it were the file: `action.run(() => downloadFile(address))`.
+ * Downloads a file of our server and saves it, under the server's file name unless `name` is given. Rejects with the
+ * error message to show, so that an error response is never saved as the file: `action.run(() =>
+ * downloadFile(address))`.
  */
 export async function downloadFile(address: string, name?: string): Promise<void> {
   const { content, offered } = await fetchFile(address, textsIn(getLanguage(), kitTexts)('kit.download_failed'))

@@ -15,7 +15,7 @@ import { ScreenState } from './loading/ScreenState.tsx'
 const alert = page.getByRole('alert')
 const retry = page.getByRole('button', { name: 'Volver a intentar' })
 
-test('a failed request shows as a failure, never as an empty list', async () => {
+test('a failed request shows an error, never an empty list', async () => {
   let answer = Promise.withResolvers<string[]>()
   function Pending() {
     const query = useQuery({ queryKey: ['requests'], queryFn: () => answer.promise })
@@ -41,7 +41,7 @@ test('a failed request shows as a failure, never as an empty list', async () => 
   await expect.element(page.getByText('Factura 204')).toBeVisible()
 })
 
-test('a polled list that never loaded keeps its failure in sight while it is asked for again', async () => {
+test('a polled list that never loaded keeps its error visible while it is refetched', async () => {
   let answer = Promise.withResolvers<string[]>()
   function Polled() {
     const query = useQuery({ queryKey: ['requests'], queryFn: () => answer.promise })
@@ -72,7 +72,7 @@ test('a polled list that never loaded keeps its failure in sight while it is ask
   await expect.element(page.getByText('Factura 204')).toBeVisible()
 })
 
-test('a failed refresh hides the figures, and a retry brings them back with what was being typed', async () => {
+test('a failed refetch hides the data, and a retry brings it back with the text that was being typed', async () => {
   let answer: () => unknown = () => 'Factura 204'
   function Invoice() {
     const query = useQuery({ queryKey: ['request'], queryFn: () => answer() })
@@ -98,7 +98,7 @@ test('a failed refresh hides the figures, and a retry brings them back with what
   await expect.element(page.getByRole('textbox')).toHaveValue('Pagó la mitad')
 })
 
-test('after an outage one retry brings back every card, and the keyboard stays in its own', async () => {
+test('after an outage one retry refetches every card, and the focus stays in the card of that retry button', async () => {
   let answer: () => unknown = () => Promise.reject(new Error('Sin conexión.'))
   function Card({ name }: { name: string }) {
     const query = useQuery({ queryKey: ['widget', name], queryFn: () => answer() })
@@ -117,7 +117,7 @@ test('after an outage one retry brings back every card, and the keyboard stays i
   await expect.element(page.getByRole('region', { name: 'Cobros' })).toHaveFocus()
 })
 
-test('a bad record takes down only its own card, until a retry or another record', async () => {
+test('a record that cannot be rendered breaks only its own card, until a retry or another record', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const broken = new Set(['a', 'b'])
   function Card({ id }: { id: string }) {
@@ -139,7 +139,7 @@ test('a bad record takes down only its own card, until a retry or another record
   await expect.element(page.getByText('Tarjeta c')).toBeVisible()
 })
 
-test('a refused download is told and not saved, and a double click asks once', async () => {
+test('a rejected download shows its error and saves no file, and a double click sends one request', async () => {
   const answer = Promise.withResolvers<Response>()
   const disposition = `attachment; filename="ano.csv"; filename*=UTF-8''a%C3%B1o.csv`
   const answers = [new Response('1;2', { headers: { 'content-disposition': disposition } }), answer.promise]
@@ -168,7 +168,7 @@ test('a refused download is told and not saved, and a double click asks once', a
   await expect(downloadFile('https://elsewhere.example/api/export')).rejects.toThrow('No pudimos descargar')
 })
 
-test('a write reads its keys again, also when it fails after the work was done', async () => {
+test('a write refetches its queries, even if it fails after the server has done the work', async () => {
   let balance = 300
   const pay = async () => {
     balance -= 100
@@ -189,11 +189,11 @@ test('a write reads its keys again, also when it fails after the work was done',
   await expect.element(page.getByText('Saldo 100')).toBeEnabled()
 })
 
-test('the check mark comes only after the copy, and a refusal is told', async () => {
+test('the check mark appears only after copying has worked, and a failure is shown', async () => {
   const write = vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValueOnce(new Error()).mockResolvedValue()
   await render(<DetailField label="CUIT" value="30-71184206-5" copyValue="30711842065" />)
   const copy = page.getByRole('button', { name: 'Copiar cuit' })
-  // Both signs go away by themselves, and a real click may take longer than they stay.
+  // Both messages disappear after a moment, and a real click may take longer than that.
   const press = () => (copy.element() as HTMLElement).click()
   press()
   await expect.element(alert).toHaveTextContent('No se pudo copiar.')

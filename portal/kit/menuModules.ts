@@ -38,21 +38,25 @@ export const menuModulesQuery = queryOptions({
   staleTime: 60_000,
 })
 
-/** What to save, given the modules enabled at that moment; nothing when there is nothing to change. */
+/** Returns what to save for the modules enabled at that moment, or undefined if there is nothing to change. */
 type Change = (modulos: string[]) => MenuModules | undefined
 
-/** The modules that the user keeps in the sidebar, and the order of its items. A failed save rejects. */
+/**
+ * The modules that the user has enabled in the sidebar, and the order of its items. The functions reject if saving
+ * fails.
+ */
 export function useMenuModules() {
   const cache = useQueryClient()
   const { data, isFetched } = useQuery(menuModulesQuery)
   const { mutateAsync: save, isPending: guardando } = useMutation({
     scope: { id: 'menu-modulos' },
-    // The list is read when its turn comes, so that quick changes do not undo each other.
+    // Read the list only now, after earlier changes have been saved, so that quick changes do not undo each other.
     async mutationFn(change: Change) {
       const menu = change((await cache.ensureQueryData(menuModulesQuery)).modulos ?? NONE)
       if (!menu) return
       const saved = await runUserAction(() => apiClient.saveMenuModules(menu))
-      // A list that the answer leaves out is the one that was sent: read as empty, it would be saved so the next time.
+      // If the response omits a list, keep the one that was sent. If it counted as empty, the next change would save it
+      // as empty.
       cache.setQueryData(menuModulesQuery.queryKey, { ...menu, ...saved })
     },
   })
@@ -69,7 +73,8 @@ export function useMenuModules() {
     modulos,
     orden: data?.orden ?? NONE,
     cargado: data !== undefined,
-    // Only until the first outcome: rows that came and went with each new try would ask again for ever.
+    // Only until the first response or error. If a retry counted as loading too, the sidebar's rows would unmount and
+    // mount again, which starts the next retry, and so on.
     cargando: !isFetched,
     tiene: (id: string) => modulos.includes(id),
     guardando,

@@ -13,7 +13,7 @@ export type SettingsTabId =
   | 'computadora'
   | 'avisos'
 export type SettingsDetail = { kind: 'worker' | 'request'; id: string }
-/** How the authorisation of a service went. */
+/** Whether the user has authorised a service, with a text to show. */
 export type SettingsNotice = { service: 'drive' | 'mail'; tone: 'ok' | 'bad'; text: string }
 type SettingsNav = { open: boolean; tab: SettingsTabId; detail: SettingsDetail | null; notice: SettingsNotice | null }
 
@@ -24,7 +24,7 @@ const mobileNav = createStore(false)
 
 const change = (fields: Partial<SettingsNav>) => settings.update((current) => ({ ...current, ...fields }))
 
-/** A notice belongs to the opening that brought it: the next one starts without it. */
+/** Opens the settings. A notice is shown only in the opening that it was passed to. */
 export function openSettings(
   tab?: SettingsTabId | null,
   detail?: SettingsDetail | null,
@@ -47,8 +47,8 @@ export const openTopBarDialog = (part: TopBarDialog) => topBarDialog.set(part)
 export const closeTopBarDialog = () => topBarDialog.set(null)
 
 /**
- * What one opens from the top bar outlasts it: each page brings a bar of its own, and so does its grey shape while the
- * page is coming.
+ * The state of a menu or dialog that is opened from the top bar. It must survive the top bar, because each page renders
+ * its own, and so does the placeholder of a page that is loading.
  */
 export function useTopBarDialog(part: TopBarDialog) {
   const isOpen = useStore(topBarDialog, (open) => open === part)
@@ -58,5 +58,8 @@ export function useTopBarDialog(part: TopBarDialog) {
 
 export const useMobileNav = () => useStore(mobileNav)
 export const closeMobileNav = () => mobileNav.set(false)
-/** Its button lies under the open drawer: whoever presses it again has not seen the drawer come yet. */
+/**
+ * Opens the drawer and never closes it. Its button is behind the open drawer, so a second click means that the user has
+ * not seen the drawer yet.
+ */
 export const openMobileNav = () => mobileNav.set(true)

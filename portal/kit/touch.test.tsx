@@ -7,13 +7,13 @@ import { EveryKindOfEntry } from './dialogs/Menu.gallery.tsx'
 const STEP = 20
 const REST_MS = 200
 
-/** A finger comes down on the middle of `target`, or in the window's corner, moves up by `distance` and lifts. */
+/** Touches the middle of `target`, or the window's corner, with a finger that moves up by `distance` and lifts. */
 async function touch(target: Locator | 'corner', distance = 0) {
   if (target !== 'corner') await expect.element(target).toBeInViewport()
-  // A transition that another one replaces ends by rejecting.
+  // The `finished` promise of a transition rejects if another transition replaces it.
   await Promise.allSettled(document.getAnimations().map(({ finished }) => finished))
   const box = target === 'corner' ? new DOMRect(4, 4) : target.element().getBoundingClientRect()
-  // The test's page lies in a frame that may be scaled down.
+  // The page under test is in a frame that may be scaled down.
   const frame = window.frameElement?.getBoundingClientRect() ?? new DOMRect(0, 0, innerWidth)
   const scale = frame.width / innerWidth
   const at = (moved: number) => [
@@ -22,14 +22,14 @@ async function touch(target: Locator | 'corner', distance = 0) {
   await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
   for (let moved = STEP; moved <= distance; moved += STEP)
     await cdp().send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(moved) })
-  // Lifted while moving, the finger would leave the page gliding, and the next tap would only stop that.
+  // If the finger lifted while moving, the page would keep gliding, and the next tap would only stop that.
   if (distance) await new Promise((rested) => setTimeout(rested, REST_MS))
   await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 
-test('a tap opens and closes a menu; a swipe that begins on its button only scrolls', async () => {
+test('a tap opens and closes a menu; a swipe that starts on its button only scrolls', async () => {
   await render(
     <div data-testid="list" className="h-80 overflow-y-auto">
       <div className="h-200 pt-50">
@@ -47,7 +47,7 @@ test('a tap opens and closes a menu; a swipe that begins on its button only scro
   expect(page.getByRole('menu').query()).toBeNull()
 })
 
-test('in a dialog a finger picks a day and scrolls a list, and a tap on the veil closes only that list', async () => {
+test('in a dialog a finger can pick a day and scroll a list, and a tap outside closes only that list', async () => {
   const list = page.getByRole('listbox')
   await render(<ShortForm />)
   await touch(button('Registrar un cobro'))

@@ -1,6 +1,6 @@
 import { useLocation, useNavigate } from 'react-router'
 
-/** Gives the function that takes one parameter out of the page's address and leaves no history entry. */
+/** Returns a function that removes one parameter from the page's URL, without a new history entry. */
 export function useRemoveParameter(name: string): () => void {
   const navigate = useNavigate()
   const { pathname, search, hash, state } = useLocation()

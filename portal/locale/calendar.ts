@@ -6,10 +6,10 @@ export const DAY_MS = 24 * HOUR_MS
 
 const utcDay = (instant: number) => new Date(instant).toISOString().slice(0, 10)
 
-/** The day on which new documents and default periods start: Argentine time, wherever the PC stands. */
+/** The date on which new documents and default periods start: today in Argentina, whatever time zone this PC has. */
 export const businessToday = (now = Date.now()) => utcDay(now - 3 * HOUR_MS)
 
-/** The day of an instant on this PC's own calendar. */
+/** The day of an instant on this PC's calendar. */
 export const localDay = (instant: Date) => utcDay(instant.getTime() - instant.getTimezoneOffset() * 60_000)
 
 export function isValidDay(day: string): boolean {

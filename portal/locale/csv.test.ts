@@ -10,16 +10,16 @@ test.each([
   ['-1.234,50', '-1.234,50'],
   ['+54 (341) 555-0101', '+54 (341) 555-0101'],
   [-12.5, '-12,5'],
-])('a spreadsheet gets %s as %s', (cell, written) => {
+])('for a spreadsheet, %s is written as %s', (cell, written) => {
   expect(formatCsv([[cell]], 'semicolon')).toBe(`\uFEFF${written}`)
 })
 
-test('what goes to the server is not guarded', () => {
+test('text for the server is not escaped', () => {
   expect(formatCsv([['=A1', null, 1.5], ['x']], 'upload')).toBe('=A1;;1,5\nx')
 })
 
 test.each(['semicolon', 'semicolonQuoted', 'commaQuoted', 'comma'] as const)(
-  '%s is read back as written',
+  'parsing a file in the format %s returns the original rows',
   (dialect) => {
     const rows = [
       ['Cliente', 'Nota'],
@@ -46,10 +46,10 @@ test.each([
   ['C\x97digo,Descripci\x97n', ['Código', 'Descripción']],
   ['C\x97digo,Pe\x96a', ['Código', 'Peña']],
   ['Lunes\x96Viernes,\x8ei\x9eek', ['Lunes–Viernes', 'Žižek']],
-])('a Mac has its own letters, and a dash between two words is none (%#)', (text, cells) => {
+])('text from a Mac keeps its accents, and a dash between two words stays a dash (%#)', (text, cells) => {
   expect(parseCsv(Buffer.from(text, 'latin1'))).toEqual([cells])
 })
 
-test('a line that only names the separator is no row', () => {
+test('a first line that only names the separator is not a row', () => {
   expect(parseCsv('sep=|\r\nAño, mes|Importe\r\n')).toEqual([['Año, mes', 'Importe']])
 })

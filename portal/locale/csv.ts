@@ -3,12 +3,12 @@ export type CsvCell = string | number | null | undefined
 type Dialect = {
   separator: string
   quoteAll?: boolean
-  /** Quotes a comma and a semicolon alike, whichever of them the spreadsheet splits at. */
+  /** Quotes cells with a comma and cells with a semicolon, because a spreadsheet may split at either. */
   quoteBoth?: boolean
   byteOrderMark?: boolean
   lineEnd: string
   decimalMark: string
-  /** Read by the server or the assistant, never by a spreadsheet: texts go as they are. */
+  /** For the server or the assistant and not for a spreadsheet, so formulas need no escaping. */
   forPrograms?: boolean
 }
 
@@ -28,10 +28,12 @@ const DIALECTS = {
 
 export type CsvDialect = keyof typeof DIALECTS
 
-/** A sign is harmless before an amount or a telephone number, and starts a formula before anything else. */
+/**
+ * Text that a spreadsheet would run as a formula. A plus or minus sign is harmless before an amount or a phone number.
+ */
 const FORMULA = /^(?:[\t\r]|\s*(?:[=@]|[+-](?![\s(]*\d[\d\s().,-]*$)))/
 
-/** A text from outside for a spreadsheet, which shows it and does not run it. */
+/** Escapes text from outside, so that a spreadsheet shows it and does not run it as a formula. */
 export const escapeFormula = (text: string) => (FORMULA.test(text) ? `'${text}` : text)
 
 function formatCell(cell: CsvCell, dialect: Dialect): string {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { addMonths, businessToday, monthRange } from './calendar.ts'
 import * as dates from './formatDates.ts'
 
-// These run at UTC−3, where one o'clock UTC is still the day before.
+// These tests run at UTC−3, where one o'clock UTC is still the day before.
 test.each([
   ['formatDate', '2024-03-15T01:00:00Z', '15/03/2024'],
   ['formatDate', 'ayer', 'ayer'],
@@ -36,11 +36,11 @@ test.each([
   expect({ ...dates }[name](value)).toBe(expected)
 })
 
-test('durations change their form at a minute and at an hour', () => {
+test('the format of a duration changes at one minute and at one hour', () => {
   expect([-5, 59.9, 60, 3599, 90_061].map(dates.formatDuration)).toEqual(['0 s', '59 s', '1:00', '59:59', '25:01:01'])
 })
 
-test('the business day turns at midnight in Argentina, and months know their ends', () => {
+test('the business day begins at midnight in Argentina, and a month ends on its last day', () => {
   expect(businessToday(Date.parse('2027-01-01T02:59:00Z'))).toBe('2026-12-31')
   expect(businessToday(Date.parse('2027-01-01T03:00:00Z'))).toBe('2027-01-01')
   expect(monthRange(addMonths('2023-11', 3))).toEqual({ desde: '2024-02-01', hasta: '2024-02-29' })

@@ -13,7 +13,7 @@ const ISO_INSTANT = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
-/** The date as it is written, whatever time and zone follow it. */
+/** Formats the date as it is written and ignores the time and time zone after it. */
 export function formatDate(value: string | null | undefined): string {
   if (typeof value !== 'string') return MISSING
   const [, year, month, day] = /^(\d{4})-(\d{2})-(\d{2})(?:$|[T ])/.exec(value) ?? []
@@ -25,30 +25,30 @@ export const formatDateRange = (from?: string | null, to?: string | null) => `${
 
 function toInstant(value: Moment): Date | undefined {
   if (value == null) return undefined
-  // The platform reads a bare day as midnight in UTC, which is the evening before in the Americas.
+  // JavaScript reads a day without a time as midnight in UTC, which is the evening before in the Americas.
   const instant = new Date(typeof value === 'string' && ISO_DAY.test(value) ? `${value}T00:00` : value)
   return Number.isNaN(instant.getTime()) ? undefined : instant
 }
 
-/** The day of an instant on this PC's calendar. */
+/** Formats the day of an instant on this PC's calendar. */
 export function formatAnyDate(value: Moment): string {
   if (typeof value === 'string' && ISO_DAY.test(value)) return formatDate(value)
   const instant = toInstant(value)
   return instant ? formatDate(localDay(instant)) : MISSING
 }
 
-/** With the month's whole name, as in "5 de marzo de 2026". */
+/** With the full name of the month, as in "5 de marzo de 2026". */
 export const formatLongDate = (value: Moment) =>
   toInstant(value)?.toLocaleDateString(numberLocale(), { day: 'numeric', month: 'long', year: 'numeric' }) ?? MISSING
 
-/** Every language and region that we serve writes the 24-hour clock alike, so none is asked for. */
+/** Independent of language and region, because all that we support write the 24-hour clock in the same way. */
 export function formatDateTime(value: Moment): string {
   const instant = toInstant(value)
   if (!instant) return MISSING
   return `${formatAnyDate(instant)} ${twoDigits(instant.getHours())}:${twoDigits(instant.getMinutes())}`
 }
 
-/** Undefined for any text that is neither an ISO day nor an ISO instant with its zone. */
+/** Formats an ISO day, or an ISO instant with its time zone. Undefined for any other text. */
 export function formatIsoValue(text: string): string | undefined {
   const value = text.trim()
   if (ISO_DAY.test(value)) return formatDate(value)
@@ -71,7 +71,7 @@ export function formatDuration(seconds: number): string {
   return `${lead}:${twoDigits(whole % 60)}`
 }
 
-/** `dd/mm/yyyy` or `dd-mm-yyyy` as an ISO day, when that day exists. */
+/** Parses `dd/mm/yyyy` or `dd-mm-yyyy` into an ISO day. Undefined if that day does not exist. */
 export function parseDisplayDate(text: string): string | undefined {
   const [, day, , month, year] = /^(\d{2})([/-])(\d{2})\2(\d{4})$/.exec(text) ?? []
   const candidate = `${year}-${month}-${day}`
@@ -85,9 +85,9 @@ const SHORT_DATES = [
 ]
 
 /**
- * What people type for a day when nobody makes them write it out: "5-6-2026", "05062026", the last being all that a
- * telephone's number pad can write. Other programs copy "2026-06-05". The year is never guessed: around New Year half of
- * the guesses would be wrong. One of two digits names no century.
+ * Parses the forms in which users type a date if the field does not prescribe one: "5-6-2026", or "05062026", because
+ * the number pad of a phone has only digits. Other programs copy "2026-06-05". A missing year is never guessed, because
+ * around New Year half of the guesses would be wrong. A year of two digits is rejected, because its century is unknown.
  */
 export function parseTypedDate(text: string): string | undefined {
   const parts = SHORT_DATES.map((form) => form.exec(text.trim())?.groups).find(Boolean)
@@ -98,7 +98,7 @@ export function parseTypedDate(text: string): string | undefined {
 
 export const formatHour = (hour: number) => `${twoDigits(hour)}:00`
 
-/** The day of an instant in UTC, for the server's own records, which it keeps by that calendar. */
+/** Formats the day of an instant in UTC, for records that the server keeps by UTC days. */
 export const formatUtcDate = (value: Moment) => formatDate(toInstant(value)?.toISOString())
 
 export function describeRunParams(json: string | null | undefined, language = 'es'): string {

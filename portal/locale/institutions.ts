@@ -1,9 +1,9 @@
 type Institution = {
-  /** Below `/entidades/`, without `.png`. */
+  /** The path of the logo below `/entidades/`, without `.png`. */
   file: string
-  /** As the server writes them. */
+  /** The names that the server uses. */
   names: string[]
-  /** What else people and bank statements call it, in normalised form. */
+  /** Other names that users and bank statements use, in the form of `normalizeInstitutionName`. */
   aliases?: string[]
 }
 

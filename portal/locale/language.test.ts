@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { greeting } from './language.ts'
 import { defineTexts, textsIn, translate } from './translate.ts'
 
-/** The language module as a newly loaded page has it. */
+/** Imports the language module as a newly loaded page does. */
 async function openPage(browser: string, stored?: string) {
   const storage = new Map(stored ? [['brivok.idioma', stored]] : [])
   vi.stubGlobal('navigator', { language: browser })
@@ -24,7 +24,7 @@ test.each([
   expect(page.storage.get('brivok.idioma')).toBe(stored)
 })
 
-test('the language of a region leaves with its company, and what was there before comes back', async () => {
+test('the language of a region ends with its company, and the previous language is back', async () => {
   const page = await openPage('en-US')
   const adopted = ['es', 'pt', 'pt', undefined, 'es'].map((region) => {
     page.applyRegionLanguage(region)
@@ -33,14 +33,14 @@ test('the language of a region leaves with its company, and what was there befor
   expect(adopted).toEqual(['en', 'pt', 'pt', 'en', 'en'])
 })
 
-test('a choice is stored, and the region does not undo it', async () => {
+test("the user's choice is stored, and the region does not change it", async () => {
   const page = await openPage('en-US')
   page.setLanguage('es')
   page.applyRegionLanguage('pt')
   expect([page.getLanguage(), page.storage.get('brivok.idioma')]).toEqual(['es', 'es'])
 })
 
-test('values go into a text as they are, and what has no text shows its source', () => {
+test('values are inserted unchanged, and a key without a text is shown itself', () => {
   const area = defineTexts({
     own: { 'x.saldo': ['{a} debe {b}', '{a} owes {b}', '{a} deve {b}'] },
     phrases: { Mes: 'Mês' },
@@ -51,7 +51,7 @@ test('values go into a text as they are, and what has no text shows its source',
   expect([t.pair('Mes', 'Month'), translate('x.nada')]).toEqual(['Mês', 'x.nada'])
 })
 
-test('a word agrees with its count, which may be written already', () => {
+test('a word agrees with its number, even if the number is already formatted', () => {
   const area = defineTexts({
     own: {
       'x.pagos': [
@@ -71,7 +71,7 @@ test('a word agrees with its count, which may be written already', () => {
   ])
 })
 
-test('the evening starts earlier in Portuguese', () => {
+test('in Portuguese the evening greeting starts earlier', () => {
   vi.setSystemTime(new Date(2026, 5, 18, 18, 30))
   expect([greeting('  maría JOSÉ '), greeting('', 'pt')]).toEqual(['Buenas tardes, María', 'Boa noite'])
   vi.useRealTimers()

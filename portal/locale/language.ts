@@ -18,14 +18,17 @@ const startLanguage = () => storedChoice() ?? browserLanguage() ?? 'es'
 const language = createStore<Language>(startLanguage())
 let isFromRegion = false
 
-/** Screen readers choose their voice by it, and browsers whether to offer a translation. */
+/**
+ * Sets the language of the document. Screen readers choose their voice by it, and browsers whether to offer a
+ * translation.
+ */
 const markDocument = () => globalThis.document?.documentElement.setAttribute('lang', language.get())
 markDocument()
 language.subscribe(markDocument)
 
 export const getLanguage = language.get
 
-/** For what a page draws, where the page speaks one language to everybody. */
+/** The language of a part of the screen that is the same for every user. */
 export const PageLanguage = createContext<Language | undefined>(undefined)
 
 export function useLanguage() {
@@ -33,7 +36,7 @@ export function useLanguage() {
   return use(PageLanguage) ?? chosen
 }
 
-/** The user's own choice, which outlasts the page. */
+/** Sets the language that the user has chosen, and stores it. */
 export function setLanguage(code: Language) {
   if (code === getLanguage()) return
   isFromRegion = false
@@ -42,8 +45,8 @@ export function setLanguage(code: Language) {
 }
 
 /**
- * The language of the company's region: it never overrules a choice, and Spanish never overrules the browser. It lasts
- * until a company without one is open, or nobody is signed in.
+ * Uses the language of the company's region, unless the user has chosen one. Spanish never replaces the browser's
+ * language. The region's language ends when a company without one is selected, or when nobody is signed in.
  */
 export function applyRegionLanguage(code?: string | null) {
   if (storedChoice()) return
@@ -53,7 +56,7 @@ export function applyRegionLanguage(code?: string | null) {
   isFromRegion = adopts
 }
 
-/** For a page that speaks one language to everybody; the answer ends it. */
+/** For a page that is in the same language for every user. Returns the function that ends this. */
 export function overrideLanguage(code: Language) {
   const usual = language.get()
   language.set(code)
@@ -63,8 +66,8 @@ export function overrideLanguage(code: Language) {
 const screenOverrides = createStore<readonly { code?: Language }[]>([])
 
 /**
- * The same for what is said on such a page from outside it: questions and failures. Without a code it is for what lies
- * over the page and speaks the user's. The answer ends it.
+ * The same for dialogs and error messages that belong to such a page but are rendered outside it. Without a code, they
+ * are in the user's language, as for the settings above such a page. Returns the function that ends this.
  */
 export function overrideScreenLanguage(code?: Language) {
   const screen = { code }
@@ -74,7 +77,7 @@ export function overrideScreenLanguage(code?: Language) {
 
 const overriddenLanguage = (screens = screenOverrides.get()) => screens.at(-1)?.code
 
-/** The only one that the screen speaks, if it does not follow the user's. */
+/** The language of the screen, if it is not the user's. */
 export const useScreenLanguageOverride = () => useStore(screenOverrides, overriddenLanguage)
 
 export const screenLanguage = () => overriddenLanguage() ?? getLanguage()

@@ -10,7 +10,7 @@ export function lineIcon(Drawing: Icon): Icon {
   }
 }
 
-/** An icon of our own, from one outline on the 24-unit square. */
+/** Creates an icon from one SVG path on a grid of 24 × 24 units. */
 /* @__NO_SIDE_EFFECTS__ */
 export function drawnIcon(outline: string): Icon {
   return lineIcon((props) => (

@@ -16,12 +16,12 @@ test.each([
   ['AR', Number.NaN, 'ARS', '—'],
   ['US', 1234.5, 'USD', '$1,234.50'],
   ['CL', 15_000, undefined, '$15.000,00'],
-])('in %s, %d %s reads %s', (region, amount, currency, text) => {
+])('in the region %s, %d %s is formatted as %s', (region, amount, currency, text) => {
   inRegion(region)
   expect(formatMoney(amount, currency).replaceAll('\u00a0', ' ')).toBe(text)
 })
 
-test('a region that the browser cannot format by gives way to what is known of its country', () => {
+test("if the browser cannot format with a region's data, the defaults of its country are used", () => {
   const record = (fields: object) => ({ ...regionByCode('CL'), ...fields })
   for (const broken of [
     { locale: 'es_CL' },
@@ -35,7 +35,7 @@ test('a region that the browser cannot format by gives way to what is known of i
   }
 })
 
-test('missing cents are not zero, and cents are no whole units', () => {
+test('missing cents are not shown as zero, and cents are not accepted as whole units', () => {
   const wage: Cents = 123_456
   expect([formatCents(null), formatCents(wage)]).toEqual(['—', formatMoney(1234.56)])
   // @ts-expect-error It would show a hundredfold wage.
@@ -51,7 +51,7 @@ test.each([
   ['AR', '19,99', 1999],
   ['MX', '12,000', 1_200_000],
   ['MX', '12,50', 1250],
-])('typed in %s, %s is %d cents', (region, text, cents) => {
+])('in the region %s, the text %s means %d cents', (region, text, cents) => {
   inRegion(region)
   expect(parseAmount(text)).toEqual({ cents })
 })
@@ -71,11 +71,11 @@ test.each([
   '9'.repeat(20),
   '3\t150,00',
   '100\t200\t300',
-])('"%s" is refused with the expected form', (text) =>
+])('"%s" is rejected with an example of the expected form', (text) =>
   expect(parseAmount(text)).toEqual({ error: expect.stringContaining('12.345,67') }),
 )
 
-test.each(REGIONS)('in $codigo, an amount from a field or a table is read back unchanged', ({ codigo }) => {
+test.each(REGIONS)('in $codigo, parsing a formatted amount returns the same amount', ({ codigo }) => {
   inRegion(codigo)
   for (const cents of [5, 100_000, -98_765_432_109]) {
     expect(parseAmount(formatTypedCents(cents))).toEqual({ cents })

@@ -12,14 +12,14 @@ test.each([
   expect(cells).toHaveLength(size)
 })
 
-// These run at UTC−3, where the first instant of a month in UTC still lies in the month before.
-test('months and weekdays are named without the time zone shifting them', () => {
+// These tests run at UTC−3, where the first instant of a month in UTC still belongs to the month before.
+test('the time zone does not shift the names of months and weekdays', () => {
   expect(monthName(2026, 1, 'es')).toBe('Enero')
   expect(weekdayNames('en').join()).toMatch(/^Monday,.*,Sunday$/)
   expect(monthLabel('2026-01', 'en-US')).toBe('Jan 2026')
   expect(longMonthLabel('2026-11')).toBe('noviembre de 2026')
 })
 
-test.each(['2026-1', '2026-01-15', '2026-13', ''])('"%s" is no month and stays as it is', (text) => {
+test.each(['2026-1', '2026-01-15', '2026-13', ''])('"%s" is not a month and stays as it is', (text) => {
   expect(monthLabel(text)).toBe(text)
 })

@@ -1,4 +1,4 @@
-// Months and weekdays in words. Everything is read in UTC, so that the PC's time zone never shifts a day.
+// Names of months and weekdays. All dates are read in UTC, so that the PC's time zone never shifts a day.
 import { capitalize } from '#base/text.ts'
 import { addDays, addMonths, daysBetween, isValidDay, monthRange } from './calendar.ts'
 import { numberLocale } from './language.ts'
@@ -7,10 +7,10 @@ import { currentLocale } from './regions.ts'
 /** Any seven days from a Monday to a Sunday. */
 export const SAMPLE_WEEK = Array.from({ length: 7 }, (_, offset) => addDays('2024-01-01', offset))
 
-/** Making one costs as much as drawing a whole card, and labels ask for theirs each time they are drawn. */
+/** Creating a format takes as long as rendering a whole card, and labels need one at every render. */
 const formats = new Map<string, Intl.DateTimeFormat>()
 
-/** Names days or months that are given as ISO text. */
+/** Returns a function that formats ISO days or months. */
 export function createDateFormatter(locale: string, options: Intl.DateTimeFormatOptions) {
   const key = JSON.stringify([locale, options])
   const format = formats.get(key) ?? new Intl.DateTimeFormat(locale, { ...options, timeZone: 'UTC' })
@@ -18,7 +18,10 @@ export function createDateFormatter(locale: string, options: Intl.DateTimeFormat
   return (iso: string) => format.format(new Date(iso))
 }
 
-/** Whole weeks that start on Monday; the cells before the first day and after the last are null. */
+/**
+ * Returns the days of a month in whole weeks that start on Monday. Cells before the first and after the last day are
+ * null.
+ */
 export function monthGridCells(month: string): Array<string | null> {
   const { desde, hasta } = monthRange(month)
   const lead = (new Date(desde).getUTCDay() + 6) % 7
@@ -28,12 +31,12 @@ export function monthGridCells(month: string): Array<string | null> {
   )
 }
 
-/** From Monday to Sunday. */
+/** The names of the weekdays, from Monday to Sunday. */
 export function weekdayNames(language?: string): string[] {
   return SAMPLE_WEEK.map(createDateFormatter(numberLocale(language), { weekday: 'long' })).map(capitalize)
 }
 
-/** "mié", in the letter case of the locale. Empty for a text that is no day. */
+/** Returns "mié", capitalised as usual in the locale. Empty if the text is not a day. */
 export const weekdayLabel = (day: string, locale = currentLocale()) =>
   isValidDay(day) ? createDateFormatter(locale, { weekday: 'short' })(day).replace('.', '') : ''
 
@@ -46,8 +49,8 @@ function withYear(key: string, locale: string, month: 'short' | 'long'): string 
   return isValidDay(`${key}-01`) ? createDateFormatter(locale, { month, year: 'numeric' })(key) : key
 }
 
-/** "nov 2026", in the letter case of the locale. A text that is no month comes back as it is. */
+/** Returns "nov 2026", capitalised as usual in the locale. A text that is not a month is returned unchanged. */
 export const monthLabel = (key: string, locale = currentLocale()) => withYear(key, locale, 'short')
 
-/** "noviembre de 2026". */
+/** Returns "noviembre de 2026". */
 export const longMonthLabel = (key: string, locale = currentLocale()) => withYear(key, locale, 'long')

@@ -5,10 +5,13 @@ import { currentLocale, currentRegion } from './regions.ts'
 
 type ParsedAmount = { cents: Cents; error?: undefined } | { cents?: undefined; error: string }
 
-/** Sign, "$" with its own minus, the whole part, and a last mark with one or two digits, which is always the decimal one. */
+/**
+ * A sign, "$" with a possible minus after it, the whole part, and a last separator with one or two digits, which is
+ * always the decimal one.
+ */
 const AMOUNT = /^([+-]?)(?:\$\s*(-?))?([\d.,\s]*?)(?:([.,])(\d{1,2}))?$/
 
-/** Kept, because a long form reads all its amounts again on every key. */
+/** Cached, because a long form parses all its amounts again on every keystroke. */
 const groupMarks = new Map<string, string>()
 
 function groupMark(locale: string): string {
@@ -21,19 +24,20 @@ function groupMark(locale: string): string {
 }
 
 /**
- * "S/ 1,234.50" is copied from one of our tables. The sign of any other currency stays, and is refused. Finding ours
- * takes longer than all the rest, so it is looked for only in what is no amount as it stands.
+ * Replaces the region's own currency symbol by "$", as in "S/ 1,234.50", which users copy from our tables. The symbol
+ * of another currency stays, so that the amount is rejected. Finding the symbol takes long, so this is used only for
+ * text that cannot be parsed without it.
  */
 const withoutOwnSign = (text: string) => text.replace(currencySign(currentRegion().moneda), () => '$')
 
 function parseCents(text: string, locale: string): number | undefined {
   const typed = text.trim()
-  // Several cells of a spreadsheet. Any other blank may stand between the thousands.
+  // A tab separates several cells of a spreadsheet. Any other space may separate thousands.
   if (typed.includes('\t')) return undefined
   const [, sign, signAfter, whole = '', decimalMark, decimals = ''] =
     AMOUNT.exec(typed) ?? AMOUNT.exec(withoutOwnSign(typed)) ?? []
   if (!whole && !decimals) return undefined
-  // Beside a decimal mark the other mark can only group; without one, the region decides.
+  // If there is a decimal separator, the other character can only separate thousands. Otherwise the region decides.
   const group = decimalMark ? (decimalMark === '.' ? ',' : '.') : groupMark(locale)
   if (!new RegExp(String.raw`^(\d*|[1-9]\d{0,2}([${group}\s]\d{3})+)$`).test(whole)) return undefined
   const cents = Number(whole.replace(/\D/g, '') + decimals.padEnd(2, '0'))
@@ -41,7 +45,7 @@ function parseCents(text: string, locale: string): number | undefined {
   return (sign === '-' || signAfter) && cents ? -cents : cents
 }
 
-/** An amount of money as a person types it. What cannot be read is refused: nothing unreadable becomes 0. */
+/** Parses an amount of money as users type it. Text that cannot be parsed is rejected and never becomes 0. */
 export function parseAmount(text: string, locale = currentLocale()): ParsedAmount {
   const cents = parseCents(text, locale)
   if (cents !== undefined) return { cents }

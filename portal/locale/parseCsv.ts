@@ -1,12 +1,15 @@
 import Papa from 'papaparse'
 
 /**
- * "Pérez", "José", "Sánchez", "Descripción" and "Peña" of a Mac, read as Windows text. Its "ó" and "ñ" are dashes there,
- * which stand between words too, but not before a lone last letter.
+ * Recognises "Pérez", "José", "Sánchez", "Descripción" and "Peña" from a Mac, wrongly decoded as Windows text. There
+ * "ó" and "ñ" become dashes. Real dashes are found between words too, but not before a single last letter.
  */
 const MAC_LETTERS = /\p{L}[Ž‡]\p{Ll}|\p{Ll}Ž|i—n(?!\p{L})|\p{L}{2}–[ao](?!\p{L})/u
 
-/** Spreadsheets save text as UTF-8, as UTF-16 with a byte-order mark, or in the Western code page of Windows or of a Mac. */
+/**
+ * Decodes the text of a spreadsheet. It may be saved as UTF-8, as UTF-16 with a byte-order mark, or in the Western
+ * encoding of Windows or of a Mac.
+ */
 export function decodeText(bytes: Uint8Array): string {
   if (bytes[0] === 0xff && bytes[1] === 0xfe) return new TextDecoder('utf-16le').decode(bytes)
   if (bytes[0] === 0xfe && bytes[1] === 0xff) return new TextDecoder('utf-16be').decode(bytes)
@@ -18,10 +21,10 @@ export function decodeText(bytes: Uint8Array): string {
   }
 }
 
-/** A first line "sep=;" tells spreadsheets the separator, and they show no such row. */
+/** A first line "sep=;" tells spreadsheets the separator. They do not show it as a row. */
 const SEPARATOR_LINE = /^sep=(.)\r?\n/i
 
-/** Judged by the heading alone: in the rows, decimal commas outnumber semicolons. */
+/** Finds the separator in the first line only, because the rows below may have more decimal commas than semicolons. */
 export function separatorOf(text: string): string {
   const declared = SEPARATOR_LINE.exec(text)?.[1]
   if (declared) return declared
@@ -30,16 +33,19 @@ export function separatorOf(text: string): string {
   return [';', '\t', ',', '|'].reduce((best, separator) => (count(separator) > count(best) ? separator : best))
 }
 
-/** Without the mark that `escapeFormula` and spreadsheets put before a text which would run. */
+/** Removes the apostrophe that `escapeFormula` and spreadsheets put before text that would run as a formula. */
 const withoutFormulaMark = (cell: string) => (/^'\s*[=@+-]/.test(cell) ? cell.slice(1) : cell)
 
-/** What a spreadsheet saves of a long barcode or a CUIT, "7,79004E+12": its last digits are gone. */
+/** Whether a spreadsheet has shortened a long barcode or a CUIT to "7,79004E+12". Its last digits are lost. */
 export const isTruncatedNumber = (cell: string) => /^\d([.,]\d+)?E\+\d+$/i.test(cell)
 
-/** `line` is the row's number in a spreadsheet. A row whose quotes do not close has swallowed those after it. */
+/**
+ * `line` is the number of the row in a spreadsheet. `badQuotes`: a quote is not closed, so this row contains those
+ * after it.
+ */
 export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
 
-/** The rows of a file without its empty lines, for a reader that must say where a fault stands. */
+/** Returns the rows of a file without its empty lines, for callers that must say in which line an error is. */
 export function parseCsvLines(content: string | Uint8Array, separator?: string): CsvLine[] {
   const text = typeof content === 'string' ? content : decodeText(content)
   const table = text.replace(SEPARATOR_LINE, '')
@@ -50,6 +56,6 @@ export function parseCsvLines(content: string | Uint8Array, separator?: string):
     .filter(({ cells }) => cells.some((cell) => cell.trim()))
 }
 
-/** The rows of a file as texts, without its empty lines. */
+/** Returns the rows of a file as texts, without its empty lines. */
 export const parseCsv = (content: string | Uint8Array, separator?: string): string[][] =>
   parseCsvLines(content, separator).map(({ cells }) => cells)

@@ -17,12 +17,12 @@ test.each([
   expect(platformLogoUrl(name)).toBe(file && `/entidades/${file}.png`)
 })
 
-test('every logo that can be asked for is served', () => {
+test('every logo has its image file', () => {
   const urls = [DEFAULT_LOGO_URL, ...INSTITUTIONS.map(({ names }) => platformLogoUrl(names[0]))]
   expect(urls.filter((url) => !existsSync(new URL(`../public${url}`, import.meta.url)))).toEqual([])
 })
 
-test('a kind is named in Spanish unless the language is known, and an unknown kind not at all', () => {
+test('the name of a kind is in Spanish for an unknown language, and an unknown kind has none', () => {
   expect(['en', 'pt', 'fr'].map((language) => platformKindLabel('fiscal', language))).toEqual([
     'Tax agency',
     'Órgão fiscal',
@@ -31,6 +31,6 @@ test('a kind is named in Spanish unless the language is known, and an unknown ki
   expect(platformKindLabel('mail')).toBeUndefined()
 })
 
-test('initials skip the spaces around a name', () => {
+test('initials ignore the spaces around a name', () => {
   expect([' banco nación ', 'x'].map(platformInitials)).toEqual(['BA', 'X'])
 })

@@ -42,7 +42,7 @@ export const KIND_LABELS: ReadonlyMap<string, [es: string, en: string, pt: strin
   ['fiscal', ['Organismo fiscal', 'Tax agency', 'Órgão fiscal']],
 ])
 
-/** Takes a platform's code, or a name as somebody wrote it ("Banco Santander Río"). */
+/** Accepts a platform's code, or a name as users write it ("Banco Santander Río"). */
 export function platformLogoUrl(name?: string | null): string | undefined {
   if (!name) return undefined
   const file = INSTITUTION_LOGOS.get(name) ?? INSTITUTION_ALIASES.get(normalizeInstitutionName(name))

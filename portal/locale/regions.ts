@@ -53,7 +53,10 @@ function isLocale(tag: unknown): tag is string {
   }
 }
 
-/** The record without what the browser cannot format by, which would take down every screen with a number. */
+/**
+ * Replaces the values of a region with which the browser cannot format. They would break every screen that shows a
+ * number.
+ */
 export function usableRegion(region: Region): Region {
   const known = regionByCode(asText(region.codigo))
   const currency = asText(region.moneda).trim().toUpperCase()

@@ -10,12 +10,12 @@ const sharedKeys = areas.flatMap((area) => Object.keys(area.keys ?? {}))
 const ownKeys = areas.flatMap((area) => Object.keys(area.own ?? {}))
 const prefix = (key: string) => key.split('.')[0]
 
-test('an area of the vocabulary is whole, and holds nothing else', () => {
+test("an area has either all or none of the shared vocabulary's keys with a given prefix, and no unknown ones", () => {
   const begun = new Set(sharedKeys.map(prefix))
   expect(sharedKeys.toSorted()).toEqual(vocabulary.filter((key) => begun.has(prefix(key))).sort())
 })
 
-test('our own keys repeat neither the vocabulary nor each other', () => {
+test('our own keys repeat neither the shared vocabulary nor each other', () => {
   expect(ownKeys.filter((key, index) => vocabulary.includes(key) || ownKeys.indexOf(key) < index)).toEqual([])
 })
 
@@ -29,7 +29,7 @@ test('every text exists in three languages, with the same placeholders and a rea
   expect(faulty).toEqual([])
 })
 
-test('a phrase has one Portuguese wording, whichever area loads last', () => {
+test('a phrase has the same Portuguese translation in every area', () => {
   const phrases = areas.flatMap((area) => Object.entries(area.phrases ?? {}))
   const last = new Map(phrases)
   expect(phrases.filter(([es, pt]) => last.get(es) !== pt)).toEqual([])

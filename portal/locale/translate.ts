@@ -5,18 +5,23 @@ type TextRow = readonly [es: string, en: string, pt: string]
 type Placeholders = Record<string, string | number>
 
 export type TextArea<Key extends string = string, Phrase extends string = string> = {
-  /** The product's shared vocabulary: an area that has these has all of them. */
+  /** Keys of the product's shared vocabulary. An area that contains one key of a prefix contains all of them. */
   keys?: Record<Key, TextRow>
-  /** Keys beyond that vocabulary. */
+  /** Further keys of our own. */
   own?: Record<Key, TextRow>
-  /** Portuguese for the screens that write their Spanish and English in place, by the exact Spanish text. */
+  /**
+   * Portuguese translations, by the exact Spanish text, for screens that contain their Spanish and English texts
+   * themselves.
+   */
   phrases?: Record<Phrase, string>
 }
 
 const rows = new Map<string, TextRow>()
 const phrases = new Map<string, string>()
 
-/** Makes an area's texts known. They arrive with the first screen that imports the area, not with the portal. */
+/**
+ * Registers the texts of an area. They are downloaded with the first screen that imports the area, not with the portal.
+ */
 export function defineTexts<
   Shared extends string = never,
   Own extends string = never,
@@ -27,26 +32,27 @@ export function defineTexts<
   return area as TextArea<Shared | Own, Phrase>
 }
 
-/** The key itself when no loaded area knows it. Screens use `useTexts`, which checks their keys. */
+/** Returns the key itself if no loaded area contains it. Screens use `useTexts`, which checks their keys. */
 export function translate(key: string, code: string = getLanguage()): string {
   const row = rows.get(key)
   return row ? pickByLanguage(code, ...row) : key
 }
 
-/** For a key that ends in an id of the server's, which may be newer than our texts. */
+/** For a key that ends in an id from the server, which may be newer than our texts. */
 export const translateIfKnown = (key: string, code?: string) => (rows.has(key) ? translate(key, code) : undefined)
 
 export function translatePair(code: string, es: string, en: string): string {
   return pickByLanguage(code, es, en, phrases.get(es) ?? es)
 }
 
-/** What the server left out, whatever its type promised, must not read "undefined" or "NaN". */
+/** If the server has omitted a value despite its type, the user must not read "undefined" or "NaN". */
 const formatValue = (value: unknown) =>
   typeof value === 'string' || (typeof value === 'number' && Number.isFinite(value)) ? `${value}` : MISSING
 
 /**
- * `{n}` is the value itself, `{n|bill|bills}` the word that agrees with it: the plural where no value is given, as in
- * a heading. One pass, so that braces or dollar signs inside a value stay what they are.
+ * Replaces `{n}` by the value, and `{n|bill|bills}` by the word that agrees with it. Without a value this is the
+ * plural, as in a heading. Everything is replaced in one pass, so that braces or dollar signs in a value stay
+ * unchanged.
  */
 function fillPlaceholders(text: string, values?: Placeholders): string {
   if (!values && !text.includes('|')) return text
@@ -78,7 +84,10 @@ function createTranslator(language: Language): Translator<TextArea> {
 
 const TRANSLATORS = { es: createTranslator('es'), en: createTranslator('en'), pt: createTranslator('pt') }
 
-/** Naming the areas is what loads them and types the keys; the translator is the same for a whole language. */
+/**
+ * Returns the translator of a language. The areas are not used here: importing them loads their texts, and passing them
+ * lets the compiler check the keys.
+ */
 export function textsIn<Areas extends AnyArea[]>(language: Language, ..._areas: Areas): Translator<Areas[number]> {
   return TRANSLATORS[language]
 }

@@ -19,7 +19,7 @@ function Opener() {
   )
 }
 
-test('the notes count as read once they are closed, for that user alone, and open at the list again', async () => {
+test('the notes are marked as read for this user when the panel closes, and the panel opens with the list again', async () => {
   const [newest] = NOVEDADES
   const panel = page.getByRole('dialog')
   const others = await renderHook(() => [useNovedadesUnread('ana').hayNuevas, useNovedadesUnread().hayNuevas])
@@ -45,7 +45,7 @@ test('the notes count as read once they are closed, for that user alone, and ope
     .not.toMatchTextContent('Novo')
 })
 
-test('without storage there is no badge that could never be put away', async () => {
+test('without storage there is no badge, because it could never be removed', async () => {
   vi.spyOn(Storage.prototype, 'getItem').mockImplementation(() => {
     throw new Error('denied')
   })

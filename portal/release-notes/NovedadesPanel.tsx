@@ -64,10 +64,10 @@ function NovedadDetail({ entry, onBack }: { entry: Novedad; onBack: () => void }
   )
 }
 
-/** Mounted only while the panel is open, so that every opening starts at the list. */
+/** Mounted only while the panel is open, so that it always opens with the list. */
 function NovedadesReader({ nuevas }: { nuevas: boolean }) {
   const t = useTexts(newsTexts)
-  // The opener is no trigger of this dialog, so the focus would otherwise fall to the page.
+  // The button that opens this dialog is not its trigger, so the focus would otherwise be lost.
   useFocusAfterClose(() => document.querySelector('main'))
   const [{ chosen, lastRead }, setPlace] = useState<{ chosen?: Novedad; lastRead?: Novedad }>({})
   return (
@@ -115,7 +115,7 @@ export default function NovedadesPanel({ open, onOpenChange, nuevas = false, onV
       <Dialog.Portal>
         <Dialog.Content
           aria-describedby={undefined}
-          // Fetched at the first press, it may come when its reader has gone on writing.
+          // The panel is downloaded at the first click, and the user may have started typing meanwhile.
           onOpenAutoFocus={(event) => isTypingText() && event.preventDefault()}
           className="fixed bottom-4 left-4 z-dialog flex max-h-[min(520px,100dvh-80px)] w-90 max-w-[calc(100vw-32px)] animate-pop-in flex-col overflow-hidden rounded-card bg-surface text-ink shadow-float outline-none"
         >

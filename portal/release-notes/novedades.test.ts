@@ -8,7 +8,7 @@ const entry = (more: Partial<Novedad>): Novedad => ({
   ...more,
 })
 
-test('two entries of one title get each the Portuguese with as many points', () => {
+test('if two entries have the same title, each gets the Portuguese translation with as many points', () => {
   const [short, long] = [entry({}), entry({ items: ['Uno.', 'Dos.'] })]
   const portuguese = (...items_pt: string[]) => ({
     Cheques: { titulo_pt: 'Cheques', resumen_pt: 'Você os vê.', items_pt },
@@ -17,7 +17,7 @@ test('two entries of one title get each the Portuguese with as many points', () 
   expect([short, long].map((one) => textoDeNovedad(one, 'pt').items)).toEqual([['Um.'], ['Um.', 'Dois.']])
 })
 
-test('an entry whose Portuguese is not complete speaks Spanish throughout', () => {
+test('an entry whose Portuguese translation is incomplete is completely in Spanish', () => {
   expect(textoDeNovedad(entry({ titulo_pt: 'Cheques', items_pt: ['Um.'] }), 'pt')).toEqual({
     fecha: 'Antes',
     titulo: 'Cheques',
@@ -26,7 +26,7 @@ test('an entry whose Portuguese is not complete speaks Spanish throughout', () =
   })
 })
 
-test('every entry is there in the three languages', () => {
+test('every entry exists in the three languages', () => {
   for (const one of NOVEDADES) {
     const texts = ['es', 'en', 'pt'].map((language) => textoDeNovedad(one, language))
     expect(new Set(texts.map(({ resumen }) => resumen)).size).toBe(3)

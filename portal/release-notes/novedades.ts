@@ -20,7 +20,7 @@ export type Novedad = Partial<Portuguese> & {
   items_en: string[]
 }
 
-/** Of a Portuguese that is not complete nothing is shown: half an entry would speak Spanish. */
+/** Returns undefined if the Portuguese translation is incomplete. Otherwise half of the entry would be in Spanish. */
 function portugueseOf({ fecha, fecha_pt, titulo_pt, resumen_pt, items_pt }: Novedad) {
   if (!titulo_pt || !resumen_pt || !items_pt) return undefined
   const usual = fecha === 'Lo último' ? 'Mais recente' : fecha
@@ -36,7 +36,10 @@ export function textoDeNovedad(entry: Novedad, language: string) {
 
 type Translations = Record<string, Portuguese>
 
-/** By Spanish title, for entries that have no Portuguese of their own. Two of one title stand in two tables. */
+/**
+ * Translations by Spanish title, for entries without a Portuguese text of their own. If two entries have the same
+ * title, their translations are in two tables.
+ */
 export const NOVEDADES_PT: Translations[] = [
   {
     'Ingreso en dos pasos': {
@@ -283,7 +286,7 @@ export const NOVEDADES: [Novedad, ...Novedad[]] = [
   },
 ]
 
-/** The number of points tells apart the entries that share a title. */
+/** Adds the Portuguese translations. Entries with the same title are told apart by their number of points. */
 export function addPortuguese(entries: Novedad[], tables: Translations[]) {
   for (const entry of entries) {
     const sameTitle = tables.flatMap((table) => (Object.hasOwn(table, entry.titulo) ? (table[entry.titulo] ?? []) : []))

@@ -6,12 +6,12 @@ import { type DockProps, SectionAssistant } from './assistant/SectionAssistant.t
 import { useScreenConversation } from './assistant/useScreenConversation.ts'
 
 type Props = {
-  /** The screen's word, under which it also describes what it shows (`useScreenDescription`). */
+  /** The screen's id for the assistant, under which it also describes what it shows (`useScreenDescription`). */
   section: string
   titulo: string
-  /** What goes stale when the assistant writes. Without them, whatever is on screen does. */
+  /** The queries to refetch after the assistant has changed data. By default, everything on screen. */
   queryKeys?: StaleKeys
-  /** Goes stale too, beside `queryKeys` or their default. */
+  /** Further queries to refetch, in addition to `queryKeys` or their default. */
   alsoRefresh?: StaleKeys
 }
 
@@ -20,8 +20,8 @@ function SectionAssistantHost(props: DockProps) {
 }
 
 /**
- * The assistant at the foot of a business screen. End the screen's scrolling box with `pb-24` and a `DockSpacer`.
- * With constant keys it is not drawn again for what is typed on the screen.
+ * The assistant at the lower edge of a business screen. The screen's scrolling element must end with `pb-24` and a
+ * `DockSpacer`. If the keys are constants, the assistant does not re-render while the user types on the screen.
  */
 export const ScreenAssistant = memo(function ScreenAssistant({ section, titulo, queryKeys, alsoRefresh = [] }: Props) {
   const user = useCurrentUser()

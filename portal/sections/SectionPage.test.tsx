@@ -38,12 +38,12 @@ async function openSection(answers: Record<string, object> = {}, at = '/s/v', ca
   return { ...screen, asked }
 }
 
-test('each tab has its own filters, and no widget is ever asked without them or with those of another', async () => {
+test('each tab has its own filters, and no widget is requested without them or with those of another tab', async () => {
   localStore.set('brivok.pestana.v', 'Dos')
   localStore.setJson('brivok.filtros.v.vista.Dos', { plataforma: 'p3' })
   const { asked, router } = await openSection({}, '/s/v?vista=Borrada&corrida=7')
   await expect.element(button('Red 3')).toHaveAttribute('aria-pressed', 'true')
-  // At once: on a busy machine the typing itself may pause long enough to be searched for.
+  // `fill` enters the text at once. On a busy machine, real typing may pause long enough to start a search.
   await page.getByRole('searchbox').fill('visa ')
   await expect.poll(() => asked('b')).toEqual(['plataforma=p3', 'buscar=visa&plataforma=p3'])
   await expect.element(page.getByRole('searchbox')).toHaveValue('visa ')
@@ -61,7 +61,7 @@ test('each tab has its own filters, and no widget is ever asked without them or 
   expect(document.activeElement?.closest('section')?.ariaLabel).toMatch(/^Filtros/)
 })
 
-test('only a form of the tab that is left asks before it is dropped', async () => {
+test('only a form of the tab that the user leaves needs a confirmation', async () => {
   const objeto = { clave: 'viajes', nombre: 'Viaje', campos: [{ clave: 'nota', nombre: 'Nota', tipo: 'numero' }] }
   const form = (id: string, pestana?: string) => ({ ...sampleWidget('formulario', id), id, pestana })
   await openSection({
@@ -86,7 +86,7 @@ test('only a form of the tab that is left asks before it is dropped', async () =
   await expect.element(note('fijo')).toHaveValue('1')
 })
 
-test('a month is picked with the keyboard within the loaded data, and the focus comes back', async () => {
+test('a month can be picked with the keyboard within the loaded data, and the focus returns', async () => {
   const { asked } = await openSection()
   await expect.element(button('Red 3')).toBeVisible()
   button(/^Mes: /)
@@ -108,7 +108,7 @@ test('a month is picked with the keyboard within the loaded data, and the focus 
   await expect.element(page.getByText(/incluye todos los datos/)).toBeVisible()
 })
 
-test('a month opened as two dates stays two dates, also after a reload, until a month is picked', async () => {
+test('a month entered as two dates stays two dates, even after a reload, until a month is picked', async () => {
   localStore.setJson('brivok.filtros.v.vista.Uno', { periodo: 'rango', desde: '2024-03-01', hasta: '2024-03-31' })
   const { asked, unmount } = await openSection()
   const [from, until] = [page.getByLabelText('Desde'), page.getByLabelText('Hasta')]
@@ -125,7 +125,7 @@ test('a month opened as two dates stays two dates, also after a reload, until a 
   await expect.element(from).not.toBeInTheDocument()
 })
 
-test('nine platforms are a list, in which a stored one that is gone does not pass for "all"', async () => {
+test('nine platforms are shown as a list, and a stored platform that no longer exists is not shown as "all"', async () => {
   localStore.setJson('brivok.filtros.v.vista.Uno', { plataforma: 'Cabal' })
   await openSection({ 'GET /api/sections/v/filtros': { plataformas: platforms(9) } })
   await expect.element(page.getByRole('combobox', { name: 'Entidad' })).toHaveTextContent('Cabal')
@@ -134,7 +134,7 @@ test('nine platforms are a list, in which a stored one that is gone does not pas
 test.each([
   ['a failure', failing(500)],
   ['filters without their lists', () => ({ plataformas: null })],
-])('a chosen platform that %s leaves unchecked holds the widgets back until a retry', async (_, answer) => {
+])('a chosen platform that cannot be checked because of %s delays the widgets until a retry', async (_, answer) => {
   localStore.setJson('brivok.filtros.v.vista.Uno', { plataforma: 'p3' })
   let facets: () => unknown = answer
   const { asked } = await openSection({ 'GET /api/sections/v/filtros': () => facets() })
@@ -146,7 +146,7 @@ test.each([
   await expect.poll(() => asked('a')).toEqual(['plataforma=p3'])
 })
 
-test('a section for which nothing was ever loaded says what to do first, but not to who sees only a part', async () => {
+test('a section without any data says what to do first, but not to a user with limited access', async () => {
   const cache = new QueryClient()
   const nothing = { plataformas: [], datos_desde: null, datos_hasta: null }
   await openSection({ 'GET /api/sections/v/filtros': nothing }, '/s/v', cache)
@@ -155,7 +155,7 @@ test('a section for which nothing was ever loaded says what to do first, but not
   await expect.element(button('Conectá tus datos')).not.toBeInTheDocument()
 })
 
-test('a section is missing only after the board was read anew, and never because the reading failed', async () => {
+test('a section counts as missing only after the board was refetched, and not if that failed', async () => {
   const cache = new QueryClient({ defaultOptions: { queries: { retry: false, staleTime: 60_000 } } })
   cache.setQueryData(['board'], [])
   let board: () => unknown = failing(500, 'Sin tablero.')
@@ -168,7 +168,7 @@ test('a section is missing only after the board was read anew, and never because
   await expect.element(page.getByText(/Esta sección no existe/)).toBeVisible()
 })
 
-test('what a template is for is typed once, also when saving it fails', async () => {
+test('the description of a template is typed only once, even if saving it fails', async () => {
   await openSection({ 'POST /api/templates': failing(409, 'Ya hay una igual.') })
   const purpose = page.getByRole('dialog').getByRole('textbox')
   const ask = async () => {
@@ -183,7 +183,7 @@ test('what a template is for is typed once, also when saving it fails', async ()
   await expect.element(purpose).toHaveValue('Ver las ventas')
 })
 
-test('a refused deletion says so and stays; an accepted one leaves for the start page', async () => {
+test('a rejected deletion shows its error; an accepted one leads to the start page', async () => {
   const board = [SALES]
   let answer: () => unknown = failing(500, 'Probá más tarde.')
   const { router } = await openSection({ 'GET /api/board': board, 'DELETE /api/sections/v': () => answer() })

@@ -38,7 +38,7 @@ function NotFound() {
   )
 }
 
-/** A component of its own, so that an answer's every word does not draw the page again. */
+/** A separate component, so that the page does not re-render with every word of an answer. */
 function CreatedSectionOpener({ cid, draftId }: { cid: string; draftId: string }) {
   useOpenCreatedSection(cid, useConversation(cid), draftId)
   return null
@@ -73,9 +73,10 @@ function OpenSection({ id }: { id: string }) {
         <Breadcrumb items={section ? [t('board.sections'), section.titulo] : [t('board.sections')]} />
       </TopBar>
       <div className="flex min-h-0 flex-1 print:contents">
-        {/* It reaches up under the top bar, from whose upper edge the dock measures its room. */}
+        {/* It extends behind the top bar, because the assistant's height is limited by the upper edge of this
+            element. */}
         <div className="relative -mt-13 flex min-w-0 flex-1 flex-col pt-13 print:contents">
-          {/* A finger's room round a button at the edge would else let the page be pushed sideways. */}
+          {/* Cuts off the enlarged tap area of a button at the edge, which would let the page scroll sideways. */}
           <div className="@container min-h-0 flex-1 scroll-pt-32 scroll-pb-24 overflow-y-auto overflow-x-hidden bg-page px-3 pb-24 md:px-6 print:overflow-visible print:pb-0">
             <ClosesOnCompanyChange value>
               {section && <SectionCanvas section={section} actions={actions} onFilters={setFiltros} />}
@@ -98,7 +99,7 @@ function OpenSection({ id }: { id: string }) {
   )
 }
 
-/** The route `/s/:id`. Nothing of one section stays when another opens. */
+/** The route `/s/:id`. Every section has its own state. */
 export function SectionPage() {
   const { id = '' } = useParams()
   return <OpenSection key={id} id={id} />

@@ -1,2 +1,5 @@
-/** For the router, and for whoever leads to a section without being asked: what is on screen stays until it is there. */
+/**
+ * For the router, and for code that opens a section without a click. It waits for this download, so that the current
+ * page stays until then.
+ */
 export const fetchSectionPage = () => import('./SectionPage.tsx')

@@ -23,7 +23,7 @@ test.each([
   ['x.deposito', undefined, 'stock'],
   ['x', 'calendario', 'calendario'],
   ['x', 'estrella', 'tablero'],
-])('%s with the icon %s is drawn as %s', (id, icon, kind) => expect(templateArtworkKind(id, icon)).toBe(kind))
+])('%s with the icon %s has the picture %s', (id, icon, kind) => expect(templateArtworkKind(id, icon)).toBe(kind))
 
 const LISTED = [
   { id: 'brivok.banco', nombre: 'Banco', origen: 'brivok', categoria: 'Finanzas' },
@@ -37,7 +37,7 @@ test.each<[Partial<GalleryQuery>, string, string[]]>([
   [{ category: 'Finanzas' }, '', ['bancos']],
   [{ category: 'Finanzas' }, 'ver_conciliacion', ['brivok.banco']],
   [{ category: 'Ventas', search: 'stock' }, '', ['stock', 'lunes']],
-])('the gallery answers %o, without "%s", with %o', (query, lacking, expected) => {
+])('for the query %o without the permission "%s", the gallery shows %o', (query, lacking, expected) => {
   const has = (name: string) => name !== lacking
   const asked = { origin: '', search: '', category: '', ...query }
   const { modules, templates } = galleryEntries(asked, LISTED, has)

@@ -47,7 +47,8 @@ export function ClaimForm({ values, onChange, onClaimed }: Props) {
       {offersGoogle && (
         <>
           <a
-            // The desktop program cannot hand a page over to the browser that it relays itself.
+            // The public URL, so that the desktop program opens the page in the browser. It does not do that for URLs
+            // that it serves itself.
             href={publicOrigin() + apiUrl(path`/auth/oauth/google/start?reclamar=1`)}
             className={buttonVariants({ className: 'h-9 gap-2 rounded-control text-body' })}
           >

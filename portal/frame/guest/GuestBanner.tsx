@@ -13,7 +13,7 @@ import { type Claimed, ClaimForm } from './ClaimForm.tsx'
 
 const EMPTY_FORM = { name: '', empresa: '', email: '', password: '' }
 
-/** `existe` and `error` are how a claim through Google comes back without success. */
+/** `existe` and `error`: the guest has tried to create the account with Google, which did not work. */
 type View = { is: 'form' | 'existe' | 'error' } | ({ is: 'claimed' } & Claimed)
 
 function useInitialView(): View {
@@ -23,7 +23,10 @@ function useInitialView(): View {
   return { is: returned === 'existe' || returned === 'error' ? returned : 'form' }
 }
 
-/** Invites a guest to keep the trial. The strip goes once the account exists; the dialog stays until it is closed. */
+/**
+ * Invites a guest to create an account and so keep the trial. The banner disappears once the account exists; the dialog
+ * stays until the user closes it.
+ */
 export function GuestBanner() {
   const t = useTexts(commonTexts, guestTexts)
   const cache = useQueryClient()

@@ -8,7 +8,7 @@ import { ExampleRequest } from './ExampleRequest.tsx'
 
 type Props = { announcement: Announcement; onClose(withAction: boolean): void; preview?: boolean }
 
-/** In Spanish in every language, like the announcements themselves. */
+/** Always in Spanish, like the announcements themselves. */
 export function AnnouncementDialog({ announcement: { title, body, example, label }, onClose, preview = false }: Props) {
   const bodyId = useId()
   const footer = (

@@ -21,7 +21,7 @@ const POLL_MS = 300_000
 /** A page of the web site, not of the portal. */
 const CONNECTIONS_PAGE = '/conexiones/'
 
-/** The staff's announcements, one at a time. Each closes at once, whatever becomes of its read mark. */
+/** Shows the announcements of our staff, one at a time. Each closes at once, even if marking it as read fails. */
 export function AnnouncementsHost({ userKey }: { userKey: string }) {
   const cache = useQueryClient()
   const navigate = useNavigate()
@@ -52,7 +52,7 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
     if (!to) return
     if (to !== CONNECTIONS_PAGE) return navigate(to)
     if (desktopBridge()) return void open(publicOrigin() + to, '_blank', 'noopener')
-    // Leaving the page would cut the request short.
+    // Leaving the page earlier would cancel the request.
     await marked
     location.assign(to)
   }

@@ -8,7 +8,7 @@ import { Introductions } from './Introductions.tsx'
 const button = (name: string) => page.getByRole('button', { name })
 const announce = (...announcements: object[]) => ({ 'GET /api/announcements': { announcements } })
 
-test('the tour comes once, and the announcements after it, one at a time', async () => {
+test('the tour is shown once, and after it the announcements, one at a time', async () => {
   fakeServer({
     ...announce(
       { id: 'a', title: 'Primero', label: 'Ir', href: '//evil.test' },
@@ -31,7 +31,7 @@ test('the tour comes once, and the announcements after it, one at a time', async
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
-test('an announcement closes although its read mark fails, which can be sent again', async () => {
+test('an announcement closes even if marking it as read fails, which the user can retry', async () => {
   markWelcomeSeen('ana')
   const mark = vi.fn().mockImplementationOnce(failing(500))
   fakeServer({ ...announce({ id: 'a', title: 'Primero' }), 'POST /api/announcements/a/read': mark })
@@ -43,7 +43,7 @@ test('an announcement closes although its read mark fails, which can be sent aga
   expect(page.getByRole('alert').query()).toBeNull()
 })
 
-test('the desktop program opens the page of the web site outside itself', async () => {
+test('the desktop program opens a page of the web site outside itself', async () => {
   markWelcomeSeen('ana')
   vi.stubGlobal('brivokDesktop', {})
   const opened = vi.spyOn(window, 'open').mockReturnValue(null)

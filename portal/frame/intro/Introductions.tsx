@@ -7,7 +7,10 @@ import { useMayOpenByItself } from './useMayOpenByItself.ts'
 
 const WelcomeTour = lazyComponent(() => import('./WelcomeTour.tsx'), 'WelcomeTour')
 
-/** The welcome tour, once, and only after it the announcements. What does not arrive, or finds somebody writing, waits for the next start. */
+/**
+ * Shows the welcome tour once, and after it the announcements. If their code cannot be loaded, or the user is typing,
+ * they wait for the next start.
+ */
 export function Introductions({ userKey }: { userKey: string }) {
   const [welcomed, setWelcomed] = useState(() => welcomeSeen(userKey))
   const mayOpen = useMayOpenByItself(WelcomeTour, welcomed ? undefined : userKey)

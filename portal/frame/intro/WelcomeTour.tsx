@@ -32,7 +32,7 @@ function StepDots({ current, onChoose }: { current: number; onChoose(step: numbe
   )
 }
 
-/** Every way of closing the tour finishes it. */
+/** Closing the tour in any way finishes it. */
 export function WelcomeTour({ onDone }: { onDone(): void }) {
   const t = useTexts(commonTexts, welcomeTexts)
   const [step, setStep] = useState(0)

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react'
 import { isTypingText } from '#base/typing.ts'
 
 /**
- * Whether the dialog of this `id`, for which nobody has asked, may open: once its code is there, and never over somebody
- * who is writing. Whoever is, is left alone until the next `occasion`.
+ * Returns whether a dialog that the user has not asked for may open: once its code is loaded, and only if the user is
+ * not typing. Otherwise it tries again when `occasion` changes.
  */
 export function useMayOpenByItself(dialog: { preload(): Promise<void> }, id: string | undefined, occasion?: unknown) {
   const [opened, setOpened] = useState<string>()

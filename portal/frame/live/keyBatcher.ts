@@ -1,15 +1,15 @@
 import { withTimeout } from '#core/api/timing.ts'
 
 const BATCH_MS = 100
-/** A reading that takes longer is overtaken by the next batch. */
+/** If a refetch takes longer, the next batch does not wait for it. */
 const MAX_WAIT_MS = 5000
 
 type Timer = ReturnType<typeof setTimeout>
 
 /**
- * Gathers keys for a moment and hands each over once. Later keys join the batch without postponing it. Those that come
- * while the last ones are being read wait for the end: a refresh begins a reading anew, and in a long burst of events
- * none would ever end.
+ * Collects keys for a moment and passes each of them to `flush` once. Later keys join the batch without delaying it.
+ * Keys that arrive during a flush wait for its end: every refetch restarts a running one, and in a long burst of events
+ * none would ever finish.
  */
 export function createKeyBatcher<Key>(
   flush: (keys: Key[]) => unknown,
@@ -23,7 +23,7 @@ export function createKeyBatcher<Key>(
   async function flushPending() {
     const keys = [...pending]
     pending.clear()
-    // A reading that fails is told of where its data is shown, and must not hold up the next one.
+    // The error is shown where the data is shown. It must not stop the next batch.
     await withTimeout(async () => flush(keys), null, MAX_WAIT_MS).catch(() => {})
     timer = pending.size ? schedule(flushPending) : undefined
   }

@@ -59,7 +59,7 @@ test.each([
   [{ tipo: 'reconcile', mensaje: 'not json' }, ['reconcilers'], ['brivok:reconcile']],
   [{ tipo: 'constructor' }, [], []],
   ['{broken', [], []],
-])('%j makes %j stale and raises %j', (event, keys, events) => {
+])('%j makes the queries %j stale and dispatches %j', (event, keys, events) => {
   const { batches } = follow()
   arrive(event)
   vi.runAllTimers()
@@ -67,7 +67,7 @@ test.each([
   expect(raised.map(({ type }) => type)).toEqual(events)
 })
 
-test('a burst refreshes each key once, and later events do not put it off', () => {
+test('a burst refetches each query once, and later events do not delay it', () => {
   const { batches } = follow()
   arrive({ tipo: 'job_done' })
   vi.advanceTimersByTime(99)
@@ -77,7 +77,7 @@ test('a burst refreshes each key once, and later events do not put it off', () =
   expect(batches[0]?.filter((key) => key === 'board')).toEqual(['board'])
 })
 
-test('a long burst lets each reading end or fail before the next begins, and forgets no event', async () => {
+test('in a long burst each refetch ends or fails before the next one starts, and no event is lost', async () => {
   const readings: Array<{ keys: string[]; fail(): void }> = []
   followLiveEvents('ana:cruz', (keys) => new Promise((_, fail) => readings.push({ keys, fail })))
   for (const tipo of ['task_done', 'job_failed', 'documents']) {
@@ -91,7 +91,7 @@ test('a long burst lets each reading end or fail before the next begins, and for
   expect(readings[1]?.keys).toEqual(expect.arrayContaining(['jobs', 'documents']))
 })
 
-test('a broken stream goes on from the last event, as does the next start of the same user only', () => {
+test('a broken connection continues after the last event, and so does the next start of the same user', () => {
   follow()
   arrive('{broken', 'a&7')
   arrive({ tipo: 'documents' })
@@ -105,7 +105,7 @@ test('a broken stream goes on from the last event, as does the next start of the
   expect(sources.map(({ url }) => url.replace('/api/events?cursor=', ''))).toEqual(['0', 'a%267', 'a%267', '0'])
 })
 
-test('a hidden tab keeps no connection, and goes on from where it was itself', () => {
+test('a hidden tab closes its connection, and later continues after its own last event', () => {
   follow()
   arrive({ tipo: 'documents' }, 'own')
   function show(shown: boolean) {
@@ -121,7 +121,7 @@ test('a hidden tab keeps no connection, and goes on from where it was itself', (
   expect(sources.map(({ url }) => url.split('=')[1])).toEqual(['0', 'own'])
 })
 
-test('after the end nothing is refreshed and nothing reconnects', () => {
+test('after the end nothing is refetched and nothing reconnects', () => {
   const { batches, stop } = follow()
   arrive({ tipo: 'documents' })
   sources[0]?.onerror()

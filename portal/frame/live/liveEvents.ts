@@ -6,10 +6,10 @@ import { createKeyBatcher } from './keyBatcher.ts'
 
 const RECONNECT_MS = 5000
 
-/** Work that started or ended elsewhere: these lists poll only while they already hold something. */
+/** Work that was started or has ended elsewhere. These lists are polled only while they are not empty. */
 const WORK: CacheName[] = ['active-runs', 'tasks-active']
 const BOARD: CacheName[] = ['board', 'widget']
-/** A run's table, matches and exceptions, which would contradict its summary if that alone were read again. */
+/** The table, matches and exceptions of a run. They would contradict its summary if only that were refetched. */
 const RUN: CacheName[] = ['bank-accounting', 'bank-workspace', 'bank-groups', 'bank-history', 'reconcile-control']
 const DOCUMENTS: CacheName[] = ['documents', 'memory', 'facets', 'sp-empresas', 'sp-resumen', 'sp-facturas', ...BOARD]
 
@@ -37,7 +37,10 @@ function notifyScreens(event: Record<string, unknown>) {
   if (event.tipo === 'reconcile') dispatchEvent(new CustomEvent('brivok:reconcile', { detail: event }))
 }
 
-/** Follows the server's events from where this user left off, until the returned function is called. */
+/**
+ * Receives the server's events, beginning after the last one that this user has received. Returns the function that
+ * stops it.
+ */
 export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[]) => unknown): () => void {
   const cursorKey = `brivok.live.cursor:${streamKey}`
   const batcher = createKeyBatcher(onStale)
@@ -60,13 +63,16 @@ export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[])
     source?.close()
   }
 
-  /** A hidden tab would keep one of the six connections that a browser has for all; the cursor brings what it missed. */
+  /**
+   * Not in a hidden tab, because a browser has only six connections for all tabs. Once the tab is visible, the cursor
+   * brings the events that it has missed.
+   */
   function open() {
     close()
     if (document.hidden) return
     source = new EventSource(apiUrl(path`/events?cursor=${cursor}`))
     source.onmessage = receive
-    // The browser's own retry gives up after a refusal, and would ask with the old cursor.
+    // The browser's own retry stops after an error response, and would send the old cursor.
     source.onerror = () => {
       close()
       reconnect = setTimeout(open, RECONNECT_MS)

@@ -4,7 +4,10 @@ import { conversationStore, getConversation } from '#conversations/conversationS
 import { loadConversation, refreshAfterAnswer, resumeIfRunning } from '#conversations/loading.ts'
 import { activeRunsQuery, conversationsQuery } from '#core/queries.ts'
 
-/** Each title once, as it arrives: the store keeps it, and must not undo a later renaming. */
+/**
+ * Copies each title into the list once, when it arrives. The store keeps the title, which must not undo a later
+ * renaming.
+ */
 function listAnnouncedTitles(cache: QueryClient): () => void {
   const { queryKey } = conversationsQuery
   let before = conversationStore.get()
@@ -19,18 +22,24 @@ function listAnnouncedTitles(cache: QueryClient): () => void {
   })
 }
 
-/** Also one that is not on screen: the store would show it as it was for as long as the page lives. */
+/**
+ * Refreshes a conversation even if it is not on screen. Otherwise the store would keep its old messages until the next
+ * reload.
+ */
 function refreshNoticed(event: Event) {
   const id = (event as CustomEvent<string>).detail
   if (getConversation(id).loaded) void refreshAfterAnswer(id)
 }
 
-/** Follows every answer that the server is writing, open or not, so that the list shows it and the title it gets. */
+/**
+ * Follows every answer that the server is writing, whether its conversation is open or not, so that the list shows it
+ * and its new title.
+ */
 export function useLiveConversations() {
   const cache = useQueryClient()
   const { data: running, dataUpdatedAt } = useQuery(activeRunsQuery)
 
-  // An unchanged list, too, tries again what could not be loaded.
+  // `dataUpdatedAt` changes even if the list does not. Then conversations that could not be loaded are retried.
   useEffect(() => {
     for (const id of running ?? []) {
       const follow = getConversation(id).loaded ? resumeIfRunning : loadConversation

@@ -4,7 +4,10 @@ import { refreshKeys } from '#core/cacheKeys.ts'
 import { keepDataFresh } from '#core/otherTabs.ts'
 import { followLiveEvents } from './liveEvents.ts'
 
-/** Keeps every screen fresh while the caller lives. `streamKey` names the user and the organisation. */
+/**
+ * Refetches data on all screens when the server reports a change, while the caller is mounted. `streamKey` identifies
+ * the user and the organisation.
+ */
 export function useLiveEvents(streamKey: string) {
   const cache = useQueryClient()
   useEffect(() => followLiveEvents(streamKey, (keys) => refreshKeys(cache, keys)), [streamKey, cache])

@@ -6,7 +6,10 @@ import { type TextKey, useTexts } from '#locale/translate.ts'
 
 const SLOW_MS = 4000
 
-/** On a dead network the session is asked for during a whole minute before the frame gives up. */
+/**
+ * Tells the user that the connection is slow. Without a network, the session check runs for a whole minute before it
+ * fails.
+ */
 export function SlowNotice({ text = 'c.conexion_lenta' }: { text?: TextKey<typeof commonTexts> }) {
   const t = useTexts(commonTexts)
   if (!useHasElapsed(SLOW_MS)) return null

@@ -17,7 +17,10 @@ function destinationOf(sessionEnd: SessionEnd): string {
   return sessionEnd.of === 'session' && sessionEnd.setupRequired ? '/setup' : '/login'
 }
 
-/** For the sign-in page, which has no room for more texts. */
+/**
+ * Returns the message for the sign-in page. The page receives it as text, because further texts would enlarge its
+ * download.
+ */
 function reasonOf(sessionEnd: SessionEnd) {
   if (sessionEnd.of !== 'session' || !sessionEnd.open) return undefined
   return textsIn(getLanguage(), sessionTexts)(sessionEnd.typed ? 'session.ended_typed' : 'session.ended')
@@ -25,13 +28,14 @@ function reasonOf(sessionEnd: SessionEnd) {
 
 const finish = () => sessionEndStore.set(null)
 
-/** Stands in the frame's place while what belonged to the user, or to the company, is cleared away. */
+/** Replaces the frame while the data of the previous user or company is cleared. */
 export function SessionEndHandler({ sessionEnd }: { sessionEnd: SessionEnd }) {
   const [cache, navigate] = [useQueryClient(), useNavigate()]
   const destination = destinationOf(sessionEnd)
   const arrived = useLocation().pathname === destination
 
-  // Only now have the screens that went put aside what was typed.
+  // Navigate only now that the screens have unmounted. Before that, it is unknown whether they have kept unsaved text,
+  // which the message mentions.
   useEffect(() => {
     void navigate(destination, { replace: true, state: { reason: reasonOf(sessionEnd) } })
   }, [navigate, destination, sessionEnd])

@@ -6,10 +6,10 @@ import { resetUserData } from '#kit/topbar/sessionChanges.ts'
 
 export const forgetLastUser = () => localStore.remove(LAST_USER_KEY)
 
-/** After a change of client that has been dealt with, so that the new name is not taken for a second one. */
+/** Call this after a switch to another client, so that the new name does not count as a second switch. */
 export const forgetLastCompany = () => localStore.setJson(LAST_USER_KEY, { ...lastUser(), org: '' })
 
-/** Hears when another tab signs out, lets another user in or goes to another client. */
+/** Calls `listener` when another tab signs out, signs in another user or switches to another client. */
 export function onChangeInOtherTab(listener: () => void): () => void {
   const listening = new AbortController()
   addEventListener('storage', ({ key }) => key === LAST_USER_KEY && listener(), listening)
@@ -17,9 +17,9 @@ export function onChangeInOtherTab(listener: () => void): () => void {
 }
 
 /**
- * What belongs to one user does not pass to the next. A guest who has got an account is the same person under a new
- * name, and a new guest finds the request that the trial page has just left. `previous` is the user on screen, if any:
- * another tab may have noted the new one already.
+ * Clears the data of the previous user. A guest who has created an account is the same person under a new name and
+ * keeps the chat. A new guest keeps the request that was typed on the trial page. `previous` is the user on screen, if
+ * any, because another tab may already have stored the new one.
  */
 export function resetForNewUser(cache: QueryClient, next: FrameUser, previous: FrameUser | undefined) {
   localStore.setJson(LAST_USER_KEY, next)

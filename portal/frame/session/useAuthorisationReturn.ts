@@ -19,7 +19,7 @@ function noticeOf(service: SettingsNotice['service'], outcome: string | null, re
   return { service, tone: 'bad', text: noticeFromQuery(reason) || t(`set.${service}_fail`) }
 }
 
-/** Says how the authorisation of Drive or of a mailbox went, when the other service sends the user back. */
+/** Shows whether the authorisation of Drive or of a mailbox has worked, when the other service sends the user back. */
 export function useAuthorisationReturn() {
   const cache = useQueryClient()
   const navigate = useNavigate()

@@ -6,9 +6,9 @@ import { fetchAfterSwitch } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 
 /**
- * Follows a change of client that this tab did not make. The session record tells only a name, which a renaming
- * changes too: it was a change of client when the former name is still one of the firm's. Call `check` with that name;
- * `unsettled` holds until it is known. Meanwhile what stands on screen may belong to the client that was left.
+ * Follows a switch to another client that this tab has not made. The session contains only the company's name, which
+ * also changes when the company is renamed. So call `check` with the previous name: if the firm still has a client of
+ * that name, the client was switched. While `isChecking`, the data on screen may belong to the previous client.
  */
 export function useClientChange() {
   const isMounted = useIsMounted()
@@ -23,7 +23,9 @@ export function useClientChange() {
     await runCompanySwitch(async () => sessionEndStore.set(sessionEnd))
   }
 
-  /** Whoever has never changed clients works on: a new name of their workspace ends nothing that is under way. */
+  /**
+   * A user who has never switched clients can continue meanwhile, because for them a new name can only be a renaming.
+   */
   async function check(name: string, hasClients: boolean) {
     if (isChecking) return
     setIsChecking(true)

@@ -6,7 +6,10 @@ import { focusConnection } from '#core/connectors/connectionFocus.ts'
 import { CONNECTION_INTENT_KEY } from '#core/session.ts'
 import { openSettings } from '#kit/navStore.ts'
 
-/** Leads a visitor who came by a connector's link to its place, now that there is a session. */
+/**
+ * A visitor may have followed the link to a connector before signing in. Opens the connector now that there is a
+ * session.
+ */
 export function useConnectionIntent() {
   const navigate = useNavigate()
   const follow = useEffectEvent((target?: ConnectionTarget) => {
@@ -19,7 +22,7 @@ export function useConnectionIntent() {
     if (sessionStore.get(CONNECTION_INTENT_KEY) === null) return
     import('#core/connectors/connectionIntent.ts').then(
       ({ takeConnectionIntent }) => follow(takeConnectionIntent()?.target),
-      // The intent stays stored for the next start.
+      // If the download fails, the intent stays stored for the next start.
       () => {},
     )
   }, [])

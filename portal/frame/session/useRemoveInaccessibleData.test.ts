@@ -10,9 +10,9 @@ test.each<[UserAccess | undefined, UserAccess, boolean]>([
   [{ comercios: ['1'] }, { comercios: [] }, true],
   [{ comercios: ['1'] }, { comercios: ['1', '2'] }, false],
   [{ permisos: ['ver_impuestos'] }, { admin: true, empresas: [] }, false],
-])('from %j to %j the user sees less: %s', (before, now, less) => expect(hasLostAccess(before, now)).toBe(less))
+])('from %j to %j the user has lost access: %s', (before, now, less) => expect(hasLostAccess(before, now)).toBe(less))
 
-test('only figures that are refused or out of sight go; a screen that may still be read never loses its own', async () => {
+test('data is removed only if it is rejected or not on screen; all other data stays during the refetch', async () => {
   const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
   let withdrawn = false
   const shown = (['invoicing', 'banks'] as const).map((name) => {

@@ -26,8 +26,9 @@ export function hasLostAccess(before: Access, now: Access): boolean {
 }
 
 /**
- * A screen keeps its last figures when a new reading is refused, so those are dropped. What may still be read stays
- * while it is read anew: without its figures a screen would close the form that somebody is filling in.
+ * Removes data that the user may no longer see. A screen would keep its last data when a refetch is rejected, so that
+ * data is removed afterwards. All other data stays during the refetch, because without it a screen would close a
+ * half-filled form.
  */
 export function removeInaccessibleData(cache: QueryClient) {
   const queries = cache.getQueryCache().findAll({ predicate: ({ queryKey }) => queryKey[0] !== 'me' })
@@ -41,14 +42,18 @@ export function removeInaccessibleData(cache: QueryClient) {
   }
 }
 
-/** Any other change of access only lets the screens ask again. */
+/**
+ * Removes inaccessible data when the user loses access to something. Any other change of the access only refetches the
+ * data.
+ */
 export function useRemoveInaccessibleData(me: CurrentUser | undefined) {
   const cache = useQueryClient()
   const last = useRef(me)
   useEffect(() => {
     if (me && last.current) {
       if (hasLostAccess(last.current.acceso, me.acceso)) removeInaccessibleData(cache)
-      // An unchanged access keeps its identity. Some answers, as the invoicing's setup, tell what the user may do.
+      // An unchanged access is the same object. Some responses depend on what the user may do, such as the setup of
+      // invoicing.
       else if (me.acceso !== last.current.acceso) void cache.invalidateQueries()
     }
     last.current = me

@@ -6,7 +6,7 @@ import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { useSession } from './useSession.ts'
 
-test('the figures of another client do not stay when the session has come back before the firm answers', async () => {
+test('after a quick switch to another client and back, no data of the other client remains', async () => {
   localStore.set('brivok.con-clientes.ana', '1')
   let org = 'Tilos'
   const firm = Promise.withResolvers<object>()

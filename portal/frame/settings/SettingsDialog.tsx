@@ -9,7 +9,7 @@ const SettingsWindow = lazyComponent(() => import('./SettingsWindow.tsx'), 'Sett
 const SIZE =
   'h-[min(820px,92dvh)] w-[min(1120px,94vw)] max-sm:h-dvh max-sm:max-h-none max-sm:w-screen max-sm:rounded-none'
 
-/** Opened from anywhere with `openSettings`. Its code is fetched at the first opening. */
+/** The settings. `openSettings` opens them from anywhere. Their code is downloaded at the first opening. */
 export function SettingsDialog() {
   const t = useTexts(navTexts)
   if (!useSettingsNav().open) return null

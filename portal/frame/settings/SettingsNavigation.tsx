@@ -27,7 +27,7 @@ function LanguageSwitch() {
   )
 }
 
-/** For wide screens. */
+/** The navigation on wide screens. */
 export function SettingsColumn({ groups, current }: Props) {
   const t = useTexts(settingsTexts)
   const { detail } = useSettingsNav()
@@ -65,7 +65,7 @@ export function SettingsColumn({ groups, current }: Props) {
   )
 }
 
-/** For narrow screens. */
+/** The navigation on narrow screens. */
 export function SettingsBar({ groups, current }: Props) {
   const t = useTexts(settingsTexts)
   return (

@@ -38,7 +38,7 @@ export function SettingsWindow({ className }: { className: string }) {
         <DialogHeader title={t(tab.label)} subtitle={t(`${tab.label}_hint`)} />
         <SettingsBar groups={groups} current={tab.id} />
         <div key={`${tab.id} ${detail?.kind} ${detail?.id}`} className="min-h-0 flex-1 overflow-y-auto p-6">
-          {/* A pane shows its own notice; this is for one whose pane is not offered. */}
+          {/* The requested tab shows its own notice. This is for a tab that the user may not open. */}
           {notice && tab.id !== asked && (
             <ActionLine
               {...{ [notice.tone === 'ok' ? 'notice' : 'error']: notice.text }}

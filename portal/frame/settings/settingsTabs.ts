@@ -31,7 +31,7 @@ const SETTINGS_GROUPS = [
   { label: 'set.grupo_comunicacion', tabs: [{ id: 'avisos', label: 'set.avisos', Icon: icons.NotificationsIcon }] },
 ] as const
 
-/** The groups with the tabs that this user may see. */
+/** Returns the groups with the tabs that this user may open. */
 export function permittedGroups(can: (permission: Permission) => boolean) {
   return SETTINGS_GROUPS.map(({ label, tabs }) => ({
     label,

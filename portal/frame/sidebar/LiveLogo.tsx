@@ -25,7 +25,7 @@ function WorkingList({ items }: { items: WorkingItem[] }) {
   )
 }
 
-/** The logo, which breathes while the assistant answers or data is being fetched, and then tells what is going on. */
+/** The logo. While the assistant answers or data is being fetched, it pulses, and its tooltip says what is going on. */
 export function LiveLogo({ size }: { size: number }) {
   const t = useTexts(navTexts)
   const items = useWorkingItems()

@@ -23,10 +23,11 @@ export function NavigationDrawer() {
   const t = useTexts(commonTexts, navTexts)
   const open = useMobileNav()
   const { pathname } = useLocation()
-  // Closes on every change of page, and when the window widens.
+  // Close the drawer on every change of page, and when the window becomes wider.
   useEffect(() => closeMobileNav, [pathname])
 
-  // A page that arrives after the drawer has closed brings a top bar of its own, and the focused button goes with the old one.
+  // If a page finishes loading after the drawer has closed, the focused menu button is removed with the placeholder's
+  // top bar. Focus the button in the new top bar.
   const focusReturned = useRef(false)
   useEffect(() => {
     if (focusReturned.current && document.activeElement === document.body) focusMenuButton()

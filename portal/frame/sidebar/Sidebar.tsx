@@ -14,7 +14,7 @@ import { rowClasses } from './rowClasses.ts'
 import { SectionsRail } from './sections/SectionsRail.tsx'
 import { useChatsHidden } from './useChatsHidden.ts'
 
-/** Over the page: in the row beside it, the message would leave it a narrow strip. */
+/** Above the page. In a column beside it, the message would leave only a narrow strip for the page. */
 const drawerFailed = (retry: () => void, error: unknown) => (
   <div className="fixed inset-x-4 top-16 z-menu rounded-card bg-surface shadow-float print:hidden">
     <DefaultErrorFallback error={error} retry={retry} />
@@ -22,7 +22,7 @@ const drawerFailed = (retry: () => void, error: unknown) => (
 )
 
 function DrawerLoading() {
-  // Over somebody who has gone on writing it would take the rest of the sentence.
+  // If the user is typing meanwhile, do not open the drawer: it would take the focus in the middle of a sentence.
   useEffect(() => {
     addEventListener('input', closeMobileNav)
     return () => removeEventListener('input', closeMobileNav)

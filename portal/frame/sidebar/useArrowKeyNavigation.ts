@@ -16,8 +16,9 @@ function limitTabStopsToOneRow(list: Element, chosen?: Element) {
 }
 
 /**
- * For a list of links, each with its own buttons: Tab enters it at the current page's row and leaves it after that row,
- * and the arrows walk the links. The lists stand before every screen, and some hold thousands.
+ * For a list of links whose rows also have buttons. Tab enters the list at the current page's row and leaves it after
+ * that row, and the arrow keys move between the links. These lists come before every page, and some have thousands of
+ * rows.
  */
 export function useArrowKeyNavigation() {
   const ref = useRef<HTMLUListElement>(null)
@@ -28,7 +29,7 @@ export function useArrowKeyNavigation() {
 
   function onFocus({ currentTarget, target }: FocusEvent) {
     const row = [...currentTarget.children].find((child) => child.contains(target))
-    // React also passes up the focus of a row's menu, which hangs at the top of the page.
+    // React also passes the focus events of a row's menu, although the menu is rendered at the end of the page.
     if (!row) return
     lastFocused.current = row
     limitTabStopsToOneRow(currentTarget, row)

@@ -6,7 +6,10 @@ import { usePersistentFlag } from './usePersistentFlag.ts'
 
 const ROOM_FOR_ALL = '(min-width: 1280px)'
 
-/** In a tight window the list gives way to a side panel. It can still be opened then, and the stored choice stays. */
+/**
+ * Returns whether the list of conversations is hidden. In a narrow window it is hidden while a side panel is open. The
+ * user can still open it then, which does not change the stored choice.
+ */
 export function useChatsHidden(): [hidden: boolean, toggle: () => void] {
   const stored = usePersistentFlag('brivok.sidebar.chats.collapsed', false)
   const panelOpen = useStore(panelsBesideChat) > 0

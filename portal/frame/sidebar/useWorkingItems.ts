@@ -11,7 +11,10 @@ export type WorkingItem = { key: string; text: string; progress?: number }
 
 const loadSentences = () => import('#conversations/tools/describeTool.ts')
 
-/** The sentences are not worth the frame's download: whatever shows the answer has fetched them by the time it streams. */
+/**
+ * Downloads the sentences only while the assistant answers, to keep the frame small. Usually the screen that shows the
+ * answer has already downloaded them.
+ */
 function useAssistantActivity(platformName: (id: string) => string): string | null {
   const [sentences, setSentences] = useState<Awaited<ReturnType<typeof loadSentences>>>()
   const answering = useStreamingAssistant((answer) => Boolean(answer?.streaming))

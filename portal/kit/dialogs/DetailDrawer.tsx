@@ -19,16 +19,16 @@ type DrawerProps = FixedParts & {
   amount?: string
   wide?: boolean
   closeLabel?: string
-  /** For one that a dialog may open. */
+  /** Shows the drawer above dialogs, because it can be opened from one. */
   overDialogs?: boolean
   className?: string
   children?: ReactNode
 }
 
-/** Of an amount that has room on a telephone in the largest letters. */
+/** The length of the longest amount that fits on a phone in the largest font size. */
 const MAX_LARGE_LENGTH = 18
 
-/** One record, over its list. */
+/** The details of one record, beside its list. */
 export function DetailDrawer({
   open,
   onOpenChange,
@@ -45,7 +45,7 @@ export function DetailDrawer({
   children,
 }: DrawerProps) {
   const t = useTexts(kitTexts)
-  // Opened from a pane, it must lie over the settings dialog.
+  // A drawer opened from the settings must be above the settings dialog.
   const layer = use(FormScope) === 'settings' || overDialogs ? 'z-dialog' : 'z-drawer'
   return (
     <Modal
@@ -65,7 +65,7 @@ export function DetailDrawer({
           {badge}
         </div>
         {subtitle && <div className="wrap-anywhere text-muted">{subtitle}</div>}
-        {/* What is still too long for a telephone goes on below: cut, it would read as another amount. */}
+        {/* An amount that is still too long wraps. If it were truncated, it would read as another amount. */}
         {amount != null && (
           <div
             className={classNames(
@@ -117,7 +117,7 @@ export function DetailFieldGrid({ cols = 2, children }: { cols?: number; childre
   return <dl className={classNames('grid gap-x-6 gap-y-2 sm:gap-y-5', cols === 2 && 'sm:grid-cols-2')}>{children}</dl>
 }
 
-/** On a telephone, label and value share a line, so that a record's fields fit the screen. */
+/** On a phone, label and value share a line, so that a record's fields fit on the screen. */
 const ON_ONE_LINE =
   'max-sm:flex max-sm:items-center max-sm:justify-between max-sm:gap-3 max-sm:[&>dt]:max-w-1/2 max-sm:[&>dd]:text-body max-sm:[&>dd]:flex-row-reverse max-sm:[&>dd]:text-right'
 
@@ -125,7 +125,7 @@ type FieldProps = { label: string; value?: ReactNode; copyValue?: string | null;
 
 export function DetailField({ label, value, copyValue, full, mono }: FieldProps) {
   const t = useTexts(kitTexts)
-  // Of the fields that take a whole row, only codes are short enough to stand beside their label on a telephone.
+  // Among the fields that take a whole row, only codes are short enough to share a line with their label on a phone.
   const sharesLine = !full || mono || copyValue
   return (
     <div className={classNames('min-w-0', full && 'col-span-full', sharesLine && ON_ONE_LINE)}>

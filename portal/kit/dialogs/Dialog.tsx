@@ -17,7 +17,10 @@ import { type Focusable, visibleOpener } from './visibleOpener.ts'
 export const DialogTitle = Primitive.Title
 export const DialogClose = Primitive.Close
 
-/** A menu's entry is gone by the time its dialog closes, so the menu's button stands in for it. */
+/**
+ * Returns the focused element, which has just opened a dialog. A menu item is gone by the time the dialog closes, so
+ * the menu's button is returned instead.
+ */
 function findOpener(): Focusable | null {
   const focused = document.activeElement
   const menuButton = focused?.closest('[role=menu]')?.getAttribute('aria-labelledby')
@@ -28,7 +31,10 @@ function findOpener(): Focusable | null {
 
 const openersByDialog = new WeakMap<EventTarget, Focusable[]>()
 
-/** A dialog may take the place of the one that opened it: the keyboard then returns to what opened that one. */
+/**
+ * Returns the elements that may get the focus after closing. If the opener is in another dialog, which may be gone by
+ * then, the elements that opened that dialog follow.
+ */
 function findOpeners(): Focusable[] {
   const opener = findOpener()
   const earlier = opener?.closest('[role=dialog], [role=alertdialog]')
@@ -36,8 +42,9 @@ function findOpeners(): Focusable[] {
 }
 
 /**
- * Lands on the dialog itself, never on a button that a repeated Enter would press. `autoFocus` inside wins, unless the
- * dialog opens over another, which still holds the keyboard at that moment: `data-first-field` wins there too.
+ * Focuses the dialog itself and not a button, which a held Enter would press. A field with `autoFocus` keeps the focus,
+ * unless the dialog opens over another one, which still holds the focus at that moment. `data-first-field` works in
+ * both cases.
  */
 function focusDialog(event: Event) {
   event.preventDefault()
@@ -46,7 +53,10 @@ function focusDialog(event: Event) {
   ;(field ?? event.target).focus({ preventScroll: true })
 }
 
-/** The work that a dialog has just allowed lets its button rest: the keyboard goes back once the button takes it again. */
+/**
+ * Focuses the element that opened the dialog. If it is disabled while the confirmed action runs, it gets the focus once
+ * it is enabled again.
+ */
 function returnFocus(owner: Focusable) {
   owner.focus({ preventScroll: true })
   if (!owner.matches(':disabled')) return
@@ -59,13 +69,13 @@ function returnFocus(owner: Focusable) {
 }
 
 type SurfaceProps = ComponentProps<typeof Primitive.Content> & {
-  /** Takes the keyboard back when whatever opened the dialog is gone by its end, or can no longer be pressed. */
+  /** Finds the element to focus after closing, if the one that opened the dialog is gone or disabled by then. */
   findRefuge?: () => HTMLElement | null | undefined
 }
 
 const HANDLES_ESCAPE = '[data-keeps-escape], [type=search]:not(:placeholder-shown)'
 
-/** In a name being edited Escape ends the editing, in a search it empties the box; only the next one closes the dialog. */
+/** Escape ends the editing of a name, or clears a search. Only the next Escape closes the dialog. */
 const keepOpenWhileEditing = (event: KeyboardEvent) =>
   event.target instanceof Element && event.target.matches(HANDLES_ESCAPE) && event.preventDefault()
 
@@ -93,20 +103,23 @@ function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
 
 type ModalProps = Omit<SurfaceProps, 'title'> & {
   open?: boolean
-  /** Escape, the browser's way back, a click on the overlay or a `DialogClose`. The caller decides whether it closes. */
+  /**
+   * Called on Escape, the browser's back button, a click on the overlay or a `DialogClose`. The caller decides whether
+   * the dialog closes.
+   */
   onClose: () => void
   overlayClassName?: string
 }
 
-/** The behaviour of a modal layer without a look: `className` places it, and it must hold a `DialogTitle`. */
+/** The behaviour of a modal layer without a design. `className` positions it, and it must contain a `DialogTitle`. */
 export function Modal({ open = true, onClose, overlayClassName, className, children, ...props }: ModalProps) {
-  // From the empty one that stood there until its code had come: a second entrance would read as a flicker.
+  // Skip the entrance animation if this dialog replaces its placeholder (`LazyDialog`), or it would flicker.
   const [animationClass] = useState(() => document.querySelector('[data-waiting]') && 'animate-none!')
-  // The press that puts a list or a menu away must not take the half-filled form with it.
+  // The click that closes a list or a menu must not also close the dialog with its half-filled form.
   const clickClosesPopup = useRef(false)
   const close = () => (topModal() ?? onClose)()
   useOpenModal(open, onClose)
-  // It stands outside the frame, and must rest with it.
+  // The dialog is rendered outside the frame, so it must be made inert during a company switch too.
   const isSwitching = useStore(isSwitchingCompany)
   return (
     <Primitive.Root open={open} onOpenChange={(next) => next || close()}>
@@ -117,7 +130,7 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
           onPointerDown={() => {
             clickClosesPopup.current = isPopupOpen()
           }}
-          // The second half of a double click that has put a list away does not close the modal either.
+          // Otherwise the second click of a double click that has closed a list would close the dialog.
           onClick={() => (clickClosesPopup.current ? ignoreDoubleClick() : close())}
           className={classNames(dialogClasses.overlay, overlayClassName, animationClass)}
         />
@@ -128,7 +141,7 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
           {...props}
         >
           {children}
-          {/* Over the contents, however they are arranged, and clear of the buttons at the bottom. Never over a question. */}
+          {/* Above the content and clear of the buttons at the bottom. Hidden in confirmation dialogs. */}
           <div className="absolute inset-x-6 bottom-20 z-1 mx-auto grid max-w-140 gap-2 empty:hidden in-[.z-confirm]:hidden print:hidden">
             <LateFailureLines inModal />
             <FormRecoveryPrompt className="rounded-control shadow-float" />
@@ -147,7 +160,7 @@ type HeaderProps = {
   children?: ReactNode
 }
 
-/** The brand's header with the close button; `children` stand before that button. */
+/** The header with the close button. `children` are placed before that button. */
 export function DialogHeader({ title, subtitle, icon, closeLabel, children }: HeaderProps) {
   const t = useTexts(commonTexts)
   return (
@@ -166,15 +179,17 @@ export function DialogHeader({ title, subtitle, icon, closeLabel, children }: He
 }
 
 export type FixedParts = {
-  /** The buttons: a destructive one first, with `mr-auto`; then "Cancelar" as a ghost; the main one last. */
+  /**
+   * The buttons: a destructive one first, with `mr-auto`; then "Cancelar" with the ghost variant; the main one last.
+   */
   footer?: ReactNode
-  /** How the last action went. It stays in sight wherever the body is scrolled to. */
+  /** The result of the last action. It stays visible when the body scrolls. */
   outcome?: ReactNode
 }
 
 type DialogProps = ModalProps & Omit<HeaderProps, 'children'> & FixedParts & { bodyClassName?: string }
 
-/** A decision or a short form: header, a body that scrolls, and the buttons. */
+/** A dialog for a decision or a short form: a header, a body that scrolls, and the buttons. */
 export function Dialog({
   title,
   subtitle,

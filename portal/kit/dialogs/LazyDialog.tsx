@@ -6,8 +6,9 @@ import { Dialog } from './Dialog.tsx'
 type Props = { title: string; onClose: () => void; className?: string; children: ReactNode }
 
 /**
- * Holds a dialog that is a `lazyComponent`. Until it has come a plain one of its size (`className`) stands there under
- * `title`, since a dialog that opens late swallows what is being typed. If it cannot be drawn, that one says so.
+ * Shows a dialog that is a `lazyComponent`. While its code is loading, an empty dialog with the same `className` and
+ * `title` appears at once: a dialog that opened later would interrupt the user's typing. If the code cannot be loaded
+ * or rendered, a dialog shows the error.
  */
 export function LazyDialog({ title, onClose, className, children }: Props) {
   return (

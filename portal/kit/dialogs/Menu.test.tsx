@@ -5,7 +5,7 @@ import { render } from 'vitest-browser-react'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { Menu, MenuContent, MenuItem, MenuTrigger } from './Menu.tsx'
 
-test('a key opens a menu on its first entry, a press on none, and both lead back to the button', async () => {
+test('a key focuses the first item of a menu, a click none; closing it returns the focus to the button', async () => {
   const onCopy = vi.fn()
   const screen = await render(
     <Menu>
@@ -19,7 +19,7 @@ test('a key opens a menu on its first entry, a press on none, and both lead back
   )
   const button = screen.getByRole('button', { name: 'Opciones' })
   const menu = screen.getByRole('menu', { name: 'Opciones' })
-  // The first opening makes the menu, the second finds it made.
+  // The first opening creates the menu, the second one finds it already created.
   await userEvent.tab()
   for (const key of ['{Enter}', '{ArrowDown}']) {
     await userEvent.keyboard(key)
@@ -36,7 +36,7 @@ test('a key opens a menu on its first entry, a press on none, and both lead back
   await expect.element(menu).not.toBeInTheDocument()
 })
 
-test('a disabled button opens nothing, and a click without a press opens like any other', async () => {
+test('a disabled button opens no menu, and a click without a pointer event opens it like any other', async () => {
   const options = (disabled: boolean) => (
     <Menu>
       <MenuTrigger disabled={disabled}>Opciones</MenuTrigger>
@@ -58,7 +58,7 @@ test('a disabled button opens nothing, and a click without a press opens like an
   }
 })
 
-test('what surrounds the button of a menu finds it: its hint hangs from it', async () => {
+test("the tooltip of a menu's button is positioned at the button", async () => {
   const screen = await render(
     <Tooltip.Provider>
       <Menu>

@@ -26,7 +26,7 @@ type MenuState = {
   isOpen: boolean
   setOpen: (open: boolean) => void
   id: string
-  /** Opened by a key, a menu focusFirstItem on its first entry. */
+  /** If a key has opened the menu, its first item gets the focus. */
   openedByKey: RefObject<boolean>
 }
 
@@ -54,7 +54,9 @@ export function Menu({ open, onOpenChange, children }: MenuProps) {
 
 type TriggerProps = ComponentProps<'button'> & { asChild?: boolean }
 
-/** A mouse opens the menu as it presses. A finger must end its tap first: it may have come to scroll. */
+/**
+ * A mouse opens the menu on pointer down. A finger opens it when the tap ends, because it may have started to scroll.
+ */
 export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...props }: TriggerProps) {
   const { isOpen, setOpen, id, openedByKey } = useMenuState()
   const nextOpen = useRef<boolean>(undefined)
@@ -64,10 +66,10 @@ export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...pro
     onPointerDown?.(event)
     const isTouch = event.pointerType === 'touch'
     openedByKey.current = false
-    // A disabled button has no clicks, but it is pressed like any other.
+    // A disabled button receives no click, but it does receive `pointerdown`.
     if (event.currentTarget.disabled || (!isTouch && (event.button !== 0 || event.ctrlKey))) return
     nextOpen.current = !isOpen
-    // The press would else take the focus back from the menu.
+    // Otherwise the pointer event would take the focus back from the menu.
     if (isTouch || !isOpen) event.preventDefault()
     if (!isTouch) setOpen(!isOpen)
   }
@@ -92,7 +94,7 @@ export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...pro
       onKeyDown={handleKeyDown}
       onClick={(click) => {
         onClick?.(click)
-        // Voice control and some screen readers click without a press.
+        // Voice control and some screen readers click without a pointer event.
         setOpen(nextOpen.current ?? !isOpen)
         nextOpen.current = undefined
       }}
@@ -100,7 +102,7 @@ export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...pro
   )
 }
 
-/** Stands for the button where the library expects its own. */
+/** Passes our own button to the library, in place of the button that the library would render. */
 function TriggerProxy({ ref }: { ref?: Ref<HTMLElement | null> }) {
   const { id } = useMenuState()
   useImperativeHandle<HTMLElement | null, HTMLElement | null>(ref, () => document.getElementById(id))
@@ -110,8 +112,9 @@ function TriggerProxy({ ref }: { ref?: Ref<HTMLElement | null> }) {
 export const MenuRadioGroup = DropdownMenu.RadioGroup
 
 /**
- * Made when it first opens: each of the library's menus listens to every key of the page, and a sidebar has dozens.
- * Not modal: the page behind stays readable, and one click outside both closes the menu and does its own work.
+ * The content is created at the first opening: each of the library's menus listens to every key of the page, and a
+ * sidebar has dozens of menus. It is not modal: the page behind it stays readable, and one click outside both closes
+ * the menu and does its normal work.
  */
 export function MenuContent({
   className,

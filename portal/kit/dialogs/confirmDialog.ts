@@ -6,7 +6,10 @@ type ConfirmOptions = {
   title?: string
   confirm?: string
   danger?: boolean
-  /** Of the question, where it is not the screen's: the frame speaks the user's. */
+  /**
+   * The language of the dialog, if it differs from the screen's. The frame uses the user's language, even around a page
+   * that is always in Spanish.
+   */
   language?: Language
 }
 type PromptOptions = Omit<ConfirmOptions, 'danger'> & { placeholder?: string; initial?: string }
@@ -15,7 +18,10 @@ type DialogOptions = ConfirmOptions & PromptOptions & { kind: 'confirm' | 'promp
 export type DialogRequest = DialogOptions & {
   id: number
   language: Language
-  /** The field's text (empty where there is no field) for the main button, null for every other way out. */
+  /**
+   * Closes the dialog and returns its result: the field's text for the main button (empty without a field), null for
+   * every other way to close it.
+   */
   settle: (answer: string | null) => void
 }
 
@@ -39,11 +45,11 @@ function openDialog(question: DialogOptions): Promise<string | null> {
   })
 }
 
-/** Read the record and its version before asking: what the question showed is what must be sent. */
+/** Read the record and its version before calling this, so that you send exactly what the user has confirmed. */
 export const confirmDialog = async (options: ConfirmOptions) =>
   (await openDialog({ ...options, kind: 'confirm' })) !== null
 
-/** The text exactly as typed, or null when cancelled. */
+/** Resolves to the text exactly as typed, or to null if the user cancels. */
 export const promptDialog = (options: PromptOptions) => openDialog({ ...options, kind: 'prompt' })
 
 export async function alertDialog(message: string, title?: string): Promise<void> {

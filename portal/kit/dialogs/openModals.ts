@@ -3,20 +3,22 @@ import { ignoreDoubleClick } from '#base/press.ts'
 
 type Close = () => void
 
-/** What lies over the page, the topmost last. */
+/** Functions that close the open modals, the topmost last. */
 const modals: Close[] = []
 
-/** Lets the browser's way back close the modal, as Escape does, rather than leave the page under it. */
+/**
+ * Registers an open modal, so that the browser's back button closes it, as Escape does, and does not leave the page.
+ */
 export function useOpenModal(open: boolean, onClose: Close) {
   const closeNow = useEffectEvent(onClose)
   useEffect(() => {
     if (!open) return
-    // An Enter still held would submit a form, or answer a question, that nobody has read.
+    // Otherwise a held Enter would submit a form or confirm a dialog that nobody has read.
     ignoreDoubleClick()
     const close = () => closeNow()
     modals.push(close)
     return () => {
-      // The second half of a double click on its button would press what lay under it.
+      // Otherwise the second click of a double click on its button would hit what is behind it.
       ignoreDoubleClick()
       modals.splice(modals.indexOf(close), 1)
     }
@@ -25,11 +27,17 @@ export function useOpenModal(open: boolean, onClose: Close) {
 
 export const topModal = () => modals.at(-1)
 
-/** A box that has the focus and cannot take it hides the field that did, as an extension's window over the page does. */
+/**
+ * Whether an element has the focus although it is not focusable itself. Then the focused field is inside it, in a
+ * shadow root, as in the window of a browser extension.
+ */
 const isUnfocusable = (box: EventTarget | null) =>
   box instanceof HTMLElement && box.tabIndex < 0 && !box.hasAttribute('tabindex')
 
-/** The open dialog would take the keyboard back, and the letters meant for that window would replace what a field holds. */
+/**
+ * Hides the focus in such a window from the open dialog. Otherwise the dialog would take the focus back, and text typed
+ * for the extension would go into a field of the dialog.
+ */
 function ignoreOutsideFocus(event: FocusEvent) {
   if (isUnfocusable(event.type === 'focusin' ? event.target : event.relatedTarget)) event.stopPropagation()
 }

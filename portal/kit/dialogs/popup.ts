@@ -1,6 +1,6 @@
 import type { SyntheticEvent } from 'react'
 
-/** The box of whatever hangs from a control. It lies above dialogs, since it may be opened inside one. */
+/** The style of everything that opens from a control. It is above dialogs, since it may be opened inside one. */
 export const POPUP_CLASS =
   'z-popup rounded-xl bg-surface text-ink shadow-float outline-none data-[state=open]:animate-fade-in'
 
@@ -8,7 +8,10 @@ export const isPopupOpen = () => document.querySelector('.z-popup[data-state=ope
 
 const stopPropagation = (event: SyntheticEvent) => event.stopPropagation()
 
-/** An open dialog blocks scrolling outside itself, and a floating box hangs at the top of the page. */
+/**
+ * Lets a popup scroll while a dialog is open. The dialog blocks scrolling outside itself, and popups are rendered at
+ * the end of the page.
+ */
 export const SCROLLABLE_OVER_DIALOGS = { onWheel: stopPropagation, onTouchMove: stopPropagation }
 
 const preventDefault = (event: Event) => event.preventDefault()

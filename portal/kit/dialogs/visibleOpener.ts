@@ -1,7 +1,10 @@
-/** A chart opens dialogs too. */
+/** SVG elements too, because a click in a chart can open a dialog. */
 export type Focusable = HTMLElement | SVGElement
 
-/** A button in a closed panel cannot take the keyboard back: the one that opens the panel stands in for it. */
+/**
+ * Returns the element to focus after a menu or dialog closes: usually `button`. If that is in a closed panel and so
+ * invisible, the button that opens the panel.
+ */
 export function visibleOpener(button: Focusable): Focusable {
   if (button.checkVisibility({ visibilityProperty: true })) return button
   const panel = button.closest('[data-panel]')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { BesideAList } from './CustomScrollbar.gallery.tsx'
 
-test('a tick jumps to its share of the list, and the marks follow', async () => {
+test('a click on a tick scrolls to that part of the list, and the highlighted ticks follow', async () => {
   const { container } = await render(<BesideAList />)
   const box = container.querySelector('.overflow-y-auto') as HTMLElement
   const ticks = () => [...container.querySelectorAll<HTMLElement>('[aria-hidden] button')]

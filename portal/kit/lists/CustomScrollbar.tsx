@@ -16,7 +16,10 @@ function Tick({ distance }: { distance: number }) {
 
 type Props = { scrollbar: ScrollbarState; onJump: (fraction: number) => void; className?: string }
 
-/** Stands in for the scroll bar. It goes beside the scrolling box, inside a positioned parent. */
+/**
+ * Replaces the browser's scroll bar by a column of ticks. Place it beside the scrolling element, inside a positioned
+ * parent.
+ */
 export function CustomScrollbar({ scrollbar, onJump, className }: Props) {
   if (!scrollbar.overflow) return null
   return (

@@ -15,22 +15,27 @@ type Props = {
   hasMore: boolean
   onLoadMore: () => void
   noun?: string
-  /** The list cannot grow here, as in a preview: the footer only counts. */
+  /** The footer only shows the count, because the list cannot load more rows here, as in a preview. */
   still?: boolean
-  /** Under a list that scrolls in a box of its own, the footer is always near: it then asks only by its button. */
+  /**
+   * Loads more rows only on a click. Use it under a list that scrolls in its own box, where the footer is always
+   * visible and would load every page.
+   */
   manual?: boolean
 } & (
   | {
       loading: boolean
-      /** Why the page asked for did not come. The footer then offers `onRetry`, for that same page, and nothing else. */
+      /**
+       * Why the last requested page failed. The footer then only offers `onRetry`, which requests the same page again.
+       */
       error: unknown
       onRetry: () => void
     }
-  // A list held whole in memory can neither wait nor fail.
+  // A list that is completely in memory neither loads nor fails.
   | { loading?: false; error?: never; onRetry?: never }
 )
 
-/** Asks for the next page when the footer comes near, once for each length of the list: never twice for nothing. */
+/** Requests the next page when the footer comes near the viewport, but only once for each length of the list. */
 function useLoadWhenNear(wanted: boolean, listState: string, onLoadMore: () => void) {
   const line = useRef<HTMLDivElement>(null)
   const requestedFor = useRef<string>(undefined)
@@ -83,7 +88,7 @@ export function InfiniteScrollFooter(props: Props) {
   const { loaded, total, hasMore, loading, onLoadMore, noun, error, still, manual } = props
   const t = useTexts(kitTexts)
   const line = useLoadWhenNear(hasMore && !still && !manual && !loading && !error, `${loaded}/${total}`, onLoadMore)
-  // A failed page brings no total, and must still be told.
+  // A failed page has no total, but its error must still be shown.
   if (total <= 0 && !(error && loaded > 0)) return null
 
   const count = t('kit.showing', { n: formatNumber(loaded), total: formatNumber(total) })

@@ -7,7 +7,7 @@ test.each([
   ['the last page', 3, 3, [2]],
   ['an empty list', 1, 0, []],
   ['a page that the list no longer has', 5, 2, [2]],
-])('from %s it leads only to pages that exist', async (_, page, pages, reached) => {
+])('from %s, the buttons lead only to pages that exist', async (_, page, pages, reached) => {
   const onPage = vi.fn()
   const screen = await renderScreen(<Pager page={page} pages={pages} onPage={onPage} />)
   for (const name of ['Anterior', 'Siguiente']) await screen.getByRole('button', { name }).click({ force: true })

@@ -9,16 +9,16 @@ type Props = {
   pages?: number
   onPage: (page: number) => void
   busy?: boolean
-  /** Where a screen has several: the names of the two buttons, and what stands between them. */
+  /** For a screen with several pagers: the accessible names of the two buttons, and the text between them. */
   labels?: { previous: string; next: string; position: string }
   className?: string
 }
 
-/** For a list that shows one page at a time. It does not turn while `busy`. */
+/** The buttons of a list that shows one page at a time. They do nothing while `busy`. */
 export function Pager({ page, pages, onPage, busy, labels, className }: Props) {
   const t = useTexts(kitTexts)
   const last = Math.max(1, pages ?? 1)
-  // Not `disabled`: the button that has just reached an end would drop the focus.
+  // Not `disabled`: a button that has just reached the first or last page would lose the focus.
   const step = (label: string, to: number, allowed: boolean, name?: string) => (
     <ActionButton
       type="button"

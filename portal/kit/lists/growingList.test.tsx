@@ -11,7 +11,10 @@ import { usePagedList } from './usePagedList.ts'
 
 type Letters = { rows: string[]; total: number; pages: number }
 
-/** Serves a letter a row and two rows a page. `before` may delay an answer, refuse it or change the rows. */
+/**
+ * Serves one letter per row and two rows per page. `before` runs before each response and may delay it, reject it or
+ * change the rows.
+ */
 function letterServer(letters: string, options?: Partial<Parameters<typeof usePagedList<Letters, string>>[0]>) {
   const server = {
     letters,
@@ -50,7 +53,7 @@ async function withTwoPages(server = letterServer('abcdefg')) {
   return { server, hook, open, list, shows, write: () => cache.invalidateQueries({ queryKey: ['documents'] }) }
 }
 
-test('a write renews every loaded page, and a page asked for meanwhile comes after it', async () => {
+test('a write refetches every loaded page, and a page requested meanwhile is fetched afterwards', async () => {
   const { server, list, shows, write } = await withTwoPages()
   const answer = Promise.withResolvers<void>()
   server.before = () => answer.promise
@@ -65,21 +68,21 @@ test('a write renews every loaded page, and a page asked for meanwhile comes aft
   expect(list().footer).toMatchObject({ loaded: 6, total: 6, hasMore: false })
 })
 
-test('a row that slid into the next page shows once', async () => {
+test('a row that has moved to the next page appears once', async () => {
   const { server, list, shows } = await withTwoPages()
   server.letters = 'Zabcdefg'
   list().footer.onLoadMore()
   await shows('abcde')
 })
 
-test('rows without an id are all kept, also twins at the same place of two pages', async () => {
+test('rows without an id are all kept, even duplicates at the same position of two pages', async () => {
   const server = letterServer('abcdabcd', { keyOf: (row, position) => `${row}|${position}` })
   const { list, shows } = await withTwoPages(server)
   list().footer.onLoadMore()
   await shows('abcdab')
 })
 
-test('a list that is switched off asks nothing and shows no rows of other filters; a preview follows its sample', async () => {
+test('a disabled list sends no request and shows no rows of other filters; a preview follows its sample data', async () => {
   const options: Parameters<typeof letterServer>[1] = {}
   const { server, hook, list, shows } = await withTwoPages(letterServer('abcdefg', options))
   options.enabled = false
@@ -94,7 +97,7 @@ test('a list that is switched off asks nothing and shows no rows of other filter
   expect(server.asked).toEqual([])
 })
 
-test('an answer without rows shows the empty text', async () => {
+test('a response without rows shows the empty text', async () => {
   const server = letterServer('')
   const Ledger = () => (
     <ScreenState query={server.useList()} empty="Sin asientos.">
@@ -105,7 +108,7 @@ test('an answer without rows shows the empty text', async () => {
   await expect.element(screen.getByText('Sin asientos.')).toBeVisible()
 })
 
-test('other filters start from the first page, and when they fail no old row stays', async () => {
+test('other filters start from the first page, and if they fail, no old row remains', async () => {
   const { server, hook, list, shows } = await withTwoPages()
   await hook.rerender('a')
   await shows('bc')
@@ -117,13 +120,13 @@ test('other filters start from the first page, and when they fail no old row sta
   expect(list().error).toBeInstanceOf(Error)
 })
 
-test('the way back from a detail finds the list as it was left', async () => {
+test('back from a detail page, the user finds the list as it was', async () => {
   const { hook, open } = await withTwoPages()
   await hook.unmount()
   expect((await open()).result.current.rows.join('')).toBe('abcd')
 })
 
-test('a failed further page does not fail the list, not even during the next poll; a failed refresh does', async () => {
+test('the error of a further page is not an error of the list, not even during the next poll; a failed refetch is', async () => {
   const { server, list, write } = await withTwoPages()
   server.before = refuse
   list().footer.onLoadMore()
@@ -137,7 +140,7 @@ test('a failed further page does not fail the list, not even during the next pol
   await expect.poll(() => list().error?.message).toBe('Sin conexión.')
 })
 
-test('an export holds every row or fails', async () => {
+test('an export contains every row or fails', async () => {
   const { server, list } = await withTwoPages()
   expect((await list().fetchAll()).join('')).toBe('abcdefg')
   server.before = (page) => page === 4 && refuse()
@@ -154,9 +157,9 @@ test('an export holds every row or fails', async () => {
   await expect(list().fetchAll()).rejects.toThrow('La empresa cambió')
 })
 
-test('what the server counts but never gives keeps no file back, and is told', async () => {
+test('rows that the server counts but never sends do not prevent an export, and the user is told', async () => {
   const { server, list } = await withTwoPages(letterServer('abcdefa'))
-  // Somebody sells all the while.
+  // The shop keeps selling: each request finds a new row at the top.
   server.before = (page) => page === 2 && Object.assign(server, { letters: `${server.asked.length}${server.letters}` })
   expect((await list().fetchAll()).join('')).toBe('2abcdef')
   await renderScreen(<LateFailureLines />)
@@ -165,7 +168,7 @@ test('what the server counts but never gives keeps no file back, and is told', a
     .toHaveTextContent('Al archivo le falta 1 de las 8 filas que cuenta el servidor.')
 })
 
-test('a list grows while its footer is near, stops at a failure and asks for that same page on a click', async () => {
+test('a list loads more rows while its footer is near, stops at an error and requests the same page on a click', async () => {
   const server = letterServer('abcdefghij')
   server.before = () => server.asked.length === 2 && refuse()
   function Ledger() {
@@ -184,13 +187,13 @@ test('a list grows while its footer is near, stops at a failure and asks for tha
   await renderScreen(<Ledger />)
   await expect.element(screen.getByRole('alert')).toHaveTextContent('El servidor no respondió.')
   expect(server.asked).toEqual([1, 2])
-  // A real click would scroll the box to the button.
+  // A real click would scroll the list to the button.
   ;(screen.getByRole('button', { name: 'Volver a intentar' }).element() as HTMLElement).click()
   await expect.element(screen.getByText('Mostrando 6 de 10 asientos')).toBeInTheDocument()
   expect(server.asked).toEqual([1, 2, 2, 3])
 })
 
-test('the next page is asked for before the footer shows, also on a sheet that clips', async () => {
+test('the next page is requested before the footer is visible, even inside an element with `overflow: clip`', async () => {
   const onLoadMore = vi.fn()
   await renderScreen(
     <div style={{ overflow: 'clip' }}>

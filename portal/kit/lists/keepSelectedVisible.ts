@@ -1,9 +1,9 @@
-/** A scrolling strip fades out over this width (`sideScroll.css`). */
+/** The width of the faded edge of a scrolling strip (`sideScroll.css`). */
 const FADING_EDGE = 48
 
 /**
- * Scrolls a strip sideways until the chosen one of its children is in sight, now and whenever either changes its
- * width, as a tab does when its count arrives. The strip must be positioned. Returns what ends it.
+ * Scrolls a strip sideways until the selected child is visible, now and whenever the strip or the child changes its
+ * width, as a tab does when its count arrives. The strip must be positioned. Returns the function that stops it.
  */
 export function keepSelectedVisible(strip: HTMLElement | null, chosen: HTMLElement | null | undefined) {
   if (!strip || !chosen) return
@@ -13,7 +13,7 @@ export function keepSelectedVisible(strip: HTMLElement | null, chosen: HTMLEleme
     if (left < strip.scrollLeft) strip.scrollLeft = left
     else if (right > strip.scrollLeft + strip.clientWidth) strip.scrollLeft = right - strip.clientWidth
   }
-  // It also reports once at the start, when the page is laid out anyway.
+  // The observer also reports once at the start, when the page is laid out anyway.
   const observer = new ResizeObserver(reveal)
   observer.observe(strip)
   observer.observe(chosen)

@@ -4,12 +4,12 @@ import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
 import { Scrolling } from '../page/ViewTabs.gallery.tsx'
 import { ClickableRows } from '../table/DataTable.gallery.tsx'
 
-test.for([ClickableRows, Scrolling])('$name marks the sides on which there is more', async (Mood) => {
+test.for([ClickableRows, Scrolling])('$name shades the sides on which there is more', async (Mood) => {
   const { container } = await render(<Mood />)
   const box = await vi.waitUntil(() => container.querySelector<HTMLElement>('[data-side-scroll]'), STEP_LIMIT_MS)
   const sides = () => box.dataset.sideScroll
   container.style.width = '300px'
-  // A strip of tabs scrolls by itself when it hears of its new width, which is after the next frame has begun.
+  // A strip of tabs scrolls when it is notified of its new width, which is after the next frame has begun.
   await new Promise((heard) => requestAnimationFrame(() => requestAnimationFrame(heard)))
   await expect.poll(sides).toBe('right')
   box.scrollLeft = 40

@@ -1,11 +1,11 @@
 import './sideScroll.css'
 
-/** A table that is wider by less hides only the padding of its last cells. */
+/** If fewer pixels are hidden, they are only the padding of a table's last cells. */
 const MIN_HIDDEN = 8
 
 /**
- * A `ref` for a box that scrolls sideways: its edges are shaded while there is more beyond them.
- * `data-more-below` is for a box that wants to shade its lower edge too.
+ * A `ref` for an element that scrolls sideways: shades its left and right edges while there is more content behind
+ * them. It also sets `data-more-below`, for elements that shade their lower edge too.
  */
 export function shadeScrollEdges(box: HTMLElement | null) {
   if (!box) return
@@ -16,7 +16,8 @@ export function shadeScrollEdges(box: HTMLElement | null) {
     if (box.dataset.sideScroll !== sides) box.dataset.sideScroll = sides
     box.toggleAttribute('data-more-below', box.scrollHeight - box.clientHeight - box.scrollTop > 1)
   }
-  // Before the box is first styled: marked only once it is measured, all that it holds would be styled twice.
+  // Set the attribute before the first rendering. If it came only after measuring, the browser would compute the styles
+  // of the whole content twice.
   box.dataset.sideScroll = ''
   const observer = new ResizeObserver(update)
   for (const watched of [box, ...box.children]) observer.observe(watched)

@@ -9,7 +9,10 @@ const MIN_MOVE = 0.002
 
 const rangeOf = (box: HTMLElement) => box.scrollHeight - box.clientHeight
 
-/** Attach `ref` to the scrolling box and call `update` on its every scroll; `dependencies` change its height. */
+/**
+ * Attach `ref` to the scrolling element and call `update` on each of its scroll events. `dependencies` are the values
+ * that change its height.
+ */
 export function useCustomScrollbar<Box extends HTMLElement = HTMLDivElement>(dependencies: DependencyList = []) {
   const ref = useRef<Box>(null)
   const hideTimer = useRef<ReturnType<typeof setTimeout>>(undefined)

@@ -1,7 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
 import { nearViewport } from '#base/nearViewport.ts'
 
-/** Whether a part of a long list is near the eye, and how high it was when it last came or went: 0 before that. */
+/**
+ * Returns whether a part of a long list is near the viewport, and how high it was when that last changed (0 before).
+ */
 export function useNearViewport<Box extends Element>(always: boolean) {
   const box = useRef<Box>(null)
   const [seen, setSeen] = useState({ near: always, height: 0 })

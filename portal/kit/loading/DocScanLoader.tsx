@@ -53,7 +53,7 @@ function Sheet() {
 
 type Props = { label?: string; compact?: boolean; className?: string }
 
-/** Stands in for a document while it is being read. */
+/** A placeholder for a document that is being read. */
 export function DocScanLoader({ label, compact = false, className }: Props) {
   if (compact) return <SmallSheet className={className} />
   return (

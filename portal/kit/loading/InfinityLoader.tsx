@@ -12,15 +12,17 @@ const frames = Array.from(
 )
 const FILM = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${100 * FRAMES} 100" fill="none" stroke="black" stroke-width="10" stroke-linecap="round" stroke-dasharray="${0.8 * FRAMES} ${0.2 * FRAMES}"><defs><path id="a" d="${FIGURE_EIGHT}" pathLength="${FRAMES}" transform="translate(10 10) scale(.8)"/></defs>${frames.join('')}</svg>`
 
-// The frames lie side by side and slide past a window. A dash that really ran along its path would have the whole
-// page laid out and painted sixty times a second, for as long as any work goes on.
+// The frames of the animation are side by side and slide past a window. Animating the dash along its path would make
+// the browser lay out and paint the whole page sixty times a second, as long as any work is running.
 const STRIP = {
   width: `${100 * FRAMES}%`,
   mask: `url("data:image/svg+xml,${encodeURIComponent(FILM)}") 0 0 / 100% 100%`,
   animationTimingFunction: `steps(${FRAMES})`,
 }
 
-/** Marks work in progress, in the colour of the text. The style variable `--duration` sets the time of one turn. */
+/**
+ * Shows that work is in progress, in the colour of the text. The style variable `--duration` sets the time of one turn.
+ */
 export function InfinityLoader({ className, ...props }: ComponentProps<'span'>) {
   return (
     <span aria-hidden="true" className={classNames('block size-4 shrink-0 overflow-clip', className)} {...props}>

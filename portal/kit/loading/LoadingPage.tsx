@@ -3,20 +3,23 @@ import { isKeyboardInUse, isTypedOutsideFields } from '#base/typing.ts'
 import { PageSkeleton } from './PageSkeleton.tsx'
 
 /**
- * What was scanned on this visit before there was anything to take it, and the beginning of a code that is still being
- * scanned. Take it in an effect: while the page is only being drawn, more goes on coming in.
+ * The barcodes that were scanned while the page was loading, and the beginning of one that is still being scanned. Take
+ * them in an effect, because more may arrive while the page renders.
  */
 export const EarlyBarcodes = createContext({ codes: [] as string[], typed: '' })
 
-/** The shape of a page that is on its way. Nobody at a counter waits for it with the scanner, so the codes are kept. */
+/**
+ * The placeholder of a page that is loading. Cashiers do not wait for the page before they scan, so it keeps the
+ * barcodes.
+ */
 export function LoadingPage() {
   const early = use(EarlyBarcodes)
   useEffect(() => {
     function collectBarcode(event: KeyboardEvent) {
       if (isTypedOutsideFields(event)) early.typed += event.key
-      // Letters alone are somebody who began to write too early.
+      // Letters without a digit are not a barcode: the user has started to type too early.
       if (event.key !== 'Enter' || !/\d/.test(early.typed) || isKeyboardInUse()) return
-      // It would press the link that has led here.
+      // Otherwise Enter would press the link that has led to this page.
       event.preventDefault()
       early.codes.push(early.typed)
       early.typed = ''

@@ -14,7 +14,7 @@ import {
 function ShellShape() {
   return (
     <div className="flex h-dvh overflow-hidden">
-      {/* As wide as the rail and the conversations, so that the sheet is already in its place. */}
+      {/* As wide as the sidebar, so that the page area is already in its final position. */}
       <div className="hidden w-78 shrink-0 space-y-3 py-4 pr-4 pl-17 md:block">
         <SkeletonBlock className="mb-7 -ml-13 size-7.5 rounded-full" />
         {repeat(6, () => (

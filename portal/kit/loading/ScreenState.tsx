@@ -16,20 +16,20 @@ import { TopProgressBar } from './TopProgressBar.tsx'
 const STATE_CLASS =
   'wrap-anywhere grid min-h-33 content-center justify-items-center gap-3 p-4 text-center text-compact text-muted'
 
-/** The `className` for a state that stands on the page itself, with no card around it. */
+/** The `className` for a state that is shown directly on the page, without a card around it. */
 export const STANDALONE_CARD = 'rounded-card bg-surface shadow-card'
 
-/** The same for a state inside a widget, which stands on the page only where the widget has no frame. */
+/** The same for a state inside a widget. It applies only if the widget has no frame. */
 export const STANDALONE_CARD_IF_FLAT = 'in-data-flat:rounded-card in-data-flat:bg-surface in-data-flat:shadow-card'
 
 type FailedProps = {
   error?: unknown
-  /** Said in place of the error's own text. */
+  /** Replaces the error's own text. */
   message?: ReactNode
   onRetry?: () => void
   retryLabel?: string
   className?: string
-  /** Further ways out, beside the retry. */
+  /** Further buttons beside the retry. */
   children?: ReactNode
 }
 
@@ -51,7 +51,7 @@ export function FailedState({ error, message, onRetry, retryLabel, className, ch
   )
 }
 
-/** One muted sentence and, if there is one, the next step. */
+/** One muted sentence and, if given, a button for the next step. */
 export function EmptyState(props: { children: ReactNode; action?: ReactNode; className?: string }) {
   return (
     <div role="status" className={classNames(STATE_CLASS, props.className)}>
@@ -61,7 +61,7 @@ export function EmptyState(props: { children: ReactNode; action?: ReactNode; cla
   )
 }
 
-/** Keeps the previous figures in sight, faded under a moving bar, while the new ones are on their way. */
+/** Keeps the previous data visible, faded under a progress bar, while the new data is loading. */
 export function Refreshing(props: { active: boolean; children: ReactNode; className?: string }) {
   return (
     <div aria-busy={props.active} className="relative">
@@ -73,7 +73,10 @@ export function Refreshing(props: { active: boolean; children: ReactNode; classN
   )
 }
 
-/** One outage fails all cards of a page, so one press asks for all of them again. */
+/**
+ * Returns the function of a retry button. It refetches every failed query on the page, because one outage makes all
+ * cards fail.
+ */
 export function useRetry(refetch: () => unknown) {
   const cache = useQueryClient()
   return () => {
@@ -86,7 +89,7 @@ export function useRetry(refetch: () => unknown) {
 }
 
 type Props<Data> = {
-  /** A query, or a paged list, whose `rows` then say whether it is empty. */
+  /** A query, or a paged list, whose `rows` tell whether it is empty. */
   query: {
     data: Data | undefined
     rows?: readonly unknown[]
@@ -94,21 +97,24 @@ type Props<Data> = {
     isFetching: boolean
     refetch: () => unknown
   }
-  /** The shape of what is coming; a table by default. */
+  /** The placeholder while loading; a table by default. */
   loading?: ReactNode
-  /** The screen's own sentence for a failure, in place of the server's; a refusal keeps the server's reason. */
+  /**
+   * The screen's own error message, in place of the server's. If the user lacks a permission, the server's message is
+   * shown.
+   */
   failed?: ReactNode
   retryLabel?: string
-  /** Shown for a list without entries, or whenever `isEmpty` says so. */
+  /** Shown for an empty list, or whenever `isEmpty` returns true. */
   empty?: ReactNode
   emptyAction?: ReactNode
   isEmpty?: (data: Data) => boolean
   /**
-   * It is read again every few seconds: one failure among them leaves the data in its place, under a line. Without data
-   * the failure stays while it is asked for again.
+   * The query is refetched every few seconds. If one of these requests fails, the data stays visible below an error
+   * message. Without data, the error stays visible during the next request.
    */
   polled?: boolean
-  /** For the box of the failed and the empty state. */
+  /** For the container of the error and of the empty state. */
   className?: string
   children: (data: Data) => ReactNode
 }
@@ -116,13 +122,13 @@ type Props<Data> = {
 const isEmptyList = (data: unknown) => Array.isArray(data) && data.length === 0
 
 /**
- * Shows exactly one of loading, failed, empty and the data. Figures that could not be refreshed count as failed; their
- * view is only hidden meanwhile, so that what was typed into it is there again after the retry.
+ * Shows exactly one of loading, error, empty and the data. Data that could not be refetched counts as an error. Its
+ * view is only hidden, so that typed text is there again after the retry.
  */
 export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }: Props<Data>) {
   const { data } = query
   const isKept = props.polled && data !== undefined && Boolean(query.error)
-  // The cache forgets why the first reading failed as soon as the next one starts.
+  // The cache forgets the error of the first request as soon as the next one starts, so it is kept here.
   const [last, setLast] = useState<{ error: unknown; retried?: true }>({ error: null })
   const latest = query.error ?? (props.polled && data === undefined ? last.error : null)
   if (latest !== last.error) setLast({ error: latest })

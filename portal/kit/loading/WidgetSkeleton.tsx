@@ -143,7 +143,7 @@ const KINDS_BY_SHAPE: Array<[ComponentType<ShapeProps>, WidgetKind[]]> = [
   [Summary, ['cierre', 'cobros_estado', 'inversiones', 'kanban']],
 ]
 
-/** These stand on cards of their own. */
+/** These already consist of cards. */
 const CARDED: Array<ComponentType<ShapeProps>> = [Dashboard, Ledger]
 
 export function WidgetSkeleton({ tipo, variante }: ShapeProps & { tipo: string }) {

@@ -2,7 +2,10 @@ import { type ComponentType, createElement, lazy } from 'react'
 import { errorMessage } from '#core/api/errors.ts'
 import { OutdatedBuild, retryableImport } from '#core/retryableImport.ts'
 
-/** Code that did not arrive. The boundary that catches it calls `forget`, so that the next drawing asks again. */
+/**
+ * Thrown if a component's code cannot be downloaded. The boundary that catches it calls `forget`, so that the next
+ * rendering downloads the code again.
+ */
 export class ModuleLoadError extends Error {
   override name = 'ModuleLoadError'
   readonly attempt: number
@@ -15,12 +18,13 @@ export class ModuleLoadError extends Error {
   }
 }
 
-/** Whether another try is of no use, because a new release has replaced this code. */
+/** Whether a retry is useless because a new release has replaced this code. */
 export const needsReload = (error: unknown) => error instanceof ModuleLoadError && error.cause instanceof OutdatedBuild
 
 /**
- * `lazyComponent(() => import('./Pane.tsx'), 'Pane')`: React's `lazy` for a named export, except that a failure is not
- * for ever. Draw it inside an `ErrorBoundary`. Its `preload` fetches the code ahead, and never rejects.
+ * `lazyComponent(() => import('./Pane.tsx'), 'Pane')`: like React's `lazy`, but for a named export, and a failed
+ * download can be retried. Render it inside an `ErrorBoundary`. `preload` downloads the code in advance and never
+ * rejects.
  */
 export function lazyComponent<Module, Name extends keyof Module>(load: () => Promise<Module>, name: Name) {
   const fetchModule = retryableImport(load)
@@ -48,7 +52,8 @@ export function lazyComponent<Module, Name extends keyof Module>(load: () => Pro
   }
   async function preload() {
     const module = await fetchModule().catch(() => undefined)
-    // `lazy` would show the boundary's placeholder even for code that is there. What is drawn must keep its type.
+    // `lazy` would show the loading placeholder even for code that is already there. A component that is already
+    // rendered must keep its type, or React would remount it.
     if (module && !wasRendered) current = module[name] as ComponentType
   }
   return Object.assign(LazyComponent, { preload }) as Module[Name] & { preload: typeof preload }

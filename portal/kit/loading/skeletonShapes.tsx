@@ -7,7 +7,10 @@ type Styled = { className?: string; children?: ReactNode }
 export const repeat = (count: number, draw: (index: number) => ReactNode) =>
   Array.from({ length: count }, (_, index) => <Fragment key={index}>{draw(index)}</Fragment>)
 
-/** Says `label` to a screen reader and lets the shapes inside pulse. They follow its width, not the window's. */
+/**
+ * Announces `label` to screen readers and lets the shapes inside pulse. They adapt to the width of this element, not of
+ * the window.
+ */
 export function Skeleton({ label, className, children }: Styled & { label: string }) {
   return (
     <div role="status" data-skeleton="" className="@container relative w-full">
@@ -19,7 +22,7 @@ export function Skeleton({ label, className, children }: Styled & { label: strin
   )
 }
 
-/** One grey shape: a line of text unless the classes say otherwise. */
+/** One grey shape: a line of text, unless `className` changes it. */
 export function SkeletonBlock({ className, style }: { className?: string; style?: CSSProperties }) {
   return <div className={classNames('h-3 max-w-full rounded-md bg-ink/7', className)} style={style} />
 }
@@ -58,7 +61,7 @@ export function FigureCards({ count }: { count: 3 | 4 }) {
 
 const CHART_HEIGHTS = [54, 78, 42, 92, 65, 100, 72, 48]
 
-/** The classes must give it a height. */
+/** `className` must set a height. */
 export function ChartShape({ className = 'h-37.5' }) {
   return (
     <div className={classNames('flex flex-col', className)}>

@@ -1,6 +1,9 @@
 import { Activity, type ReactNode, useState } from 'react'
 
-/** Made when it is first shown. Hidden again it keeps what was typed into it, while its queries and effects rest. */
+/**
+ * Mounts its children when they first become visible. When hidden again they keep typed text, while their queries and
+ * effects are paused.
+ */
 export function KeepMounted({ visible, children }: { visible: boolean; children: ReactNode }) {
   const [wasVisible, setWasVisible] = useState(visible)
   if (visible && !wasVisible) setWasVisible(true)

@@ -8,7 +8,7 @@ type Props = {
   title: ReactNode
   subtitle?: ReactNode
   meta?: ReactNode
-  /** With `section-page-hero` the icon shows, in its chip. */
+  /** The icon is shown only with the class `section-page-hero`. */
   className?: string
 }
 
@@ -18,7 +18,7 @@ export function PageHero({ icon: Icon, title, subtitle, meta, className }: Props
       <span className="mr-3.5 in-[.section-page-hero]:grid hidden size-11 low:size-10 place-items-center self-start rounded-[14px] bg-accent-soft text-accent">
         <Icon strokeWidth={1.6} className="size-5.5" />
       </span>
-      {/* On a phone only the title stands beside the icon: the sentence needs the whole width. */}
+      {/* On a phone only the title is beside the icon, because the subtitle needs the whole width. */}
       <div className="wrap-anywhere col-start-2 max-sm:contents">
         <PageHeading className="col-start-2 text-title low:text-heading">{title}</PageHeading>
         {subtitle && <p className="col-span-2 text-muted max-sm:mt-2 low:text-note">{subtitle}</p>}

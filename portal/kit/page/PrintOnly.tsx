@@ -1,8 +1,8 @@
 import { classNames } from '#core/ui/classNames.ts'
 
 /**
- * On paper, what a bar of controls says on the screen: the open tab, the period, the filters. No reader and no search
- * of the page meets it.
+ * Text that is visible only in print, such as the selected tab, the period and the filters, which controls show on the
+ * screen. Screen readers and the browser's search do not find it.
  */
 export const PrintOnly = ({ text, className }: { text: string; className?: string }) =>
   text && (

@@ -7,13 +7,16 @@ const PART = 'transition-[width] duration-500'
 type Props = {
   /** The accessible name. */
   label: string
-  /** In per cent of the whole. */
+  /** The finished share, in per cent. */
   done: number
-  /** The share that follows in the warning colour: proposed, or on its way. It gets what room `done` leaves. */
+  /**
+   * The share that follows in the warning colour, such as proposed or running work, in per cent. It gets at most what
+   * `done` leaves.
+   */
   waiting?: number
   /** The colour of `done`. */
   tone?: keyof typeof FILLS
-  /** Read out in place of `done`, which stops at 0 and 100. */
+  /** Read by screen readers in place of `done`, which is limited to the range from 0 to 100. */
   valueText?: string
   className?: string
 }

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect } from 'react'
 import { overrideScreenLanguage, PageLanguage } from '#locale/language.ts'
 
-/** Round what speaks Spanish to everybody: its fields, its failures and the questions about it then do so too. */
+/** For content that is in Spanish for every user. Its fields, error messages and dialogs are then in Spanish too. */
 export function SpanishOnly({ children }: { children: ReactNode }) {
   useEffect(() => overrideScreenLanguage('es'), [])
   return <PageLanguage value="es">{children}</PageLanguage>

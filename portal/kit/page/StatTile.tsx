@@ -7,7 +7,7 @@ import type { Icon } from '#locale/lineIcon.tsx'
 
 export type StatTone = 'green' | 'red' | 'amber' | 'violet' | 'blue' | 'teal' | 'rose' | 'accent' | 'neutral'
 
-/** Only a state has a colour; the other tones stay muted, like the label. */
+/** Only tones that express a state have a colour. The others are muted, like the label. */
 const TONES: Partial<Record<StatTone, string>> = {
   green: 'text-ok',
   red: 'text-bad',
@@ -17,14 +17,14 @@ const TONES: Partial<Record<StatTone, string>> = {
 
 type Props = {
   label: ReactNode
-  /** Absent while it is on its way, and null when it cannot be read. */
+  /** Undefined while it is loading, and null if it cannot be loaded. */
   value: string | number | null | undefined
-  /** A few small words on the figure's own line. */
+  /** A few small words beside the value. */
   beside?: ReactNode
   detail?: ReactNode
   tone?: StatTone
   icon?: Icon
-  /** For a figure that has a colour of its own. */
+  /** For a value with its own colour. */
   valueClassName?: string
   className?: string
 }
@@ -57,7 +57,7 @@ export function StatTile({
       </div>
       <div
         title={value === undefined ? undefined : figure}
-        // Thousands of millions get smaller digits sooner than lose their last ones.
+        // Very large amounts get smaller digits, so that none is cut off.
         style={{ '--fit': `${Math.min(11, 180 / figure.length)}cqi` } as CSSProperties}
         className={classNames(
           'figures truncate font-bold text-[length:clamp(11px,var(--fit)/var(--tile-span,1),var(--largest,24px))] leading-8 tracking-tight low:leading-6.5 low:[--largest:20px]',

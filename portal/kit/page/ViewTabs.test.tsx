@@ -12,11 +12,14 @@ test.for([
   { widths: [100, 100, 100], selected: 2, room: 305, shown: [0, 2] },
   { widths: [100, 200, 10], selected: 0, room: 300, shown: [0] },
   { widths: [100, 500], selected: 1, room: 300, shown: [1] },
-])('of $widths in $room pixels, $shown stay', ({ widths, selected, room, shown }) => {
-  expect(fittingTabs(widths, selected, room, 76)).toEqual(shown)
-})
+])(
+  'of tabs with the widths $widths, those at $shown are visible in $room pixels',
+  ({ widths, selected, room, shown }) => {
+    expect(fittingTabs(widths, selected, room, 76)).toEqual(shown)
+  },
+)
 
-test('a view from the menu, or reached by key, becomes a tab and takes the focus', async () => {
+test('a view chosen in the menu or by key becomes a visible tab and gets the focus', async () => {
   await render(<WithAMenu />)
   await more.click()
   await page.getByRole('menuitem', { name: 'Ciclos' }).click()
@@ -28,7 +31,7 @@ test('a view from the menu, or reached by key, becomes a tab and takes the focus
   await expect.element(tab('Comprobantes')).toHaveFocus()
 })
 
-test('the menu goes when there is room for every tab', async () => {
+test('the menu disappears when every tab fits', async () => {
   const { container } = await render(<Wide />)
   container.style.width = '500px'
   await expect.element(more).toBeVisible()
@@ -37,7 +40,7 @@ test('the menu goes when there is room for every tab', async () => {
   await expect.element(tab('Configuración')).toBeInTheDocument()
 })
 
-test('a strip that scrolls brings the selected tab into sight, also when it narrows or the tab grows', async () => {
+test('a scrolling strip keeps the selected tab visible, even if the strip narrows or the tab grows', async () => {
   await render(<Scrolling />)
   await userEvent.keyboard('{Tab}{End}')
   await expect.poll(() => tab('Configuración').element().getBoundingClientRect().right).toBeCloseTo(472, -0.5)

@@ -1,6 +1,9 @@
 const GAP = 3
 
-/** The places of the tabs that stay in the strip. The selected one always does; once one does not fit, no later one does. */
+/**
+ * Returns the indices of the tabs that fit into the strip. The selected one is always included. After the first tab
+ * that does not fit, no other is included.
+ */
 export function fittingTabs(widths: number[], selected: number, available: number, moreWidth: number): number[] {
   const indices = [...widths.keys()]
   if (widths.reduce((sum, width) => sum + width + GAP, -GAP) <= available) return indices

@@ -7,16 +7,17 @@ const MARGIN = 8
 const UNMEASURED_MORE_WIDTH = 76
 
 /**
- * Keeps the selected tab in sight: by choosing which tabs fit, or by scrolling the strip. `ruler` goes on a hidden copy
- * of every tab followed by one of the "more" button; without it every tab is shown. `contentKey` stands for all that
- * the tabs say, since that changes their widths.
+ * Keeps the selected tab visible, either by choosing which tabs fit or by scrolling the strip. To choose, it needs
+ * `ruler` on a hidden copy of all tabs and the "more" button. `contentKey` must change with the text of the tabs,
+ * because their widths then change.
  */
 export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selected: number, contentKey: string) {
   const strip = useRef<HTMLDivElement>(null)
   const ruler = useRef<HTMLDivElement>(null)
   const [fitting, setFitting] = useState<number[]>([])
 
-  // Not after every drawing: to measure is to lay out the whole page, in the middle of a key or a click.
+  // Not after every render: measuring makes the browser lay out the whole page, in the middle of a keystroke or a
+  // click.
   useLayoutEffect(() => {
     const [box, copy] = [strip.current, ruler.current]
     if (!box || !copy) return

@@ -13,7 +13,7 @@ function topColour(canvas: Element) {
   return String(copy?.getImageData(0, 0, 1, 1).data.slice(0, 3))
 }
 
-test('after a failure a retry draws the document, page by page and at a bounded size', async () => {
+test('after an error, a retry renders the document, page by page and at a limited size', async () => {
   const answers = [new Response(await samplePdf(2)), failing(500)()]
   fakeServer({ 'GET /api/invoice.pdf': () => answers.pop() })
   vi.stubGlobal('devicePixelRatio', 3)
@@ -54,7 +54,7 @@ test.for([
   [failing(401), 'Tu sesión venció. Volvé a iniciar sesión para ver el archivo.'],
   [failing(403), 'No tenés permiso para ver este comprobante.'],
   [() => new Response('<html>'), 'No pudimos cargar el archivo. Volvé a intentar.'],
-] as const)('a refusal is told in words (%#)', async ([answer, text]) => {
+] as const)('an error response is explained to the user (%#)', async ([answer, text]) => {
   fakeServer({ 'GET /api/file': answer })
   await render(<PdfPreview src="/api/file" title="Archivo" item="archivo" simple />)
   await expect.element(page.getByText(text)).toBeVisible()

@@ -8,7 +8,7 @@ import { FailedState } from '../loading/ScreenState.tsx'
 import { usePdfDocument } from './usePdfDocument.ts'
 import { usePdfPage } from './usePdfPage.ts'
 
-// The preview speaks Spanish in every language, like the documents it shows.
+// The preview is in Spanish in every language, like the documents that it shows.
 const LABELS = {
   factura: { the: 'la factura', of: 'del comprobante', reading: 'Leyendo comprobante…' },
   archivo: { the: 'el archivo', of: 'del archivo', reading: 'Leyendo documento…' },
@@ -27,12 +27,12 @@ type Props = {
   src: string
   title: string
   className?: string
-  /** No header bar. */
+  /** Hides the header bar. */
   simple?: boolean
-  /** A bare sheet on whatever lies behind it. */
+  /** Shows only the page, on whatever background is behind it. */
   flush?: boolean
   item?: keyof typeof LABELS
-  /** When given, the caller turns the pages. */
+  /** If given, the caller changes the pages. */
   page?: number
   onPageChange?: (page: number) => void
   onPages?: (pages: number) => void
@@ -69,7 +69,7 @@ function PdfPageView({
   return (
     <section
       aria-label={title}
-      // On paper the picture cannot be divided: it goes to the next sheet whole, and takes its title along.
+      // In print the picture cannot be divided, so it moves to the next sheet as a whole, together with its title.
       className={classNames('min-w-0 print:break-inside-avoid', !flush && 'bg-soft print:bg-transparent', className)}
     >
       {framed && (
@@ -100,7 +100,8 @@ function PdfPageView({
         ) : (
           <>
             {status !== 'drawn' && <DocScanLoader label={labels.reading} className="max-h-110" />}
-            {/* Hidden, it keeps its room: a scroll bar that came and went would change the width and draw it again. */}
+            {/* Hide the canvas but keep its space. If a scroll bar appeared and disappeared, the width would
+                change and the page would be rendered again. */}
             <canvas
               ref={canvas}
               role="img"
@@ -118,7 +119,7 @@ function PdfPageView({
   )
 }
 
-/** One page at a time of a PDF of our server. The renderer is fetched when the first preview is shown. */
+/** Shows a PDF of our server, one page at a time. The renderer is downloaded with the first preview. */
 export function PdfPreview(props: Props) {
   const [attempt, setAttempt] = useState(0)
   return (

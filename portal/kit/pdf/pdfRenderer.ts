@@ -1,4 +1,4 @@
-// The builds for older engines, because the portal also runs in whatever browser a customer has.
+// The builds for older browsers, because customers open the portal in whatever browser they have.
 import { GlobalWorkerOptions, getDocument, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import rendererSrc from 'pdfjs-dist/legacy/build/pdf.renderer.min.mjs?url'
 import workerSrc from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url'
@@ -10,7 +10,10 @@ import openjpeg from 'pdfjs-dist/wasm/openjpeg.wasm?url'
 GlobalWorkerOptions.workerSrc = workerSrc
 GlobalWorkerOptions.rendererSrc = rendererSrc
 
-/** Without the two decoders a scanned invoice is a white page; the two fonts are those that no system font replaces. */
+/**
+ * Without the two decoders a scanned invoice would be a blank page. The two fonts are those that no system font can
+ * replace.
+ */
 const BUNDLED = new Map([
   ['jbig2.wasm', jbig2],
   ['openjpeg.wasm', openjpeg],
@@ -18,7 +21,7 @@ const BUNDLED = new Map([
   ['FoxitSymbol.pfb', symbols],
 ])
 
-/** The renderer asks for its files by name, and the build renames them. */
+/** Gives the renderer its files. It requests them by their original names, which the build changes. */
 class BundledFiles {
   async fetch({ filename }: { filename: string }) {
     const address = BUNDLED.get(filename)
@@ -28,7 +31,7 @@ class BundledFiles {
   }
 }
 
-/** The document and its workers live until `signal` aborts. */
+/** Opens a document. The document and its workers are closed when `signal` aborts. */
 export function openPdf(data: ArrayBuffer, signal: AbortSignal): Promise<PDFDocumentProxy> {
   signal.throwIfAborted()
   const task = getDocument({ data, useSystemFonts: true, BinaryDataFactory: BundledFiles })

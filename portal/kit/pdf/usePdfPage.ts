@@ -19,7 +19,7 @@ async function draw({ pdf, page, width, canvas, signal }: Drawing) {
   await task.promise
 }
 
-/** Draws one page into `canvas`, as wide as `area` allows. */
+/** Renders one page into `canvas`, as wide as `area` allows. */
 export function usePdfPage(pdf: PDFDocumentProxy | undefined, page: number) {
   const area = useRef<HTMLDivElement>(null)
   const canvas = useRef<HTMLCanvasElement>(null)

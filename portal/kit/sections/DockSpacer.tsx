@@ -1,19 +1,21 @@
 import { useLayoutEffect, useRef } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 
-/** The room that a page's own padding already keeps for the docked assistant while it rests. */
+/** The space that a page's padding already leaves for the collapsed assistant. */
 const COLLAPSED_HEIGHT = 64
-/** From the page's lower edge to the dock, and a little air above it. */
+/** The distance from the page's lower edge to the assistant, and a small gap above it. */
 const MARGINS = 32
 
 export const dockHeight = createStore(0)
 
-/** How much the dock has unfolded: the `bottom` of whatever sticks to the page's foot. */
+/**
+ * Returns how far the open assistant covers the page. Use it as `bottom` of everything that sticks to the lower edge.
+ */
 export const useDockOverlap = () => Math.max(0, useStore(dockHeight) - COLLAPSED_HEIGHT)
 
 /**
- * The last child of a scrolling box that docks the assistant. The page's last lines can then scroll above whatever the
- * dock has unfolded, and what takes the focus stops there too.
+ * The last child of a scrolling element with the assistant at its lower edge. It lets the last lines of the page scroll
+ * above the open assistant, which then covers no focused element either.
  */
 export function DockSpacer() {
   const height = useDockOverlap()
@@ -23,7 +25,7 @@ export function DockSpacer() {
     const page = box?.parentElement
     if (!page) return
 
-    // Room that is in sight stays until the user scrolls up: without it the page would slide down by itself.
+    // Keep space that is visible until the user scrolls up. If it disappeared at once, the page would jump.
     function fit(scroller: HTMLElement, foot: HTMLElement) {
       const outOfSight = scroller.scrollHeight - scroller.clientHeight - scroller.scrollTop
       foot.style.height = `${Math.max(height, foot.offsetHeight - outOfSight)}px`

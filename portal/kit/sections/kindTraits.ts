@@ -1,34 +1,34 @@
-// What each kind of widget is: how its card treats it, and which filters of its section reach it.
+// The traits of each kind of widget: how its card looks, and which filters of its section apply to it.
 
 import { asRecord } from '#base/values.ts'
 import type { WidgetKind, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 
-/** Without the one that its kind names, a card does not ask the server. */
+/** If one of these permissions is among a kind's traits, its card requests data only for users who have it. */
 const RIGHTS = ['ver_conciliacion', 'ver_impuestos'] as const satisfies Permission[]
 
 type Trait =
   | (typeof RIGHTS)[number]
-  | 'screen' // a whole screen, with a header and a search of its own
-  | 'ownPeriod' // a screen that says itself which days it shows, in place of a subtitle
-  | 'hidesPeriod' // a screen that hides the section's period in every view, and so from the start
+  | 'screen' // a whole screen with its own header and search
+  | 'ownPeriod' // a screen that shows its period itself, so the card has no subtitle
+  | 'hidesPeriod' // a screen that never uses the section's period, so its filter is hidden from the start
   | 'reconciliation'
-  | 'page' // designed by the agent; it stands without a card, and asks for its data itself
-  | 'ownTable' // the company's own, which no section filter narrows
+  | 'page' // designed by the agent; it has no card and requests its own data
+  | 'ownTable' // a table that the company has defined, to which no section filter applies
   | 'figure'
-  | 'chart' // with the chart/data switch, the expanded view and the CSV
-  | 'noTableEntry' // a chart whose menu in a section does not switch to its table as well
-  | 'hideable' // goes when the section's charts are hidden
+  | 'chart' // with the switch between chart and data, the enlarged view and the CSV export
+  | 'noTableEntry' // a chart whose menu in a section has no second switch to its table
+  | 'hideable' // disappears when the section's charts are hidden
   | 'ownHeader'
   | 'noSubtitle'
-  | 'namesNoPeriod' // in its subtitle
-  | 'ignoresFilters' // all of the section's but its search
+  | 'namesNoPeriod' // shows no period in its subtitle
+  | 'ignoresFilters' // all filters of the section except its search
   | 'ignoresPeriod'
   | 'ignoresSearch'
 
 const RECONCILIATION: Trait[] = ['reconciliation', 'screen', 'ownPeriod', 'ignoresFilters', 'ver_conciliacion']
 
-/** A kind without traits is a card with a subtitle, and takes all filters of its section. */
+/** A kind without traits is a card with a subtitle, to which all filters of its section apply. */
 const KINDS: Record<WidgetKind, Trait[]> = {
   agenda: ['namesNoPeriod', 'ignoresPeriod', 'ignoresSearch'],
   antiguedad: ['chart', 'namesNoPeriod'],
@@ -83,7 +83,7 @@ const KINDS: Record<WidgetKind, Trait[]> = {
   visualizacion: ['chart', 'noTableEntry', 'hideable'],
 }
 
-/** A kind that only a newer server knows has no trait. */
+/** A kind that only a newer server knows has no traits. */
 const TRAITS = new Map<string, Trait[]>(Object.entries(KINDS))
 
 export type FilteredWidget = Pick<WidgetRecord, 'tipo' | 'fuente'>

@@ -1,7 +1,10 @@
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { addDays, addMonths, businessToday, monthOf, monthRange } from '#locale/calendar.ts'
 
-/** Only for telling the user whether the data covers a period. Requests carry the period's name: the server resolves it. */
+/**
+ * Returns the days of a period, only to tell the user whether there is data for it. Requests contain the period's name,
+ * and the server resolves it.
+ */
 export function periodRange({ periodo, desde, hasta }: SectionFilters, today = businessToday()) {
   const since = (day: string) => ({ desde: day, hasta: today })
   switch (periodo) {

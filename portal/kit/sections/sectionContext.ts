@@ -1,14 +1,15 @@
-// A screen, or each widget of a section, says here what it shows; the docked assistant of the same key sends that along.
+// Here a screen, or each widget of a section, registers what it shows. The assistant with the same key sends this
+// description with the user's message.
 import { useEffect } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 import { joinFacts } from '#base/text.ts'
 import type { ContextSelection, SectionContext } from '#core/chat/sectionContext.ts'
 
-/** `shown` is what the user reads in place of `texto`. It is never sent. */
+/** `texto` is sent to the assistant. `shown` is what the user reads instead, and is never sent. */
 type SectionContextContribution = { texto: string; shown?: string; seleccion?: ContextSelection; pendiente: boolean }
 type Contributions = ReadonlyMap<string, SectionContextContribution>
 
-/** While `pendiente`, a writer still waits for what it will describe, and no message should leave. */
+/** While `pendiente` is true, a widget is still loading what it will describe, and no message should be sent. */
 export type SectionContextState = { contexto?: SectionContext; pendiente: boolean }
 
 const TEXT_LENGTH = 600
@@ -46,13 +47,13 @@ function contribute(key: string, id: string, contribution?: SectionContextContri
   registry.set(keys)
 }
 
-/** Takes raw labels and search terms. An empty text withdraws the contribution. */
+/** Registers a description. Labels and search terms are cleaned here. An empty text removes the description. */
 export function setSectionContextText(key: string, id: string, text?: string | null, shown = text) {
   const texto = clean(text)
   contribute(key, id, texto ? { texto, shown: clean(shown), pendiente: false } : undefined)
 }
 
-/** The reconciliation run that the user has open; `pending` counts only while its id is not known. */
+/** Registers the reconciliation run that the user has open. `pending` counts only while the run's id is unknown. */
 export function setSectionSelection(key: string, id: string, run?: string | null, pending = false, text?: string) {
   if (!run) return contribute(key, id, pending ? { texto: '', pendiente: true } : undefined)
   contribute(key, id, { texto: clean(text), seleccion: { tipo: 'conciliacion', corrida: run }, pendiente: false })
@@ -67,10 +68,10 @@ export const useSectionContext = (key: string) => useStore(registry, () => getSe
 const shownText = (key: string) =>
   joined([...(registry.get().get(key)?.parts.values() ?? [])].map((part) => part.shown ?? part.texto))
 
-/** As the user reads it. */
+/** The description as the user reads it. */
 export const useSectionContextText = (key: string) => useStore(registry, () => shownText(key))
 
-/** For whoever must not be drawn again with the text, which changes at every key of a search. */
+/** For components that must not re-render with the description, which changes with every letter of a search. */
 export const useSectionFlags = (key: string) => ({
   pendiente: useStore(registry, () => getSectionContext(key).pendiente),
   described: useStore(registry, () => Boolean(shownText(key))),
@@ -84,9 +85,9 @@ function withName(fact: string, names: FactNames) {
 }
 
 /**
- * Keeps a screen's own description under its section word for as long as the screen is shown. Where the agent is told
- * an id, `names` has the screen's word for it: with `{ Vista: 'Pagos' }` the fact "Vista: …" reads "Vista: Pagos".
- * A screen that speaks the user's language gives the whole text that the user reads.
+ * Describes a screen to the assistant while the screen is mounted. If `text` contains an id, `names` has the name that
+ * the user reads instead: with `{ Vista: 'Pagos' }` the fact "Vista: …" reads "Vista: Pagos". A screen in the user's
+ * language passes the whole text for the user as `names`.
  */
 export function useScreenDescription(section: string, text: string | undefined, names: FactNames | string = {}) {
   const shown =

@@ -20,11 +20,11 @@ test.each([
   ['nota dona', [], { keys: [], chartSwitch: true }],
   ['ventas', ['comercio', 'sociedad'], { bar: false }],
   ['ventas', ['tarjeta'], { bar: true }],
-])('a view of %s with the list %j offers %j', (kinds, list, offered) => {
+])('a view of %s with the filter list %j offers %j', (kinds, list, offered) => {
   expect(availableFilters(view(kinds, list), FACETS)).toMatchObject(offered)
 })
 
-test('a widget with a source of its own brings no search box, and charts alone are never hidden', () => {
+test('a widget with its own data source needs no search box, and charts alone cannot be hidden', () => {
   expect(availableFilters({ widgets: [{ tipo: 'tabla', fuente: { origen: 'objeto' } }] }).search).toBe(false)
   expect(withoutHiddenCharts(view('dona barras').widgets, true)).toHaveLength(2)
   expect(withoutHiddenCharts(view('dona kpi').widgets, true)).toEqual([{ tipo: 'kpi' }])
@@ -44,7 +44,7 @@ test.each<[string, { values?: SectionFilters; facets?: SectionFacets; hidden?: b
   expect(effectiveFilters({ ...VALUES, ...values }, offered, facets)).toStrictEqual({ ...expected, ...ALWAYS })
 })
 
-test('a widget may set only a filter that the bar shows', () => {
+test('a widget can set only a filter that the bar shows', () => {
   const setValues = vi.fn()
   const onFilter = widgetFilterCallback({ periodo: '7d' }, availableFilters(view('kpi'), FACETS), setValues)
   expect([onFilter('comercio', 'centro'), onFilter('plataforma', 'sur')]).toEqual([false, true])
@@ -57,6 +57,6 @@ test.each([
   ['mes_anterior', { desde: '2025-12-01', hasta: '2025-12-31' }],
   ['rango', undefined],
   ['todo', undefined],
-])('on 5 January the period %s is %j', (periodo, range) => {
+])('on 5 January, the period %s is %j', (periodo, range) => {
   expect(periodRange({ periodo, desde: '2025-06-01' }, '2026-01-05')).toEqual(range)
 })

@@ -4,7 +4,7 @@ import type { SectionFacets, SectionFilters, SectionRecord } from '#core/api/boa
 import { type FilteredWidget, isHiddenWithCharts, takesFilters, takesPeriod, takesSearch } from './kindTraits.ts'
 import { filledFilters } from './storedFilters.ts'
 
-/** A section with only the widgets in sight: those outside tabs and those of the chosen tab. */
+/** A section with only the visible widgets: those outside the tabs and those of the selected tab. */
 type View = Pick<SectionRecord, 'filtros'> & { widgets: readonly FilteredWidget[] }
 
 export type AvailableFilters = {
@@ -31,7 +31,7 @@ function hasChoice(key: string, facets?: SectionFacets): boolean {
   return (choices?.length ?? 0) > 1
 }
 
-/** The section's own list, even an empty one; otherwise what its widgets and its data call for. */
+/** Returns the section's own list of filters, even an empty one. Without a list, the widgets and their data decide. */
 export function sectionFilterKeys(view: View, facets?: SectionFacets): string[] {
   if (Array.isArray(view.filtros)) return view.filtros
   const filtered = view.widgets.filter(takesFilters)
@@ -43,7 +43,7 @@ export function sectionFilterKeys(view: View, facets?: SectionFacets): string[] 
 const mixesCharts = (widgets: readonly FilteredWidget[]) =>
   widgets.some(isHiddenWithCharts) && !widgets.every(isHiddenWithCharts)
 
-/** What the filter bar of a view shows, and whether there is a bar at all. */
+/** Returns what the filter bar of a view shows, and whether there is a bar at all. */
 export function availableFilters(view: View, facets?: SectionFacets, periodHidden = false): AvailableFilters {
   const keys = sectionFilterKeys(view, facets).filter((key) => !(periodHidden && key === 'periodo'))
   const search = view.widgets.some(takesSearch)
@@ -58,12 +58,18 @@ export function availableFilters(view: View, facets?: SectionFacets, periodHidde
   }
 }
 
-/** Takes all widgets of the view. Charts hide only where the switch that brings them back is offered. */
+/**
+ * Removes the charts if the user has hidden them. Expects all widgets of the view, because charts stay where the bar
+ * has no switch to show them again.
+ */
 export function withoutHiddenCharts<Widget extends FilteredWidget>(widgets: Widget[], hidden: boolean): Widget[] {
   return hidden && mixesCharts(widgets) ? widgets.filter((widget) => !isHiddenWithCharts(widget)) : widgets
 }
 
-/** What goes to the widgets, the export and share links: a stored value without its control stays behind. */
+/**
+ * Returns the filters that are sent for widgets, the export and share links. A stored value is left out if its control
+ * is not shown.
+ */
 export function effectiveFilters(values: SectionFilters, offered: AvailableFilters, facets?: SectionFacets) {
   const period = offered.keys.includes('periodo') ? PERIOD_FIELDS : []
   const sentFields = new Set([
@@ -83,7 +89,10 @@ export function effectiveFilters(values: SectionFilters, offered: AvailableFilte
 export const selectedStoreName = (effective: SectionFilters, facets?: SectionFacets) =>
   facets?.comercios?.find(({ valor }) => valor === effective.comercio)?.nombre
 
-/** The widgets' `onFilter`. It refuses a filter that the bar does not show: the user could not take it off again. */
+/**
+ * Returns the widgets' `onFilter`. It rejects a filter that the bar does not show, because the user could not remove
+ * it.
+ */
 export function widgetFilterCallback(
   values: SectionFilters,
   offered: AvailableFilters,

@@ -9,7 +9,7 @@ import { filterStorageKey, readStoredFilters, storeFilters, withAddressFilters }
 
 const { getSectionContext, setSectionContextText, setSectionSelection } = context
 
-test('descriptions are cleaned, joined in the order of their arrival and cut', () => {
+test('descriptions are cleaned, joined in the order in which they were registered, and limited in length', () => {
   setSectionContextText('texts', 'a', ' Vista:\r\n[caja]\u00a0')
   setSectionContextText('texts', 'b', 'B')
   expect(getSectionContext('texts').contexto).toBe('Vista: caja | B')
@@ -23,7 +23,7 @@ test('descriptions are cleaned, joined in the order of their arrival and cut', (
   expect(getSectionContext('texts')).toBe(before)
 })
 
-test('a run is named once however many widgets show it, and one that waits makes the section pending', () => {
+test('a run is named once even if several widgets show it, and one that is still loading makes the section pending', () => {
   setSectionSelection('runs', 'a', 'r1')
   setSectionSelection('runs', 'b', 'r1', true)
   const contexto = { selecciones: [{ tipo: 'conciliacion', corrida: 'r1' }] }
@@ -33,7 +33,7 @@ test('a run is named once however many widgets show it, and one that waits makes
   expect(getSectionContext('runs')).toEqual({ contexto: { ...contexto, texto: 'Banco' }, pendiente: true })
 })
 
-test("the assistant follows a screen's description, shown by its names, which leaves with the screen", async () => {
+test('the assistant shows the description of a screen, with names in place of ids, until the screen unmounts', async () => {
   const assistant = await renderHook(() => context.useSectionContextText('stock'))
   const screen = await renderHook((text?: string) => context.useScreenDescription('stock', text, { Vista: 'Catálogo' }))
   await screen.rerender('Vista: catalogo · Búsqueda: "catalogo"')
@@ -43,7 +43,7 @@ test("the assistant follows a screen's description, shown by its names, which le
   await expect.poll(() => assistant.result.current).toBeUndefined()
 })
 
-test('the end of a page stays where it is when the dock above it folds', async () => {
+test('the end of a page does not move when the assistant above it collapses', async () => {
   await render(
     <div data-testid="page" style={{ height: 200, overflow: 'auto' }}>
       <div style={{ height: 300 }} />
@@ -61,7 +61,7 @@ test('the end of a page stays where it is when the dock above it folds', async (
   await expect.poll(() => scroller.scrollHeight).toBe(300)
 })
 
-test('each tab keeps its own filled values, and the investment account never outlives the address', () => {
+test('each tab stores its own non-empty filters, and the investment account is kept only in the URL', () => {
   const key = filterStorageKey({ id: 's1', widgets: [] }, 'Año 1')
   expect(key).toBe('brivok.filtros.s1.vista.A%C3%B1o%201')
   expect(filterStorageKey({ id: 's1', widgets: [{ tipo: 'inversiones' }] }, 'Año 1')).toBe('brivok.filtros.s1')
@@ -92,7 +92,7 @@ function Agenda() {
   return null
 }
 
-test('the period comes back when the workspace that hid it leaves', async () => {
+test('the period filter is back after the workspace that hid it has unmounted', async () => {
   const screen = await render(
     <Section>
       <Agenda />

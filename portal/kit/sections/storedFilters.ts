@@ -3,7 +3,7 @@ import { asRecord, asText } from '#base/values.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { FilteredWidget } from './kindTraits.ts'
 
-/** They live in the address alone: a stored copy would go on filtering after the user chose all accounts. */
+/** These are kept only in the URL. A stored copy would still apply after the user has chosen all accounts. */
 const ADDRESS_FIELDS = ['cuenta_inversiones', 'moneda_inversiones']
 
 export function filledFilters(values: unknown): SectionFilters {
@@ -15,7 +15,10 @@ function storable(values: unknown): SectionFilters {
   return Object.fromEntries(Object.entries(filledFilters(values)).filter(([name]) => !ADDRESS_FIELDS.includes(name)))
 }
 
-/** Takes the section with the widgets of all its tabs. Each tab has its own values, except among investments. */
+/**
+ * Expects the section with the widgets of all its tabs. Each tab has its own filters, except in a section with
+ * investments.
+ */
 export function filterStorageKey(section: { id: string; widgets: readonly FilteredWidget[] }, tab?: string | null) {
   const shared = !tab || section.widgets.some(({ tipo }) => tipo === 'inversiones')
   return `brivok.filtros.${section.id}${shared ? '' : `.vista.${encodeURIComponent(tab)}`}`
@@ -23,7 +26,9 @@ export function filterStorageKey(section: { id: string; widgets: readonly Filter
 
 export const readStoredFilters = (key: string) => storable(localStore.getJson(key))
 
-/** Gives back the set for the page to hold, which applies for the visit even when the storage fails. */
+/**
+ * Stores the filters and returns them for the page's state, so that they apply for this visit even if storing fails.
+ */
 export function storeFilters(key: string, values: SectionFilters): SectionFilters {
   const kept = storable(values)
   if (Object.keys(kept).length) localStore.setJson(key, kept)
@@ -31,7 +36,7 @@ export function storeFilters(key: string, values: SectionFilters): SectionFilter
   return kept
 }
 
-/** The values of a view: the stored ones, and those of the page's address. */
+/** Returns the filters of a view: the stored ones and those in the page's URL. */
 export function withAddressFilters(stored: SectionFilters, address: URLSearchParams): SectionFilters {
   return filledFilters({ ...stored, ...Object.fromEntries(ADDRESS_FIELDS.map((name) => [name, address.get(name)])) })
 }

@@ -9,7 +9,10 @@ type Lookup =
   | { state: 'failed'; error: unknown; retry: () => void }
   | { state: 'loading' | 'missing' }
 
-/** The board at hand may be older than a section that the assistant has just made: only a new reading calls one missing. */
+/**
+ * Finds a section on the board. The cached board may be older than a section that the assistant has just created, so
+ * the section counts as missing only after a refetch.
+ */
 export function useSection(id: string): Lookup {
   const cache = useQueryClient()
   const board = useQuery(boardQuery)

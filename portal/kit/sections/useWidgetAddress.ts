@@ -3,7 +3,9 @@ import type { WidgetKind } from '#core/api/boardRecords.ts'
 import { path, withQuery } from '#core/api/path.ts'
 import { boardQuery } from '#core/queries.ts'
 
-/** Where the first section that holds such a widget shows it. Nothing until the board is known, or where none does. */
+/**
+ * Returns the URL of the first section with such a widget. Undefined while the board is loading, or if there is none.
+ */
 export function useWidgetAddress(kind: WidgetKind, enabled = true): string | undefined {
   const { data: sections = [] } = useQuery({ ...boardQuery, staleTime: 60_000, enabled })
   const [address] = sections.flatMap(({ id, widgets }) => {

@@ -23,7 +23,7 @@ test.for<[Cell[], 'asc' | 'desc', Cell[]]>([
   expect(sortRows(rows, [column], { key: 'name', dir })).toEqual(sorted)
 })
 
-test('a header sorts up, down and back, unless the caller sorts', async () => {
+test('clicks on a header sort ascending, descending and not at all, unless the caller sorts', async () => {
   const screen = await render(table({}))
   for (const order of ['abc', 'cba', 'bca']) {
     await header.click()
@@ -36,7 +36,7 @@ test('a header sorts up, down and back, unless the caller sorts', async () => {
   expect(document.querySelector('th')?.ariaSort).toBe('ascending')
 })
 
-test('four groups start closed, and only the rows shown are counted', async () => {
+test('with four groups, all start closed, and only visible rows are numbered', async () => {
   const columns = [column, { key: 'place', header: 'N.º', render: (_: Cell, index: number) => `#${index}` }]
   const group = {
     by: (row: Cell) => String(row).slice(1),
@@ -47,7 +47,7 @@ test('four groups start closed, and only the rows shown are counted', async () =
   expect(drawn()).toEqual(['a1=1a', 'b2=2b+5b', '2b#0', '5b#1', 'c1=3c', '—1=4'])
 })
 
-test('a row opens by click and by key, but not by the keys of a field inside it', async () => {
+test('a row opens by click and by key, but not by keys pressed in a field inside it', async () => {
   const onRowClick = vi.fn()
   await render(table({ onRowClick, columns: [{ key: 'note', header: 'Nota', render: () => <input /> }] }))
   await userEvent.keyboard('{Tab}{Enter>3/}{Tab} {Tab} {ArrowDown}{Enter}')
@@ -55,7 +55,7 @@ test('a row opens by click and by key, but not by the keys of a field inside it'
   expect(onRowClick.mock.calls.flat()).toEqual(['b', 'c', 'a', 'a'])
 })
 
-test('dragging over a text, to copy it, opens no row; a hand that shakes during the click does', async () => {
+test('selecting text to copy it opens no row, but a click during which the pointer moves a little does', async () => {
   const onRowClick = vi.fn()
   await render(table({ onRowClick, rows: ['30-71234567-1', 'c'] }))
   const [text, next] = [page.getByText('30-71234567-1'), page.getByText('c', { exact: true })]
@@ -67,13 +67,13 @@ test('dragging over a text, to copy it, opens no row; a hand that shakes during 
   expect(onRowClick.mock.calls.flat()).toEqual(['c', '30-71234567-1'])
 })
 
-test('records that came with one key leave nothing behind when others take their place', async () => {
+test('records with the same key leave no row behind when others replace them', async () => {
   const screen = await render(table({ rows: ['x', 'y', 'z'], rowKey: () => 'x' }))
   await screen.rerender(table({ rows: ['a'] }))
   expect(drawn()).toEqual(['a'])
 })
 
-test('what is typed under an open row stays, however far the row moves, and goes when another opens', async () => {
+test('text typed in the details of a row survives however far the row moves, and is gone when another row opens', async () => {
   const rows = Array.from({ length: 30 }, (_, number) => number)
   const opened = { key: '3', detail: () => <input aria-label="Importe" /> }
   const screen = await render(table({ rows, opened }))
@@ -88,7 +88,7 @@ test('what is typed under an open row stays, however far the row moves, and goes
 })
 
 test.for([300, undefined])(
-  'of ten thousand rows only those near the eye are drawn (own box: %s)',
+  'of ten thousand rows only those near the viewport are rendered (height of the scroll box: %s)',
   async (maxHeight) => {
     const rows = Array.from({ length: 10_000 }, (_, number) => `fila ${number}`)
     const onEndReached = vi.fn()
@@ -107,13 +107,13 @@ test.for([300, undefined])(
   },
 )
 
-test('a long table is whole on paper', async () => {
+test('a long table is complete in print', async () => {
   await render(table({ rows: Array.from({ length: 300 }, (_, number) => number) }))
   window.dispatchEvent(new Event('beforeprint'))
   expect(drawn()).toHaveLength(300)
 })
 
-test('a change is signed, rounded and coloured by whether it is good news', async () => {
+test('a change has a sign, is rounded, and is coloured by whether it is good news', async () => {
   const { container } = await render(<Changes />)
   const chips = [...container.querySelectorAll('span')].map(
     (chip) => `${chip.textContent} ${chip.className.match(/text-(ok|bad|muted)/)?.[1]}`,

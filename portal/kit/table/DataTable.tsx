@@ -26,18 +26,18 @@ type Props<Row> = {
   density?: 'compacta' | 'comoda' | 'amplia'
   group?: DataTableGroup<Row>
   sortState?: SortState
-  /** When given, the caller sorts: the table shows `sortState` and leaves `rows` in their order. */
+  /** If given, the caller sorts: the table shows `sortState` and leaves `rows` in their order. */
   onSort?: (next: SortState) => void
   rowClassName?: (row: Row, index: number) => string | undefined
   onRowClick?: (row: Row) => void
-  /** Each row holds a button whose click is the row's, so the row itself is no further tab stop. */
+  /** Each row contains a button that does the same as a click on the row, so the row is not another tab stop. */
   rowsHaveButton?: boolean
-  /** The one row that shows more of itself, by its `rowKey`. */
+  /** The row whose details are shown, by its `rowKey`. */
   opened?: { key: Key; detail: (row: Row) => ReactNode }
   label?: string
-  /** Of more lines than so many, only those near the eye are drawn. */
+  /** If the table has more lines than this, only those near the viewport are rendered. */
   longFrom?: number
-  /** Called on every scroll near the end of the table's own box. */
+  /** Called on every scroll event near the end of the table's own scroll box. */
   onEndReached?: () => void
   endReachedThreshold?: number
   loadingMore?: boolean
@@ -60,7 +60,7 @@ export function DataTable<Row>(props: Props<Row>) {
     ? lines.findIndex((line) => line.kind === 'row' && props.rowKey(line.row, line.index) === opened.key)
     : -1
   const openLine = lines[openIndex]
-  // A row that moves far is drawn anew. Its detail moves along as it is, with what is typed there.
+  // A row that moves far is remounted. This element with its details moves along, so that typed text survives.
   const [detail] = useState(() => document.createElement('div'))
 
   function renderLine(line: TableLine<Row>, lineIndex: number, usedKeys: Set<string>) {
@@ -78,7 +78,7 @@ export function DataTable<Row>(props: Props<Row>) {
       )
     }
     const { row, index } = line
-    // Of records with one key React would leave some standing after the next reading.
+    // If several records have the same key, React would leave some of their rows behind after a refetch.
     const key = String(props.rowKey(row, index))
     const isDuplicate = usedKeys.has(key)
     usedKeys.add(key)

@@ -2,19 +2,19 @@ import { type ReactNode, useState } from 'react'
 import { type Store, useStore } from '#base/store.ts'
 import { useNearViewport } from '../lists/useNearViewport.ts'
 
-/** A block is laid out and painted in one frame of the scrolling. */
+/** The lines that are laid out and painted together, in one frame while the user scrolls. */
 const BLOCK_LINES = 12
 const PARTS = 8
 const MAX_GROUP_LINES = PARTS ** 2 * BLOCK_LINES
 
 type Props = {
-  /** The lines from `start` up to `end`, which is left out. */
+  /** The first line, and the line after the last one. */
   start: number
   end: number
-  /** A long table draws only its first blocks and those near the eye, whichever box or page scrolls it. */
+  /** If true, only the first block and those near the viewport are rendered, whichever element scrolls the table. */
   isLong: boolean
   lineHeight: Store<number>
-  /** A line that stays drawn however far away, since something may be typed under it. */
+  /** The index of a line that stays rendered however far away it is, because its details may contain typed text. */
   keepRendered?: number
   renderLines: (start: number, end: number) => ReactNode
 }
@@ -31,15 +31,18 @@ function split(props: Props, size: number) {
 }
 
 /**
- * Whether a run of lines is wanted now, and how high it was when last seen. The first always is: the columns take their
- * widths from it.
+ * Returns whether some lines must be rendered now, and how high they were when last rendered. The first lines always
+ * are, because they set the widths of the columns.
  */
 function useIsNear({ start, end, isLong, keepRendered = -1 }: Props) {
   const { box, near, height } = useNearViewport<HTMLTableSectionElement>(!isLong || start === 0)
   return { body: box, near: near || (start <= keepRendered && keepRendered < end), height }
 }
 
-/** Without a cell, which would have the browser weigh the columns' widths once more for each gap. */
+/**
+ * Fills the space of lines that are not rendered. It has no cell, or the browser would consider each placeholder when
+ * it computes the widths of the columns.
+ */
 function Placeholder({ start, end, lineHeight, height }: Props & { height?: number }) {
   const estimate = useStore(lineHeight) * (end - start)
   return <tr className="table-gap" style={{ height: height || estimate }} />
@@ -61,7 +64,10 @@ function Block(props: Props) {
   )
 }
 
-/** One gap until the eye first comes near, then eight smaller ones: the browser lays out every gap with the table. */
+/**
+ * One placeholder for many blocks. When it first comes near the viewport, eight smaller ones replace it. The browser
+ * lays out every placeholder with the table, so there should be few.
+ */
 function BlockGroup({ size, ...props }: Props & { size: number }) {
   const { body, near } = useIsNear(props)
   const [reached, setReached] = useState(near)

@@ -42,7 +42,7 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
   )
 }
 
-/** `position` is for screen readers, which cannot count rows that are not drawn. */
+/** `position` is for screen readers, which cannot count rows that are not rendered. */
 type LineProps<Row> = { columns: Columns<Row>; position: number; last: boolean }
 
 type RowProps<Row> = LineProps<Row> & {
@@ -52,7 +52,7 @@ type RowProps<Row> = LineProps<Row> & {
   className?: string
   onClick?: (row: Row) => void
   hasButton?: boolean
-  /** Holds what stands under the row, across all columns, while it is open. */
+  /** The element with the row's details, shown below the row across all columns. Undefined while they are closed. */
   detail?: HTMLElement
 }
 
@@ -62,7 +62,7 @@ function DetailRow({ columns, detail }: { columns: number; detail: HTMLElement }
     cell.current?.append(detail)
     return () => {
       const focused = detail.querySelector<HTMLElement>(':focus')
-      // Once the next place of a row that moves has taken the detail. One that closes holds nothing to focus.
+      // If the row has moved, its new position contains the details by then. If the row was closed, this does nothing.
       if (focused) queueMicrotask(() => isFocusLost() && focused.focus({ preventScroll: true }))
     }
   }, [detail])
@@ -94,7 +94,10 @@ function PlainRow<Row>(props: RowProps<Row>) {
   )
 }
 
-/** While a caller keeps its columns and its click, opening one row or adding a page draws no other row again. */
+/**
+ * As long as the caller passes the same columns and click handler, opening a row or loading a page re-renders no other
+ * row.
+ */
 export const RecordRow = memo(PlainRow) as typeof PlainRow
 
 type GroupProps<Row> = LineProps<Row> & { line: GroupLine<Row>; group?: DataTableGroup<Row>; onToggle: () => void }

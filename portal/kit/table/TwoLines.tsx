@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 
-/** A cell's value, and under it in small letters what else there is to say. */
+/** A cell's value with a smaller second line. */
 export const TwoLines = ({ secondLine, children }: { secondLine?: ReactNode; children: ReactNode }) => (
   <div className="min-w-0 whitespace-nowrap">
     <div className="cut-line">{children}</div>

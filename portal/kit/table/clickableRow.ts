@@ -3,12 +3,15 @@ import { endsTextSelection } from '#base/press.ts'
 
 const STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 }
 
-/** For a table's row that opens something by click, Enter or Space. The arrows lead from row to row. */
+/**
+ * The props of a table row that opens something by click, Enter or Space. The arrow keys move the focus from row to
+ * row.
+ */
 export const clickableRow = (onPress: () => void) => ({
   tabIndex: 0,
   onClick(event: MouseEvent) {
     const target = event.target as Element
-    // React also passes up the clicks of a menu that a cell has opened at the top of the page.
+    // React also passes clicks in a menu that a cell has opened, although the menu is rendered at the end of the page.
     if (event.currentTarget.contains(target) && !target.closest('[data-controls]') && !endsTextSelection(event))
       onPress()
   },
@@ -17,7 +20,7 @@ export const clickableRow = (onPress: () => void) => ({
     const step = STEPS[event.key]
     if (event.target !== row || (!step && !['Enter', ' '].includes(event.key))) return
     event.preventDefault()
-    // A key that is held down would open and close it by turns.
+    // A held key would open and close the row repeatedly.
     if (!step) return event.repeat || onPress()
     const rows = [...(row.closest('table')?.querySelectorAll<HTMLElement>('tr[tabindex]') ?? [])]
     rows[rows.indexOf(row as HTMLElement) + step]?.focus()

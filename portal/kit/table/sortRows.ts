@@ -4,7 +4,10 @@ export type SortState = { key: string; dir: 'asc' | 'desc' } | null
 
 const collator = new Intl.Collator('es', { numeric: true, sensitivity: 'base' })
 
-/** Ascending, descending, then the order in which the rows came; with a `first` direction, back and forth. */
+/**
+ * Returns the sorting after a click on a header: ascending, descending, then unsorted. With `first` it alternates
+ * between the two directions.
+ */
 export function nextSort(current: SortState, key: string, first?: 'asc' | 'desc'): SortState {
   if (current?.key !== key) return { key, dir: first ?? 'asc' }
   if (current.dir === 'asc') return { key, dir: 'desc' }
@@ -17,7 +20,7 @@ function compare(a: unknown, b: unknown): number {
   return typeof a === 'number' && typeof b === 'number' ? a - b || 0 : collator.compare(String(a), String(b))
 }
 
-/** Empty values go last in both directions; ties keep their order. */
+/** Empty values are last in both directions. Equal values keep their order. */
 export function sortRows<Row>(
   rows: readonly Row[],
   columns: readonly Pick<DataTableColumn<Row>, 'key' | 'sort'>[],

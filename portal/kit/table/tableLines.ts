@@ -5,7 +5,7 @@ export type GroupKey = string | number | boolean | null | undefined
 export type DataTableGroup<Row> = {
   by(row: Row): GroupKey
   label?(key: GroupKey, rows: Row[]): ReactNode
-  /** What the group's own row shows, by column key. */
+  /** The cells of the group's own row, by column key. */
   subtotal?(rows: Row[]): Record<string, ReactNode>
   openAll?: boolean
 }
@@ -15,7 +15,10 @@ export type TableLine<Row> = GroupLine<Row> | { kind: 'row'; row: Row; index: nu
 
 const MAX_GROUPS_OPEN = 3
 
-/** The body from top to bottom. `toggled` holds the groups that differ from their default. */
+/**
+ * Returns the lines of the table body from top to bottom. `toggled` contains the groups that the user has opened or
+ * closed, against their default.
+ */
 export function tableLines<Row>(
   rows: readonly Row[],
   group: DataTableGroup<Row> | undefined,

@@ -6,7 +6,7 @@ import { createStore } from '#base/store.ts'
 const LONG_FROM_LINES = 200
 const USUAL_LINE_HEIGHT = 38
 
-/** Paper has no scrolling: every row must be there. */
+/** Whether the page is being printed. Then every row must be rendered, because paper does not scroll. */
 export function useIsPrinting(): boolean {
   const [printing, setPrinting] = useState(false)
   useEffect(() => {
@@ -18,23 +18,24 @@ export function useIsPrinting(): boolean {
   return printing
 }
 
-/** Whether a list of so many lines draws only those near the eye. */
+/** Whether a list with so many lines renders only those near the viewport. */
 export const useIsLong = (lines: number, longFrom = LONG_FROM_LINES) => !useIsPrinting() && lines > longFrom
 
 /**
- * Tells whether a table draws only the rows near the eye. Its first rows then set the height of those not yet seen, and
- * the columns' widths, which would otherwise follow whatever scrolls by. `layout` stands for what changes either.
+ * Returns whether a table renders only the rows near the viewport. If so, its first rows set the height of the rows
+ * that are not rendered yet, and the widths of the columns, which would otherwise change while the user scrolls.
+ * `layout` must change with everything that affects heights or widths.
  */
 export function useLongTable(lines: number, layout: string, longFrom?: number) {
   const table = useRef<HTMLTableElement>(null)
-  // A store, so that only the gaps are drawn again once it is measured.
+  // A store, so that only the placeholders re-render once the height is measured.
   const [lineHeight] = useState(() => createStore(USUAL_LINE_HEIGHT))
   const isLong = useIsLong(lines, longFrom)
 
   useLayoutEffect(() => {
     if (!isLong) return
     const headers = [...(table.current?.rows[0]?.cells ?? [])]
-    // The widths change nothing yet in what is drawn, so the first picture does not wait for them.
+    // Setting the widths changes nothing visible yet, so the first paint need not wait for it.
     const cancelMeasuring = afterNextPaint(() => {
       const element = table.current
       const first = element?.tBodies[0]

@@ -11,7 +11,7 @@ import { Field } from '../fields/Field.tsx'
 import { TextInput } from '../fields/TextInput.tsx'
 import { switchFirmCompany } from './sessionChanges.ts'
 
-/** Adds a company to the accounting firm, and goes there. */
+/** Adds a company to the accounting firm and switches to it. */
 export function AddCompanyDialog({ onClose }: { onClose: () => void }) {
   const cache = useQueryClient()
   const t = useTexts(companyTexts)
@@ -21,7 +21,7 @@ export function AddCompanyDialog({ onClose }: { onClose: () => void }) {
   async function add() {
     const { org_id } = await apiClient.estudioSumar(name)
     onClose()
-    // Should this fail, the new company is in the menu all the same.
+    // If the switch fails, the new company is in the menu all the same.
     await switchFirmCompany(cache, org_id)
   }
 

@@ -1,8 +1,8 @@
 import { Fragment, type ReactNode } from 'react'
 
 /**
- * The path to the current page, which comes last and alone remains on a telephone. Where the bar is crowded the current
- * page wraps to the only line in sight, and the path stays below it, cut off: a name is worth more than the way to it.
+ * The path to the current page, whose name comes last. On a phone only that name is shown. Where the top bar is
+ * crowded, the name wraps to the only visible line, and the path is cut off: the name matters more.
  */
 export function Breadcrumb({ items }: { items: ReactNode[] }) {
   return (

@@ -25,7 +25,7 @@ test.each([
   [{ empresas, empresa: 'sur' }, 'Sur', ['SurUsar en toda la aplicación']],
   [{ empresas, empresa: 'oeste' }, 'Empresa no disponible', []],
   [{}, 'Cruz', ['Cruz']],
-])('a session of %j reads "%s"', async (session, label, checked) => {
+])('a session of %j shows "%s"', async (session, label, checked) => {
   fakeServer({ 'GET /api/auth/me': { username: 'ana', org: 'cruz', ...session } })
   await renderScreen(<CompanySelector />)
   await trigger(label).click()
@@ -33,7 +33,7 @@ test.each([
   expect([...document.querySelectorAll('[aria-checked=true]')].map(({ textContent }) => textContent)).toEqual(checked)
 })
 
-test("a refused change keeps everything; an accepted one drops the other company's figures", async () => {
+test('a rejected switch keeps all data; an accepted one removes the data of the other company', async () => {
   let answer: () => unknown = failing(403, 'Sin acceso a esa empresa.')
   fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'cruz', empresas },
@@ -68,7 +68,7 @@ function Typed({ form }: { form: string }) {
   return <p>{form}</p>
 }
 
-test('a form goes with the records that it stands among, and is asked about; one that stays is not', async () => {
+test('the switch asks about a form that closes with the old records, but not about one that stays', async () => {
   fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'cruz', empresas },
     'POST /api/auth/company': { empresa: 's' },
@@ -95,7 +95,7 @@ test('a form goes with the records that it stands among, and is asked about; one
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
-test('what is still being saved reaches the server before another company is chosen', async () => {
+test('what is still being saved reaches the server before the switch to another company', async () => {
   const done: string[] = []
   fakeServer({
     'POST /api/x': async () => {

@@ -18,7 +18,7 @@ import { TopBarAlert } from './TopBarAlert.tsx'
 
 const ALL = ''
 
-/** The company that the whole portal works on. */
+/** Selects the company whose data the whole portal shows. */
 export const CompanySelector = memo(function CompanySelector() {
   const t = useTexts(companyTexts)
   const { username, org, empresa, empresas = [] } = useCurrentUser() ?? {}
@@ -30,9 +30,10 @@ export const CompanySelector = memo(function CompanySelector() {
   useFocusAfterBusy(change.busy, trigger)
   const selected = useChosenCompany()
   const allLabel = empresas.length ? t.pair('Todas las empresas', 'All companies') : capitalize(org)
-  // An accountant's clients look alike: a name always shows, and "Todas las empresas" would not tell whose they are.
+  // The clients of an accountant look alike, so a name is always shown. "Todas las empresas" would not tell whose they
+  // are.
   const hasClients = hasSwitchedClients(username)
-  // Whoever has several must see in which one they work, on a telephone too.
+  // A user with several companies must see which one is selected, on a phone too.
   const showsName = hasClients || empresas.length > 1
   const label = empresa
     ? capitalize(selected?.nombre) || t.pair('Empresa no disponible', 'Company unavailable')
@@ -44,7 +45,7 @@ export const CompanySelector = memo(function CompanySelector() {
   const current = empresa && empresas.length ? (selected?.id ?? empresa) : ALL
 
   async function select(company: string) {
-    // Chosen again, it would end what the other tabs have under way.
+    // Another switch to the same company would interrupt what the other tabs are doing.
     if (company === current) return removeFromUrl()
     const closing = activeLeaveChecks().filter(({ form }) => form.closesOnCompanyChange)
     if (closing.length && !(await confirmDiscard(closing))) return
@@ -58,7 +59,7 @@ export const CompanySelector = memo(function CompanySelector() {
           <MenuTrigger
             ref={trigger}
             disabled={!org}
-            // A disabled button could not take the focus back from its menu.
+            // A disabled button could not get the focus back from its menu.
             aria-disabled={change.busy}
             aria-label={t.pair('Empresa seleccionada: {empresa}', 'Selected company: {empresa}', { empresa: label })}
             className="touch-target flex h-8 min-w-8 @max-2xl/bar:max-w-38 max-w-55 items-center justify-center gap-2 rounded-compact text-compact transition-colors not-disabled:hover:bg-hover disabled:opacity-50 aria-disabled:opacity-50 aria-expanded:bg-hover md:pr-2 md:pl-2.5"
@@ -67,7 +68,7 @@ export const CompanySelector = memo(function CompanySelector() {
             <span
               className={classNames(
                 'truncate',
-                // On two lines, since names that begin alike would else look the same.
+                // On two lines, because names that begin alike would otherwise look the same.
                 showsName
                   ? '@max-lg/bar:line-clamp-2 @max-lg/bar:max-w-24 @max-lg/bar:whitespace-normal @max-lg/bar:text-left @max-lg/bar:text-caption'
                   : '@max-lg/bar:hidden max-md:hidden',

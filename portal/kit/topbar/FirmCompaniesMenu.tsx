@@ -9,7 +9,7 @@ import { firmQuery } from './sessionChanges.ts'
 
 type Props = { puedeSumar: boolean; onSumar(): void; onSwitch(orgId: Id): void }
 
-/** The entries of the user menu with which an accounting firm goes from client to client. */
+/** The entries of the user menu with which an accounting firm switches from client to client. */
 export function FirmCompaniesMenu({ puedeSumar, onSumar, onSwitch }: Props) {
   const t = useTexts(companyTexts)
   const companies = useQuery(firmQuery).data?.empresas ?? []

@@ -5,22 +5,22 @@ import { EllipsisIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** It looks like any menu. A button that shows only its icon is written out by its title. */
+/** Makes the panel look like a menu. A button that has only an icon shows its title as text. */
 const NARROW_PANEL = [
   'max-md:absolute max-md:top-full max-md:right-3 max-md:mt-1.5 max-md:w-72 max-md:flex-col max-md:items-stretch max-md:gap-0 max-md:rounded-xl max-md:bg-surface max-md:p-1.5 max-md:shadow-float',
   'max-md:[&>button]:flex max-md:[&>button]:h-11 max-md:[&>button]:w-full max-md:[&>button]:items-center max-md:[&>button]:justify-start max-md:[&>button]:gap-2.5 max-md:[&>button]:px-2.5 max-md:[&>button]:text-compact max-md:[&>button]:text-ink max-md:[&>button]:text-left',
   'max-md:[&>button>svg]:size-4 max-md:[&>button>svg]:text-muted max-md:[&>button:not([data-captioned])]:after:content-[attr(title)] max-md:[&>button:not([data-captioned])>span]:order-1',
-  // For a finger the same `::after` is what widens a button, laid over it.
+  // On a touch screen the same `::after` covers the button to enlarge its tap area, so reset its position.
   'max-md:[&>button:not([data-captioned])]:after:static',
-  // A dot stands where the other rows have their icon.
+  // Align a button's dot with the icons of the other rows.
   'max-md:[&>[data-captioned]>span:empty]:mx-1.25',
-  // One that hangs on an icon's corner goes: the written title says what it means.
+  // Hide the dot in the corner of an icon: the visible title now says what it means.
   'max-md:[&>button:not([data-captioned])>span:empty]:hidden',
 ]
 
 /**
- * The bar's buttons: a row on wide screens, a panel behind "…" on narrow ones. They stay mounted and keep their
- * place while the panel is closed, because a page's action may own an open menu or dialog.
+ * The buttons of the top bar: a row on wide screens, a panel behind "…" on narrow ones. While the panel is closed they
+ * stay mounted and in place, because a page's button may have an open menu or dialog.
  */
 export function OverflowActions({ mark, children }: { mark: ReactNode; children: ReactNode }) {
   const t = useTexts(navTexts)
@@ -33,7 +33,7 @@ export function OverflowActions({ mark, children }: { mark: ReactNode; children:
     const listening = new AbortController()
     const { signal } = listening
     const close = () => {
-      // The focus would be lost with the button that holds it.
+      // Otherwise the focus would be lost with the focused button.
       if (document.getElementById(panelId)?.contains(document.activeElement)) toggle.current?.focus()
       setOpen(false)
     }
@@ -41,7 +41,8 @@ export function OverflowActions({ mark, children }: { mark: ReactNode; children:
       signal,
       capture: true,
     })
-    // Of an open menu's Escape the panel keeps out: the keyboard returns to the menu's button in it.
+    // An Escape that closes an open menu does not close the panel, because the focus returns to the menu's button in
+    // it.
     addEventListener('keydown', (press) => press.key === 'Escape' && !press.defaultPrevented && close(), { signal })
     return () => listening.abort()
   }, [open, panelId])

@@ -14,12 +14,12 @@ import { OverflowActions } from './OverflowActions.tsx'
 import { PrintHeader } from './PrintHeader.tsx'
 import { UserMenu } from './UserMenu.tsx'
 
-/** The drawer gives the focus back to this button. */
+/** The id of the button that gets the focus when the navigation drawer closes. */
 export const MENU_BUTTON_ID = 'open-navigation'
 
 const DOT = <span className="absolute top-1.75 right-2 size-1.5 rounded-full bg-accent ring-[1.5px] ring-topbar" />
 
-/** The first thing on every signed-in page: `children` are its title area, `actions` the page's own buttons. */
+/** The first element of every signed-in page. `children` are its title area, `actions` the page's own buttons. */
 export function TopBar({ children, actions }: { children?: ReactNode; actions?: ReactNode }) {
   const t = useTexts(navTexts, newsTexts)
   const newBuild = useNewBuild()

@@ -3,7 +3,7 @@ import { ActionLine } from '../actions/ActionLine.tsx'
 
 type Props = { children: ReactNode; mood?: 'error' | 'notice'; onDismiss(): void }
 
-/** How one of the bar's controls fared, in a box under its right end. */
+/** The result of an action in the top bar, in a box below its right end. */
 export function TopBarAlert({ children, mood = 'error', onDismiss }: Props) {
   return (
     <ActionLine

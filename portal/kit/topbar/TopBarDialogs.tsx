@@ -4,7 +4,10 @@ import { useNovedadesUnread } from '#core/updates/useNovedadesUnread.ts'
 import { useTopBarDialog } from '../navStore.ts'
 import { AddCompanyDialog } from './AddCompanyDialog.tsx'
 
-/** Stands in the frame: a bar goes with its page, and would take what is being typed with it. */
+/**
+ * The dialogs that are opened from the top bar. The frame renders them, because the top bar unmounts with its page, and
+ * typed text would be lost.
+ */
 export function TopBarDialogs() {
   const [newsOpen, setNewsOpen] = useTopBarDialog('news')
   const [adding, setAdding] = useTopBarDialog('newCompany')

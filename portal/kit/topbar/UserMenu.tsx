@@ -49,7 +49,8 @@ export const UserMenu = memo(function UserMenu() {
           aria-label={`${t('nav.usuario')}: ${name}, ${initialsOf(name)}`}
           title={name}
           aria-busy={switching.busy}
-          // Companies that arrived in the open menu would push its entries away from under the pointer.
+          // If the companies arrived only after the menu has opened, they would push its entries away from under the
+          // pointer.
           onPointerEnter={() => cache.prefetchQuery(firmQuery)}
           className="touch-target ml-1.5 grid size-7.5 shrink-0 place-items-center rounded-full bg-accent-soft font-bold text-accent text-pill transition hover:ring-2 hover:ring-accent/16 aria-busy:animate-pulse"
         >

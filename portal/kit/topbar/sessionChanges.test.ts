@@ -6,7 +6,7 @@ import { fakeServer } from '#tests/support/fakeServer.ts'
 import { followCompanySwitches, selectCompany } from './sessionChanges.ts'
 
 const cache = new QueryClient()
-/** What the bar names while the frame is awake. */
+/** The company in the top bar, or 'resting' while the frame is inert. */
 const awakeIn = () => (isSwitchingCompany.get() ? 'resting' : cache.getQueryData(meQuery.queryKey)?.empresa)
 
 beforeEach(() => {
@@ -20,7 +20,7 @@ function openOtherTab() {
   return otherTab
 }
 
-test('of two tabs that move at once, the first rests until it names the company of the second', async () => {
+test('if two tabs switch the company at once, the first stays inert until it shows the company of the second', async () => {
   const otherTab = openOtherTab()
   const { promise: moved, resolve: end } = Promise.withResolvers<void>()
   fakeServer({
@@ -42,7 +42,7 @@ test('of two tabs that move at once, the first rests until it names the company 
   expect([...seen]).toEqual(['resting', 'este'])
 })
 
-test('a tab that is closed while it moves the session may have sent its request, so the others ask later', async () => {
+test('if a tab is closed during its company switch, its request may still arrive, so the others check later', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
   const asked = fakeServer({ 'GET /api/auth/me': { username: 'ana', empresa: 'sur' } })
@@ -53,7 +53,7 @@ test('a tab that is closed while it moves the session may have sent its request,
   await expect.poll(() => vi.advanceTimersByTimeAsync(1000).then(awakeIn)).toBe('sur')
 })
 
-test('after two moves in a row, the late answer to the first question names no company', async () => {
+test('after two switches in a row, a late response to the first check is ignored', async () => {
   const otherTab = openOtherTab()
   const first = Promise.withResolvers<object>()
   const answers: unknown[] = [first.promise]
@@ -66,7 +66,7 @@ test('after two moves in a row, the late answer to the first question names no c
   await expect.poll(awakeIn).toBe('este')
 })
 
-test('a first reading that is still on its way when another tab moves begins anew', async () => {
+test('a first request that is still running when another tab switches the company is sent again', async () => {
   const answers = [Promise.withResolvers<string>().promise, Promise.resolve('of the new company')]
   const reading = new QueryObserver(cache, { queryKey: ['estudio'], queryFn: () => answers.shift() })
   onTestFinished(reading.subscribe(() => {}))

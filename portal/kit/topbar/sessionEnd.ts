@@ -3,18 +3,24 @@ import { abortableDelay } from '#core/api/timing.ts'
 
 export type SessionEnd =
   | { of: 'user' }
-  /** `elsewhere`: another tab moved the session, so nobody was asked about what is typed in this one. */
+  /** `elsewhere`: another tab has switched the client, so the user was not asked about unsaved text in this one. */
   | { of: 'company'; from: string; to: string; elsewhere?: true }
-  /** The session was lost, or there was none (`open`). Its user may be back, so what they typed stays (`typed`). */
+  /**
+   * There is no session. `open`: there was one, and it was lost. The same user may sign in again, so unsaved text is
+   * kept, which sets `typed`.
+   */
   | { of: 'session'; setupRequired: boolean; open?: boolean; typed?: true }
 
 /**
- * Set once the server has ended or moved the session. The frame then takes the screens down before it empties the
- * cache and the chat, so that none of them writes back what it held.
+ * Set after the server has ended the session or switched its company. The frame then unmounts the screens before it
+ * clears the cache and the chat, so that no screen writes its old data back.
  */
 export const sessionEndStore = createStore<SessionEnd | null>(null)
 
-/** For a screen that goes while text waits for it. Not through the store: nothing may be drawn anew at that moment. */
+/**
+ * Call this when a screen unmounts whose unsaved text is kept. It changes the object and not the store, because nothing
+ * may re-render at that moment.
+ */
 export function markTextKept() {
   const sessionEnd = sessionEndStore.get()
   if (sessionEnd?.of === 'session') sessionEnd.typed = true
@@ -23,7 +29,10 @@ export function markTextKept() {
 const MAX_WAIT_MS = 5000
 const pendingTasks = new Set<() => Promise<unknown>>()
 
-/** For what a screen does as it goes, and could not do once the session has ended or is another company's. */
+/**
+ * Registers work that a screen does when it closes, such as saving. It must run before the session ends or switches to
+ * another company. Returns the function that removes it again.
+ */
 export function beforeSessionEnd(step: () => Promise<unknown>) {
   pendingTasks.add(step)
   return () => void pendingTasks.delete(step)

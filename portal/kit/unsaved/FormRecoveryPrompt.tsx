@@ -4,7 +4,10 @@ import { InlineAction } from '../actions/InlineAction.tsx'
 import { Warning } from '../actions/Warning.tsx'
 import { answerFormRecoveries, useFormRecoveries } from './formRecovery.ts'
 
-/** Asks about what an interruption has left unsaved. A modal has its own, since nothing below it can be pressed. */
+/**
+ * Asks whether to restore text that an interruption has left unsaved. Each modal has its own, because nothing behind it
+ * can be clicked.
+ */
 export function FormRecoveryPrompt({ className }: { className: string }) {
   const t = useTexts(kitTexts)
   if (!useFormRecoveries().length) return null

@@ -5,13 +5,16 @@ import type { CompanyEntry } from '#core/api/sessionRecords.ts'
 import { loadDraft } from '#core/drafts.ts'
 import { discardRecovery, recoveryChanges, useSaveForRecovery } from './recovery.ts'
 
-/** What the typing began from, what it made of it, the company that was chosen, and what stood beside the form. */
+/**
+ * The values before the user typed, the typed ones, the company chosen then, and the data that was shown beside the
+ * form.
+ */
 type SavedForm<Part> = { base: Part; typed: Part; company?: CompanyEntry; shown?: unknown }
 type Recovery = { restore: () => void; discard: () => void }
 
 const recoveries = createStore<readonly Recovery[]>([])
 
-/** What was typed into the forms on screen before they were cut short. The frame asks whether it is still wanted. */
+/** The recovered text of the forms on screen. The frame asks the user whether to restore it. */
 export const useFormRecoveries = () => useStore(recoveries)
 
 export function answerFormRecoveries(answer: keyof Recovery) {

@@ -1,6 +1,6 @@
-// Typed work that was cut short where nobody could be asked: by a lost session, a reload, a closed window,
-// a change of client in another tab, the end of the tab itself.
-// It lies among the drafts of the chat, so it leaves with its user and waits with its company.
+// Keeps typed text if the page ends without a confirmation dialog: after a lost session, a reload or a crash, when the
+// window is closed, or when another tab switches the client. The text is stored with the drafts of the chat, so it is
+// deleted with its user and belongs to its company.
 import { useInsertionEffect, useRef } from 'react'
 import { createStore } from '#base/store.ts'
 import { asRecord, parseJson } from '#base/values.ts'
@@ -9,32 +9,35 @@ import { announceTaken, onTakenInOtherTab } from '#core/otherTabs.ts'
 import { markTextKept, sessionEndStore } from '../topbar/sessionEnd.ts'
 import { copyIdFor, recoverFromClosedTabs, scheduleCopy, startCopying } from './tabCopies.ts'
 
-/** Changes when there may be more of it, or less: whoever offers it reads anew. */
+/** Changes whenever there may be more or less kept text. Components that offer it then read it again. */
 export const recoveryChanges = createStore(0)
 const notifyRecoveryChange = () => recoveryChanges.update((times) => times + 1)
 
 const CHANNEL = 'interrumpido'
 
-/** In the other tabs too, which may offer the same. */
+/** Deletes kept text and tells the other tabs, which may offer it too. */
 export function discardRecovery(id: string) {
   saveDraft(id, '')
   announceTaken(CHANNEL, id)
   notifyRecoveryChange()
 }
 
-/** What was kept under ids with that beginning. */
+/** Returns the kept text under all ids that begin with `start`. */
 export const findRecoveries = (start: string) =>
   draftIdsWithPrefix(start).map((id) => ({ id, record: asRecord(parseJson(loadDraft(id))) }))
 
-/** `unsaved` answers with the record if it would be lost now. Without an id nothing is kept. */
+/**
+ * Keeps the record that `unsaved` returns, if the page ends now. `unsaved` returns undefined if nothing would be lost.
+ * Without an id nothing is kept.
+ */
 export function useSaveForRecovery(id: string | undefined, unsaved: () => object | undefined) {
   const latest = useRef(unsaved)
-  // The other kinds of effect end when another view hides the form, which still holds what was typed.
+  // Insertion effects, because the other effects end when another view hides the form, which still contains the text.
   useInsertionEffect(() => {
     latest.current = unsaved
     if (!id) return
     if (unsaved()) scheduleCopy()
-    // At once: should the tab end right after a save, what was saved would be offered again.
+    // Delete the copy at once. If the tab crashed right after a save, the saved text would be offered again.
     else saveDraft(copyIdFor(id), '')
   })
   useInsertionEffect(() => {
@@ -52,11 +55,11 @@ export function useSaveForRecovery(id: string | undefined, unsaved: () => object
     }
     let endCopies = startCopying({ id, typed })
     const hide = () => {
-      // First: a full storage has no room for both.
+      // Delete the copy first, because a full storage has no room for both.
       endCopies()
       keep()
     }
-    // The way back may find the page as it was, with the form open.
+    // The browser's back button may restore the page as it was, with the form open.
     const resume = ({ persisted }: PageTransitionEvent) => {
       if (!persisted) return
       discardRecovery(id)
@@ -71,14 +74,14 @@ export function useSaveForRecovery(id: string | undefined, unsaved: () => object
       const sessionEnd = sessionEndStore.get()
       if (sessionEnd?.of === 'session') keep()
       if (sessionEnd?.of !== 'company' || !sessionEnd.elsewhere) return
-      // The other tab has put the copy aside with the rest.
+      // The other tab has already moved this tab's copy to the drafts of the previous company, so delete it there.
       saveDraftOfCompany(sessionEnd.from, copyIdFor(id))
       keep(sessionEnd.from)
     }
   }, [id])
 }
 
-/** Finds what other tabs leave behind, and what they take. */
+/** Watches for text that other tabs leave behind, restore or discard. */
 export function watchRecoveries(): () => void {
   const look = () => recoverFromClosedTabs(notifyRecoveryChange)
   look()

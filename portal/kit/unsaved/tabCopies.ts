@@ -1,5 +1,6 @@
-// A tab that crashes, or whose memory a telephone takes, says no word. So what is typed is copied as it goes, under the
-// name of its tab, and a Web Lock of that name tells the others that the tab lives. Without locks nothing is copied.
+// A tab that crashes, or that a phone closes to free memory, cannot save anything at that moment. So typed text is
+// copied every second, under the name of its tab. A Web Lock with that name tells the other tabs that this one is still
+// open. Without locks nothing is copied.
 import { draftIdsWithPrefix, loadDraft, saveDraft } from '#core/drafts.ts'
 
 const COPY_PREFIX = 'escribiendo:'
@@ -16,7 +17,9 @@ const forms = new Set<Form>()
 let lock: 'free' | 'asked' | 'held' = 'free'
 let releaseLock = () => {}
 
-/** Only once something is typed: browsers do not keep a page with a lock for the way back. */
+/**
+ * Acquires the lock only once something is typed, because browsers do not keep a page with a lock for the back button.
+ */
 function acquireTabLock() {
   if (lock !== 'free' || !navigator.locks) return
   lock = 'asked'
@@ -44,12 +47,12 @@ function copyUnsavedText() {
   }
 }
 
-/** For each time that a form is drawn. */
+/** Call this whenever a form renders. */
 export function scheduleCopy() {
   copyTimer ??= setTimeout(copyUnsavedText, COPY_EVERY_MS)
 }
 
-/** Gives the way to end it, which drops the copy. */
+/** Starts to copy the text of a form. Returns the function that stops it and deletes the copy. */
 export function startCopying(form: Form): () => void {
   forms.add(form)
   return () => {
@@ -62,8 +65,8 @@ export function startCopying(form: Form): () => void {
 const watchedTabs = new Set<string>()
 
 /**
- * Once a tab is gone, what it had copied becomes kept text like any other, and `onEnd` is called. Where such text lies
- * already, the copy waits until that is answered.
+ * When another tab is gone, turns its copies into kept text and calls `onEnd`. If a form already has kept text, its
+ * copy waits until the user has restored or discarded that.
  */
 export function recoverFromClosedTabs(onEnd: () => void) {
   for (const copyId of draftIdsWithPrefix(COPY_PREFIX)) {
@@ -76,7 +79,7 @@ export function recoverFromClosedTabs(onEnd: () => void) {
         const id = left.slice(prefixOf(tab).length)
         if (loadDraft(id)) continue
         const text = loadDraft(left)
-        // First: a full storage has no room for both.
+        // Delete the copy first, because a full storage has no room for both.
         saveDraft(left, '')
         saveDraft(id, text)
       }

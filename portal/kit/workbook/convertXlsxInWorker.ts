@@ -10,7 +10,7 @@ function startWorker(): Worker | undefined {
   }
 }
 
-/** A workbook as CSV files, made off the page's thread wherever the browser grants another. */
+/** Converts a workbook to CSV files, in a worker if the browser can start one. */
 export async function convertXlsxInWorker(file: File): Promise<Attachment[]> {
   const worker = startWorker()
   if (!worker) {

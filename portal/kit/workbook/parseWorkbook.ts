@@ -1,14 +1,17 @@
 import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate'
 import readXlsxFile from 'read-excel-file/universal'
 
-/** A date is an instant in UTC. */
+/** Dates are instants in UTC. */
 export type WorkbookCell = string | number | boolean | Date | null
 export type WorkbookSheet = { sheet: string; data: WorkbookCell[][] }
 
-/** Of all parts together. A workbook of one megabyte can unpack to gigabytes, and take the page down. */
+/** The limit for all parts together. A workbook of one megabyte can unpack to gigabytes and crash the page. */
 const MAX_BYTES = 2 ** 29
 
-/** The reader would inflate large parts in workers made from a `blob:`, which the content policy forbids. */
+/**
+ * Unpacks the workbook for the library. For large parts the library would start workers from a `blob:` URL, which the
+ * content policy forbids.
+ */
 function unpack(bytes: Uint8Array) {
   let size = 0
   const parts = unzipSync(bytes, {
@@ -19,7 +22,7 @@ function unpack(bytes: Uint8Array) {
       return true
     },
   })
-  // The reader knows only "1": it would read every date of such a workbook four years too early.
+  // The library recognises only the value "1". It would read every date of such a workbook four years too early.
   for (const [name, part] of Object.entries(parts).filter(([name]) => /workbook\d*\.xml$/i.test(name))) {
     parts[name] = strToU8(strFromU8(part).replace(/(\sdate1904=["'])true/, '$11'))
   }
@@ -29,7 +32,10 @@ function unpack(bytes: Uint8Array) {
 const DAY_ZERO = Date.UTC(1899, 11, 30)
 const FIRST_DATE = Date.UTC(1900, 2, 1)
 
-/** A time of day or a sum of hours is a date too, in the first days of the workbook's calendar: "8:30", "160:30:05". */
+/**
+ * Formats times and durations, which the library returns as dates in the first days of the workbook's calendar: "8:30",
+ * "160:30:05".
+ */
 function formatTimeOfDay(cell: WorkbookCell): WorkbookCell {
   if (!(cell instanceof Date) || !(cell.getTime() < FIRST_DATE)) return cell
   const seconds = Math.round((cell.getTime() - DAY_ZERO) / 1000)
@@ -38,7 +44,10 @@ function formatTimeOfDay(cell: WorkbookCell): WorkbookCell {
   return [hours, ...shown.map((part) => String(part).padStart(2, '0'))].join(':')
 }
 
-/** Every sheet in the workbook's order, with its texts as they were typed. Rejects with the libraries' English words. */
+/**
+ * Returns every sheet in the workbook's order, with its texts as they were typed. Rejects with the library's English
+ * message.
+ */
 export async function parseWorkbook(file: Blob): Promise<WorkbookSheet[]> {
   const sheets = await readXlsxFile(unpack(new Uint8Array(await file.arrayBuffer())), { trim: false })
   return sheets.map(({ sheet, data }) => ({ sheet, data: data.map((row) => row.map(formatTimeOfDay)) }))

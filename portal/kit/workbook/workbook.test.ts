@@ -13,7 +13,7 @@ test.each<[string, WorkbookCell[][], string]>([
   ['dates and truths', [[new Date('2024-03-05T00:00Z'), new Date(Number.NaN), true, false]], '2024-03-05;;SI;NO'],
   ['texts', [['a; b', 'de 5"', 'dos\nlíneas', '=A1', '1.5']], '"a; b";"de 5""";"dos\nlíneas";=A1;1.5'],
   ['blanks', [[], ['a', '  ', 'c', ' ', null], [null], ['d'], ['', ' ']], ';;\na;  ;c\n;;\nd;;'],
-])('a sheet of %s', (_, data, text) => {
+])('converts a sheet with %s', (_, data, text) => {
   const files = xlsxSheetsToCsv('Ventas.XLSX', [
     { sheet: 'Vacía', data: [[' ', null]] },
     { sheet: 'Hoja1', data },
@@ -21,7 +21,7 @@ test.each<[string, WorkbookCell[][], string]>([
   expect(files).toEqual([{ name: 'Ventas.csv', type: 'text/csv', size: text.length, text }])
 })
 
-test('a real workbook gives a file for each sheet, with its days, amounts and texts as they stand', async () => {
+test('a real workbook becomes one file for each sheet, with its days, amounts and texts unchanged', async () => {
   const sheet = (name: string, rows: Array<Array<string | number>>) => ({ name, title: name, rows, withoutTotal: true })
   const book = writeWorkbook([
     {
@@ -44,17 +44,20 @@ test('a real workbook gives a file for each sheet, with its days, amounts and te
 test.each([
   ['', ['144:00:05', '168:00', '2024-03-05']],
   ['<workbookPr date1904="true"/>', ['1904-01-07', '1904-01-08', '2028-03-06']],
-])('hours are no days of 1900, and a calendar that begins in 1904 is heeded: "%s"', async (calendar, days) => {
-  const rows = [['1900-01-05'], ['1900-01-06'], ['2024-03-05']]
-  const parts = unzipSync(
-    writeWorkbook([{ name: 'H', title: 'H', rows, columns: [['Día', 9, 'day']], withoutTotal: true }]),
-  )
-  function rewrite(part: string, text: string, by: string) {
-    parts[part] = strToU8(strFromU8(parts[part] ?? new Uint8Array()).replace(text, by))
-  }
-  rewrite('xl/workbook.xml', '<sheets>', `${calendar}<sheets>`)
-  rewrite('xl/worksheets/sheet1.xml', '<v>6</v>', `<v>${6 + 5 / 86_400}</v>`)
-  const book = zipSync(parts)
-  const [file] = xlsxSheetsToCsv('h.xlsx', await parseWorkbook(new Blob([new Uint8Array(book)])))
-  expect(file?.text?.split('\n').slice(2)).toEqual(days)
-})
+])(
+  'durations do not become days of 1900, and a calendar that begins in 1904 is recognised: "%s"',
+  async (calendar, days) => {
+    const rows = [['1900-01-05'], ['1900-01-06'], ['2024-03-05']]
+    const parts = unzipSync(
+      writeWorkbook([{ name: 'H', title: 'H', rows, columns: [['Día', 9, 'day']], withoutTotal: true }]),
+    )
+    function rewrite(part: string, text: string, by: string) {
+      parts[part] = strToU8(strFromU8(parts[part] ?? new Uint8Array()).replace(text, by))
+    }
+    rewrite('xl/workbook.xml', '<sheets>', `${calendar}<sheets>`)
+    rewrite('xl/worksheets/sheet1.xml', '<v>6</v>', `<v>${6 + 5 / 86_400}</v>`)
+    const book = zipSync(parts)
+    const [file] = xlsxSheetsToCsv('h.xlsx', await parseWorkbook(new Blob([new Uint8Array(book)])))
+    expect(file?.text?.split('\n').slice(2)).toEqual(days)
+  },
+)

@@ -2,7 +2,7 @@ import type { Attachment } from '#core/chat/attachments.ts'
 import { formatCsv } from '#locale/csv.ts'
 import type { WorkbookCell, WorkbookSheet } from './parseWorkbook.ts'
 
-/** `String` would write very large and very small numbers with an exponent. */
+/** `String` would format very large and very small numbers with an exponent. */
 const DIGITS = new Intl.NumberFormat('en', { useGrouping: false, maximumFractionDigits: 10, signDisplay: 'negative' })
 
 function cellText(cell: WorkbookCell): string {
@@ -14,7 +14,7 @@ function cellText(cell: WorkbookCell): string {
 
 const filledLength = (row: string[]) => row.findLastIndex((text) => text.trim()) + 1
 
-/** Without the blank rows and columns at the end; empty for a sheet without data. */
+/** Returns a sheet as CSV without the blank rows and columns at its end. Empty for a sheet without data. */
 function sheetCsv(data: WorkbookCell[][]): string {
   const texts = data.map((row) => Array.from(row, cellText))
   const rows = texts.slice(0, texts.findLastIndex(filledLength) + 1)
@@ -25,7 +25,7 @@ function sheetCsv(data: WorkbookCell[][]): string {
   )
 }
 
-/** One file for each sheet that holds data. */
+/** Returns one file for each sheet that contains data. */
 export function xlsxSheetsToCsv(fileName: string, sheets: WorkbookSheet[]): Attachment[] {
   const base = fileName.replace(/\.xlsx$/i, '')
   const filled = sheets.map(({ sheet, data }) => ({ sheet, text: sheetCsv(data) })).filter(({ text }) => text)

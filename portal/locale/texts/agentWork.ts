@@ -122,7 +122,7 @@ export const changeTexts = defineTexts({
     'change.in_sales': ['Ver en Ventas', 'View in Sales', 'Ver em Vendas'],
     'change.in_mail': ['Ver en Correo', 'View in Mail', 'Ver em E-mail'],
 
-    // A platform's data on its way
+    // Fetching the data of a platform
     'change.up_to_date': ['{p} al día', '{p} is up to date', '{p} em dia'],
     'change.update_failed': ['No pudimos actualizar {p}', "We couldn't update {p}", 'Não foi possível atualizar {p}'],
     'change.update_cancelled': ['Se canceló la actualización de {p}', 'The {p} update was cancelled', 'A atualização de {p} foi cancelada'],

@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** The words that several analytic workspaces use. */
+/** Texts that several analytic workspaces share. */
 export const analyticsTexts = defineTexts({
   own: {
     'an.preview': ['La vista previa no incluye estos datos.', 'The preview does not include this data.', 'A prévia não inclui estes dados.'],

@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** The workspace of received bills, and one bill opened in it. */
+/** The workspace of received bills, and the details of one bill. */
 export const billsTexts = defineTexts({
   own: {
     'bills.none': ['Todavía no hay facturas ni comprobantes cargados', 'No bills or vendor invoices loaded yet', 'Sem faturas carregadas ainda'],

@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-// Several keys of the vocabulary are pieces that stand beside a number: word them so that they also fit a 1.
+// Several texts of the shared vocabulary follow a number. Word them so that they also fit the number 1.
 export const cardReconciliationTexts = defineTexts({
   keys: {
     'rec.title': ['Conciliación', 'Reconciliation', 'Conciliação'],

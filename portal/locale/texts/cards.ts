@@ -90,7 +90,7 @@ export const cardTexts = defineTexts({
     'card.validated': ['Validado', 'Validated', 'Validado'],
     'card.needs_review': ['Requiere revisión', 'Needs review', 'Requer revisão'],
 
-    // Singulars of the chat's words for documents read and sent
+    // Singular forms of the chat's texts about documents
     'card.single_checks_out': ['cierra', 'checks out', 'bate'],
     'card.single_ready': ['listo para enviar', 'ready to send', 'pronto para enviar'],
     'card.single_not_sent': ['no se envía', 'not sent', 'não será enviado'],

@@ -18,7 +18,7 @@ export const chatTexts = defineTexts({
     'chat.abrir_seccion': ['Abrir sección', 'Open board', 'Abrir seção'],
     'chat.ver_conciliacion': ['Ver en Conciliación', 'View in Reconciliation', 'Ver em Conciliação'],
 
-    // An answer that did not come
+    // A missing or interrupted answer
     'chat.aviso.sin_respuesta': ['Este mensaje todavía no tiene respuesta.', 'This message has no answer yet.', 'Esta mensagem ainda não tem resposta.'],
     'chat.aviso.cortada': ['La respuesta quedó a mitad de camino.', 'The answer stopped halfway.', 'A resposta ficou pela metade.'],
     'chat.aviso.conexion': ['Se perdió la conexión antes de terminar.', 'The connection dropped before the answer finished.', 'A conexão caiu antes de terminar.'],
@@ -42,14 +42,14 @@ export const chatTexts = defineTexts({
     'chat.activa': ['Activa', 'Active', 'Ativa'],
     'chat.cancelada': ['Cancelada', 'Cancelled', 'Cancelada'],
 
-    // Documents read
+    // Documents that the assistant has read
     'chat.doc_leido': ['documento leído', 'document read', 'documento lido'],
     'chat.docs_leidos': ['documentos leídos', 'documents read', 'documentos lidos'],
     'chat.cierran': ['cierran', 'check out', 'batem'],
     'chat.con_diferencias': ['con diferencias', 'with differences', 'com diferenças'],
     'chat.sin_leer': ['sin leer', 'unread', 'sem leitura'],
 
-    // Documents sent
+    // Documents to send
     'chat.listos_enviar': ['listos para enviar', 'ready to send', 'prontos para enviar'],
     'chat.no_envian': ['no se envían', 'not sent', 'não serão enviados'],
     'chat.ya_enviados': ['ya enviados', 'already sent', 'já enviados'],
@@ -68,7 +68,7 @@ export const chatTexts = defineTexts({
     'chat.ocultar': ['Ocultar', 'Hide', 'Ocultar'],
     'chat.ver_mandaria': ['lo que se mandaría', 'what would be sent', 'o que seria enviado'],
 
-    // Produced files
+    // Created files
     'chat.filas': ['filas', 'rows', 'linhas'],
     'chat.guardado_en': ['Guardado en', 'Saved to', 'Salvo em'],
     'chat.en_drive': ['En Drive', 'In Drive', 'No Drive'],

@@ -1,11 +1,11 @@
 import { defineTexts } from '../translate.ts'
 
-/** For the first download: what a conversation says beyond these comes with it (`chat.ts`). */
+/** Texts of the first download. A conversation needs more, which are downloaded with it (`chat.ts`). */
 export const chatScreenTexts = defineTexts({
   keys: {
     'chat.sin_chat': ['Esta conversación ya no existe.', 'This conversation no longer exists.', 'Esta conversa não existe mais.'],
     'chat.test_mode': ['Modo test', 'Test mode', 'Modo de teste'],
-    // The panels' other texts come with the panels.
+    // The other texts of the panels are downloaded with the panels.
     'files.open': ['Ver archivos de la conversación', 'Show conversation files', 'Ver arquivos da conversa'],
     'workspace.open': ['Ver el espacio de trabajo', 'Show the workspace', 'Ver o espaço de trabalho'],
 

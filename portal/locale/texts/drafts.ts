@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** For what was typed under one company. */
+/** The confirmation dialog before text is saved in another company than the one chosen when it was typed. */
 export const draftTexts = defineTexts({
   own: {
     'draft.moves': ['¿Registrarlo en {chosen}?', 'Record it for {chosen}?', 'Registrar em {chosen}?'],

@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** For the pages of the first account, an invitation and a forgotten password: the entry holds none of them. */
+/** For the pages of the first account, an invitation and a forgotten password, which are downloaded when needed. */
 export const newPasswordTexts = defineTexts({
   keys: {
     'auth.setup_titulo': ['Crear la cuenta principal', 'Create the main account', 'Criar a conta principal'],

@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** The tables that a company defines for itself, and the files that are imported into them. */
+/** The tables that a company has defined, and the import of files into them. */
 export const objectTexts = defineTexts({
   keys: {
     'o.add': ['Agregar', 'Add', 'Adicionar'],

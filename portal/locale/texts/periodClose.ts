@@ -2,7 +2,7 @@ import { defineTexts } from '../translate.ts'
 
 export const periodClosePhrases = defineTexts({
   phrases: {
-    // A run
+    // A reconciliation run
     'Conciliación en vivo': 'Conciliação ao vivo',
     'Reglas de conciliación': 'Regras de conciliação',
     'Ver proceso en vivo': 'Ver processo ao vivo',

@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** The chat's cards for a mail and an invoice format that the assistant has prepared. */
+/** The chat's cards for an email and an invoice format that the assistant has prepared. */
 export const preparedWorkTexts = defineTexts({
   own: {
     'format.changed': [

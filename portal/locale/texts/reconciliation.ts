@@ -2,7 +2,7 @@ import { defineTexts } from '../translate.ts'
 
 export const reconciliationPhrases = defineTexts({
   phrases: {
-    // The bank's wording
+    // Texts for bank accounts
     'Tus cuentas bancarias': 'Suas contas bancárias',
     'Elegí una cuenta para ver qué ya coincidió y resolver paso a paso lo que falta.': 'Escolha uma conta para ver o que já coincidiu e resolver passo a passo o que falta.',
     'Conciliación bancaria': 'Conciliação bancária',
@@ -29,7 +29,7 @@ export const reconciliationPhrases = defineTexts({
     'Cuando conciliemos una cuenta, acá vas a ver el avance de cada mes.': 'Quando conciliarmos uma conta, você verá aqui o avanço de cada mês.',
     'Quiero preparar una conciliación bancaria. Revisemos mis fuentes y archivos.': 'Quero preparar uma conciliação bancária. Vamos revisar minhas fontes e arquivos.',
 
-    // The wording of sales
+    // Texts for sales channels
     'Tus canales de venta': 'Seus canais de venda',
     'Elegí un canal para ver qué ventas ya se cobraron y resolver paso a paso lo que falta.': 'Escolha um canal para ver quais vendas já foram recebidas e resolver passo a passo o que falta.',
     'Conciliación de ventas': 'Conciliação de vendas',
@@ -54,7 +54,7 @@ export const reconciliationPhrases = defineTexts({
     'Quiero preparar una conciliación de ventas contra cobros. Revisemos mis fuentes y archivos.':
       'Quero preparar uma conciliação de vendas contra recebimentos. Vamos revisar minhas fontes e arquivos.',
 
-    // The wording of settlements
+    // Texts for settlements
     'Tus liquidaciones y tarjetas': 'Suas liquidações e cartões',
     'Elegí una liquidación o pasarela para verificar qué ya entró al banco y resolver diferencias.':
       'Escolha uma liquidação ou um gateway para verificar o que já entrou no banco e resolver diferenças.',
@@ -79,7 +79,7 @@ export const reconciliationPhrases = defineTexts({
     'Quiero preparar una conciliación de liquidaciones contra banco. Revisemos mis fuentes y archivos.':
       'Quero preparar uma conciliação de liquidações contra o banco. Vamos revisar minhas fontes e arquivos.',
 
-    // A run
+    // A reconciliation run
     'Prepará tu espacio de conciliación': 'Prepare seu espaço de conciliação',
     'Preparar una comparación': 'Preparar uma comparação',
     Conciliación: 'Conciliação',

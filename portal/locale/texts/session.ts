@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** Why a session ended, and the settings texts that the frame needs before the settings dialog has been downloaded. */
+/** Why a session has ended, and the texts about the settings that the frame needs before their download. */
 export const sessionTexts = defineTexts({
   own: {
     'session.ended': ['Tu sesión terminó. Ingresá de nuevo para seguir.', 'Your session has ended. Log in again to go on.', 'Sua sessão terminou. Entre de novo para continuar.'],

@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** One settlement, wherever it is opened. */
+/** The details of a settlement, which several screens show. */
 export const settlementDetailTexts = defineTexts({
   own: {
     'settlement.failed': ['No pudimos cargar el detalle de esta liquidación.', "We couldn't load the detail for this settlement.", 'Não foi possível carregar o detalhe desta liquidação.'],

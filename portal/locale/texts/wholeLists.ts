@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** For a list that is read whole. */
+/** Errors while a complete list is fetched for an export. */
 export const wholeListTexts = defineTexts({
   own: {
     'kit.list_changed': [

@@ -18,10 +18,10 @@ type Props = {
   onReplyClosed: () => void
 }
 
-/** What stands above the composer: the transcript or the latest reply, and whatever the agent waits for. */
+/** What is above the composer: the transcript or the latest reply, and requests of the agent that wait for the user. */
 export function AssistantPanels({ cid, working, screen, transcript, onReplyClosed }: Props) {
   const conversation = useConversation(cid)
-  // Kept here, since the transcript takes the place of the reply for a while.
+  // Kept here, because the reply unmounts while the transcript is open.
   const [closedAt, setClosedAt] = useState<string>()
   const sender = useCallback(() => messageSender(screen), [screen])
   const choose = useChoose(

@@ -31,10 +31,10 @@ type Props = {
   cid: string
   conversation: ConversationState
   screen: AssistedScreen
-  /** What `onClosed` was last called with. */
+  /** The value that `onClosed` was last called with. */
   closedAt: string | undefined
   onClosed: (moment: string) => void
-  /** Opens the transcript, which draws the whole answer. */
+  /** Opens the transcript, which shows the whole answer. */
   onShowWhole: () => void
 }
 
@@ -60,7 +60,7 @@ function WorkingLine({ text, onStop }: { text: string; onStop: () => void }) {
   )
 }
 
-/** The latest reply alone, small enough to leave in sight what it is about. */
+/** Shows only the latest reply, and is small enough to leave the data behind it visible. */
 export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClosed, onShowWhole }: Props) {
   const t = useTexts(assistantTexts, chatTexts, newsTexts)
   const { streaming, reconnecting } = conversation
@@ -80,7 +80,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
     Math.ceil(text.length / 200),
   ])
 
-  // Another reply, or the end of this one, is news again.
+  // A closed reply appears again when it ends, or when another one begins.
   const replyState = `${reply?.id} ${streaming}`
 
   function stop() {
@@ -127,7 +127,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
               hasCard ? 'max-h-[min(64dvh,580px)]' : 'max-h-[min(42dvh,420px)]',
             )}
           >
-            {/* First, so that no text pushes out of sight what waits for the user. */}
+            {/* First, so that a long text does not move what waits for the user out of view. */}
             <ReplyApprovals approvals={approvals} cid={cid} />
             {text && <MarkdownLazy text={text} writing={streaming} />}
             {card && <CardView card={card} l={t.language} cid={cid} />}

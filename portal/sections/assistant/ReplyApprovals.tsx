@@ -5,7 +5,7 @@ import { chooseView } from '#messages/results/chooseView.ts'
 import { DesignApprovalResult } from '#messages/results/DocumentResults.tsx'
 import { carriedResults, idText, outcomeOf, successfulSteps } from '#messages/results/toolResult.ts'
 
-/** What a reply asks permission for, each request once. */
+/** Returns the approvals that a reply requests, each once. */
 export function approvalsIn(parts: MessagePart[]) {
   const asked = successfulSteps(parts).flatMap((step) =>
     chooseView(step, false) === 'designApproval'

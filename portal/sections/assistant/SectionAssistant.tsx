@@ -19,9 +19,9 @@ export type DockProps = {
   storageKey: string
   contextKey?: string
   titulo: string
-  /** What goes stale when the assistant writes; a section's data by default. */
+  /** The queries to refetch after the assistant has changed data; by default those of a section. */
   queryKeys?: StaleKeys
-  /** So does every query that is on screen, such as a workspace's own list and its open record. */
+  /** Also refetches every query that is on screen, such as a workspace's list and its open record. */
   refreshesScreen?: boolean
 }
 
@@ -31,7 +31,7 @@ const failed = (retry: () => void, error: unknown) => (
   </div>
 )
 
-/** Floats over the foot of the nearest positioned box, and never grows over its top bar. */
+/** Floats at the lower edge of the nearest positioned element, and never grows over its top bar. */
 export function SectionAssistant(props: DockProps & ScreenConversation) {
   const { storageKey, contextKey = storageKey, titulo, transcriptCid: cid, workCid, busy } = props
   const t = useTexts(assistantTexts)

@@ -50,17 +50,20 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
   const { pendiente, described } = useSectionFlags(screen.contextKey)
   const blocked = pendiente || reading
   const stopping = useConversationFlag(cid, 'stopping')
-  // From the send until its conversation is there. The reference knows it before the next drawing does.
+  // Set from sending a message until its conversation is known. The ref has the new value before the next render.
   const [opening, setOpening] = useState<'sent' | 'stopped'>()
   const latestOpening = useRef(opening)
 
-  // What is refused comes back to where it had waited for its conversation.
+  // A waiting message that could not be sent returns to the queue that it came from. If that was the one for a new
+  // conversation, move it to the queue that this composer shows.
   const early = useStore(queueStore, () => getQueue(draftId))
   useLayoutEffect(() => {
     if (early.paused?.cause === 'unsent') moveQueue(draftId, queueId)
   }, [early, draftId, queueId])
 
-  /** A screen that is still looking for what it shows says it when the message goes. */
+  /**
+   * Undefined while the screen is still loading what it shows. Then the description is added when the message is sent.
+   */
   const origin = () => (pendiente ? undefined : messageOrigin(screen))
 
   function markOpening(now?: typeof opening) {
@@ -73,12 +76,12 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
     try {
       return await sendFromScreen(screen, message, cache, (sentTo) => {
         onSent(sentTo)
-        // The message sets out right after this, and only then is there something to stop.
+        // The message is sent right after this callback, and can only be stopped then.
         if (latestOpening.current === 'stopped') queueMicrotask(() => void stopAnswer(sentTo))
         markOpening()
       })
     } catch (error) {
-      // What was written after it would else go out without it.
+      // Otherwise the messages written after it would be sent without it.
       pauseQueue(queueId, { cause: 'unsent' })
       markOpening()
       return { status: 'refused', reason: errorMessage(error, t('set.sin_servidor')) } as const

@@ -17,7 +17,10 @@ type Props = {
   onClose: () => void
 }
 
-/** Not from the composer: a message may start a new conversation, with a new transcript, while its author types on. */
+/**
+ * Focuses the button, but does not take the focus from the composer: a message may start a new conversation, whose
+ * transcript appears while the user goes on typing.
+ */
 function takeFocus(button: HTMLButtonElement | null) {
   if (!(document.activeElement instanceof HTMLTextAreaElement)) button?.focus({ preventScroll: true })
 }

@@ -5,20 +5,20 @@ import { hiddenPartsMap, presentedSteps } from '#messages/results/hiddenParts.ts
 import { cardKindOf } from '#messages/results/subjects.ts'
 import { idText, outcomeOf, presentationsOf, successfulSteps } from '#messages/results/toolResult.ts'
 
-/** These stand in the small reply itself, or above the composer. */
+/** These are shown in the small reply itself, or above the composer. */
 const SHOWN_IN_REPLY = ['answeredQuestion', 'secureForm', 'designApproval', 'reconciliation']
 const CARDS_SHOWN_IN_REPLY = ['conciliacion', 'aprobacion']
 const SHOWN_IN_SECTION = ['widget', 'section', 'template']
 
-/** The section that the step has made, or put a widget on. */
+/** Returns the section that a step has created, or to which it has added a widget. */
 function sectionOf(step: ToolPart) {
   const { r } = outcomeOf(step)
   return idText(r.seccion_id ?? asRecord(r.seccion).id ?? r.id)
 }
 
 /**
- * Whether the answer holds something to see that only the transcript draws, such as a file or a mail to send.
- * What became of the section `behind` the reply is in sight already.
+ * Returns whether an answer contains something that only the transcript shows, such as a file or a mail to send.
+ * Changes to `visibleSection`, the one behind the reply, are already visible.
  */
 export function hasMoreInTranscript(parts: MessagePart[], visibleSection: string): boolean {
   const hidden = hiddenPartsMap(parts)

@@ -7,13 +7,13 @@ const text = (text: string): MessagePart => ({ kind: 'text', text })
 const done = (name: string): MessagePart => ({ kind: 'tool', name, ok: true, result: {} })
 const running: MessagePart = { kind: 'running', name: 'ver_libros' }
 
-test('the reply is what follows the work, which a plan or a question is not', () => {
+test('the reply is the text after the work, and plans and questions are not work', () => {
   const parts = [text('Miro.'), done('ver_libros'), text('Hay dos.'), done('ofrecer_opciones'), text('¿Cuál? ')]
   expect(replyText(parts)).toBe('Hay dos.\n\n¿Cuál?')
   expect(replyText([...parts, running])).toBe('')
 })
 
-test('a running step is announced only by words said since the last one', () => {
+test('a running step is announced only by text written since the last one', () => {
   expect(leadIn([text('Antes.'), done('plan'), text('Ahora el mayor. '), running])).toBe('Ahora el mayor.')
   expect(leadIn([text('Antes.'), done('plan'), running])).toBe('')
 })

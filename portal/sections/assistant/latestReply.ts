@@ -1,6 +1,6 @@
 import type { ChatMessage, MessagePart } from '#conversations/messageTypes.ts'
 
-/** These steps present an answer rather than work towards one: the text before them belongs to it. */
+/** These steps present the answer and are not work for it, so the text before them is part of the answer. */
 const PRESENTING_TOOLS = ['ofrecer_opciones', 'plan']
 
 export function latestReply(messages: ChatMessage[]) {
@@ -15,10 +15,10 @@ function textsAfter(parts: MessagePart[], isStep: (part: MessagePart) => boolean
 const isWork = (part: MessagePart) =>
   part.kind === 'running' || (part.kind === 'tool' && !PRESENTING_TOOLS.includes(part.name))
 
-/** What the agent said once its work was done. */
+/** Returns what the agent has written after its work. */
 export const replyText = (parts: MessagePart[]) => textsAfter(parts, isWork).join('\n\n').trim()
 
-/** What the agent said it would do, just before the step that is running. */
+/** Returns what the agent has written just before the running step. */
 export const leadIn = (parts: MessagePart[]) =>
   textsAfter(parts, ({ kind }) => kind === 'tool')
     .at(-1)

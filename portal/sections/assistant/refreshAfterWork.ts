@@ -30,7 +30,9 @@ const READ_ONLY_TOOLS = new Set([
   'buscar_conversaciones',
 ])
 
-/** On screen too, but none of the agent's business. Reading the last of them again would make a new secret. */
+/**
+ * These are on screen too, but the agent does not change them. Refetching the last one would even create a new secret.
+ */
 const SESSION_QUERIES: CacheName[] = ['me', 'auth-status', 'info', 'appearance', 'two-factor-enrollment']
 
 const namesOnScreen = (cache: QueryClient) =>
@@ -44,7 +46,7 @@ const mayHaveWritten = (part: MessagePart) => part.kind === 'tool' && part.ok &&
 
 const writesOf = (cid?: string) => latestReply(getConversation(cid).messages)?.parts.filter(mayHaveWritten).length ?? 0
 
-/** Reads what lies behind the assistant again: after each step that may have written, and when the answer ends. */
+/** Refetches the data behind the assistant, after each step that may have changed it and when the answer ends. */
 export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys: StaleKeys, wholeScreen: boolean) {
   const cache = useQueryClient()
   const writes = useStore(conversationStore, () => (busy ? writesOf(cid) : 0))
@@ -59,10 +61,10 @@ export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys
     const before = seen.current
     seen.current = { cid, writes, busy }
     if (writes > (before.cid === cid ? before.writes : 0)) refresh([])
-    // The end of any answer refreshes some keys by itself, and thirty widgets need not ask twice.
+    // The end of every answer already refetches some queries, and thirty widgets need not be requested twice.
     else if (before.busy && !busy) refresh(CHANGED_BY_AGENT)
   }, [cid, writes, busy])
 
-  // An approved action writes after its answer has ended.
+  // An approved action changes data after its answer has ended.
   useEffect(() => finishedApprovals.subscribe(() => refresh(CHANGED_BY_AGENT)), [])
 }

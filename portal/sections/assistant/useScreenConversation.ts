@@ -11,11 +11,11 @@ import {
 } from '#conversations/sectionChats.ts'
 import { forgetSectionChat, isConversationGone, showSectionChat } from './screenMessages.ts'
 
-/** Draws again when this one flag changes, not with every piece of an answer. */
+/** Re-renders only when this flag changes, not with every piece of an answer. */
 export const useConversationFlag = (cid: string | undefined, flag: 'loaded' | 'streaming' | 'stopping') =>
   useStore(conversationStore, () => Boolean(getConversation(cid)[flag]))
 
-/** The conversation that a screen keeps with its assistant. Whoever calls it starts anew for another `storageKey`. */
+/** The conversation between a screen and its assistant. The component must remount for another `storageKey`. */
 export function useScreenConversation(storageKey: string) {
   const [{ cid, working }, setHeld] = useState(() => ({
     cid: readSectionConversationId(storageKey),
@@ -36,10 +36,10 @@ export function useScreenConversation(storageKey: string) {
     return () => removeEventListener(SECTION_CHAT_EVENT, follow)
   }, [storageKey])
 
-  // Ahead of the composer's own effects, which send what waits.
+  // Before the composer's own effects, which send waiting messages.
   useLayoutEffect(() => showSectionChat(storageKey, cid), [storageKey, cid])
 
-  // Also when the conversation leaves the store. The transcript asks again after an outage, and tells of it.
+  // Also when the store has dropped the conversation. After an outage the transcript retries, and shows the error.
   useEffect(() => {
     if (!cid || loaded) return
     loadConversation(cid).catch((error) => {
@@ -54,12 +54,15 @@ export function useScreenConversation(storageKey: string) {
   )
 
   return {
-    /** Shown in the transcript, however old it is. */
+    /** The conversation that the transcript shows, however old it is. */
     transcriptCid: cid,
-    /** The same, once it was written to or seen answering during this visit. */
+    /** The same, if the user has written to it or has seen it answering during this visit. */
     workCid: working ? cid : undefined,
     busy,
-    /** The next message goes there, and nobody knows yet whether an answer is still being written. */
+    /**
+     * The conversation that gets the next message is still loading, so nobody knows yet whether an answer is being
+     * written.
+     */
     reading: !loaded && cid !== failedToLoad && currentSectionChat(cid) !== null,
     onSent,
   }

@@ -1,6 +1,9 @@
 import { type RefObject, useId, useState } from 'react'
 
-/** Whether the transcript is open. Whatever opened it may be gone by its end; the composer in `dock` stays. */
+/**
+ * Whether the transcript is open. When it closes, the button that opened it may be gone, but the composer in `dock` can
+ * take the focus.
+ */
 export function useTranscriptToggle(hasConversation: boolean, dock: RefObject<HTMLElement | null>) {
   const panelId = useId()
   const [open, setOpen] = useState(false)

@@ -16,7 +16,9 @@ const MAX_PLATFORMS_IN_A_ROW = 8
 type Option = { valor: string; nombre?: string; registros?: number }
 type Choice = { label: string; all: string; options: Option[]; value: string; onChange: (value: string) => void }
 
-/** A stored value that the data no longer has still filters, so it must not read as "all". */
+/**
+ * Adds the chosen value if the data no longer contains it. The value still filters, so the select must not show "all".
+ */
 const withChosen = (options: Option[], value: string): Option[] =>
   !value || options.some(({ valor }) => valor === value) ? options : [...options, { valor: value }]
 
@@ -56,7 +58,10 @@ function PlatformRow({ label, all, options, value, onChange }: Choice) {
   )
 }
 
-/** Platform, store and the section's own fields: each where it is among `keys` and there is something to choose. */
+/**
+ * The filters for platform, store and the section's own fields. Each is shown only if it is among `keys` and has
+ * several values.
+ */
 export function FacetControls({ values, setValues, facets, keys }: FilterEditor & { keys: string[] }) {
   const t = useTexts(boardTexts)
   function choiceOf(key: string, label: string, all: string, options?: Option[]): Choice | undefined {

@@ -7,13 +7,13 @@ import { boardTexts } from '#locale/texts/board.ts'
 import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** Months are `YYYY-MM`; the empty text is none. */
+/** Months are `YYYY-MM`. An empty text means none. */
 export type MonthChoice = {
   value: string
   onChange: (month: string) => void
   min?: string
   max?: string
-  /** Offers no way to empty it. */
+  /** Hides the button that clears the month. */
   required?: boolean
 }
 
@@ -26,7 +26,7 @@ export function MonthCalendar({ value, onChange, min, max, required }: MonthChoi
   const [year, setYear] = useState(yearOf(value) ?? yearOf(max) ?? Number(current.slice(0, 4)))
   const allows = (month: string) => !(min && month < min) && !(max && month > max)
 
-  // Not `disabled`: the arrow that reaches the last year would drop the focus.
+  // Not `disabled`: an arrow that has just reached the last year would lose the focus.
   const arrow = (step: number, label: string, atEnd: boolean) => (
     <IconButton
       label={label}

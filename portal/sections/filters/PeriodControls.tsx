@@ -39,7 +39,7 @@ function RangeInputs({ values, setValues }: FilterEditor) {
     />
   )
   return (
-    // On a telephone they open beyond the edge of the strip.
+    // On a phone they appear beyond the edge of the scrolling strip.
     <div ref={bringIntoView} className="flex shrink-0 scroll-mx-5 items-start gap-2">
       {end('desde', t('board.from'), { max: values.hasta })}
       <span className="text-compact text-muted leading-8">{t('board.to')}</span>
@@ -48,7 +48,10 @@ function RangeInputs({ values, setValues }: FilterEditor) {
   )
 }
 
-/** Ends the first row, but on a page of medium width it would need a row of its own there and stands in the second. */
+/**
+ * The choice between payment and presentation date, at the end of the first row. On a page of medium width it would
+ * need a row of its own there, so it is in the second row.
+ */
 export function DateKind({ values, setValues, facets, className }: FilterEditor & { className: string }) {
   const t = useTexts(boardTexts)
   if (!facets?.con_presentacion) return null

@@ -19,15 +19,21 @@ import { useSearchText } from './useSearchText.ts'
 
 type Props = FilterEditor & {
   offered: AvailableFilters
-  /** The second row keeps its room meanwhile, so that the widgets do not move down. */
+  /** While the facets are loading, the second row keeps its space, so that the widgets do not move down later. */
   facetsPending?: boolean
   chartsHidden: boolean
   toggleCharts: () => void
 }
 
-/** The first is aligned at its top: what a date complains of may not move a button from under the pointer. */
+/**
+ * The first row is also aligned at its top, so that the error message of a date field moves no button away from the
+ * pointer.
+ */
 const ROW = 'flex shrink-0 gap-2 outline-none @lg:flex-wrap'
-/** Between a telephone and a wide page both rows wrap, and together they would cover a quarter of the window. */
+/**
+ * On a page of medium width both rows wrap. Together they would cover a quarter of the window, so only the first one is
+ * sticky.
+ */
 const STICKY_BAR = 'sticky top-0 z-10 -mx-3 bg-page md:-mx-6 @lg:@max-5xl:contents print:hidden!'
 const STICKY_ROW = 'top-0 z-10 bg-page @lg:@max-5xl:sticky @lg:@max-5xl:-mx-2 @lg:@max-5xl:p-2 low:py-1!'
 
@@ -40,7 +46,9 @@ const RANGE_CLASSES = {
   },
 }
 
-/** Ends the second row, but where it would make the sticky bar a row higher it stands below. */
+/**
+ * The dates between which there is data. It is at the end of the second row, or below the bar if that row would wrap.
+ */
 function DataRange({ facets, className }: FilterEditor & { className: string }) {
   const t = useTexts(boardTexts)
   if (!facets?.datos_desde || !facets.datos_hasta) return null
@@ -51,7 +59,7 @@ function DataRange({ facets, className }: FilterEditor & { className: string }) 
   )
 }
 
-/** For who has just added a section: each of its widgets says only that it is empty. */
+/** For a user who has just added a section. Each of its widgets only says that it is empty. */
 function FirstData() {
   const t = useTexts(boardTexts)
   if (useHasLimitedAccess()) return null
@@ -83,8 +91,8 @@ function CoverageHint({ values, facets }: FilterEditor) {
 }
 
 /**
- * Stays at the top while the widgets scroll; on a page of medium width only its first row does. On a telephone its two
- * rows become one that scrolls sideways.
+ * The filters of a section. The bar stays at the top while the widgets scroll; on a page of medium width only its first
+ * row does. On a phone its two rows become one that scrolls sideways.
  */
 export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleCharts, ...editor }: Props) {
   const t = useTexts(boardTexts)
@@ -93,7 +101,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
   useBarHeightVariable(bar, firstRow)
   const search = useSearchText(editor)
   const showsPeriod = offered.keys.includes('periodo')
-  // The strip of platforms and the stores fill the second row of all but the widest pages.
+  // On all but the widest pages, the platforms and the stores fill the second row.
   const crowded = ['plataforma', 'comercio'].every((key) => offered.keys.includes(key))
   const range = crowded ? RANGE_CLASSES.crowded : RANGE_CLASSES.roomy
   const chartSwitch = t(chartsHidden ? 'board.show_charts' : 'board.hide_charts')
@@ -101,7 +109,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
   function clear() {
     search.type('')
     editor.setValues({})
-    // The button leaves with the last filter, and would take the focus with it.
+    // The button disappears with the last filter, so move the focus into the bar.
     bar.current?.querySelector<HTMLElement>('[tabindex]:not(:empty)')?.focus({ preventScroll: true })
   }
 
@@ -147,7 +155,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
                 className="ml-auto px-2 not-disabled:hover:bg-hover"
               >
                 {chartsHidden ? <EyeIcon /> : <EyeSlashIcon />}
-                {/* At this width its words would open a row of their own as soon as "Limpiar" appears. */}
+                {/* At this width the label would need another row as soon as "Limpiar" appears. */}
                 <span className="@4xl:@max-5xl:sr-only">{chartSwitch}</span>
               </ActionButton>
             )}

@@ -18,6 +18,6 @@ test.each<[SectionFilters, string]>([
   ],
   [{ periodo: 'todo', tarjeta: 'Visa', buscar: 'lote 7' }, 'Todo · Visa · lote 7'],
   [{ comercio: 'not-offered', tarjeta: 'no-longer-listed' }, 'no-longer-listed'],
-])('a page on paper says what narrows it: %j', (values, words) => {
+])('a printed page names its filters: %j', (values, words) => {
   expect(describeFilters({ values, setValues() {}, facets }, offered, textsIn('es', boardTexts))).toBe(words)
 })

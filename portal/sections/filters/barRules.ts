@@ -7,14 +7,17 @@ import { formatDateRange } from '#locale/formatDates.ts'
 import type { boardTexts } from '#locale/texts/board.ts'
 import type { Translator } from '#locale/translate.ts'
 
-/** What every control of the bar gets. A change goes back as a whole new set of values. */
+/** The props of every control in the bar. `setValues` expects the complete new set of values. */
 export type FilterEditor = {
   values: SectionFilters
   setValues: (values: SectionFilters) => void
   facets?: SectionFacets
 }
 
-/** The month that the range is exactly, or the empty text. A range asked for as two dates stays two dates. */
+/**
+ * Returns the month if the range is exactly one month, otherwise an empty text. A range entered as two dates does not
+ * count as a month.
+ */
 export function pickedMonth({ periodo, desde = '', hasta, entre_fechas }: SectionFilters): string {
   if (periodo !== 'rango' || entre_fechas || !isValidDay(desde)) return ''
   const whole = monthRange(monthOf(desde))
@@ -26,7 +29,9 @@ export function hasFilterToClear(values: SectionFilters, { keys, search }: Avail
   return Boolean(search && values.buscar) || fields.some((field) => field !== 'sociedad' && values[field])
 }
 
-/** Nothing was ever loaded: no day, and nothing to filter by. While the facets are unknown, nobody can tell. */
+/**
+ * Whether no data was ever loaded: there are neither dates nor values to filter by. False while the facets are unknown.
+ */
 export function hasNoData(facets?: SectionFacets) {
   if (!facets || facets.datos_desde || facets.datos_hasta) return false
   const { plataformas, comercios, campos } = facets
@@ -34,7 +39,7 @@ export function hasNoData(facets?: SectionFacets) {
   return choices.every((values) => !values?.length)
 }
 
-/** How much of the loaded data the chosen period takes in, when that is none or all of it. */
+/** Whether the chosen period covers none or all of the loaded data. Undefined if it covers a part. */
 export function coverageOf(values: SectionFilters, facets?: SectionFacets, today?: string) {
   const range = periodRange(values, today)
   const { datos_desde: first, datos_hasta: last } = facets ?? {}
@@ -43,7 +48,10 @@ export function coverageOf(values: SectionFilters, facets?: SectionFacets, today
   return range.desde <= first && range.hasta >= last ? 'all' : undefined
 }
 
-/** Empty while nothing narrows the section. The default period is each widget's own, which says so itself. */
+/**
+ * Describes the active filters. Empty if there are none. The default period is not mentioned, because each widget has
+ * its own and shows it.
+ */
 export function describeFilters(
   { values, facets }: FilterEditor,
   { keys, search }: Pick<AvailableFilters, 'keys' | 'search'>,

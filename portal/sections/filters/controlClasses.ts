@@ -1,6 +1,6 @@
 import { classNames } from '#core/ui/classNames.ts'
 
-/** A control that filters at this moment takes the accent. */
+/** A control whose filter is active has the accent colour. */
 export const controlLook = (active: unknown, className?: string) =>
   classNames(
     'field h-8 w-auto max-w-64 shrink-0 rounded-compact px-2.5 text-compact [&>svg]:text-muted',
@@ -8,5 +8,5 @@ export const controlLook = (active: unknown, className?: string) =>
     className,
   )
 
-/** `Segments` as high as the bar's other controls. */
+/** Makes `Segments` as high as the bar's other controls. */
 export const BAR_SEGMENTS = 'max-w-full shrink-0 @max-lg:max-w-none *:h-7 *:px-2.5 *:text-compact'

@@ -2,13 +2,15 @@ import { type RefObject, useLayoutEffect } from 'react'
 
 type Box = RefObject<HTMLElement | null>
 
-/** Tells the widgets beside the bar, in `--section-bar-height`, how much of the page's top it covers while they scroll. */
+/**
+ * Sets `--section-bar-height`, so that the widgets know how much of the page's top the bar covers while they scroll.
+ */
 export function useBarHeightVariable(bar: Box, firstRow: Box) {
   useLayoutEffect(() => {
     const [whole, row] = [bar.current, firstRow.current]
     const page = whole?.parentElement
     if (!whole || !row || !page) return
-    // Where only the first row stays, the bar has no box of its own.
+    // Where only the first row is sticky, the bar itself has no height.
     const observer = new ResizeObserver(() =>
       page.style.setProperty('--section-bar-height', `${whole.offsetHeight || row.offsetHeight}px`),
     )

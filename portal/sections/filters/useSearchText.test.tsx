@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import { useSearchText } from './useSearchText.ts'
 
-test('a letter typed while the search is being stored stays, and a change from elsewhere replaces the text', async () => {
+test('a letter typed while the search is being stored is kept, and a change from elsewhere replaces the text', async () => {
   const setValues = vi.fn()
   const editor = (buscar: string) =>
     ({ values: { buscar }, setValues }) as unknown as Parameters<typeof useSearchText>[0]

@@ -3,7 +3,7 @@ import type { FilterEditor } from './barRules.ts'
 
 const PAUSE_MS = 240
 
-/** The search box's own text, which becomes the filter when the typing pauses. */
+/** The text of the search box. It becomes the filter when the user stops typing for a moment. */
 export function useSearchText({ values, setValues }: FilterEditor) {
   const { buscar = '' } = values
   const [text, setText] = useState(buscar)
@@ -11,7 +11,8 @@ export function useSearchText({ values, setValues }: FilterEditor) {
   const [followed, setFollowed] = useState(buscar)
   if (followed !== buscar) {
     setFollowed(buscar)
-    // The box's own words come back when the next letter may already stand behind them: it must stay.
+    // If the new filter is the text that was sent from here, keep the box as it is: the user may have typed the next
+    // letter already.
     if (buscar !== sent) {
       setText(buscar)
       setSent(buscar)

@@ -14,7 +14,7 @@ import { SectionFilterBar } from '../filters/SectionFilterBar.tsx'
 import type { SectionActions } from './useSectionActions.ts'
 import { useSectionView } from './useSectionView.ts'
 
-/** Of a choice in the top bar's menu. */
+/** The result of an action in the top bar's menu. */
 const Outcome = ({ action }: { action: SectionActions['saving'] }) => (
   <ActionLine {...action} scrollIntoView className="my-2 print:hidden" />
 )
@@ -22,14 +22,14 @@ const Outcome = ({ action }: { action: SectionActions['saving'] }) => (
 type Props = {
   section: SectionRecord
   actions: SectionActions
-  /** Hears of the filters that the widgets are shown with: none while those are not known yet. */
+  /** Called with the filters of the visible widgets, or with undefined while they are unknown. */
   onFilters: (filtros: SectionFilters | undefined) => void
 }
 
 export function SectionCanvas({ section, actions, onFilters }: Props) {
   const t = useTexts(boardTexts)
   const view = useSectionView(section)
-  // The bar answers at once and the cards follow. Tab and filters wait together, or a card would ask twice.
+  // The bar reacts at once and the cards follow. Tab and filters change together, or a card would send two requests.
   const grid = useDeferredValue(view.grid)
   const filtros = view.grid?.filtros
   useEffect(() => onFilters(filtros), [filtros, onFilters])

@@ -16,7 +16,7 @@ export function useSectionActions() {
   const isMounted = useIsMounted()
   const saving = useAction()
   const deleting = useAction()
-  /** What was typed before a save that failed. */
+  /** The description typed before a save that failed. */
   const unsaved = useRef<string>(undefined)
 
   async function saveAsTemplate({ id }: SectionRecord) {

@@ -44,7 +44,10 @@ function useFilterValues(key: string) {
   return { values, setValues }
 }
 
-/** What a user has chosen to see of one section, and what follows from it for the bar and for the widgets. */
+/**
+ * What the user has chosen to see of a section (tab, filters, hidden charts), with the resulting props of the filter
+ * bar and the widgets.
+ */
 export function useSectionView(section: SectionRecord) {
   const { tabs, tab, pickTab } = useSectionTab(section)
   const storageKey = filterStorageKey(section, tab)
@@ -59,7 +62,8 @@ export function useSectionView(section: SectionRecord) {
     const widgets = visibleWidgets(section.widgets, tab)
     const offered = availableFilters({ filtros: section.filtros, widgets }, facets, periodHidden)
     const filtros = effectiveFilters(values, offered, facets)
-    // These travel only once the facets are known: until then the widgets would show the figures of another filter.
+    // These filters are sent only once the facets are known. Until then the widgets would show the data of other
+    // filters.
     const needsFacets = !facets && Boolean(values.plataforma || values.comercio || values.tipo_fecha)
     const grid = {
       tab,

@@ -12,7 +12,7 @@ import type { AddToMenu } from './useAddToMenu.ts'
 
 type Props = {
   entries: GalleryEntries
-  /** How the request for the templates stands. */
+  /** The state of the request for the templates. */
   loading: boolean
   failed: boolean
   adding: AddToMenu

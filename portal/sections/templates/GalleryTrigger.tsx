@@ -6,12 +6,15 @@ import { useTexts } from '#locale/translate.ts'
 
 const TemplatesGallery = lazyComponent(() => import('./TemplatesGallery.tsx'), 'TemplatesGallery')
 
-/** Of one height whatever is found, or the search box would move under the hand that types. */
+/** The height is always the same, or the search box would move while the user types. */
 const SIZE = 'h-[min(90dvh,1000px)] w-[min(1220px,95vw)]'
 
 type Opening = { 'aria-haspopup': 'dialog'; onPointerEnter(): void; onClick(): void }
 
-/** Hands a button what opens the template gallery, whose code is fetched as the pointer arrives. */
+/**
+ * Passes the props with which a button opens the template gallery. Its code is downloaded when the pointer reaches the
+ * button.
+ */
 export function GalleryTrigger({ children }: { children: (opening: Opening) => ReactNode }) {
   const label = useTexts(navTexts)('tpl.explore')
   const [open, setOpen] = useState(false)

@@ -182,7 +182,7 @@ const BODIES: Record<ArtworkKind, ComponentType> = {
   tablero: Dashboard,
 }
 
-/** A miniature window that hints at what a page holds. It loads nothing. */
+/** A small drawing that suggests what a page contains. It loads no data. */
 export function TemplateArtwork({ kind }: { kind: ArtworkKind }) {
   const Body = BODIES[kind]
   return (

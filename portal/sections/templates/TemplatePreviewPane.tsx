@@ -32,7 +32,10 @@ function TemplatePreviewSkeleton() {
   )
 }
 
-/** The template as its section will look, drawn from the figures that come with it: no card asks for its own. */
+/**
+ * Shows the template as its section will look, with the sample data that comes with it. No card requests data of its
+ * own.
+ */
 export function TemplatePreviewPane({ id }: { id: string }) {
   const t = useTexts(templateTexts)
   const { data: preview, isLoading, refetch } = useQuery(templatePreviewQuery(id))

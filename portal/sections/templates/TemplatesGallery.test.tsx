@@ -21,7 +21,7 @@ async function openGallery(answers: Record<string, object>) {
   return { requests, router, onOpenChange }
 }
 
-test('without the templates the modules still show, and one joins the menu and opens', async () => {
+test('if the templates cannot be loaded, the modules are still shown, and one can be added and opens', async () => {
   const { requests, router, onOpenChange } = await openGallery({ 'GET /api/templates': failing(500, 'Caído.') })
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos cargar todas las secciones: Caído.')
   await card('Stock').getByRole('button', { name: 'Agregar' }).click()
@@ -30,7 +30,7 @@ test('without the templates the modules still show, and one joins the menu and o
   expect(onOpenChange).toHaveBeenCalledWith(false)
 })
 
-test('a member looks at a template without a request for its figures, and is told why it cannot be added', async () => {
+test('a member can preview a template without a request for its data, and is told why it cannot be added', async () => {
   const { requests, onOpenChange } = await openGallery({
     'GET /api/templates/t/vista-previa': { nombre: 'Comisión', widgets: [sampleWidget('kpi', 'Total', { valor: 75 })] },
     'POST /api/templates/t/install': failing(403, 'No tenés permiso.'),
@@ -49,7 +49,7 @@ test('a member looks at a template without a request for its figures, and is tol
   expect(onOpenChange).not.toHaveBeenCalled()
 })
 
-test('a section that was added though its answer was lost is opened, not added again', async () => {
+test('a section that was added despite a lost response is opened and not added again', async () => {
   let board = [{ id: 'old', titulo: 'Comisión', widgets: [] }]
   const { router } = await openGallery({
     'GET /api/board': () => board,

@@ -43,7 +43,7 @@ function GalleryBody({ close }: { close: () => void }) {
   return (
     <>
       {detail && <TemplateDetail key={detail.id} template={detail} adding={adding} onBack={() => showDetail()} />}
-      {/* Only hidden under a detail, so that the way back finds the card that it came from. */}
+      {/* Only hidden while a template is open, so that the focus can return to its card. */}
       <div hidden={Boolean(detail)} className="space-y-3.5">
         <GalleryFilters
           query={{ ...query, category: entries.category }}
@@ -72,7 +72,7 @@ function GalleryBody({ close }: { close: () => void }) {
 
 type Props = { open: boolean; onOpenChange: (open: boolean) => void; className?: string }
 
-/** The modules and section templates that can join the menu. Every opening starts from the whole list. */
+/** The modules and section templates that can be added to the menu. It always opens with the whole list. */
 export function TemplatesGallery({ open, onOpenChange, className }: Props) {
   const t = useTexts(authTexts, commonTexts, templateTexts)
   const close = () => onOpenChange(false)

@@ -1,4 +1,4 @@
-/** The first rule that fits wins: "deposito" is stock, although it contains "pos". */
+/** The first matching rule wins: "deposito" is stock, although it contains "pos". */
 const RULES = [
   ['bancos', /banco|concili/],
   ['calendario', /calend|venc|agenda/],

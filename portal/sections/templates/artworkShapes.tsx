@@ -1,4 +1,4 @@
-// What the gallery's drawings are made of. Widths and heights are per cent of the box that holds the shape.
+// The shapes of the gallery's drawings. Widths and heights are in per cent of the surrounding shape.
 import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { repeat } from '#kit/loading/skeletonShapes.tsx'
@@ -20,7 +20,7 @@ export function Row({ className, children }: Shape) {
   return <div className={classNames('flex min-h-0 items-center gap-1.5', className)}>{children}</div>
 }
 
-/** Spreads what it holds over its whole height. */
+/** Distributes its children over its whole height. */
 export function Column({ className, children }: Shape) {
   return (
     <div className={classNames('flex min-w-0 flex-1 flex-col justify-around self-stretch', className)}>{children}</div>

@@ -6,7 +6,7 @@ import { BookOpenIcon, DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import type { templateTexts } from '#locale/texts/templates.ts'
 import type { TextKey } from '#locale/translate.ts'
 
-/** What the gallery knows of a module beyond its row in the menu. */
+/** What the gallery needs to know about a module, in addition to `MENU_MODULE_LIST`. */
 const MODULES = [
   { id: 'bancos', categoria: 'Finanzas', words: 'bancos cuentas movimientos saldos tesoreria finanzas' },
   {
@@ -43,7 +43,10 @@ export const ORIGIN_LABELS = new Map<string, TextKey<typeof templateTexts>>([
 
 export type GalleryQuery = { origin: string; search: string; category: string }
 
-/** What the gallery lists for a query, given the server's templates for its origin and search. */
+/**
+ * Returns the modules and templates that match a query. `listed` are the server's templates for its origin and search
+ * text.
+ */
 export function galleryEntries(
   query: GalleryQuery,
   listed: readonly TemplateRecord[],
@@ -62,7 +65,7 @@ export function galleryEntries(
 
   const found = [...modules, ...templates].flatMap(({ categoria }) => categoria || [])
   const categories = [...new Set(found)].sort((a, b) => a.localeCompare(b, 'es'))
-  // A category whose chip has gone would hide every card, with no way to take it off.
+  // Ignore a category whose button has disappeared. It would hide every card, and the user could not remove it.
   const category = categories.length > 1 && categories.includes(query.category) ? query.category : ''
   const isChosen = ({ categoria }: { categoria?: string }) => !category || categoria === category
   return { modules: modules.filter(isChosen), templates: templates.filter(isChosen), categories, category }

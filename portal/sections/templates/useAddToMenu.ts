@@ -12,7 +12,7 @@ import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type GalleryModule, isOnBoard } from './galleryEntries.ts'
 
-/** Puts a module or a template into the menu, closes the gallery and opens the new page. One at a time. */
+/** Adds a module or a template to the menu, closes the gallery and opens the new page. One at a time. */
 export function useAddToMenu(close: () => void) {
   const t = useTexts(templateTexts)
   const navigate = useNavigate()
@@ -32,7 +32,9 @@ export function useAddToMenu(close: () => void) {
     void navigate(address)
   }
 
-  /** A section that came although the answer was lost is opened too, or it would be added a second time. */
+  /**
+   * If the section was added although the response was lost, it is opened too. Otherwise the user would add it again.
+   */
   async function install(template: TemplateRecord) {
     const before = cache.getQueryData(boardQuery.queryKey)
     const { seccion } = await apiClient.installTemplate(template.id, {}, async () => {

@@ -5,7 +5,10 @@ import type { Icon } from '#locale/lineIcon.tsx'
 
 type Props = ComponentProps<'button'> & { icon: Icon; caption: string; working?: boolean; held?: boolean }
 
-/** Only its icon where the bar is narrow. While `held` it does nothing, yet keeps the focus, which `disabled` would drop. */
+/**
+ * A button that shows only its icon where the top bar is narrow. While `held` it does nothing, but it keeps the focus,
+ * which `disabled` would lose.
+ */
 export function BarButton({ icon: Icon, caption, working, held, onClick, ...props }: Props) {
   return (
     <ActionButton

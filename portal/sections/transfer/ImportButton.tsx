@@ -12,7 +12,7 @@ const ANY_READABLE = '.csv,.xlsx,.txt,.pdf'
 
 type Props = { sectionId: string; importing: boolean; onFile: (file: File) => void }
 
-/** Draws nothing for a section that takes no files. */
+/** Renders nothing for a section that accepts no files. */
 export function ImportButton({ sectionId, importing, onFile }: Props) {
   const { data } = useQuery({
     queryKey: ['section-imports', sectionId],

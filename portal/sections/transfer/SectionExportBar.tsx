@@ -74,7 +74,8 @@ export function SectionExportBar(props: TransferProps) {
       )}
       <ImportButton sectionId={sectionId} importing={transfer.importing} onFile={transfer.importFile} />
       {(error || notice) && (
-        // On a telephone these buttons lie in a panel that has closed by now, and that must cover this when it opens.
+        // On a phone these buttons are in a panel, which is closed by now. When the user opens it again, it must cover
+        // this message.
         <div className="visible max-md:fixed max-md:inset-x-0 max-md:top-13 max-md:-z-1 md:contents">
           <TopBarAlert mood={error ? 'error' : 'notice'} onDismiss={transfer.dismiss}>
             {error || notice}

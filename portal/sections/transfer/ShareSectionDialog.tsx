@@ -71,7 +71,8 @@ export function ShareSectionDialog({ sectionId, filtros, onClose }: Props) {
     staleTime: 0,
   })
   const action = useAction()
-  // The server tells the address once, and without its id: the new link is the one that was not listed before.
+  // The server returns the URL only once, and without its id. So the new link is the one that was not in the list
+  // before.
   const [made, setMade] = useState<{ link: string; earlier?: SectionShare[] }>()
 
   async function create() {

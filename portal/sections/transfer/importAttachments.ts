@@ -12,7 +12,10 @@ async function asTexts(file: File): Promise<Attachment[]> {
   return text.trim() ? [{ name: file.name, type: file.type, size: file.size, text }] : []
 }
 
-/** A PDF travels as it is, anything else as text. Rejects with the sentence to show when there is nothing to send. */
+/**
+ * Prepares a file for the assistant. A PDF is sent as it is, anything else as text. Rejects with the message to show if
+ * there is nothing to send.
+ */
 export async function importAttachments(file: File): Promise<Attachment[]> {
   const t = textsIn(getLanguage(), boardTexts)
   const { name } = file

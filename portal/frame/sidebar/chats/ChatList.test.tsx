@@ -56,7 +56,7 @@ async function rename(title: string, keys: string) {
   await userEvent.keyboard(keys)
 }
 
-test('renaming sends only a new name that was confirmed, and gives the focus back', async () => {
+test('renaming sends only a new name that was confirmed, and returns the focus to the row', async () => {
   const { writes } = await openList(conversations(1))
   await rename('Consulta 0', 'Otra{Escape}')
   await rename('Consulta 0', '  {Enter}')
@@ -65,7 +65,7 @@ test('renaming sends only a new name that was confirmed, and gives the focus bac
   await expect.poll(writes).toEqual([{ title: 'IVA' }])
 })
 
-test('a refused change says so, leaves the row as it was and keeps the typed name', async () => {
+test('a rejected change shows its error, leaves the row as it was and keeps the typed name', async () => {
   await openList(conversations(1), { 'PATCH /api/conversations/c0': failing(403, 'No es tuya.') })
   await rename('Consulta 0', 'IVA{Enter}')
   await expect.element(page.getByRole('alert')).toMatchTextContent('No es tuya.')
@@ -73,7 +73,7 @@ test('a refused change says so, leaves the row as it was and keeps the typed nam
   await expect.element(page.getByRole('textbox', { name: 'Nuevo nombre' })).toHaveValue('IVA')
 })
 
-test('a refusal that comes once the list is closed is told all the same', async () => {
+test('an error that arrives after the list has closed is still shown', async () => {
   const answer = Promise.withResolvers<Response>()
   await openList(conversations(1), { 'PATCH /api/conversations/c0': () => answer.promise })
   await rename('Consulta 0', 'IVA{Enter}')
@@ -82,10 +82,10 @@ test('a refusal that comes once the list is closed is told all the same', async 
   await expect.element(page.getByRole('alert')).toMatchTextContent('No es tuya.')
 })
 
-test("another member's conversation can only be deleted, after one question; the open one leads to the start", async () => {
+test("another member's conversation can only be deleted; if it was open, the start page follows", async () => {
   const { router } = await openList([{ id: 'c0', title: 'Precios', created_at: 0, mia: 0, compartida: true }])
   await page.getByRole('button', { name: 'Opciones de Precios' }).click()
-  // Finds exactly one entry, or fails.
+  // Fails unless there is exactly one item.
   await page.getByRole('menuitem').click()
   await page
     .getByRole('dialog', { name: '¿Eliminar la conversación “Precios”?' })
@@ -95,7 +95,7 @@ test("another member's conversation can only be deleted, after one question; the
   expect(router.state.location.pathname).toBe('/')
 })
 
-test('a deletion that was done although its answer failed leaves the conversation like any other', async () => {
+test('a deletion that has worked despite an error response removes the conversation and shows no error', async () => {
   const list = conversations(2)
   const { router } = await openList(list, {
     'DELETE /api/conversations/c0': () => {
@@ -110,7 +110,7 @@ test('a deletion that was done although its answer failed leaves the conversatio
   expect(page.getByRole('alert').elements()).toEqual([])
 })
 
-test('of two thousand conversations a screenful is drawn wherever the list stands, and the search finds the last', async () => {
+test('of two thousand conversations only a screenful is rendered, and the search finds the last one', async () => {
   await openList(conversations(2000))
   await expect.element(row('Consulta 0')).toBeVisible()
   expect(page.getByRole('link').elements().length).toBeLessThan(40)
@@ -124,7 +124,7 @@ test('of two thousand conversations a screenful is drawn wherever the list stand
   await expect.element(page.getByText('Sin resultados.')).toBeVisible()
 })
 
-test('the list is one stop of the Tab key, with the arrows from row to row', async () => {
+test('the list is a single tab stop, and the arrow keys move from row to row', async () => {
   await openList(conversations(30))
   await expect.element(row('Consulta 0')).toBeVisible()
   page.getByRole('searchbox').element().focus()
@@ -136,7 +136,7 @@ test('the list is one stop of the Tab key, with the arrows from row to row', asy
   expect(page.getByRole('list').element().contains(document.activeElement)).toBe(false)
 })
 
-test('a failed list is not an empty one, and can be asked for again', async () => {
+test('a list that could not be loaded is not shown as empty, and can be retried', async () => {
   let answer: () => unknown = failing(500)
   await openList([], { 'GET /api/conversations': () => answer() })
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos cargar las conversaciones.')
@@ -146,7 +146,7 @@ test('a failed list is not an empty one, and can be asked for again', async () =
   await expect.element(row('Consulta 0')).toBeVisible()
 })
 
-test('a finished task marks its row until it is seen', async () => {
+test('a finished task marks its row until the user has seen it', async () => {
   const tareas = [
     { conv: 'c0', estado: 'en_curso', finished_at: 5 },
     { conv: 'c1', estado: 'completada', finished_at: 5 },
@@ -157,7 +157,7 @@ test('a finished task marks its row until it is seen', async () => {
   await expect.element(page.getByRole('img', { name: 'Terminó' })).not.toBeInTheDocument()
 })
 
-test('the title that an answer announces shows before the list is read again', async () => {
+test('a title that arrives with an answer is shown before the list is refetched', async () => {
   let answer: () => unknown = () => conversations(1)
   await openList([], { 'GET /api/conversations': () => answer() })
   await expect.element(row('Consulta 0')).toBeVisible()
@@ -166,7 +166,7 @@ test('the title that an answer announces shows before the list is read again', a
   await expect.element(row('Deuda vencida Respondiendo…')).toBeVisible()
 })
 
-test('answers that began elsewhere are followed, whether or not the conversation was ever opened', async () => {
+test('answers that were started elsewhere are followed, whether or not the conversation was ever opened', async () => {
   const running = { messages: [{ id: 1, role: 'user', content: 'Hola' }], en_curso: true }
   const endless = () => new Response(new ReadableStream())
   patchConversation('c2', { loaded: true })
@@ -182,7 +182,7 @@ test('answers that began elsewhere are followed, whether or not the conversation
   await expect.element(row('Consulta 3 ahora')).toBeVisible()
 })
 
-test('news that comes while an answer is being written is read after it', async () => {
+test('a message that is announced while an answer is being written is fetched after it', async () => {
   const messages = [{ role: 'assistant', content: 'Terminó el recuento.' }]
   await openList(conversations(1), { 'GET /api/conversations/c0': { messages } })
   await expect.element(row('Consulta 0')).toBeVisible()
@@ -192,7 +192,7 @@ test('news that comes while an answer is being written is read after it', async 
   await expect.poll(() => getConversation('c0').messages).toHaveLength(1)
 })
 
-test('the link to a new conversation leads into its field, also when it is open already', async () => {
+test('the link to a new conversation focuses its text field, even if that conversation is already open', async () => {
   fakeServer({ 'GET /api/conversations': [] })
   await renderScreen(
     <>
@@ -204,7 +204,7 @@ test('the link to a new conversation leads into its field, also when it is open 
   await expect.element(page.getByRole('combobox', { name: 'Mensaje' })).toHaveFocus()
 })
 
-test('a chat is on screen once its link is clicked, so that the next key is written there', async () => {
+test('a chat is on screen as soon as its link is clicked, so that the next key is typed there', async () => {
   await openList(conversations(2))
   await expect.element(row('Consulta 1')).toBeVisible()
   const link = row('Consulta 1').element() as HTMLElement

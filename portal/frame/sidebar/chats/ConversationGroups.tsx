@@ -34,7 +34,7 @@ type Props = {
   onError(failure: unknown): void
 }
 
-/** Conversations by day. Only the rows in sight are drawn: some users have thousands. */
+/** The conversations, grouped by day. Only the visible rows are rendered, because some users have thousands. */
 export function ConversationGroups({ conversations, rowHeight, onNavigate, onError }: Props) {
   const language = useLanguage()
   const now = useNow(true, CLOCK_MS)
@@ -51,7 +51,8 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
     () => lines.map((line) => (typeof line === 'string' ? HEADING_HEIGHT : rowHeight)),
     [lines, rowHeight],
   )
-  // The row that was last used stays when it scrolls away: it may hold the focus or a name being typed.
+  // The row that was last used stays rendered when it scrolls away, because it may have the focus or contain a
+  // half-typed name.
   const { visibleLines, total, updateScrollTop } = useVisibleLines(heights, Math.max(0, focused))
 
   const rowKeys = useArrowKeyNavigation()

@@ -9,12 +9,13 @@ import { rowClasses } from '../rowClasses.ts'
 
 type Props = { c: ConversationSummary; onRename(): void; onShare(shared: boolean): void; onDelete(): void }
 
-/** The dear part of a row, which is drawn again at every change of the address. */
+/** The slowest part of a row. It is memoised, because the row re-renders whenever the URL changes. */
 export const ConversationMenu = memo(function ConversationMenu({ c, onRename, onShare, onDelete }: Props) {
   const t = useTexts(navTexts)
   const renameChosen = useRef(false)
 
-  // A closing menu takes the focus, which would end the editing at once: the field waits until it has gone.
+  // A closing menu moves the focus, which would end the renaming at once. So the text field appears only after the menu
+  // has closed.
   function afterClosing(event: Event) {
     if (!renameChosen.current) return
     renameChosen.current = false

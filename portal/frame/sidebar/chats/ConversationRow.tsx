@@ -17,7 +17,7 @@ import { TitleField } from './TitleField.tsx'
 import { useConversationActions } from './useConversationActions.ts'
 import { useOpenChat } from './useOpenChat.ts'
 
-/** The end of the row gives way to the menu button; under a finger both are there. */
+/** The end of the row. The menu button replaces it on hover; on a touch screen both are visible. */
 const TAIL =
   'flex min-w-4.5 shrink-0 justify-end font-medium text-caption text-muted pointer-coarse:mr-6.5 not-pointer-coarse:group-hover:opacity-0 not-pointer-coarse:group-has-focus-visible:opacity-0 not-pointer-coarse:group-has-aria-expanded:opacity-0'
 

@@ -4,9 +4,9 @@ import { useTexts } from '#locale/translate.ts'
 
 type Props = {
   title: string
-  /** What the field starts with, when that is not the title. */
+  /** The initial text, if it is not the title. */
   initial?: string
-  /** `name` is absent when nothing is to change. */
+  /** `name` is undefined if nothing is to change. */
   onDone(name: string | undefined, byKeyboard: boolean): void
 }
 

@@ -4,7 +4,7 @@ import { groupConversationsByDay, relativeAge } from './conversationAge.ts'
 const DAY = 86_400_000
 const now = new Date(2026, 5, 18, 10).getTime()
 
-test('conversations fall into days at local midnight, in the order they came', () => {
+test('conversations are grouped by day, from midnight in local time, and keep their order', () => {
   const midnight = new Date(2026, 5, 18).getTime()
   const list = [-7 * DAY - 1, -1, 0, -DAY].map((offset, id) => ({ id, created_at: midnight + offset }))
   const groups = groupConversationsByDay(list, 'es', now).map(([title, members]) => [
@@ -18,7 +18,7 @@ test('conversations fall into days at local midnight, in the order they came', (
   ])
 })
 
-test('a day that the clock change made longer stays whole', () => {
+test('a day that is longer because the clocks change is still one day', () => {
   vi.stubEnv('TZ', 'America/Santiago')
   const started = { created_at: Date.parse('2026-04-04T00:30-03:00') }
   const groups = groupConversationsByDay([started], 'es', Date.parse('2026-04-05T10:00-04:00'))

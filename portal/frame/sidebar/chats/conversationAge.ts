@@ -3,7 +3,7 @@ import { type Language, pickByLanguage } from '#locale/language.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { textsIn } from '#locale/translate.ts'
 
-/** Each group with the number of days before today's midnight at which it begins. */
+/** Each group, and how many days before today's midnight it begins. */
 const DAY_GROUPS = [
   ['nav.hoy', 0],
   ['nav.ayer', 1],

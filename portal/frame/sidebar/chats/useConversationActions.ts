@@ -12,7 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 
 const { queryKey } = conversationsQuery
 
-/** `onError` also hears `undefined` when a new action begins. */
+/** When a new action begins, `onError` is called with undefined. */
 export function useConversationActions({ id, title }: ConversationSummary, onError: (failure: unknown) => void) {
   const t = useTexts(navTexts)
   const cache = useQueryClient()
@@ -21,7 +21,7 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
   const outcome = {
     onMutate: () => onError(undefined),
     onError: (failure: unknown) => onError(failure),
-    // After a failure too: the server may have done the work before the answer broke.
+    // After an error too, because the server may have done the work before the connection broke.
     onSettled: () => cache.invalidateQueries({ queryKey }),
   }
   const rename = useMutation({

@@ -3,8 +3,8 @@ import { useNavigate } from 'react-router'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 
 /**
- * The `onClick` of a link to a chat, whose field takes the very next key. By itself the router draws a screen when it
- * finds the time, and the keys until then are lost.
+ * Returns the `onClick` of a link to a chat. It renders the chat at once, so that its text field receives the next key.
+ * The router alone would render it later, and the keys until then would be lost.
  */
 export function useOpenChat(draftId: string, onNavigate?: () => void) {
   const navigate = useNavigate()
@@ -14,7 +14,7 @@ export function useOpenChat(draftId: string, onNavigate?: () => void) {
     click.preventDefault()
     const { pathname } = click.currentTarget
     void navigate(pathname, { flushSync: true, replace: pathname === location.pathname })
-    // One that is open already does not take the focus by itself again.
+    // A chat that is already open does not take the focus by itself again.
     returnFocusToComposer(draftId)
   }
 }

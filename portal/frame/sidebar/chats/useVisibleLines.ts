@@ -1,6 +1,6 @@
 import { useMemo, useState, useSyncExternalStore } from 'react'
 
-/** Drawn beyond both edges, in pixels; also how far the list scrolls before it is drawn anew. */
+/** In pixels: how far beyond the visible part lines are rendered, and how far the list scrolls before it re-renders. */
 const MARGIN = 160
 
 function onResize(listener: () => void) {
@@ -9,9 +9,10 @@ function onResize(listener: () => void) {
 }
 
 /**
- * The places of the lines near the visible part of a list, and of the line `kept`. Call `follow` on every scroll.
- * The heights are known and the list is no taller than the window, so nothing is measured: a library that does would
- * add to the first download, and lay the page out once more before it is first painted.
+ * Returns the lines near the visible part of a list, and the line `alwaysRendered`, each with its position. Call
+ * `updateScrollTop` on every scroll event. Nothing is measured, because the heights are known and the list is no taller
+ * than the window. A library would measure, which costs another layout before the first paint, and would enlarge the
+ * first download.
  */
 export function useVisibleLines(heights: number[], alwaysRendered: number) {
   const windowHeight = useSyncExternalStore(onResize, () => innerHeight)

@@ -23,7 +23,7 @@ const ROW_BUTTON = 'absolute top-0.5 right-10.5 size-10 -outline-offset-2'
 
 type ChoicesProps = Pick<RailItem, 'kind' | 'titulo'> & { compact: boolean; onRemove(): void }
 
-/** Apart from its actions, which follow every change of the address. */
+/** Separate from its actions, which change with every URL, so that it need not re-render with them. */
 const Choices = memo(function Choices({ kind, titulo, compact, onRemove }: ChoicesProps) {
   const t = useTexts(navTexts)
   return (
@@ -50,7 +50,7 @@ const Choices = memo(function Choices({ kind, titulo, compact, onRemove }: Choic
   )
 })
 
-/** A row's menu: takes a module out of the menu, or deletes a section. */
+/** The menu of a row. It removes a module from the sidebar, or deletes a section. */
 export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate, onError }: Props) {
   const t = useTexts(navTexts)
   const can = useCan()

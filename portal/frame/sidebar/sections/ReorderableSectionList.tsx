@@ -34,11 +34,11 @@ type Props = {
   savedOrder: string[]
   onSaveOrder(order: string[]): Promise<unknown>
   onNavigate?(): void
-  /** Icons only. */
+  /** Shows only the icons. */
   compact: boolean
 }
 
-/** The user's modules and sections, arranged by dragging or from the keyboard. */
+/** The user's modules and sections, which can be reordered by dragging or with the keyboard. */
 export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavigate, compact }: Props) {
   const t = useTexts(navTexts)
   const { error, dismiss, showError } = useAction()
@@ -72,7 +72,7 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
       <ul
         {...rowKeys}
         className={classNames(
-          // Isolated, the browser keeps the drawing of all its icons while something else on the page changes.
+          // With `isolate`, the browser need not paint all the icons again when something else on the page changes.
           'isolate flex flex-col',
           compact ? 'items-center gap-1' : 'gap-0.5',
           drag && '[&>*>*]:pointer-events-none',
@@ -100,7 +100,7 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
       <ActionLine
         error={error}
         dismiss={dismiss}
-        // No sentence fits into the narrow rail: there the box floats beside it.
+        // The narrow sidebar has no room for a sentence, so there the message floats beside it.
         className={compact ? 'fixed bottom-4 left-4 z-menu w-72 shadow-float' : 'mt-2'}
       />
       <p aria-live="polite" className="sr-only">

@@ -13,7 +13,9 @@ import type { RailItem } from './railItems.ts'
 type Props = {
   item: RailItem
   compact: boolean
-  /** Draws a line above itself, in the gap between the rows, so that nothing moves when the line comes or goes. */
+  /**
+   * Shows a line above the row. It is in the gap between the rows, so that nothing moves when it appears or disappears.
+   */
   startsGroup: boolean
   isNew: boolean
   dragged: boolean
@@ -85,7 +87,8 @@ function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onFollow, onPr
 export function SectionRow(props: Props) {
   const { item, compact, startsGroup, dragged, menu, onPress } = props
 
-  // A finger on the row scrolls the list, and a press in the row's menu arrives here through its portal.
+  // Only for a mouse, because a finger on the row scrolls the list. And only on the link, because React also passes the
+  // clicks in the row's menu.
   function pressWithMouse(press: PointerEvent) {
     const onLink = (press.target as Element).closest('a')
     if (onLink && press.button === 0 && press.pointerType === 'mouse') onPress(press)

@@ -56,13 +56,13 @@ async function remove(title: string) {
     .click()
 }
 
-test('a member sees only permitted modules, in the saved order, and may not delete sections', async () => {
+test('a member sees only permitted modules, in the saved order, and cannot delete sections', async () => {
   await openRail({ acceso: { permisos: ['ver_facturacion'] } })
   await expect.poll(titles).toEqual(['Ventas', 'Stock', 'IVA'])
   expect(page.getByRole('button', { name: /Opciones de/ }).elements()).toHaveLength(1)
 })
 
-test('keyboard moves show at once, and a slow save undoes neither them nor a removal', async () => {
+test('moves by keyboard are shown at once, and a slow save undoes neither them nor a removal', async () => {
   const { server, saves } = await openRail()
   const slow = Promise.withResolvers<undefined>()
   server.beforeSave = () => slow.promise
@@ -77,7 +77,7 @@ test('keyboard moves show at once, and a slow save undoes neither them nor a rem
   await expect.poll(titles).toEqual(['Ventas', 'IVA'])
 })
 
-test('a menu without lists is an empty one, and keeps what is saved to it', async () => {
+test('a menu without lists counts as empty, and keeps what is saved to it', async () => {
   const { server } = await openRail({ menu: {} })
   server.beforeSave = async () => Response.json({})
   await press('Ventas', 'End')
@@ -85,14 +85,14 @@ test('a menu without lists is an empty one, and keeps what is saved to it', asyn
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('among the icons Alt and an arrow move a section', async () => {
+test('in the list of icons, Alt and an arrow key move a section', async () => {
   const { server } = await openRail({ compact: true })
   page.getByRole('link', { name: 'IVA' }).element().focus()
   await userEvent.keyboard('{ArrowUp}{Alt>}{Home}{ArrowDown}{/Alt}')
   await expect.poll(() => server.menu.orden).toEqual(['s:ventas', 'm:correo', 'm:stock', 's:iva'])
 })
 
-test('a refused order goes back and says why', async () => {
+test('an order that the server rejects is undone and the error is shown', async () => {
   const { server } = await openRail()
   server.beforeSave = async () => failing(409, 'El menú cambió.')()
   await press('Ventas', 'End')
@@ -100,7 +100,7 @@ test('a refused order goes back and says why', async () => {
   expect(titles()).toEqual(['Ventas', 'Stock', 'Correo', 'IVA'])
 })
 
-test('dragging reorders and never follows the link; a slip of three pixels is a click', async () => {
+test('dragging reorders and never opens the link; a movement of three pixels is a click', async () => {
   const { server, router, saves } = await openRail()
   const link = (name: string) => page.getByRole('link', { name })
   const from = { sourcePosition: { x: 20, y: 10 } }
@@ -112,7 +112,7 @@ test('dragging reorders and never follows the link; a slip of three pixels is a 
   await expect.poll(() => router.state.location.pathname).toBe('/s/iva')
 })
 
-test('only a section that comes later is marked as new, until it is opened', async () => {
+test('only a section that is added later is marked as new, until it is opened', async () => {
   const { server, cache } = await openRail()
   server.board.push({ id: 'caja', titulo: 'Caja' })
   await cache.invalidateQueries({ queryKey: ['board'] })
@@ -124,7 +124,7 @@ test('only a section that comes later is marked as new, until it is opened', asy
 test.for([
   ['GET /api/board', 'Correo'],
   ['GET /api/auth/menu-modules', 'IVA'],
-] as const)('while %s fails the rest is shown, with a retry', async ([call, rest]) => {
+] as const)('while %s fails, the rest is shown with a retry', async ([call, rest]) => {
   const answers = {
     'GET /api/board': [{ id: 'iva', titulo: 'IVA' }],
     'GET /api/auth/menu-modules': { modulos: ['correo'] },
@@ -139,15 +139,18 @@ test.for([
   await expect.poll(titles).toEqual(['Correo', 'IVA'])
 })
 
-test.for([200, 500])('deleting the open section leads to the start, answered with %i', async (status) => {
-  const { router, server } = await openRail({ at: '/s/iva' })
-  server.afterDeletion = status
-  await remove('IVA')
-  await expect.poll(titles).toEqual(['Ventas', 'Stock', 'Correo'])
-  expect(router.state.location.pathname).toBe('/')
-})
+test.for([200, 500])(
+  'deleting the open section leads to the start page, even if the response is %i',
+  async (status) => {
+    const { router, server } = await openRail({ at: '/s/iva' })
+    server.afterDeletion = status
+    await remove('IVA')
+    await expect.poll(titles).toEqual(['Ventas', 'Stock', 'Correo'])
+    expect(router.state.location.pathname).toBe('/')
+  },
+)
 
-test('the open section is in sight, however long the list', async () => {
+test('the open section is visible, however long the list is', async () => {
   await page.viewport(400, 120)
   await openRail({ at: '/s/iva' })
   await expect.element(page.getByRole('link', { name: 'IVA' })).toBeInViewport({ ratio: 1 })

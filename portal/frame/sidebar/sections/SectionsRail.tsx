@@ -41,7 +41,10 @@ function DownloadLink({ mobile }: { mobile: boolean }) {
   )
 }
 
-/** Neither list is asked for again by itself, so without this a bad moment at the start would leave the rail empty. */
+/**
+ * Offers a retry if a list could not be loaded. Neither list is refetched automatically, so a short outage at the start
+ * would leave the sidebar empty.
+ */
 function MissingItems({ mobile }: { mobile: boolean }) {
   const t = useTexts(commonTexts, navTexts)
   const lists = [useQuery(boardQuery), useQuery(menuModulesQuery)]
@@ -63,17 +66,17 @@ function MissingItems({ mobile }: { mobile: boolean }) {
 
 type Props = { mobile?: boolean; onNavigate?(): void }
 
-/** The links to modules and sections: icons in the rail, titles in the drawer. */
+/** The links to modules and sections: icons in the sidebar, titles in the drawer. */
 export function SectionsRail({ mobile = false, onNavigate }: Props) {
   const t = useTexts(navTexts)
   const can = useCan()
   const menu = useMenuModules()
   const { data: board } = useQuery(boardQuery)
-  // The order comes with the modules: sections drawn before it would jump.
+  // Show nothing before the modules have arrived, because the order comes with them. Otherwise the sections would jump.
   const items = menu.cargando ? [] : [...moduleItems(menu.modulos, can), ...sectionItems(board ?? [])]
   const { ref, rail, update, jump } = useCustomScrollbar([items.length])
 
-  // Whoever comes by a link or a search sees where he is, also far down the list.
+  // Scroll to the current page. The user may have opened it with a link or a search.
   const { pathname } = useLocation()
   useEffect(() => {
     ref.current?.querySelector('[aria-current=page]')?.scrollIntoView({ block: 'nearest' })
@@ -87,7 +90,7 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
         className={`scroll-pt-1 scroll-pb-6 overflow-y-auto overflow-x-hidden pt-1 pb-3 [scrollbar-width:none] ${mobile ? 'px-3' : ''}`}
       >
         <ReorderableSectionList
-          // Built anew with the first full list, so that only sections that come later count as new.
+          // Remount with the first complete list, so that only sections that are added later count as new.
           key={String(board !== undefined && !menu.cargando)}
           items={items}
           savedOrder={menu.orden}
@@ -101,7 +104,7 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
         )}
       </div>
       <CustomScrollbar scrollbar={rail} onJump={jump} className="right-0 bottom-20" />
-      {/* The rows fade out before the buttons below them. */}
+      {/* The rows fade out above the buttons. */}
       <div className="pointer-events-none relative h-2 shrink-0 before:absolute before:inset-x-0 before:bottom-full before:h-5 before:bg-linear-to-t before:from-sidebar" />
       <ExploreButton mobile={mobile} />
       <DownloadLink mobile={mobile} />

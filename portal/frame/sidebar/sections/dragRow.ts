@@ -11,11 +11,11 @@ type Point = { clientX: number; clientY: number }
 type DragOptions = {
   key: string
   order: string[]
-  /** The drag has begun, or the rows have changed places. */
+  /** Called when the drag begins and whenever the order changes. */
   onOrder(order: string[], row: DOMRect): void
-  /** Where the row's ghost belongs, as a transform. */
+  /** Called with the position of the dragged copy, as a CSS transform. */
   onMove(transform: string): void
-  /** Without an order when the drag was cancelled. */
+  /** Called without an order if the drag was cancelled. */
   onEnd(order?: string[]): void
 }
 
@@ -40,7 +40,7 @@ function orderAtPointer({ clientX, clientY }: Point, order: string[], key: strin
   return moveRelative(order, key, row.dataset.sectionRow ?? '', clientY > top + height / 2)
 }
 
-/** Returns the function that puts the page's cursor and text selection back. */
+/** Shows the grabbing cursor and prevents text selection on the whole page. Returns the function that restores both. */
 function showGrabbing() {
   const { style } = document.body
   const before = { cursor: style.cursor, userSelect: style.userSelect }
@@ -48,7 +48,7 @@ function showGrabbing() {
   return () => void Object.assign(style, before)
 }
 
-/** A release is followed at once by a click, which after a drag must not follow the link. */
+/** Releasing the pointer also fires a click, which must not open the link after a drag. */
 function ignoreNextClick() {
   const swallow = (click: Event) => {
     click.preventDefault()
@@ -58,7 +58,9 @@ function ignoreNextClick() {
   setTimeout(() => removeEventListener('click', swallow, { capture: true }))
 }
 
-/** Follows a press on a row, which becomes a drag once the pointer moves. Returns the function that cancels it. */
+/**
+ * Call this on `pointerdown` on a row. It becomes a drag once the pointer moves. Returns the function that cancels it.
+ */
 export function dragRow(press: PressEvent, { key, order, onOrder, onMove, onEnd }: DragOptions): () => void {
   const row = press.currentTarget.closest(ROW) ?? press.currentTarget
   const originalBox = row.getBoundingClientRect()

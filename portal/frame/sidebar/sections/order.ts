@@ -16,7 +16,7 @@ export function moveRelative(order: readonly string[], key: string, target: stri
 export const sameOrder = (a: readonly string[], b: readonly string[]) =>
   a.length === b.length && a.every((key, index) => key === b[index])
 
-/** First the items that the order names, then the others as they came. */
+/** Sorts the items by `order`. Items that it does not contain follow in their own order. */
 export function orderItems<Item extends { key: string }>(items: readonly Item[], order: readonly string[]): Item[] {
   const index = ({ key }: Item) => (order.includes(key) ? order.indexOf(key) : order.length)
   return items.toSorted((a, b) => index(a) - index(b))

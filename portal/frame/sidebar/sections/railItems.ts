@@ -26,7 +26,10 @@ export function sectionItems(board: SectionRecord[]): RailItem[] {
     }))
 }
 
-/** Where the modules end and the sections begin, or the reverse. None once the user has mixed them. */
+/**
+ * Returns the first section after the modules, or the first module after the sections. Undefined once the user has
+ * mixed them.
+ */
 export function groupBoundary(items: RailItem[]): RailItem | undefined {
   const starts = items.filter(({ kind }, index) => index > 0 && kind !== items[index - 1]?.kind)
   return starts.length === 1 ? starts[0] : undefined

@@ -10,7 +10,7 @@ function reveal(key: string) {
     ?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() })
 }
 
-/** The keys of the sections that have just appeared. What the list held when it was first drawn is not new. */
+/** Returns the keys of the sections that have just been added. Those in the first rendered list are not new. */
 export function useNewSections(items: RailItem[]) {
   const [seen] = useState(() => new Set(items.map(({ key }) => key)))
   const [highlighted, setHighlighted] = useState<string[]>([])

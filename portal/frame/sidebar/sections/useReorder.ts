@@ -18,7 +18,10 @@ function indexForKey(key: string, index: number, last: number): number | undefin
   return { ArrowUp: index - 1, ArrowDown: index + 1, Home: 0, End: last }[key]
 }
 
-/** The order on screen: that of a drag, else the one being saved, else the saved one. */
+/**
+ * Reorders items by dragging or by key. `ordered` follows a running drag, else the order being saved, else the saved
+ * one.
+ */
 export function useReorder<Item extends { key: string }>(options: Options<Item>) {
   const { items, savedOrder, onSaveOrder, onStart, onMoved, onError } = options
   const [pending, setPending] = useState<string[]>()
