@@ -2,12 +2,12 @@ import { Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import { createDemo, type Demo, type DemoEnv, type DemoOptions, refuse } from './demo.ts'
 import { installFaults } from './faults.ts'
-import { foundIn } from './folders.ts'
-import { answerLean } from './lean.ts'
+import { removeOptionalData } from './lean.ts'
+import { modulesIn } from './modulesIn.ts'
 import { findSession } from './sessions.ts'
 
 /** Every module directly under `areas/` is an area: its default export adds the area's routes. */
-const AREAS = foundIn<(demo: Demo) => void | Promise<void>>(new URL('./areas/', import.meta.url))
+const AREAS = modulesIn<(demo: Demo) => void | Promise<void>>(new URL('./areas/', import.meta.url))
 
 /** The server's HTTP interface, without a socket and without the portal's files. */
 export async function createDemoApp(options: DemoOptions = {}) {
@@ -27,7 +27,7 @@ export async function createDemoApp(options: DemoOptions = {}) {
     return next()
   })
   const faults = installFaults(app, demo)
-  if (process.env.LEAN_SERVER) app.use('/api/*', answerLean)
+  if (process.env.LEAN_SERVER) app.use('/api/*', removeOptionalData)
   app.route('/api', demo.openApi)
   app.use('/api/*', (c, next) => {
     c.set('session', findSession(demo, c) ?? refuse(401, 'Sesión requerida'))

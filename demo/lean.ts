@@ -27,15 +27,15 @@ function withoutEmpty(value: unknown): unknown {
 const isEmptyList = (answer: unknown) =>
   isRecord(answer) && Object.values(answer).every((field) => Array.isArray(field) && !field.length)
 
-function leanAnswer(answer: unknown, { method, path }: Context['req']) {
+function withoutOptionalData(answer: unknown, { method, path }: Context['req']) {
   if (NULLS.test(path)) return answer
   if (method !== 'GET' && IDS.test(path) && !RECORDS.test(path)) return idsIn(answer)
   return LISTS.test(path) && isEmptyList(answer) ? {} : withoutEmpty(answer)
 }
 
 /** The server in a lean mood: it answers no more than the portal may count on. */
-export async function answerLean(c: Context, next: Next) {
+export async function removeOptionalData(c: Context, next: Next) {
   await next()
   if (c.res.ok && c.res.headers.get('content-type')?.includes('json'))
-    c.res = Response.json(leanAnswer(await c.res.json(), c.req), c.res)
+    c.res = Response.json(withoutOptionalData(await c.res.json(), c.req), c.res)
 }

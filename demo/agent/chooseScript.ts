@@ -3,8 +3,8 @@ import { hasPermission } from '#core/access.ts'
 import type { Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
 import type { Trade } from '../company/trade/trade.ts'
-import { foundIn } from '../folders.ts'
-import { seesAllStores } from '../routes/need.ts'
+import { modulesIn } from '../modulesIn.ts'
+import { seesAllStores } from '../routes/requirePermission.ts'
 import { type Ask, type RecordList, type Script, say } from './script.ts'
 
 const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
@@ -19,7 +19,7 @@ export const FIRST_STEPS = [
 ].join('\n')
 
 /** Every module in `scripts/` has a list of scripts as its default export. */
-export const SCRIPTS = foundIn<Script[]>(new URL('./scripts/', import.meta.url))
+export const SCRIPTS = modulesIn<Script[]>(new URL('./scripts/', import.meta.url))
 
 /**
  * Compared place by place: the priority; the letters of the message that the pattern or the example accounts for;

@@ -39,7 +39,7 @@ export type Conversation = {
   /** A sample's past turns, until `opened` plays them. */
   unplayed?: () => void
   /** A long sample that delivers no file, so that a list of files need not play it. */
-  wordsOnly?: boolean
+  hasNoFiles?: boolean
 }
 
 /** Whoever reads a conversation's rows or files opens it first: a sample has none until then. */

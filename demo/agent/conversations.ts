@@ -21,7 +21,7 @@ export function visibleConversations(demo: Demo, session: Session): Conversation
 }
 
 /** The conversation that the route's `:id` names; a 404 for one that the user may not see. */
-export function askedConversation(demo: Demo, c: DemoContext): Conversation {
+export function requestedConversation(demo: Demo, c: DemoContext): Conversation {
   const { session } = c.var
   const conversation = conversationsOf(session.organisation, demo).get(c.req.param('id') ?? '')
   return conversation && isVisible(conversation, session)

@@ -1,7 +1,7 @@
 import { hasPermission } from '#core/access.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { RoutePath } from '#core/routePaths.ts'
-import { foundIn } from '../folders.ts'
+import { modulesIn } from '../modulesIn.ts'
 import type { Ask } from './script.ts'
 
 export type GuideArea = {
@@ -22,7 +22,7 @@ export type GuideArea = {
 }
 
 /** The answer to "¿Qué podés hacer?": every module in `guide/` has one area as its default export. */
-export const GUIDE_AREAS = foundIn<GuideArea>(new URL('./guide/', import.meta.url))
+export const GUIDE_AREAS = modulesIn<GuideArea>(new URL('./guide/', import.meta.url))
 
 /** Where to look for what the agent itself cannot answer or do. */
 export function placesFor({ words, session }: Ask) {

@@ -21,7 +21,7 @@ function monthPeriod(month: string, today: string): Period {
 }
 
 /** The period that a message names, or `unnamed`: the running month, unless the screen shows another. */
-export function askedPeriod({ words, today }: Ask, unnamed?: Period): Period {
+export function requestedPeriod({ words, today }: Ask, unnamed?: Period): Period {
   const oneDay = (day: string, label: string) => ({ desde: day, hasta: day, label })
   const day = parseDisplayDate(/\d\d\/\d\d\/\d{4}/.exec(words)?.[0] ?? '')
   if (day) return oneDay(day, `el ${formatDate(day)}`)

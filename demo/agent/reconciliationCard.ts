@@ -7,8 +7,8 @@ import type { Line } from '../areas/reconciliation/lines.ts'
 import type { MovementSource } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import type { DayRange } from '../routes/periods.ts'
-import { money, ranked } from './books.ts'
 import { within } from './periods.ts'
+import { money, ranked } from './recordsForQuestion.ts'
 
 const LISTED = 5
 

@@ -119,7 +119,7 @@ export function sampleConversations(demo: Demo, organisation: Organisation): Con
     })
   const diary = sample(
     now - DIARY_DAYS * DAY_MS,
-    { id: 'diario', title: 'Ventas día por día', wordsOnly: true },
+    { id: 'diario', title: 'Ventas día por día', hasNoFiles: true },
     dailyQuestions,
     DAY_MS,
   )

@@ -40,7 +40,7 @@ const BY_MONTH: Draft = [/./, 'area', 'Facturación por mes', { ...INVOICED, agr
 export const WIDGET_SUBJECTS = new RegExp(['ventas|factur', ...DRAFTS.map(([when]) => when.source)].join('|'))
 
 /** The widget that a message asks for: without a subject, the year's invoicing against that of the last. */
-export function askedWidget(words: string): Pick<WidgetRecord, 'tipo' | 'titulo' | 'ancho' | 'fuente'> {
+export function requestedWidget(words: string): Pick<WidgetRecord, 'tipo' | 'titulo' | 'ancho' | 'fuente'> {
   const [, tipo, titulo, fuente] = DRAFTS.find(([when]) => when.test(words)) ?? BY_MONTH
   return { tipo, titulo, ancho: tipo === 'kpi' ? 1 : ['tabla', 'ventas'].includes(tipo) ? 3 : 2, fuente: { ...fuente } }
 }

@@ -4,7 +4,7 @@ import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
 import type { Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
 import { type Demo, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { sentBody } from '../routes/sentValues.ts'
 
@@ -17,11 +17,11 @@ function aliasOf(tipo: string, { number, name, group }: Numbered, records: reado
 /** What the user may see, by `tipo`. Names hold for the whole workspace, whichever company is selected. */
 function numberedOf(demo: Demo, session: Session) {
   const { trade, money } = companyOf(session.organisation, demo)
-  const { owns } = scopeOf(demo, { ...session, company: null })
+  const { matches } = scopeOf(demo, { ...session, company: null })
   return {
-    comercio: trade.stores.filter((store) => owns({ company: store.company, store })),
-    cuenta: hasPermission(session.user.access, 'ver_conciliacion') ? money.accounts.filter(owns) : [],
-    terminal: money.terminals.filter(owns),
+    comercio: trade.stores.filter((store) => matches({ company: store.company, store })),
+    cuenta: hasPermission(session.user.access, 'ver_conciliacion') ? money.accounts.filter(matches) : [],
+    terminal: money.terminals.filter(matches),
   }
 }
 
@@ -49,7 +49,9 @@ export default function aliases(demo: Demo) {
   })
 
   demo.api.put('/aliases', async (c) => {
-    const lists = new Map<unknown, Numbered[]>(Object.entries(numberedOf(demo, need(c.var.session, 'editar_tablero'))))
+    const lists = new Map<unknown, Numbered[]>(
+      Object.entries(numberedOf(demo, requirePermission(c.var.session, 'editar_tablero'))),
+    )
     const { tipo, valor, nombre, grupo } = await sentBody(c)
     const record = lists.get(tipo)?.find(({ number }) => number === valor) ?? refuse(404, 'No encontramos ese número.')
     // Without a name, every area shows the number again.

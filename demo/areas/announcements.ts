@@ -3,7 +3,7 @@ import { asNumber, asText } from '#base/values.ts'
 import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import type { User } from '../accounts.ts'
 import { type Demo, refuse, stateOf } from '../demo.ts'
-import { sentBody, withId } from '../routes/sentValues.ts'
+import { findById, sentBody } from '../routes/sentValues.ts'
 import { systemSession } from './accounts/users.ts'
 
 const readBy = stateOf((_: User) => new Set<string>())
@@ -12,7 +12,7 @@ function checkedAnnouncement(demo: Demo, sent: Record<string, unknown>): Omit<Ed
   const [starts, ends] = [asNumber(sent.starts) ?? null, asNumber(sent.ends) ?? null]
   if (starts !== null && ends !== null && ends <= starts)
     refuse(400, 'El anuncio tiene que terminar después de empezar.')
-  const audience = () => withId(demo.organisations, sent.org, 'esa empresa')
+  const audience = () => findById(demo.organisations, sent.org, 'esa empresa')
   return {
     title: asText(sent.title).trim() || refuse(400, 'Escribí el título del anuncio.'),
     body: asText(sent.body).trim() || refuse(400, 'Escribí el mensaje del anuncio.'),

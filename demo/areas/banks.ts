@@ -1,6 +1,6 @@
 import { asText } from '#base/values.ts'
 import type { Demo } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentBody } from '../routes/sentValues.ts'
 import { bankReport } from './banks/report.ts'
 import { bankScope } from './banks/statement.ts'
@@ -12,6 +12,6 @@ export default function banks(demo: Demo) {
   demo.api.post('/banks/export', async (c) => {
     const sent = Object.entries(await sentBody(c))
     const filters = Object.fromEntries(sent.map(([name, value]) => [name, asText(value)]))
-    return c.json(exportStatement(bankScope(demo, need(c.var.session, 'exportar'), filters)))
+    return c.json(exportStatement(bankScope(demo, requirePermission(c.var.session, 'exportar'), filters)))
   })
 }

@@ -4,7 +4,7 @@ import { facetsOf } from '../board/facets.ts'
 import { findSection, SECTION_FILES, sectionsOf } from '../board/sections.ts'
 import { findWidget, mayOpen, mayRead, WIDGET_FILES, widgetData, widgetDetail } from '../board/widgets.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 
 const SAMPLE_MODULES = ['correo', 'facturacion', 'bancos', 'libros', 'stock', 'compras', 'pos']
 
@@ -31,7 +31,7 @@ export default async function board(demo: Demo) {
   )
 
   demo.api.delete('/sections/:id', (c) => {
-    const { organisation } = need(c.var.session, 'editar_tablero')
+    const { organisation } = requirePermission(c.var.session, 'editar_tablero')
     const sections = sectionsOf(organisation, demo)
     sections.splice(sections.indexOf(findSection(demo, organisation, c.req.param('id'))), 1)
     return c.json({ ok: true })

@@ -4,7 +4,7 @@ import { postEntry } from '../company/journal/verbs.ts'
 import type { Demo, DemoContext } from '../demo.ts'
 import { accountNamed, addAccount, adoptChart, chartView, deleteAccount, editAccount } from './books/accounts.ts'
 import { confirmRules, postPeriod, rulesView, trayView } from './books/automatic.ts'
-import { ALL_TIME, type Books, booksFor, companiesFor, periodFrom, writing } from './books/books.ts'
+import { ALL_TIME, type Books, booksFor, booksToWrite, companiesFor, periodFrom } from './books/books.ts'
 import { draftNamed, entriesPage, entryNamed, entryView, saveDraft, voidEntry } from './books/entries.ts'
 import { accountLedger, financialStatements, trialBalance } from './books/reports.ts'
 import { vatBookView, vatFile, vatRows } from './books/vatBook.ts'
@@ -29,7 +29,7 @@ export default function ledger(demo: Demo) {
 
   const writeWith = (permission: Permission) => (method: string, path: string, write: Write) =>
     api.on(method, `/ledger${path}`, async (c: DemoContext) => {
-      const { books, body } = await writing(demo, c, permission)
+      const { books, body } = await booksToWrite(demo, c, permission)
       return c.json(write(books, { id: c.req.param('id') ?? '', body }) ?? { ok: true })
     })
   const [edit, close] = [writeWith('editar_contabilidad'), writeWith('cerrar_ejercicio')]

@@ -1,7 +1,7 @@
 import { asText } from '#base/values.ts'
 import type { Reconcilers } from '#core/api/cardReconciliationRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { sentBody } from '../routes/sentValues.ts'
 import { decide, matchesOf, matchView, mostUrgent } from './cardReconciliation/matches.ts'
@@ -51,12 +51,12 @@ const RECONCILERS: Reconcilers = {
 }
 
 export default function cardReconciliation(demo: Demo) {
-  const scope = (c: DemoContext) => scopeOf(demo, need(c.var.session, 'ver_conciliacion'), c.req.query())
+  const scope = (c: DemoContext) => scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query())
 
   demo.api.get('/reconcile', (c) => c.json(periodView(scope(c))))
   demo.api.get('/reconcile/matches', (c) => c.json(mostUrgent(matchesOf(scope(c))).map(matchView)))
   demo.api.patch('/reconcile/matches/:id', async (c) => {
-    need(c.var.session, 'editar_datos')
+    requirePermission(c.var.session, 'editar_datos')
     const action = asText((await sentBody(c)).accion)
     const match = matchesOf(scope(c)).find(({ id }) => id === c.req.param('id'))
     decide(scope(c), match ?? refuse(404, 'Esa coincidencia ya no existe.'), action)

@@ -1,14 +1,14 @@
 import type { Demo } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { saleDetail } from './cardSales/saleViews.ts'
 import { salesWorkspace } from './cardSales/workspace.ts'
 
 export default function cardSales(demo: Demo) {
   demo.api.get('/sales/workspace', (c) =>
-    c.json(salesWorkspace(scopeOf(demo, need(c.var.session, 'ver_facturacion'), c.req.query()))),
+    c.json(salesWorkspace(scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query()))),
   )
   demo.api.get('/sales/detail', (c) =>
-    c.json(saleDetail(scopeOf(demo, need(c.var.session, 'ver_facturacion'), c.req.query()))),
+    c.json(saleDetail(scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query()))),
   )
 }

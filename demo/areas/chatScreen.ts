@@ -1,7 +1,7 @@
 // What the chat screen shows around a conversation: the composer's choices, memory, recap and proposals.
 import type { AssistantOptions } from '#core/api/knowledge.ts'
 import type { Organisation, User } from '../accounts.ts'
-import { askedConversation } from '../agent/conversations.ts'
+import { requestedConversation } from '../agent/conversations.ts'
 import { companyOf } from '../company/company.ts'
 import { type Demo, refuse, stateOf } from '../demo.ts'
 import { mayUseCompany } from '../sessions.ts'
@@ -34,18 +34,20 @@ export default function chatScreen(demo: Demo) {
   demo.api.get('/sociedades', (c) => {
     const { organisation, user } = c.var.session
     const { invoices, orders } = companyOf(organisation, demo).trade
-    const papers = Object.groupBy([...invoices, ...orders], ({ company }) => company)
+    const records = Object.groupBy([...invoices, ...orders], ({ company }) => company)
     const allowed = organisation.companies.filter(({ id }) => mayUseCompany(user, id))
-    return c.json(allowed.map(({ id, nombre }) => ({ id, nombre, registros: papers[id]?.length ?? 0 })))
+    return c.json(allowed.map(({ id, nombre }) => ({ id, nombre, registros: records[id]?.length ?? 0 })))
   })
 
   demo.api.get('/conversations/:id/memoria', (c) => {
-    const { rows } = askedConversation(demo, c)
+    const { rows } = requestedConversation(demo, c)
     const tidiedUpTo = rows.findLastIndex(({ role }) => role === 'compaction')
     const letters = INSTRUCTION_LETTERS + JSON.stringify(rows.slice(tidiedUpTo + 1)).length
     return c.json({ usada: Math.min(1, letters / MEMORY_LETTERS) })
   })
-  demo.api.get('/conversations/:id/recap', (c) => c.json({ recap: recapOf(askedConversation(demo, c), demo.now()) }))
+  demo.api.get('/conversations/:id/recap', (c) =>
+    c.json({ recap: recapOf(requestedConversation(demo, c), demo.now()) }),
+  )
 
   demo.api.get('/proposals', ({ var: { session }, json }) => {
     const decided = decidedProposalsOf(session.organisation, demo)

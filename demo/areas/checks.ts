@@ -1,14 +1,14 @@
 import type { Demo } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { checkDetail } from './checks/checkViews.ts'
 import { checksWorkspace } from './checks/workspace.ts'
 
 export default function checks(demo: Demo) {
   demo.api.get('/checks-workspace', (c) =>
-    c.json(checksWorkspace(scopeOf(demo, need(c.var.session, 'ver_conciliacion'), c.req.query(), 'todo'))),
+    c.json(checksWorkspace(scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query(), 'todo'))),
   )
   demo.api.get('/checks-workspace/detail', (c) =>
-    c.json(checkDetail(scopeOf(demo, need(c.var.session, 'ver_conciliacion'), c.req.query()))),
+    c.json(checkDetail(scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query()))),
   )
 }

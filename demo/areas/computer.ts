@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { ComputerState } from '#core/desktopBridge.ts'
 import type { User } from '../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 
 type Offer = Pick<ComputerState, 'dominios' | 'archivos'>
 type Task = { id: string; accion: object; outcome?: { resultado?: unknown; error?: string } }
@@ -39,7 +39,7 @@ export default function computer(demo: Demo) {
   }
 
   demo.api.post('/computer/register', async (c) => {
-    const { user } = need(c.var.session, 'automatizar')
+    const { user } = requirePermission(c.var.session, 'automatizar')
     const { dominios = [], archivos = [] } = await c.req.json<Partial<Offer>>()
     const grant: Grant = { user, dominios, archivos, tasks: [] }
     for (const action of firstActions(grant)) queueTask(grant, action)

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { asRecord, asText } from '#base/values.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { requireValues } from './connections/accesses.ts'
@@ -15,7 +15,7 @@ import {
 
 type Values = Record<string, unknown>
 
-const organisationOf = (c: DemoContext) => need(c.var.session, 'conexiones').organisation
+const organisationOf = (c: DemoContext) => requirePermission(c.var.session, 'conexiones').organisation
 
 /** No server is contacted: each address has a made-up fingerprint of its own. */
 function fingerprintOf({ host, puerto }: Values): string {

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import type { Session } from '../accounts.ts'
 import type { Demo } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { newToken } from './accounts/tickets.ts'
 import { askConsent, type Consent } from './consent/askConsent.ts'
 import { figmaConsent } from './figma.ts'
@@ -50,7 +50,7 @@ const SERVICES: Service[] = [
 export default function connectorStarts(demo: Demo) {
   for (const { start, callback, page, query, consent } of SERVICES) {
     demo.api.post(start, (c) => {
-      const session = need(c.var.session, 'conexiones')
+      const session = requirePermission(c.var.session, 'conexiones')
       // Only a page names its language or its own address; the desktop program asks without either.
       const fromPage = c.req.header('x-idioma-pantalla') || c.req.header('referer')
       if (fromPage) return c.json(askConsent(demo, session, consent(demo, session)))

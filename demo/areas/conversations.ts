@@ -3,7 +3,12 @@ import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { User } from '../accounts.ts'
 import { SCRIPTS } from '../agent/chooseScript.ts'
 import { addRow, type Conversation, historyPage, newConversation } from '../agent/conversation.ts'
-import { askedConversation, conversationsOf, keepConversation, visibleConversations } from '../agent/conversations.ts'
+import {
+  conversationsOf,
+  keepConversation,
+  requestedConversation,
+  visibleConversations,
+} from '../agent/conversations.ts'
 import { GUIDE_AREAS } from '../agent/guideAreas.ts'
 import { receiveMessage } from '../agent/receiveMessage.ts'
 import { companyOf } from '../company/company.ts'
@@ -41,7 +46,7 @@ function installControls(demo: Demo) {
 
 export default async function conversations(demo: Demo) {
   await Promise.all([SCRIPTS.load(), GUIDE_AREAS.load()])
-  const asked = (c: DemoContext) => askedConversation(demo, c)
+  const asked = (c: DemoContext) => requestedConversation(demo, c)
   const visible = (c: DemoContext) => visibleConversations(demo, c.var.session)
   const own = (c: DemoContext) =>
     asked(c).owner === c.var.session.user ? asked(c) : refuse(403, 'Solo quien creó la conversación puede cambiarla.')

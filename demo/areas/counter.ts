@@ -3,17 +3,17 @@ import type { CashMovement } from '#workspaces/counter/records.ts'
 import type { Company } from '../company/company.ts'
 import { nextId } from '../company/trade/blanks.ts'
 import { type Demo, refuse } from '../demo.ts'
-import { withId } from '../routes/sentValues.ts'
+import { findById } from '../routes/sentValues.ts'
 import { invoiceSale, sell, voidSale } from './counter/sales.ts'
 import { shiftsOf } from './counter/seed.ts'
 import { type Shift, salesOf, shiftRow } from './counter/till.ts'
 import { officeOf } from './invoicing/office.ts'
-import { centsSent, companyFor, warehouseOrMain, writing } from './stock/requests.ts'
+import { centsSent, companyFor, warehouseOrMain, writeRequest } from './stock/requests.ts'
 
 export default function counter(demo: Demo) {
   const { api } = demo
 
-  const shiftNamed = (company: Company, id: unknown) => withId(shiftsOf(company, demo), id, 'ese turno')
+  const shiftNamed = (company: Company, id: unknown) => findById(shiftsOf(company, demo), id, 'ese turno')
 
   function openShift(company: Company, id: unknown) {
     const shift = shiftNamed(company, id)
@@ -31,7 +31,7 @@ export default function counter(demo: Demo) {
   })
 
   api.post('/pos/turnos', async (c) => {
-    const { company, trade, body, actor } = await writing(demo, c)
+    const { company, trade, body, actor } = await writeRequest(demo, c)
     const shifts = shiftsOf(company, demo)
     const cajaNombre = asText(body.cajaNombre).trim() || 'Caja 1'
     if (shifts.some((shift) => !shift.closing && shift.cajaNombre === cajaNombre))
@@ -51,7 +51,7 @@ export default function counter(demo: Demo) {
   })
 
   api.post('/pos/turnos/:id/cerrar', async (c) => {
-    const { company, body, actor } = await writing(demo, c)
+    const { company, body, actor } = await writeRequest(demo, c)
     const shift = openShift(company, c.req.param('id'))
     shift.closing = {
       cerradoAt: demo.instant(),
@@ -67,7 +67,7 @@ export default function counter(demo: Demo) {
   )
 
   api.post('/pos/turnos/:id/movimientos', async (c) => {
-    const { company, body, actor } = await writing(demo, c)
+    const { company, body, actor } = await writeRequest(demo, c)
     const shift = openShift(company, c.req.param('id'))
     const tipo = body.tipo === 'retiro' || body.tipo === 'ingreso' ? body.tipo : refuse(400, 'Elegí retiro o ingreso.')
     const montoCentavos = centsSent(body.montoCentavos) || refuse(400, 'El importe tiene que ser mayor que cero.')
@@ -90,18 +90,18 @@ export default function counter(demo: Demo) {
   })
 
   api.post('/pos/ventas', async (c) => {
-    const { company, body, actor } = await writing(demo, c)
+    const { company, body, actor } = await writeRequest(demo, c)
     return c.json({ venta: sell(company, shiftsOf(company, demo), openShift(company, body.shiftId), body, actor) })
   })
 
   api.post('/pos/ventas/:id/anular', async (c) => {
-    const { company, body, actor } = await writing(demo, c)
+    const { company, body, actor } = await writeRequest(demo, c)
     const { shift, sale } = saleNamed(company, c.req.param('id'))
     return c.json({ venta: voidSale(company, shift, sale, asText(body.motivo), actor) })
   })
 
   api.post('/pos/ventas/:id/facturar', async (c) => {
-    const { company } = await writing(demo, c)
+    const { company } = await writeRequest(demo, c)
     const { sale } = saleNamed(company, c.req.param('id'))
     const { id, state } = invoiceSale(company, sale, officeOf(demo, c).issuers()[0])
     return c.json({ venta: sale, factura: { id, state } })

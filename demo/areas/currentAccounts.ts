@@ -1,12 +1,12 @@
 import type { Demo, DemoContext } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { accountStatement } from './currentAccounts/statement.ts'
 import { currentAccountsWorkspace } from './currentAccounts/workspace.ts'
 
 /** They only read: collections go to invoicing, and payments to purchases. */
 export default function currentAccounts(demo: Demo) {
-  const asked = (c: DemoContext) => scopeOf(demo, need(c.var.session, 'ver_facturacion'), c.req.query())
+  const asked = (c: DemoContext) => scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query())
   demo.api.get('/current-accounts/workspace', (c) => c.json(currentAccountsWorkspace(asked(c))))
   demo.api.get('/current-accounts/statement', (c) => c.json(accountStatement(asked(c))))
 }

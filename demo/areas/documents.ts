@@ -1,8 +1,8 @@
 import { asList } from '#base/values.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { sentBody, withId } from '../routes/sentValues.ts'
+import { findById, sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { saveDestination, testOf } from './documents/destinations.ts'
 import { inboxOf } from './documents/inbox.ts'
@@ -18,17 +18,19 @@ export default function documents(demo: Demo) {
     return inboxOf(session.organisation, demo)
   }
   const destinationOf = (c: DemoContext, id: unknown = c.req.param('id')) =>
-    withId(administered(c).destinations, id, 'ese destino')
+    findById(administered(c).destinations, id, 'ese destino')
 
-  demo.api.get('/documents', (c) => c.json(overviewOf(scopeOf(demo, need(c.var.session, 'ver_documentos')))))
+  demo.api.get('/documents', (c) =>
+    c.json(overviewOf(scopeOf(demo, requirePermission(c.var.session, 'ver_documentos')))),
+  )
 
   demo.api.post('/documents/upload', async (c) => {
-    const session = need(c.var.session, 'ver_documentos')
+    const session = requirePermission(c.var.session, 'ver_documentos')
     const { organisation } = session
     const files = asList((await sentBody(c)).files)
     if (!files.length || files.length > FILES_PER_REQUEST) refuse(400, 'Mandá entre uno y cinco archivos por vez.')
-    const { owns } = scopeOf(demo, session)
-    const company = organisation.companies.find(({ id }) => owns({ company: id }))?.id ?? ''
+    const { matches } = scopeOf(demo, session)
+    const company = organisation.companies.find(({ id }) => matches({ company: id }))?.id ?? ''
     await pause(demo, 700)
     const resultados = files.map((file) => receive(inboxOf(organisation, demo), file, company))
     if (resultados.some(({ reconocido }) => reconocido))

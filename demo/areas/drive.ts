@@ -7,7 +7,7 @@ import type { StoredFile } from '../agent/conversation.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { fileResponse, findMade, noSuchFile } from '../files/storedFiles.ts'
 import { plainPage } from '../plainPage.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { askConsent } from './consent/askConsent.ts'
 
 const driveOf = stateOf(({ organisation }: User) => ({ conectado: Boolean(organisation.sample) }))
@@ -34,7 +34,7 @@ export default function drive(demo: Demo) {
     )
   })
   demo.api.post('/drive/upload', async (c) => {
-    need(c.var.session, 'exportar')
+    requirePermission(c.var.session, 'exportar')
     if (!isConnected(c)) refuse(409, 'Conectá Google Drive para guardar archivos.')
     const { archivo, carpeta } = await c.req.json<Record<string, unknown>>()
     const secret = randomUUID()

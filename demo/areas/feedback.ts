@@ -1,7 +1,7 @@
 import type { AnswerVote } from '#core/api/conversationRecords.ts'
 import type { User } from '../accounts.ts'
 import type { Row } from '../agent/conversation.ts'
-import { askedConversation } from '../agent/conversations.ts'
+import { requestedConversation } from '../agent/conversations.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 
 /** By conversation and request, so that a vote stays with its answer when the conversation goes on. */
@@ -11,7 +11,7 @@ const isRequest = ({ role }: Row) => role === 'user'
 
 export default function feedback(demo: Demo) {
   function asked(c: DemoContext) {
-    const { id, rows } = askedConversation(demo, c)
+    const { id, rows } = requestedConversation(demo, c)
     const fromEnd = rows.filter(isRequest).reverse()
     return { votes: votesOf(c.var.session.user, demo), keys: fromEnd.map((row) => `${id} ${row.id}`) }
   }

@@ -8,7 +8,7 @@ import type { Session, User } from '../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { fileResponse } from '../files/storedFiles.ts'
 import { writePdfReport } from '../files/write/pdfReport.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentBody } from '../routes/sentValues.ts'
 import { systemSession } from './accounts/users.ts'
 import type { Consent } from './consent/askConsent.ts'
@@ -39,8 +39,8 @@ const drawing = (name: string) =>
   )
 
 export default function figma(demo: Demo) {
-  const account = (c: DemoContext) => accountOf(need(c.var.session, 'editar_tablero').user, demo)
-  const changed = (c: DemoContext) => accountOf(need(c.var.session, 'conexiones').user, demo)
+  const account = (c: DemoContext) => accountOf(requirePermission(c.var.session, 'editar_tablero').user, demo)
+  const changed = (c: DemoContext) => accountOf(requirePermission(c.var.session, 'conexiones').user, demo)
   const asked = (c: DemoContext) =>
     account(c).designs.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'Ese diseño ya no está.')
 
@@ -71,12 +71,12 @@ export default function figma(demo: Demo) {
   })
 
   demo.api.post('/figma/references/:id/export', async (c) => {
-    need(c.var.session, 'exportar')
+    requirePermission(c.var.session, 'exportar')
     const format = (await sentBody(c)).format === 'pdf' ? 'pdf' : 'svg'
     return c.json({ descarga: `/api/figma/references/${asked(c).id}/${format}` })
   })
   demo.api.get('/figma/references/:id/:format{svg|pdf}', (c) => {
-    need(c.var.session, 'exportar')
+    requirePermission(c.var.session, 'exportar')
     const { name } = asked(c)
     const format = c.req.param('format')
     const bytes =

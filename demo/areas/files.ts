@@ -3,11 +3,11 @@ import { asRecord } from '#base/values.ts'
 import type { AttachedFile, ConversationFiles, ExportVersion } from '#core/api/fileRecords.ts'
 import { attachmentKind } from '#core/chat/attachments.ts'
 import type { Conversation, StoredFile, Upload } from '../agent/conversation.ts'
-import { askedConversation } from '../agent/conversations.ts'
+import { requestedConversation } from '../agent/conversations.ts'
 import type { Demo, DemoContext } from '../demo.ts'
 import { describeMade } from '../files/deliver.ts'
 import { fileResponse, findMade, noSuchFile } from '../files/storedFiles.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 
 /** The readers bring several libraries, which a server that shows no file need not load. */
 const readFile = async (file: StoredFile) => (await import('../files/read/readFile.ts')).readFile(file)
@@ -27,13 +27,13 @@ async function describeUpload({ rows }: Conversation, upload: Upload): Promise<A
 
 export default function files(demo: Demo) {
   function askedFile(c: DemoContext) {
-    const { uploads, made } = askedConversation(demo, c)
+    const { uploads, made } = requestedConversation(demo, c)
     return [...uploads, ...made].find(({ id }) => id === c.req.param('file')) ?? noSuchFile()
   }
   const askedExport = (c: DemoContext) => findMade(demo, c.var.session, c.req.param('id'))
 
   demo.api.get('/conversations/:id/archivos', async (c) => {
-    const conversation = askedConversation(demo, c)
+    const conversation = requestedConversation(demo, c)
     const latestVersions = new Map(conversation.made.map((file) => [file.name, file])).values()
     return c.json({
       adjuntos: await Promise.all(conversation.uploads.map((upload) => describeUpload(conversation, upload))),
@@ -43,14 +43,14 @@ export default function files(demo: Demo) {
   demo.api.get('/conversations/:id/archivos/:file', async (c) => {
     const [file, inline] = [askedFile(c), c.req.query('inline') === '1']
     // What the agent made is an export by this road too, unless it is only being looked at.
-    const isOwn = askedConversation(demo, c).uploads.some((upload) => upload === file)
-    if (!isOwn && !(inline && (await isShownAsItIs(file)))) need(c.var.session, 'exportar')
+    const isOwn = requestedConversation(demo, c).uploads.some((upload) => upload === file)
+    if (!isOwn && !(inline && (await isShownAsItIs(file)))) requirePermission(c.var.session, 'exportar')
     return fileResponse(file, inline)
   })
   demo.api.get('/conversations/:id/archivos/:file/vista', async (c) => c.json((await readFile(askedFile(c))).view))
 
   demo.api.get('/exports/:id', (c) => {
-    need(c.var.session, 'exportar')
+    requirePermission(c.var.session, 'exportar')
     return fileResponse(askedExport(c).file)
   })
   demo.api.get('/exports/:id/versions', (c) => {

@@ -1,7 +1,7 @@
 import type { AccountingFirm, FirmCompany } from '#core/api/organizations.ts'
 import type { Organisation } from '../accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentFields } from '../routes/sentFields.ts'
 import { adminSession, newOrganisation, textFields } from './accounts/users.ts'
 import { accountantView, clientOf, companiesOf, invite, revoke } from './firm/access.ts'
@@ -44,10 +44,10 @@ export default function firm(demo: Demo) {
     return c.json({ ok: true })
   })
 
-  demo.api.get('/estudio/tablero', (c) => c.json(firmBoard(demo, need(c.var.session, 'ver_facturacion'))))
+  demo.api.get('/estudio/tablero', (c) => c.json(firmBoard(demo, requirePermission(c.var.session, 'ver_facturacion'))))
 
   demo.api.get('/estudio/obligaciones', (c) =>
-    c.json(firmFilings(demo, need(c.var.session, 'ver_facturacion'), c.req.query('periodo') ?? '')),
+    c.json(firmFilings(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query('periodo') ?? '')),
   )
 
   demo.api.post('/estudio/obligaciones', async (c) => {

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { foldText } from '#base/text.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentFields } from '../routes/sentFields.ts'
 import { householdOf } from './household/seed.ts'
 import { sentAccount, sentLimit, sentMovement, sentSubscription } from './household/sent.ts'
@@ -9,7 +9,7 @@ import { householdMonth } from './household/views.ts'
 
 export default function personalFinance(demo: Demo) {
   const { api } = demo
-  const own = (c: DemoContext) => householdOf(need(c.var.session, 'editar_datos').user, demo)
+  const own = (c: DemoContext) => householdOf(requirePermission(c.var.session, 'editar_datos').user, demo)
   const gone = () => refuse(404, 'Ese registro ya no existe.')
 
   api.get('/personal-finance/workspace', (c) => c.json(householdMonth(demo, c.var.session.user, c.req.query())))

@@ -1,7 +1,7 @@
 import type { Demo } from '../demo.ts'
-import { foundIn } from '../folders.ts'
+import { modulesIn } from '../modulesIn.ts'
 
-const ROUTES = foundIn<(demo: Demo) => void>(new URL('./invoicing/routes/', import.meta.url))
+const ROUTES = modulesIn<(demo: Demo) => void>(new URL('./invoicing/routes/', import.meta.url))
 
 export default async function invoicing(demo: Demo) {
   for (const install of await ROUTES.load()) install(demo)

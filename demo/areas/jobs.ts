@@ -4,11 +4,11 @@ import type { JobSchedule, SyncJob } from '#core/api/platformRecords.ts'
 import { isRunActive } from '#core/chat/transport.ts'
 import type { Organisation } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
-import { fetchNews, openAccount } from '../company/money/verbs.ts'
+import { fetchFromPlatform, openAccount } from '../company/money/verbs.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentBody } from '../routes/sentValues.ts'
-import { later } from '../routes/timers.ts'
+import { runAfter } from '../routes/timers.ts'
 import { accessOf } from './connections/accesses.ts'
 import { countRun, READER_FAILURE, readerOf } from './connections/readers.ts'
 import { platformsOf } from './platforms.ts'
@@ -38,7 +38,7 @@ const schedulesOf = stateOf(({ sample }: Organisation): JobSchedule[] =>
 
 const STEP_MS = 2000
 
-function told({ movements, sales }: ReturnType<typeof fetchNews>) {
+function told({ movements, sales }: ReturnType<typeof fetchFromPlatform>) {
   if (movements) return movements === 1 ? 'Trajimos 1 movimiento nuevo.' : `Trajimos ${movements} movimientos nuevos.`
   if (sales) return sales === 1 ? 'Trajimos 1 venta nueva.' : `Trajimos ${sales} ventas nuevas.`
   return 'No había datos nuevos.'
@@ -55,7 +55,7 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
     job.status = job.progress < 100 ? 'running' : 'done'
     if (job.status === 'running') {
       job.message = 'Buscando datos nuevos…'
-      later(demo, STEP_MS, advance)
+      runAfter(demo, STEP_MS, advance)
       return
     }
     const error = countRun(demo, organisation, platform)
@@ -63,13 +63,13 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
     const { kind, nombre = platform } = platformsOf(organisation, demo).find((one) => one.platform === platform) ?? {}
     if (!error && kind === 'bank') openAccount(company, platform, nombre)
     if (error) Object.assign(job, { status: 'failed', error, message: null })
-    else job.message = told(fetchNews(company, platform))
+    else job.message = told(fetchFromPlatform(company, platform))
     demo.happenings.emit('live', organisation, { tipo: error ? 'job_failed' : 'job_done', ref: job.id })
   }
 
   jobsOf(organisation, demo).unshift(job)
   demo.happenings.emit('live', organisation, { tipo: 'job_started', ref: job.id })
-  later(demo, STEP_MS, advance)
+  runAfter(demo, STEP_MS, advance)
   return job
 }
 
@@ -106,7 +106,7 @@ export default function jobs(demo: Demo) {
   })
 
   function scheduled(c: DemoContext) {
-    const all = schedulesOf(need(c.var.session, 'automatizar').organisation, demo)
+    const all = schedulesOf(requirePermission(c.var.session, 'automatizar').organisation, demo)
     return { all, one: all.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'Esa programación no existe.') }
   }
   demo.api.get('/schedules', (c) => c.json(schedulesOf(c.var.session.organisation, demo)))

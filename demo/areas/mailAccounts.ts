@@ -2,7 +2,7 @@
 import type { MailAccountsStatus } from '#core/api/linkedServices.ts'
 import type { Organisation } from '../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { setRequestAccess } from './connections/records.ts'
 import { askConsent } from './consent/askConsent.ts'
 import { platformsOf } from './platforms.ts'
@@ -38,7 +38,7 @@ export default function mailAccounts(demo: Demo) {
   })
 
   demo.api.post('/mail/:provider/start', (c) => {
-    const session = need(c.var.session, 'conexiones')
+    const session = requirePermission(c.var.session, 'conexiones')
     const { id, nombre: service } = providerOf(c)
     function allow() {
       setMailbox(session.organisation, id, session.user.username)
@@ -49,7 +49,7 @@ export default function mailAccounts(demo: Demo) {
   })
 
   demo.api.delete('/mail/:provider', (c) => {
-    setMailbox(need(c.var.session, 'conexiones').organisation, providerOf(c).id)
+    setMailbox(requirePermission(c.var.session, 'conexiones').organisation, providerOf(c).id)
     return c.json({ ok: true })
   })
 }

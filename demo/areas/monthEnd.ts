@@ -1,13 +1,13 @@
 import type { ClosingDecisionList } from '#core/api/closeRecords.ts'
 import type { Demo, DemoContext } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { sentFields } from '../routes/sentFields.ts'
 import { decide } from './monthEnd/decisions.ts'
 import { closeOf } from './monthEnd/summary.ts'
 
 export default function monthEnd(demo: Demo) {
-  const scopeFor = (c: DemoContext) => scopeOf(demo, need(c.var.session, 'ver_facturacion'))
+  const scopeFor = (c: DemoContext) => scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'))
 
   /** Every reading looks at the records anew, so a scan has nothing more to do. */
   function list(c: DemoContext) {

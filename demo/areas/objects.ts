@@ -3,7 +3,7 @@ import type { ObjectPendingChange } from '#core/api/objectRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { regionByCode } from '#locale/regions.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { sentBody } from '../routes/sentValues.ts'
 import { type Row, rowNamed, type Table, tableNamed, titleOf } from './objects/records.ts'
@@ -26,7 +26,7 @@ export default function dataObjects(demo: Demo) {
   const rowOf = (c: DemoContext) => rowNamed(tableOf(c), c.req.param('id') ?? '')
 
   async function writing(c: DemoContext, permission: Permission = 'editar_datos') {
-    const { user, organisation } = need(c.var.session, permission)
+    const { user, organisation } = requirePermission(c.var.session, permission)
     const body = await sentBody(c)
     const at = demo.instant()
     return { own: ownOf(c), author: user, at, region: regionByCode(organisation.country), body }

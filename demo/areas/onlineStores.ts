@@ -7,7 +7,7 @@ import { stockOf } from '../company/trade/readings.ts'
 import type { Warehouse } from '../company/trade/records.ts'
 import { moveStock } from '../company/trade/verbs/stock.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
-import { companyFor, warehouseOrMain, writing } from './stock/requests.ts'
+import { companyFor, warehouseOrMain, writeRequest } from './stock/requests.ts'
 import { goodsOf } from './stock/views.ts'
 
 const WAITING_ORDERS = 3
@@ -65,7 +65,7 @@ export default function onlineStores(demo: Demo) {
   demo.api.get('/commerce/stores', (c) => c.json({ stores: shopsOf(companyFor(demo, c), demo).map(storeRow) }))
 
   demo.api.post('/commerce/stores', async (c) => {
-    const { company, trade, body } = await writing(demo, c)
+    const { company, trade, body } = await writeRequest(demo, c)
     const [provider, nombre] = [body.provider as OnlineStore['provider'], asText(body.nombre).trim()]
     if (!Object.hasOwn(ACCESS_FIELDS, provider)) refuse(400, 'Elegí la plataforma de la tienda.')
     if (!nombre || ACCESS_FIELDS[provider].some((name) => !asText(body[name]).trim()))

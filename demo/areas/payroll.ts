@@ -5,9 +5,9 @@ import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/pa
 import { digitsOf } from '../company/identifiers.ts'
 import { nextId } from '../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentFields } from '../routes/sentFields.ts'
-import { oneOf, positiveCents, sentMonth, withId } from '../routes/sentValues.ts'
+import { findById, positiveCents, requireKeyOf, sentMonth } from '../routes/sentValues.ts'
 import { f931Text, receiptPage } from './payroll/documents.ts'
 import { type Run, runRow, unpaidDaysOf } from './payroll/runs.ts'
 import { payrollOf } from './payroll/seed.ts'
@@ -15,8 +15,8 @@ import { advance, CLAIM_STEPS, LEAVE_STEPS, RUN_STEPS } from './payroll/steps.ts
 
 export default function payroll(demo: Demo) {
   const { api } = demo
-  const office = (c: DemoContext) => payrollOf(need(c.var.session, 'ver_facturacion').organisation, demo)
-  const runIn = (c: DemoContext) => withId(office(c).runs, c.req.param('id'), 'esa liquidación')
+  const office = (c: DemoContext) => payrollOf(requirePermission(c.var.session, 'ver_facturacion').organisation, demo)
+  const runIn = (c: DemoContext) => findById(office(c).runs, c.req.param('id'), 'esa liquidación')
 
   api.get('/payroll/empleados', (c) => c.json({ empleados: office(c).employees }))
 
@@ -84,7 +84,7 @@ export default function payroll(demo: Demo) {
   api.get('/payroll/liquidaciones/:id/recibos/:receipt', (c) => {
     const run = runIn(c)
     return c.html(
-      receiptPage(c.var.session.organisation.name, run, withId(run.staff, c.req.param('receipt'), 'ese recibo')),
+      receiptPage(c.var.session.organisation.name, run, findById(run.staff, c.req.param('receipt'), 'ese recibo')),
     )
   })
 
@@ -98,8 +98,8 @@ export default function payroll(demo: Demo) {
     if (hasta < desde) refuse(400, 'La licencia no puede terminar antes de empezar.')
     const licencia: LeaveRequest = {
       id: nextId('lic', leaves),
-      empleadoNombre: withId(employees, body.empleadoId, 'ese legajo').nombre,
-      tipo: oneOf(LEAVE_TYPES, body.tipo, 'Elegí el tipo de licencia.'),
+      empleadoNombre: findById(employees, body.empleadoId, 'ese legajo').nombre,
+      tipo: requireKeyOf(LEAVE_TYPES, body.tipo, 'Elegí el tipo de licencia.'),
       desde,
       hasta,
       dias: daysBetween(desde, hasta) + 1,
@@ -110,7 +110,7 @@ export default function payroll(demo: Demo) {
   })
 
   api.post('/payroll/licencias/:id/:step', (c) => {
-    const leave = withId(office(c).leaves, c.req.param('id'), 'esa licencia')
+    const leave = findById(office(c).leaves, c.req.param('id'), 'esa licencia')
     return c.json({ licencia: advance(c.var.session, leave, LEAVE_STEPS, c.req.param('step')) })
   })
 
@@ -123,7 +123,7 @@ export default function payroll(demo: Demo) {
       id: nextId('gas', claims),
       fecha: demo.today(),
       empleadoNombre: required('empleadoNombre', 'la persona'),
-      categoria: oneOf(EXPENSE_CATEGORIES, body.categoria, 'Elegí la categoría del gasto.'),
+      categoria: requireKeyOf(EXPENSE_CATEGORIES, body.categoria, 'Elegí la categoría del gasto.'),
       comprobante: text('comprobante'),
       montoCentavos: positiveCents(body.montoCentavos),
       moneda: currency(),
@@ -134,7 +134,7 @@ export default function payroll(demo: Demo) {
   })
 
   api.post('/payroll/gastos/:id/:step', (c) => {
-    const claim = withId(office(c).claims, c.req.param('id'), 'esa rendición')
+    const claim = findById(office(c).claims, c.req.param('id'), 'esa rendición')
     return c.json({ gasto: advance(c.var.session, claim, CLAIM_STEPS, c.req.param('step')) })
   })
 }

@@ -1,6 +1,6 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { sentFields } from '../routes/sentFields.ts'
 import { sentBody } from '../routes/sentValues.ts'
@@ -25,8 +25,10 @@ const STEPS: Array<[path: string, Permission, Step]> = [
 ]
 
 export default function periodClose(demo: Demo) {
-  const scopeFor = (c: DemoContext) => scopeOf(demo, need(c.var.session, 'ver_conciliacion'), c.req.query())
-  const contractsFor = (c: DemoContext) => contractsOf(need(scopeFor(c).session, 'editar_datos').organisation, demo)
+  const scopeFor = (c: DemoContext) =>
+    scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query())
+  const contractsFor = (c: DemoContext) =>
+    contractsOf(requirePermission(scopeFor(c).session, 'editar_datos').organisation, demo)
 
   function runFor(c: DemoContext, id: unknown) {
     const scope = scopeFor(c)
@@ -37,7 +39,7 @@ export default function periodClose(demo: Demo) {
 
   for (const [path, permission, step] of STEPS) {
     demo.api.post(`${CONTROL}/${path}`, async (c) => {
-      const { user } = need(c.var.session, permission)
+      const { user } = requirePermission(c.var.session, permission)
       const body = await sentBody(c)
       const open = runFor(c, body.corridaId ?? body.corridaDestinoId)
       const { close } = open.ledger

@@ -1,27 +1,27 @@
 import { randomUUID } from 'node:crypto'
 import type { Demo, DemoContext } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { customerTimeline } from './pipeline/customerTimeline.ts'
 import { pipelineOf } from './pipeline/seed.ts'
 import { crmWorkspace } from './pipeline/views.ts'
 import { activityFields, activityNamed, dealFields, dealNamed } from './pipeline/writes.ts'
-import { writing } from './stock/requests.ts'
+import { writeRequest } from './stock/requests.ts'
 
 export default function salesPipeline(demo: Demo) {
   const { api } = demo
   const changing = async (c: DemoContext) => ({
-    ...(await writing(demo, c)),
+    ...(await writeRequest(demo, c)),
     pipeline: pipelineOf(c.var.session.organisation, demo),
   })
   const fresh = () => ({ id: randomUUID(), createdOn: demo.today() })
 
   api.get('/crm/workspace', (c) =>
-    c.json(crmWorkspace(scopeOf(demo, need(c.var.session, 'ver_facturacion'), c.req.query()))),
+    c.json(crmWorkspace(scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query()))),
   )
 
   api.get('/crm/customers/:id/timeline', (c) =>
-    c.json(customerTimeline(scopeOf(demo, need(c.var.session, 'ver_facturacion')), c.req.param('id'))),
+    c.json(customerTimeline(scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion')), c.req.param('id'))),
   )
 
   api.post('/crm/deals', async (c) => {

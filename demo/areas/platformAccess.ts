@@ -2,7 +2,7 @@
 import { randomUUID } from 'node:crypto'
 import { asList, asText } from '#base/values.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentBody } from '../routes/sentValues.ts'
 import { accessOf, MAIN_ACCOUNT, requireValues, waitingOf } from './connections/accesses.ts'
 import { codeOf, readerOf, readersOf } from './connections/readers.ts'
@@ -19,7 +19,7 @@ function drop<Item>(list: Item[], item: Item | undefined) {
 export default function platformAccess(demo: Demo) {
   /** The platform that the address names: one that is offered, waits for its reader or was asked for. */
   function named(c: DemoContext) {
-    const { organisation } = need(c.var.session, 'conexiones')
+    const { organisation } = requirePermission(c.var.session, 'conexiones')
     const code = c.req.param('platform') ?? ''
     const offered = platformsOf(organisation, demo).find(({ platform }) => platform === code)
     const waiting = waitingOf(organisation, demo).find(({ platform }) => platform === code)

@@ -4,10 +4,10 @@ import type { ProjectEntry } from '#workspaces/production/records.ts'
 import { nextId } from '../company/trade/blanks.ts'
 import { mainWarehouse, moveStock } from '../company/trade/verbs/stock.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { withId } from '../routes/sentValues.ts'
+import { findById } from '../routes/sentValues.ts'
 import { workshopOf } from './production/seed.ts'
 import { type Order, orderRow, type Project, projectRow, recipeRow, usedOf } from './production/workshop.ts'
-import { centsSent, companyFor, productNamed, quantitySent, writing } from './stock/requests.ts'
+import { centsSent, companyFor, productNamed, quantitySent, writeRequest } from './stock/requests.ts'
 
 function namesSent(body: Record<string, unknown>, known: Array<{ codigo: string }>) {
   const [codigo, nombre] = [asText(body.codigo).trim(), asText(body.nombre).trim()]
@@ -28,7 +28,7 @@ export default function production(demo: Demo) {
   const reading = (c: DemoContext) => workshopOf(companyFor(demo, c), demo)
 
   async function working(c: DemoContext) {
-    const request = await writing(demo, c)
+    const request = await writeRequest(demo, c)
     return { ...request, ...workshopOf(request.company, demo) }
   }
 
@@ -66,7 +66,7 @@ export default function production(demo: Demo) {
 
   api.post('/produccion/ordenes', async (c) => {
     const { trade, body, recipes, orders } = await working(c)
-    const recipe = withId(recipes, body.bomId, 'esa receta')
+    const recipe = findById(recipes, body.bomId, 'esa receta')
     const order: Order = {
       id: nextId('orden', orders),
       numero: orders.length + 1,
@@ -81,7 +81,7 @@ export default function production(demo: Demo) {
 
   api.post('/produccion/ordenes/:id/completar', async (c) => {
     const { company, orders, actor } = await working(c)
-    const order = withId(orders, c.req.param('id'), 'esa orden')
+    const order = findById(orders, c.req.param('id'), 'esa orden')
     const { recipe, warehouse, lotes, estado } = order
     if (estado === 'completada' || estado === 'cancelada') refuse(409, `Esa orden ya está ${estado}.`)
     const planned = orderRow(order)
@@ -121,7 +121,7 @@ export default function production(demo: Demo) {
 
   api.post('/produccion/proyectos/:id/registros', async (c) => {
     const { body, projects } = await working(c)
-    const project = withId(projects, c.req.param('id'), 'ese proyecto')
+    const project = findById(projects, c.req.param('id'), 'ese proyecto')
     if (project.estado === 'cerrado') refuse(409, 'Ese proyecto está cerrado y no admite más registros.')
     const registro = entrySent(body)
     project.entries.push(registro)

@@ -8,9 +8,9 @@ import type { Currency, Supplier } from '../company/trade/records.ts'
 import { cancelOrder, placeOrder, receiveGoods } from '../company/trade/verbs/orders.ts'
 import { paySupplier } from '../company/trade/verbs/payments.ts'
 import { type Demo, refuse } from '../demo.ts'
-import { figure, positiveCents } from '../routes/sentValues.ts'
+import { numberOrNaN, positiveCents } from '../routes/sentValues.ts'
 import { paymentOrderRoutes } from './purchases/paymentOrderRoutes.ts'
-import { reading, type Writing, writing } from './purchases/requests.ts'
+import { readRequest, type Writing, writeRequest } from './purchases/requests.ts'
 import { orderRow, paymentRow, rowsFromLast, supplierRow, typedVatConditions } from './purchases/views.ts'
 import { productNamed, warehouseOrMain } from './stock/requests.ts'
 
@@ -42,12 +42,12 @@ export default function purchases(demo: Demo) {
   const { api } = demo
 
   api.get('/purchases/proveedores', (c) => {
-    const { trade } = reading(demo, c)
+    const { trade } = readRequest(demo, c)
     return c.json({ proveedores: trade.suppliers.map((supplier) => supplierRow(trade, supplier)) })
   })
 
   api.post('/purchases/proveedores', async (c) => {
-    const request = await writing(demo, c)
+    const request = await writeRequest(demo, c)
     const { suppliers } = request.trade
     const supplier: Supplier = {
       id: nextId('prov', suppliers),
@@ -64,20 +64,20 @@ export default function purchases(demo: Demo) {
   })
 
   api.put('/purchases/proveedores/:id', async (c) => {
-    const request = await writing(demo, c)
+    const request = await writeRequest(demo, c)
     const supplier = request.supplierNamed(c.req.param('id'))
     Object.assign(supplier, typedSupplier(request, supplier))
     return c.json({ proveedor: savedSupplier(request, supplier) })
   })
 
   api.get('/purchases/ordenes', (c) => {
-    const { trade } = reading(demo, c)
+    const { trade } = readRequest(demo, c)
     const owed = owedOnOrders(trade)
     return c.json({ ordenes: rowsFromLast(c, trade.orders, (order) => orderRow(order, owed.get(order) ?? 0)) })
   })
 
   api.post('/purchases/ordenes', async (c) => {
-    const { company, trade, body, buyer, supplierNamed } = await writing(demo, c)
+    const { company, trade, body, buyer, supplierNamed } = await writeRequest(demo, c)
     const order = placeOrder(company, {
       company: buyer,
       supplier: supplierNamed(body.supplierId),
@@ -89,32 +89,32 @@ export default function purchases(demo: Demo) {
         .map(({ productId, nombre, cantidad, costoUnitarioCentavos }) => {
           const product = productId ? productNamed(trade, productId) : null
           // The page sends a cost as the catalogue has it, net; an order's lines include VAT.
-          const unitCents = withVat(figure(costoUnitarioCentavos), product?.vatBp)
-          return { product, description: asText(nombre), quantity: figure(cantidad), unitCents }
+          const unitCents = withVat(numberOrNaN(costoUnitarioCentavos), product?.vatBp)
+          return { product, description: asText(nombre), quantity: numberOrNaN(cantidad), unitCents }
         }),
     })
     return c.json(answerWith(company, order))
   })
 
   api.post('/purchases/ordenes/:id/recibir', async (c) => {
-    const { company, user, orderNamed } = await writing(demo, c)
+    const { company, user, orderNamed } = await writeRequest(demo, c)
     const order = receiveGoods(company, orderNamed(c.req.param('id')), { actor: user.name })
     return c.json(answerWith(company, order))
   })
 
   api.post('/purchases/ordenes/:id/cancelar', async (c) => {
-    const { company, orderNamed } = await writing(demo, c)
+    const { company, orderNamed } = await writeRequest(demo, c)
     const order = cancelOrder(company, orderNamed(c.req.param('id')))
     return c.json(answerWith(company, order))
   })
 
   api.get('/purchases/pagos', (c) =>
-    c.json({ pagos: rowsFromLast(c, reading(demo, c).trade.supplierPayments, paymentRow) }),
+    c.json({ pagos: rowsFromLast(c, readRequest(demo, c).trade.supplierPayments, paymentRow) }),
   )
 
   // The current accounts post here too, with a date.
   api.post('/purchases/pagos', async (c) => {
-    const { company, body, buyer, supplierNamed, orderNamed } = await writing(demo, c)
+    const { company, body, buyer, supplierNamed, orderNamed } = await writeRequest(demo, c)
     const payment = paySupplier(company, {
       company: buyer,
       supplier: supplierNamed(body.supplierId),

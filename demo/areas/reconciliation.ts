@@ -1,6 +1,6 @@
 import { asText } from '#base/values.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
@@ -21,7 +21,8 @@ const VIEWS = new Map<unknown, (open: OpenRun, runs: Run[]) => object>([
 ])
 
 export default function reconciliation(demo: Demo) {
-  const scopeFor = (c: DemoContext) => scopeOf(demo, need(c.var.session, 'ver_conciliacion'), c.req.query())
+  const scopeFor = (c: DemoContext) =>
+    scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query())
 
   demo.api.get('/reconcile/bank-accounting', (c) => {
     const scope = scopeFor(c)

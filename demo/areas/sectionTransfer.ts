@@ -12,7 +12,7 @@ import { findSection, sectionsOf } from '../board/sections.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { originOf } from '../figures/facts.ts'
 import { fileResponse, noSuchFile } from '../files/storedFiles.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentBody } from '../routes/sentValues.ts'
 import { exportedFile } from './sectionTransfer/files.ts'
 import { deadLinkPage, sharedPage } from './sectionTransfer/sharedPage.ts'
@@ -49,7 +49,7 @@ export default function sectionTransfer(demo: Demo) {
   const askedSection = (c: DemoContext) => findSection(demo, c.var.session.organisation, c.req.param('id'))
 
   function askedLinks(c: DemoContext) {
-    need(c.var.session, 'exportar')
+    requirePermission(c.var.session, 'exportar')
     const section = askedSection(c)
     return [...links].filter(([, link]) => link.section === section && isAlive(link))
   }
@@ -68,7 +68,7 @@ export default function sectionTransfer(demo: Demo) {
   })
 
   demo.api.post('/sections/:id/export', async (c) => {
-    need(c.var.session, 'exportar')
+    requirePermission(c.var.session, 'exportar')
     const id = randomUUID()
     const file = exportedFile(await askedSnapshot(c), (await sentBody(c)).formato)
     exportsOf(c.var.session, demo).set(id, file)
@@ -85,7 +85,7 @@ export default function sectionTransfer(demo: Demo) {
     return c.json({ enlaces: enlaces.reverse() })
   })
   demo.api.post('/sections/:id/compartir', async (c) => {
-    const { organisation } = need(c.var.session, 'exportar')
+    const { organisation } = requirePermission(c.var.session, 'exportar')
     const secret = randomBytes(18).toString('base64url')
     const snapshot = await askedSnapshot(c, true)
     links.set(secret, {

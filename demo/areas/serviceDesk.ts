@@ -8,9 +8,9 @@ import {
 import { isOpen, type ServicePlan } from '#workspaces/service-desk/records.ts'
 import { nextId } from '../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentFields } from '../routes/sentFields.ts'
-import { oneOf, wholeWithin, withId } from '../routes/sentValues.ts'
+import { findById, requireInteger, requireKeyOf } from '../routes/sentValues.ts'
 import { serviceDeskOf } from './serviceDesk/seed.ts'
 import {
   churnAlerts,
@@ -23,7 +23,7 @@ import {
 
 export default function serviceDesk(demo: Demo) {
   const { api } = demo
-  const desk = (c: DemoContext) => serviceDeskOf(need(c.var.session, 'ver_facturacion').organisation, demo)
+  const desk = (c: DemoContext) => serviceDeskOf(requirePermission(c.var.session, 'ver_facturacion').organisation, demo)
 
   api.get('/servicios-crm/planes', (c) => c.json({ planes: desk(c).plans }))
 
@@ -36,9 +36,9 @@ export default function serviceDesk(demo: Demo) {
       nombre: required('nombre', 'el nombre del plan'),
       categoria: text('categoria'),
       moneda: currency(),
-      precioMensualCentavos: wholeWithin(body.precioMensualCentavos, 0, Infinity, 'El precio no es válido.'),
-      descuentoPromoBp: wholeWithin(body.descuentoPromoBp, 0, 10_000, 'La promoción va de 0 a 100 %.'),
-      mesesPromo: wholeWithin(body.mesesPromo, 0, 120, 'La promoción dura de 0 a 120 meses enteros.'),
+      precioMensualCentavos: requireInteger(body.precioMensualCentavos, 0, Infinity, 'El precio no es válido.'),
+      descuentoPromoBp: requireInteger(body.descuentoPromoBp, 0, 10_000, 'La promoción va de 0 a 100 %.'),
+      mesesPromo: requireInteger(body.mesesPromo, 0, 120, 'La promoción dura de 0 a 120 meses enteros.'),
       componentes: asList(body.componentes).flatMap((name) => asText(name) || []),
     }
     if (plans.some(({ codigo }) => codigo.toUpperCase() === plan.codigo.toUpperCase()))
@@ -62,7 +62,7 @@ export default function serviceDesk(demo: Demo) {
       id: nextId('sus', subscriptions),
       clienteNombre: required('clienteNombre', 'el cliente'),
       clienteCuit: text('clienteCuit'),
-      plan: withId(plans, body.planId, 'ese plan'),
+      plan: findById(plans, body.planId, 'ese plan'),
       fechaAlta: demo.today(),
       estado: 'activa',
     }
@@ -79,9 +79,9 @@ export default function serviceDesk(demo: Demo) {
       id: nextId('tic', tickets),
       numero: (tickets.at(-1)?.numero ?? 0) + 1,
       clienteNombre: required('clienteNombre', 'el cliente'),
-      canal: oneOf(TICKET_CHANNELS, body.canal, 'Elegí el canal.'),
-      tipo: oneOf(TICKET_KINDS, body.tipo, 'Elegí el tipo de ticket.'),
-      prioridad: oneOf(TICKET_PRIORITY_LABELS, body.prioridad, 'Elegí la prioridad.'),
+      canal: requireKeyOf(TICKET_CHANNELS, body.canal, 'Elegí el canal.'),
+      tipo: requireKeyOf(TICKET_KINDS, body.tipo, 'Elegí el tipo de ticket.'),
+      prioridad: requireKeyOf(TICKET_PRIORITY_LABELS, body.prioridad, 'Elegí la prioridad.'),
       asunto: required('asunto', 'el asunto'),
       estado: 'abierto',
       openedAt: demo.now(),
@@ -92,9 +92,9 @@ export default function serviceDesk(demo: Demo) {
 
   api.post('/servicios-crm/tickets/:id/estado', async (c) => {
     const { body } = await sentFields(c)
-    const ticket = withId(desk(c).tickets, c.req.param('id'), 'ese ticket')
+    const ticket = findById(desk(c).tickets, c.req.param('id'), 'ese ticket')
     if (!isOpen(ticket)) refuse(409, `El ticket #${ticket.numero} ya está ${ticket.estado}.`)
-    ticket.estado = oneOf(TICKET_STATE_LABELS, body.estado, 'No conocemos ese estado.')
+    ticket.estado = requireKeyOf(TICKET_STATE_LABELS, body.estado, 'No conocemos ese estado.')
     if (!isOpen(ticket)) ticket.endedAt = demo.now()
     return c.json({ ticket: ticketRow(ticket, demo) })
   })

@@ -1,11 +1,11 @@
 import type { Demo, DemoContext } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { settlementDetail } from './settlements/settlementViews.ts'
 import { settlementsWorkspace } from './settlements/workspace.ts'
 
 export default function settlements(demo: Demo) {
-  const scope = (c: DemoContext) => scopeOf(demo, need(c.var.session, 'ver_facturacion'), c.req.query())
+  const scope = (c: DemoContext) => scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query())
 
   demo.api.get('/settlements/workspace', (c) => c.json(settlementsWorkspace(scope(c))))
   demo.api.get('/settlements/detail', (c) => c.json(settlementDetail(scope(c))))

@@ -5,7 +5,7 @@ import { isScarce, stockOf } from '../company/trade/readings.ts'
 import { moveStock } from '../company/trade/verbs/stock.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { addProduct, changeByPercent, importProducts } from './stock/catalogue.ts'
-import { companyFor, productNamed, warehouseNamed, warehouseOrMain, writing } from './stock/requests.ts'
+import { companyFor, productNamed, warehouseNamed, warehouseOrMain, writeRequest } from './stock/requests.ts'
 import { goodsOf, movementRow, productRow, stockSummary, warehouseRow } from './stock/views.ts'
 
 const BOOKED_BY_HAND = ['entrada', 'salida', 'ajuste'] as const
@@ -26,7 +26,7 @@ export default function stock(demo: Demo) {
     const {
       trade: { warehouses },
       body,
-    } = await writing(demo, c)
+    } = await writeRequest(demo, c)
     const [code = '', name = '', address = ''] = [body.codigo, body.nombre, body.direccion].map((sent) =>
       asText(sent).trim(),
     )
@@ -49,17 +49,17 @@ export default function stock(demo: Demo) {
   })
 
   api.post('/inventory/productos', async (c) => {
-    const { trade, body } = await writing(demo, c)
+    const { trade, body } = await writeRequest(demo, c)
     return c.json({ producto: productRow(trade, addProduct(trade, body)) })
   })
 
   api.post('/inventory/productos/precios-masivos', async (c) => {
-    const { trade, body } = await writing(demo, c)
+    const { trade, body } = await writeRequest(demo, c)
     return c.json({ actualizados: changeByPercent(trade, body) })
   })
 
   api.post('/inventory/productos/importar', async (c) => {
-    const { company, body, actor } = await writing(demo, c)
+    const { company, body, actor } = await writeRequest(demo, c)
     return c.json(importProducts(company, asList(body.filas).map(asRecord), actor))
   })
 
@@ -69,7 +69,7 @@ export default function stock(demo: Demo) {
   })
 
   api.post('/inventory/movimientos', async (c) => {
-    const { company, trade, body, actor } = await writing(demo, c)
+    const { company, trade, body, actor } = await writeRequest(demo, c)
     const kind = BOOKED_BY_HAND.find((known) => known === body.tipo) ?? refuse(400, 'Elegí el tipo de movimiento.')
     const [product, typed] = [productNamed(trade, body.productId), quantityOf(body.cantidad)]
     // An exit goes out with whichever sign it was typed.
@@ -80,7 +80,7 @@ export default function stock(demo: Demo) {
   })
 
   api.post('/inventory/transferencias', async (c) => {
-    const { company, trade, body, actor } = await writing(demo, c)
+    const { company, trade, body, actor } = await writeRequest(demo, c)
     const [from, to] = [warehouseNamed(trade, body.desdeDepositoId), warehouseNamed(trade, body.haciaDepositoId)]
     if (from === to) refuse(400, 'El depósito de destino tiene que ser distinto del de origen.')
     const quantity = quantityOf(body.cantidad)

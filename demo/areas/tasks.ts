@@ -6,7 +6,7 @@ import { addRow, newConversation } from '../agent/conversation.ts'
 import { keepConversation, visibleConversations } from '../agent/conversations.ts'
 import { type Ask, tool } from '../agent/script.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { later } from '../routes/timers.ts'
+import { runAfter } from '../routes/timers.ts'
 
 type Work = Pick<Task, 'tipo'> & {
   etiqueta: string
@@ -41,7 +41,7 @@ export function startTask({ demo, session, conversation }: Ask, work: Work) {
     demo.happenings.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
   }
   function goOn(written: number) {
-    later(demo, work.ms / (rows.length + 1), () => {
+    runAfter(demo, work.ms / (rows.length + 1), () => {
       const row = rows[written]
       if (!row) return end()
       addRow(own, row)

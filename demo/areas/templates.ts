@@ -6,8 +6,8 @@ import { addSection, findSection, sectionFrom } from '../board/sections.ts'
 import { entryOf, saveTemplate, templatesOf } from '../board/templates.ts'
 import { widgetData } from '../board/widgets.ts'
 import { type Demo, refuse } from '../demo.ts'
-import { need } from '../routes/need.ts'
 import { pageOf } from '../routes/pageOf.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentBody } from '../routes/sentValues.ts'
 
 /** A widget that is refused to this user stays without figures, and the rest of the preview stands. */
@@ -38,7 +38,7 @@ export default function templates(demo: Demo) {
   })
 
   demo.api.post('/templates', async (c) => {
-    const { organisation } = need(c.var.session, 'editar_tablero')
+    const { organisation } = requirePermission(c.var.session, 'editar_tablero')
     const { seccion, descripcion } = await sentBody(c)
     const section = findSection(demo, organisation, seccion)
     if (!section.widgets.length) refuse(400, 'Una sección vacía no se puede guardar como plantilla.')
@@ -53,7 +53,7 @@ export default function templates(demo: Demo) {
   })
 
   demo.api.post('/templates/:id/install', ({ var: { session }, req, json }) => {
-    const { organisation } = need(session, 'editar_tablero')
+    const { organisation } = requirePermission(session, 'editar_tablero')
     return json({ seccion: addSection(demo, organisation, findTemplate(session, req.param('id'))) })
   })
 }

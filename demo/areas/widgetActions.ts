@@ -4,7 +4,7 @@ import type { Organisation, Session } from '../accounts.ts'
 import { findSection } from '../board/sections.ts'
 import { findWidget, widgetData } from '../board/widgets.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
-import { need } from '../routes/need.ts'
+import { requirePermission } from '../routes/requirePermission.ts'
 import { sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { channelsOf } from './channels/deliveries.ts'
@@ -28,7 +28,7 @@ export default function widgetActions(demo: Demo) {
   }
 
   function placed(c: DemoContext) {
-    const session = need(c.var.session, 'editar_tablero')
+    const session = requirePermission(c.var.session, 'editar_tablero')
     const widget = findWidget(demo, session, asText(c.req.param('id')))
     return [findSection(demo, session.organisation, widget.seccion_id).widgets, widget] as const
   }
@@ -44,7 +44,7 @@ export default function widgetActions(demo: Demo) {
   })
 
   demo.api.post('/widgets/:id/enviar', async (c) => {
-    const session = need(c.var.session, 'enviar_erp')
+    const session = requirePermission(c.var.session, 'enviar_erp')
     const { destino, filtros, confirmar } = await sentBody(c)
     const table = widgetOfKind(session, c.req.param('id'), 'tabla')
     const whole = { ...table, fuente: { ...table.fuente, todas_las_filas: true } }
@@ -55,7 +55,7 @@ export default function widgetActions(demo: Demo) {
   })
 
   demo.api.post('/outputs', async (c) => {
-    const session = need(need(c.var.session, 'enviar_erp'), 'automatizar')
+    const session = requirePermission(requirePermission(c.var.session, 'enviar_erp'), 'automatizar')
     const { nombre, destino, filtro } = await sentBody(c)
     const { id: widget } = widgetOfKind(session, asRecord(filtro).widget, 'tabla')
     const { id, envio_real } = destinationNamed(session, destino)
@@ -85,7 +85,7 @@ export default function widgetActions(demo: Demo) {
   })
 
   demo.api.post('/reports', async (c) => {
-    const session = need(c.var.session, 'automatizar')
+    const session = requirePermission(c.var.session, 'automatizar')
     const form = await sentBody(c)
     const report = readReport(form, findSection(demo, session.organisation, form.seccion), activeChannels(session))
     channelsOf(session.organisation, demo).informes.push(report)

@@ -39,7 +39,7 @@ function filesOf(demo: Demo, session: Session): Map<string, StoredFile> {
   const texts = Object.entries(
     session.organisation.sample ? sampleTexts(companyOf(session.organisation, demo).trade) : {},
   )
-  const made = visibleConversations(demo, session).flatMap((each) => (each.wordsOnly ? each : opened(each)).made)
+  const made = visibleConversations(demo, session).flatMap((each) => (each.hasNoFiles ? each : opened(each)).made)
   return new Map<string, StoredFile>([
     ...texts.map(
       ([ruta, text]) => [ruta, { name: posix.basename(ruta), bytes: new TextEncoder().encode(text) }] as const,

@@ -19,7 +19,7 @@ WIDGET_FILES.all().push(
 )
 const echo = (id: string, fuente: WidgetSource) => ({ id, titulo: id, tipo: 'eco', ancho: 1 as const, fuente })
 SECTION_FILES.all().push({
-  place: -1,
+  index: -1,
   section: {
     id: 'eco',
     titulo: 'Ecuación',
@@ -29,7 +29,7 @@ SECTION_FILES.all().push({
 })
 
 SECTION_FILES.all().push({
-  place: -1,
+  index: -1,
   section: { id: 'iva', titulo: 'IVA', widgets: [echo('mes', { origen: 'impuestos' })] },
 })
 

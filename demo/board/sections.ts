@@ -2,15 +2,15 @@ import { randomUUID } from 'node:crypto'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Organisation } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
-import { foundIn } from '../folders.ts'
-import { withId } from '../routes/sentValues.ts'
+import { modulesIn } from '../modulesIn.ts'
+import { findById } from '../routes/sentValues.ts'
 
 /** Its `id` need only differ within the section: on a board it follows the section's, as in `ventas-total`. */
 export type WidgetDraft = Omit<WidgetRecord, 'posicion' | 'seccion_id' | 'datos'>
 
 export type SectionFile = {
   /** Where it stands on the sample company's board; absent for one that is only a template. */
-  place?: number
+  index?: number
   section: Omit<SectionRecord, 'widgets' | 'canvas'> & { widgets: WidgetDraft[] }
   /**
    * Its entry in the gallery, which takes name, description and icon from the section. `origen` is `brivok` if absent;
@@ -19,7 +19,7 @@ export type SectionFile = {
   template?: { id: string; categoria: string; origen?: 'brivok' | 'empresa' | 'comunidad' }
 }
 
-export const SECTION_FILES = foundIn<SectionFile>(new URL('../sections/', import.meta.url))
+export const SECTION_FILES = modulesIn<SectionFile>(new URL('../sections/', import.meta.url))
 
 /** A copy that its board may change. It carries no figures, so that reading a board computes none. */
 export function sectionFrom({ section }: SectionFile, id = section.id): SectionRecord {
@@ -34,13 +34,13 @@ export function sectionFrom({ section }: SectionFile, id = section.id): SectionR
 /** An organisation's sections in board order. Whoever adds one unasked emits a live event that refreshes the board. */
 export const sectionsOf = stateOf(({ sample }: Organisation): SectionRecord[] =>
   SECTION_FILES.all()
-    .filter(({ place }) => sample && place !== undefined)
-    .sort((a, b) => (a.place ?? 0) - (b.place ?? 0))
+    .filter(({ index }) => sample && index !== undefined)
+    .sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
     .map((file) => sectionFrom(file)),
 )
 
 export const findSection = (demo: Demo, organisation: Organisation, id: unknown) =>
-  withId(sectionsOf(organisation, demo), id, 'esa sección')
+  findById(sectionsOf(organisation, demo), id, 'esa sección')
 
 /** Always under a new id: a browser keeps a section's filters under it. */
 export function addSection(demo: Demo, organisation: Organisation, file: SectionFile): SectionRecord {

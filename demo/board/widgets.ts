@@ -6,9 +6,9 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { takesSearch } from '#kit/sections/kindTraits.ts'
 import type { Session } from '../accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
-import { foundIn } from '../folders.ts'
-import { need, seesAllStores } from '../routes/need.ts'
+import { modulesIn } from '../modulesIn.ts'
 import { type Filters, MAX_ROWS } from '../routes/pageOf.ts'
+import { requirePermission, seesAllStores } from '../routes/requirePermission.ts'
 import { type Scope, scopeOf } from '../routes/scopeOf.ts'
 import { sectionsOf } from './sections.ts'
 
@@ -26,7 +26,7 @@ export type WidgetFile = {
   detail?(scope: Scope, widget: WidgetRecord, ref: string | null): object
 }
 
-export const WIDGET_FILES = foundIn<WidgetFile>(new URL('../widgets/', import.meta.url))
+export const WIDGET_FILES = modulesIn<WidgetFile>(new URL('../widgets/', import.meta.url))
 
 const PERIOD = ['periodo', 'desde', 'hasta']
 const NARROWING = ['sociedad', 'plataforma', 'comercio', 'tarjeta', 'tipo_fecha']
@@ -79,7 +79,7 @@ export function mayOpen(session: Session, { widgets }: SectionRecord) {
 function prepare(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
   const file = fileFor(widget) ?? refuse(404, 'El servidor de demostración no calcula este tipo de widget.')
   const permission = permissionToSee(widget)
-  if (permission) need(session, permission)
+  if (permission) requirePermission(session, permission)
   return { file, scope: scopeOf(demo, session, filtersOf(widget, filters)) }
 }
 

@@ -12,7 +12,7 @@ import type { Settlement } from './money/records.ts'
 import { netOfWithholding } from './money/strayMovements.ts'
 import { sumOf } from './sums.ts'
 import { billedCents, isPaid, openCents, settledCents, stockOf, supplierBalance } from './trade/readings.ts'
-import type { Paper } from './trade/records.ts'
+import type { BusinessRecord } from './trade/records.ts'
 
 const ids = (records: Array<{ id: string }>) => records.map(({ id }) => id)
 const CURRENCIES = ['ARS', 'USD'] as const
@@ -50,9 +50,9 @@ const IDENTITIES: Record<string, (company: Company) => [unknown, unknown]> = {
       ),
     ),
     sums(
-      [...trade.orders, ...trade.supplierPayments.filter(({ order }) => !order)].map((paper) => [
-        paper.supplier.id + paper.currency,
-        paper.kind === 'order' ? openCents(paper) : -settledCents(paper),
+      [...trade.orders, ...trade.supplierPayments.filter(({ order }) => !order)].map((record) => [
+        record.supplier.id + record.currency,
+        record.kind === 'order' ? openCents(record) : -settledCents(record),
       ]),
     ),
   ],
@@ -76,13 +76,15 @@ const IDENTITIES: Record<string, (company: Company) => [unknown, unknown]> = {
     ),
   ],
   'a credited settlement and a paid check are a movement of their day and amount': (company) => {
-    const papers = [...company.money.settlements, ...company.trade.checks]
-    const centsOf = (paper: (typeof papers)[number]) =>
-      paper.kind === 'settlement' ? payoutCents(paper) : (paper.cents ?? 0) * (paper.direction === 'emitido' ? -1 : 1)
+    const records = [...company.money.settlements, ...company.trade.checks]
+    const centsOf = (record: (typeof records)[number]) =>
+      record.kind === 'settlement'
+        ? payoutCents(record)
+        : (record.cents ?? 0) * (record.direction === 'emitido' ? -1 : 1)
     const told = (date: string | null | undefined, cents: number) => (date ? `${date} ${cents}` : null)
     return [
-      papers.map((paper) => told(movementOf(company, paper)?.date, movementOf(company, paper)?.cents ?? 0)),
-      papers.map((paper) => told(paper.bankedOn, centsOf(paper))),
+      records.map((record) => told(movementOf(company, record)?.date, movementOf(company, record)?.cents ?? 0)),
+      records.map((record) => told(record.bankedOn, centsOf(record))),
     ]
   },
   'debit is credit': ({ journal: { entries } }) => [
@@ -145,8 +147,8 @@ describe.each([
 
   test('the pesos last until the check for the truck is due, and no longer', () => {
     const { invoices, orders, bills, checks } = company.trade
-    const flow = (paper: Paper, day: string | null, cents: number) =>
-      day && paper.currency === 'ARS' ? { day, cents } : []
+    const flow = (record: BusinessRecord, day: string | null, cents: number) =>
+      day && record.currency === 'ARS' ? { day, cents } : []
     const flows = [
       ...invoices.flatMap((invoice) => flow(invoice, invoice.due, openCents(invoice))),
       ...orders.flatMap((order) => flow(order, order.due, -openCents(order))),

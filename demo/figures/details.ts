@@ -1,6 +1,6 @@
 import type { TableColumn, TableRow, WidgetDetail, WidgetSource } from '#core/api/widgetRecords.ts'
 import type { Scope } from '../routes/scopeOf.ts'
-import { units } from '../routes/units.ts'
+import { centsToUnits } from '../routes/units.ts'
 import { centsOf, type Fact, measure, originOf } from './facts.ts'
 import { columns, recentOf, rowOf, tableOf } from './tables.ts'
 
@@ -17,7 +17,7 @@ function measuredTable(scope: Scope, facts: Fact[], source: WidgetSource): Widge
   const filas = recentOf(scope, facts).map(
     (fact): TableRow => ({
       ...rowOf(scope, fact, origin),
-      importe: units(centsOf(fact, source)),
+      importe: centsToUnits(centsOf(fact, source)),
     }),
   )
   // What all rows have in common is the point itself, or a filter.

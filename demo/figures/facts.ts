@@ -9,16 +9,16 @@ import type { CardSale, Deduction, Settlement } from '../company/money/records.t
 import { sumOf } from '../company/sums.ts'
 import type { Bill, Check, Invoice, Order } from '../company/trade/papers.ts'
 import { billedCents, isOrdered, isPaid, owedOnInvoices, owedOnOrders } from '../company/trade/readings.ts'
-import type { Paper, Store } from '../company/trade/records.ts'
+import type { BusinessRecord, Store } from '../company/trade/records.ts'
 import { isBilled, signOf, voucherNumber } from '../company/trade/vouchers.ts'
 import { refuse } from '../demo.ts'
 import { pageOf } from '../routes/pageOf.ts'
 import type { Scope, Scoped } from '../routes/scopeOf.ts'
-import { units } from '../routes/units.ts'
+import { centsToUnits } from '../routes/units.ts'
 
 /** One record, as every general widget reads it. Amounts are cents; null where the record gives none. */
 export type Fact = {
-  record: Paper & Scoped
+  record: BusinessRecord & Scoped
   bruto: number | null
   neto: number | null
   /** What a tax or a promotion cost. */
@@ -126,7 +126,7 @@ function ofDeductions(settlement: Settlement, { alcance = 'impuestos', familia }
   })
 }
 
-type Keep = (record: Paper & Scoped) => boolean
+type Keep = (record: BusinessRecord & Scoped) => boolean
 type Origin = { needs: Permission; facts(company: Company, keep: Keep, source: WidgetSource): Fact[] }
 
 const ORIGINS: Record<string, Origin> = {
@@ -188,7 +188,7 @@ export const permissionFor = ({ fuente }: WidgetRecord) => originFor(fuente).nee
 /** The facts of the scope's period and search, in the source's one currency. */
 export function factsOf(scope: Scope, source: WidgetSource = {}): Fact[] {
   const currency = source.moneda ?? 'ARS'
-  const keep: Keep = (record) => record.currency === currency && scope.has(record)
+  const keep: Keep = (record) => record.currency === currency && scope.matchesInPeriod(record)
   // A scope lets an invoice pass any platform. A card names its filters, and must not show all invoices as Payway's.
   const isNamed = ({ platform, store, card }: Fact) =>
     (platform || !scope.platform) && (store || !scope.store) && (card || !scope.card)
@@ -208,14 +208,14 @@ export function measure(facts: Fact[], source: WidgetSource = {}) {
   const cantidad = facts.length
   if (source.metrica === 'cantidad') return { valor: cantidad, cantidad, sin_dato: 0 }
   const known = facts.flatMap((fact) => centsOf(fact, source) ?? [])
-  const valor = cantidad && !known.length ? null : units(sumOf(known, (cents) => cents))
+  const valor = cantidad && !known.length ? null : centsToUnits(sumOf(known, (cents) => cents))
   return { valor, cantidad, sin_dato: cantidad - known.length }
 }
 
 /** Pesos that a source's `mensual` plans for a month, by the legal companies that the scope shows. */
-export function plannedFor({ session, owns }: Scope, source: unknown) {
+export function plannedFor({ session, matches }: Scope, source: unknown) {
   const { mensual } = asRecord(source)
-  const shown = session.organisation.companies.filter(({ id }) => owns({ company: id }))
+  const shown = session.organisation.companies.filter(({ id }) => matches({ company: id }))
   return sumOf(shown, ({ id }) => asNumber(asRecord(mensual)[id]) ?? 0)
 }
 

@@ -3,7 +3,7 @@ import type { RecordRow, TableColumn, TablePayload, TableRow, WidgetSource } fro
 import { daysBetween } from '#locale/calendar.ts'
 import type { Bill } from '../company/trade/papers.ts'
 import type { Scope } from '../routes/scopeOf.ts'
-import { units } from '../routes/units.ts'
+import { centsToUnits } from '../routes/units.ts'
 import { type Fact, measure, originOf } from './facts.ts'
 
 const MAX_ROWS = 500
@@ -39,8 +39,8 @@ export const rowOf = (scope: Scope, fact: Fact, origin: string): RecordRow => ({
   comprobante: fact.number,
   comercio: fact.store?.name,
   detalle: fact.subject,
-  bruto: units(fact.bruto),
-  neto: units(fact.neto),
+  bruto: centsToUnits(fact.bruto),
+  neto: centsToUnits(fact.neto),
 })
 
 /** The most recent facts, or all for an export. Papers that fall due and taxes get columns of their own; the others are the fixed list. */
@@ -59,7 +59,7 @@ export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}):
         ['detalle', 'Concepto'],
         ['importe', 'Importe', 'monto'],
       ),
-      filas: recent.map((fact) => ({ ...listed(fact), importe: units(fact.costo) })),
+      filas: recent.map((fact) => ({ ...listed(fact), importe: centsToUnits(fact.costo) })),
       totales: { importe: measure(facts, { origen: origin }).valor },
       total_filas,
     }

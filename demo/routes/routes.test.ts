@@ -2,8 +2,8 @@ import { afterEach, describe, expect, test, vi } from 'vitest'
 import { type Organisation, sampleAccounts } from '../accounts.ts'
 import { createDemo, refuse } from '../demo.ts'
 import { type Filters, pageOf } from './pageOf.ts'
-import { every, later } from './timers.ts'
-import { checkVersion, once } from './writes.ts'
+import { runAfter, runEvery } from './timers.ts'
+import { checkVersion, runOnce } from './writes.ts'
 
 describe('pageOf', () => {
   const rows = [
@@ -46,11 +46,11 @@ describe('writes', () => {
     const [ours, theirs] = sampleAccounts().organisations as [Organisation, Organisation]
     let made = 0
     const make = async () => ++made
-    await expect(once(ours, 'key', async () => refuse(400, 'Falta el importe.'))).rejects.toThrow('Falta')
-    expect(await Promise.all([once(ours, 'key', make), once(ours, 'key', make)])).toEqual([1, 1])
-    expect(await Promise.all([once(theirs, 'key', make), once(ours, '', make), once(ours, '', make)])).toEqual([
-      2, 3, 4,
-    ])
+    await expect(runOnce(ours, 'key', async () => refuse(400, 'Falta el importe.'))).rejects.toThrow('Falta')
+    expect(await Promise.all([runOnce(ours, 'key', make), runOnce(ours, 'key', make)])).toEqual([1, 1])
+    expect(await Promise.all([runOnce(theirs, 'key', make), runOnce(ours, '', make), runOnce(ours, '', make)])).toEqual(
+      [2, 3, 4],
+    )
   })
 })
 
@@ -64,10 +64,10 @@ describe('timers', () => {
     vi.useFakeTimers()
     const demo = createDemo({ pace })
     const taken: string[] = []
-    every(demo, 100, () => taken.push('every'))
-    later(demo, 150, () => taken.push('later'))
-    later(demo, 300, () => taken.push('too late'))
-    later(demo, 10, () => taken.push('cancelled'))()
+    runEvery(demo, 100, () => taken.push('every'))
+    runAfter(demo, 150, () => taken.push('later'))
+    runAfter(demo, 300, () => taken.push('too late'))
+    runAfter(demo, 10, () => taken.push('cancelled'))()
     vi.advanceTimersByTime(450)
     demo.happenings.emit('close')
     vi.advanceTimersByTime(5000)

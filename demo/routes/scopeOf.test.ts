@@ -56,8 +56,10 @@ test.each<[Filters, Asker, string]>([
     'payout slip',
   ],
 ])('%j asked by %j has: %s', (filters, asker, expected) => {
-  const { has } = scope(filters, asker)
-  expect(Object.entries(RECORDS).flatMap(([name, record]) => (has(record) ? name : []))).toEqual(expected.split(' '))
+  const { matchesInPeriod } = scope(filters, asker)
+  expect(Object.entries(RECORDS).flatMap(([name, record]) => (matchesInPeriod(record) ? name : []))).toEqual(
+    expected.split(' '),
+  )
 })
 
 test('all time is named by the days of its records, and has nothing before it', () => {

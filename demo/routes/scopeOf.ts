@@ -44,9 +44,9 @@ export type Scope = {
   /** The day on which a record counts: a settlement's payday or presentation, as asked; any other's date. */
   dayOf(record: Scoped): string | null
   /** Passes the filters and the user's access, whenever it happened: for balances, and for what is still to come. */
-  owns(record: Scoped): boolean
+  matches(record: Scoped): boolean
   /** Is owned, and lies in the period. */
-  has(record: Scoped): boolean
+  matchesInPeriod(record: Scoped): boolean
   /** The period to name in an answer: for all time, from the first to the last day of these records. */
   spanOf(records: readonly Scoped[]): DayRange
   /** The same filters over other days: `view(scope.during(scope.previous))`. */
@@ -90,13 +90,13 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
 
   const dayOf = ({ presented, payday, date }: Scoped) =>
     (presented && dateKind === 'pago' ? payday : presented) ?? date ?? null
-  const owns = (record: Scoped): boolean =>
+  const matches = (record: Scoped): boolean =>
     passes(record.company, company, access?.empresas) &&
     passes(platformOf(record), platform, access?.plataformas) &&
     storePasses(record, store, access?.comercios) &&
     !(access?.comercios && isOfWholeCompany(record)) &&
     passes(record.card, card) &&
-    (!record.terminal || owns(record.terminal))
+    (!record.terminal || matches(record.terminal))
 
   function during(period: DayRange | null): Scope {
     const isInPeriod = (day: string | null) => !period || (day !== null && period.desde <= day && day <= period.hasta)
@@ -112,10 +112,10 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
       period,
       dateKind,
       dayOf,
-      owns,
+      matches,
       during,
       previous: period && periodBefore(period),
-      has: (record) => isInPeriod(dayOf(record)) && owns(record),
+      matchesInPeriod: (record) => isInPeriod(dayOf(record)) && matches(record),
       spanOf(records) {
         if (period) return period
         const days = records.flatMap((record) => dayOf(record) ?? []).sort()

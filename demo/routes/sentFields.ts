@@ -1,11 +1,11 @@
 import { asText } from '#base/values.ts'
 import { type DemoContext, refuse } from '../demo.ts'
-import { need } from './need.ts'
+import { requirePermission } from './requirePermission.ts'
 import { sentBody } from './sentValues.ts'
 
 /** The form that a user who may edit has sent. */
 export async function sentFields(c: DemoContext) {
-  need(c.var.session, 'editar_datos')
+  requirePermission(c.var.session, 'editar_datos')
   const body = await sentBody(c)
   const text = (field: string) => asText(body[field]).trim()
   return {

@@ -7,13 +7,13 @@ import { type DemoContext, refuse } from '../demo.ts'
 export const sentBody = async (c: DemoContext) => asRecord(parseJson(await c.req.text()))
 
 /** What is no number stays none, for the verb to refuse. */
-export const figure = (sent: unknown) => asNumber(sent) ?? Number.NaN
+export const numberOrNaN = (sent: unknown) => asNumber(sent) ?? Number.NaN
 
-export const wholeWithin = (sent: unknown, least: number, most: number, refusal: string) =>
+export const requireInteger = (sent: unknown, least: number, most: number, refusal: string) =>
   Number.isSafeInteger(sent) && least <= Number(sent) && Number(sent) <= most ? Number(sent) : refuse(400, refusal)
 
 export const positiveCents = (sent: unknown) =>
-  figure(sent) > 0 ? figure(sent) : refuse(400, 'El importe tiene que ser mayor que cero.')
+  numberOrNaN(sent) > 0 ? numberOrNaN(sent) : refuse(400, 'El importe tiene que ser mayor que cero.')
 
 export const sentDay = (sent: unknown) =>
   isValidDay(asText(sent)) ? asText(sent) : refuse(400, 'La fecha no es válida.')
@@ -22,13 +22,13 @@ export const sentMonth = (month: string, refusal = 'Ese mes no existe.') =>
   isValidDay(`${month}-01`) ? month : refuse(400, refusal)
 
 /** One of a list's words. */
-export const among = <Word extends string>(words: readonly Word[], sent: unknown, refusal: string) =>
+export const requireOneOf = <Word extends string>(words: readonly Word[], sent: unknown, refusal: string) =>
   words.find((word) => word === sent) ?? refuse(400, refusal)
 
 /** One of a table's keys. */
-export const oneOf = <Table extends object>(table: Table, sent: unknown, refusal: string) =>
-  among(Object.keys(table), sent, refusal) as keyof Table
+export const requireKeyOf = <Table extends object>(table: Table, sent: unknown, refusal: string) =>
+  requireOneOf(Object.keys(table), sent, refusal) as keyof Table
 
 /** `what` ends the refusal: 'ese cliente'. */
-export const withId = <Found extends { id: unknown }>(records: readonly Found[], id: unknown, what: string) =>
+export const findById = <Found extends { id: unknown }>(records: readonly Found[], id: unknown, what: string) =>
   records.find((record) => record.id === id) ?? refuse(404, `No encontramos ${what}.`)

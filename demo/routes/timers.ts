@@ -21,11 +21,11 @@ function start(timer: typeof setTimeout | typeof setInterval, demo: Clockwork, m
 }
 
 /** Takes the step after `ms` at the demo's pace, unless the server has closed or the returned function is called. */
-export const later = (demo: Clockwork, ms: number, step: () => unknown) => start(setTimeout, demo, ms, step)
+export const runAfter = (demo: Clockwork, ms: number, step: () => unknown) => start(setTimeout, demo, ms, step)
 
 /** Like `later`, again and again. At pace 0 it would never rest, so there it never runs. */
-export const every = (demo: Clockwork, ms: number, step: () => unknown) =>
+export const runEvery = (demo: Clockwork, ms: number, step: () => unknown) =>
   demo.pace ? start(setInterval, demo, ms, step) : () => {}
 
 /** For a route that takes its time. */
-export const pause = (demo: Clockwork, ms: number) => new Promise<void>((resolve) => later(demo, ms, resolve))
+export const pause = (demo: Clockwork, ms: number) => new Promise<void>((resolve) => runAfter(demo, ms, resolve))

@@ -15,7 +15,7 @@ const results = new WeakMap<Organisation, Map<unknown, unknown>>()
  * A request that comes again with its key gets the first one's result, also while that is still being made.
  * A refusal is not remembered, so the mended form may be sent with the same key. Without a key nothing is.
  */
-export function once<Result>(organisation: Organisation, requestKey: unknown, make: () => Result): Result {
+export function runOnce<Result>(organisation: Organisation, requestKey: unknown, make: () => Result): Result {
   if (!requestKey) return make()
   const known = results.get(organisation) ?? new Map<unknown, unknown>()
   results.set(organisation, known)

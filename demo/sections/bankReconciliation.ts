@@ -2,7 +2,7 @@ import { widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 400,
+  index: 400,
   section: {
     id: 'conciliacion-bancaria',
     titulo: 'Conciliación bancaria',

@@ -1,7 +1,7 @@
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 320,
+  index: 320,
   section: {
     id: 'saldos',
     titulo: 'Saldos y movimientos',

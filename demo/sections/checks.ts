@@ -2,7 +2,7 @@ import { widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 340,
+  index: 340,
   section: {
     id: 'cheques',
     titulo: 'Cheques',

@@ -2,7 +2,7 @@ import { BILLS, INVOICED, tab, widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 250,
+  index: 250,
   section: {
     id: 'vencimientos',
     titulo: 'Vencimientos',

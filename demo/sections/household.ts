@@ -2,7 +2,7 @@ import { widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 800,
+  index: 800,
   section: {
     id: 'finanzas-personales',
     titulo: 'Finanzas personales',

@@ -6,7 +6,7 @@ const SOURCE = { origen: 'inversiones', periodo: '90d' }
 const VIEWS = ['Resumen', 'Cartera', 'Rendimiento', 'Cobros', 'Movimientos']
 
 export default {
-  place: 360,
+  index: 360,
   section: {
     id: 'inversiones',
     titulo: 'Inversiones',

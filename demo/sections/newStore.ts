@@ -1,7 +1,7 @@
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 900,
+  index: 900,
   section: {
     id: 'nueva-sucursal',
     titulo: 'Nueva sucursal',

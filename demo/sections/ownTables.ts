@@ -4,7 +4,7 @@ import type { SectionFile } from '../board/sections.ts'
 const of = (objeto: string) => ({ origen: 'objeto', objeto })
 
 export default {
-  place: 700,
+  index: 700,
   section: {
     id: 'tablas-propias',
     titulo: 'Tablas propias',

@@ -2,7 +2,7 @@ import { widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 150,
+  index: 150,
   section: {
     id: 'oportunidades',
     titulo: 'Oportunidades',

@@ -2,7 +2,7 @@ import { INVOICED, tab, widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 200,
+  index: 200,
   section: {
     id: 'cobranzas',
     titulo: 'Cobranzas',

@@ -2,7 +2,7 @@ import { widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 540,
+  index: 540,
   section: {
     id: 'resultado',
     titulo: 'Resultado',

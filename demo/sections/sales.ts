@@ -2,7 +2,7 @@ import { CARD_SALES, DEDUCTED, group, panel, SETTLED, tab, widget } from '../boa
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 100,
+  index: 100,
   section: {
     id: 'ventas',
     titulo: 'Ventas y cobros',

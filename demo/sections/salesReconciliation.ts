@@ -2,7 +2,7 @@ import { widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 420,
+  index: 420,
   section: {
     id: 'conciliacion-ventas',
     titulo: 'Conciliación de ventas',

@@ -2,7 +2,7 @@ import { DEDUCTED, tab, widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 500,
+  index: 500,
   section: {
     id: 'impuestos',
     titulo: 'Impuestos',

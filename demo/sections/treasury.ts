@@ -6,7 +6,7 @@ import { MONTHLY_BUDGET } from './budget.ts'
 const UNSEARCHED = { origen: 'tesoreria' }
 
 export default {
-  place: 300,
+  index: 300,
   section: {
     id: 'tesoreria',
     titulo: 'Tesorería',

@@ -3,7 +3,7 @@ import { daysBetween } from '#locale/calendar.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
 import { type Fact, factsOf, permissionFor } from '../figures/facts.ts'
-import { units } from '../routes/units.ts'
+import { centsToUnits } from '../routes/units.ts'
 
 /** Each takes what falls due in at most so many days. */
 const BUCKETS: Array<[name: string, upTo: number]> = [
@@ -18,7 +18,7 @@ const BUCKETS: Array<[name: string, upTo: number]> = [
 ]
 
 const owed = (facts: Fact[]) => ({
-  valor: units(sumOf(facts, ({ open }) => open ?? 0)),
+  valor: centsToUnits(sumOf(facts, ({ open }) => open ?? 0)),
   cantidad: facts.length,
   sin_dato: facts.filter(({ open }) => open === null).length,
 })

@@ -4,12 +4,12 @@ import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
 import { factsOf, permissionFor, plannedFor } from '../figures/facts.ts'
 import { overTime, spanOf } from '../figures/groups.ts'
-import { units } from '../routes/units.ts'
+import { centsToUnits } from '../routes/units.ts'
 
 const compared = (planned: number, actual: number, isOver: boolean) => ({
-  presupuesto: units(planned),
-  real: units(actual),
-  desvio: isOver ? units(actual - planned) : null,
+  presupuesto: centsToUnits(planned),
+  real: centsToUnits(actual),
+  desvio: isOver ? centsToUnits(actual - planned) : null,
   cumplimiento: isOver && planned ? actual / planned : null,
 })
 

@@ -7,7 +7,7 @@ import { detailOf } from '../figures/details.ts'
 import { type Fact, factsOf, measure, permissionFor } from '../figures/facts.ts'
 import { earlierFacts, factsBehind, groupsOf, isByPeriod, overTime, spanOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
-import { units } from '../routes/units.ts'
+import { centsToUnits } from '../routes/units.ts'
 
 const GROUPED_BY_KIND: Record<string, string> = {
   calor: 'dia',
@@ -28,10 +28,10 @@ function taxBasis(facts: Fact[]): Partial<WidgetPoint> {
     return one?.baseCents && one.rateBp && Math.abs((one.baseCents * one.rateBp) / 10_000 - one.cents) > 100
   })
   return {
-    bruto: units(gross),
+    bruto: centsToUnits(gross),
     porcentaje_bruto: gross ? (100 * cents) / gross : null,
     cobertura_base: { con_base: bases.length, total: facts.length },
-    ...(basis && { base_impuesto: units(basis), tasa_sobre_base: (100 * cents) / basis }),
+    ...(basis && { base_impuesto: centsToUnits(basis), tasa_sobre_base: (100 * cents) / basis }),
     ...(off.length && {
       revision: 'revisar',
       avisos: off

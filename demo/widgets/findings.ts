@@ -1,6 +1,6 @@
 import type { Finding } from '#core/api/widgetRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import { count, money, percent } from '../agent/books.ts'
+import { count, money, percent } from '../agent/recordsForQuestion.ts'
 import { bankStatusIn } from '../areas/cardReconciliation/matches.ts'
 import { CARD_SALES } from '../board/drafts.ts'
 import type { WidgetFile } from '../board/widgets.ts'

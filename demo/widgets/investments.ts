@@ -1,7 +1,7 @@
 import { bankInvestments } from '../areas/investments/bankViews.ts'
 import { portfolio } from '../areas/investments/portfolioViews.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { needAllStores } from '../routes/need.ts'
+import { requireAllStores } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 
 export default {
@@ -10,7 +10,7 @@ export default {
   ofWholeCompany: true,
   /** The banks' workspace as it starts. The portfolio goes whole, and picks its account and currency by itself. */
   data({ demo, session, filters: { periodo, desde, hasta, plataforma, sociedad, moneda } }, { tipo }) {
-    needAllStores(session, 'Las inversiones')
+    requireAllStores(session, 'Las inversiones')
     const scope = scopeOf(demo, session, { periodo, desde, hasta, plataforma, sociedad, moneda })
     return { [tipo]: tipo === 'inversiones' ? portfolio(scope) : bankInvestments(scope) }
   },

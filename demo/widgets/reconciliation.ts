@@ -2,7 +2,7 @@ import { openRun } from '../areas/reconciliation/ledger.ts'
 import { runsOf, typeOf } from '../areas/reconciliation/runs.ts'
 import { sourceName } from '../areas/reconciliation/worktable.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { units } from '../routes/units.ts'
+import { centsToUnits } from '../routes/units.ts'
 
 const TITLES = { cuenta: 'Comparación', origen: 'Origen', fecha: 'Fecha', concepto: 'Pendiente', importe: 'Importe' }
 
@@ -22,7 +22,7 @@ export default {
           origen: sourceName(open, line),
           fecha: line.date,
           concepto: line.text,
-          importe: units(line.cents),
+          importe: centsToUnits(line.cents),
         }))
     })
     return { columnas: Object.entries(TITLES).map(([clave, titulo]) => ({ clave, titulo })), filas }

@@ -3,9 +3,9 @@ import type { WidgetFile } from '../board/widgets.ts'
 
 export default {
   kinds: ['ejecuciones'],
-  data: ({ demo, session, owns }) => ({
+  data: ({ demo, session, matches }) => ({
     jobs: jobsOf(session.organisation, demo)
-      .filter(({ platform }) => owns({ platform }))
+      .filter(({ platform }) => matches({ platform }))
       .slice(0, 6),
   }),
 } satisfies WidgetFile

@@ -1,7 +1,7 @@
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import { accountBalances } from '../areas/treasury/accounts.ts'
 import { payoutCalendar, payoutDetail, payoutStatus } from '../areas/treasury/payouts.ts'
-import { askedProjection } from '../areas/treasury/projection.ts'
+import { requestedProjection } from '../areas/treasury/projection.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { refuse } from '../demo.ts'
 import { type Scope, scopeOf } from '../routes/scopeOf.ts'
@@ -12,7 +12,7 @@ const VIEWS: Record<string, (scope: Scope, source: WidgetSource) => object> = {
   cuentas: accountBalances,
   // Only the filter that its own route takes too, or its horizons would not be of the same money.
   flujo_caja: ({ demo, session, filters: { plataforma } }, source) =>
-    askedProjection(scopeOf(demo, session, { plataforma }), source),
+    requestedProjection(scopeOf(demo, session, { plataforma }), source),
 }
 
 export default {

@@ -4,7 +4,7 @@ import { grossOf, payoutCents, statedNetOf } from '../company/money/readings.ts'
 import type { Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import { factsOf, familyOf } from '../figures/facts.ts'
-import { units } from '../routes/units.ts'
+import { centsToUnits } from '../routes/units.ts'
 
 export default {
   kinds: ['cascada'],
@@ -19,12 +19,12 @@ export default {
     const paid = sumOf(settlements, payoutCents)
     const deductions = settlements.flatMap((settlement) => settlement.deductions)
     const steps = [...Map.groupBy(deductions, (deduction) => familyOf(deduction)[1])]
-      .map(([clave, own]) => ({ clave, valor: units(-sumOf(own, ({ cents }) => cents)) }))
+      .map(([clave, own]) => ({ clave, valor: centsToUnits(-sumOf(own, ({ cents }) => cents)) }))
       .sort((a, b) => a.valor - b.valor)
     const differences = Object.entries({
       'Sin neto en la fuente': net - paid,
       'Diferencia sin explicar': paid - gross + sumOf(deductions, ({ cents }) => cents),
-    }).flatMap(([clave, cents]) => (cents ? { clave, valor: units(cents), tipo: 'diferencia' } : []))
-    return { bruto: units(gross), neto: units(net), pasos: [...steps, ...differences] }
+    }).flatMap(([clave, cents]) => (cents ? { clave, valor: centsToUnits(cents), tipo: 'diferencia' } : []))
+    return { bruto: centsToUnits(gross), neto: centsToUnits(net), pasos: [...steps, ...differences] }
   },
 } satisfies WidgetFile

@@ -6,7 +6,7 @@ import { obstacleToRun, startJob } from '../../areas/jobs.ts'
 import { platformsOf } from '../../areas/platforms.ts'
 import { startTask } from '../../areas/tasks.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'
-import { booksOf, count, inPesos, money, ranked } from '../books.ts'
+import { count, inPesos, money, ranked, recordsForQuestion } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool, trial } from '../script.ts'
 
 const BATCH = 10
@@ -14,12 +14,12 @@ const ROW_MS = 250
 const UNREACHABLE = 'El sitio de ARCA no respondió, y la revisión quedó por la mitad.'
 
 function* reviewAccounts(ask: Ask, trouble?: 'fails' | 'withheld'): Steps {
-  const { sales, isUnpaid, owedOn } = booksOf(ask)
+  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
   const debtors = ranked(sales.filter(inPesos).filter(isUnpaid), ({ customer }) => customer, owedOn)
   const reviewed = trouble ? debtors.slice(0, 3) : debtors
-  const rows = reviewed.flatMap(({ key: { name }, members, cents }, place): HistoryRecord[] => [
+  const rows = reviewed.flatMap(({ key: { name }, members, cents }, index): HistoryRecord[] => [
     // A page of a conversation begins with a request.
-    ...(place % BATCH ? [] : [{ role: 'user', id: 0, at: ask.demo.now(), content: `Seguí desde ${name}.` } as const]),
+    ...(index % BATCH ? [] : [{ role: 'user', id: 0, at: ask.demo.now(), content: `Seguí desde ${name}.` } as const]),
     { role: 'tool', name: 'consultar_facturacion', args: { que_hago: `Revisé la cuenta de ${name}` }, ok: true },
     { role: 'assistant', content: `**${name}** debe ${money(cents)} en ${count(members.length, 'factura')}.` },
   ])
@@ -41,7 +41,7 @@ function* reviewAccounts(ask: Ask, trouble?: 'fails' | 'withheld'): Steps {
 }
 
 function* findRepeatedInvoices(ask: Ask): Steps {
-  const invoices = booksOf(ask).sales.filter(({ associated, customer }) => !associated && customer.id)
+  const invoices = recordsForQuestion(ask).sales.filter(({ associated, customer }) => !associated && customer.id)
   const alike = Map.groupBy(invoices, (one) => [one.customer.id, one.date, one.currency, one.totalCents].join())
   const repeated = [...alike.values()].filter(({ length }) => length > 1)
   const list = repeated.map((some) => `\n- ${some.map(voucherNumber).join(' y ')}`).join('')

@@ -12,9 +12,9 @@ import { salariesIn } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Check, Invoice, Order } from '../../company/trade/papers.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { booksOf, count, inPesos, money, readFrom, table } from '../books.ts'
-import { askedPeriod, monthName, within } from '../periods.ts'
+import { monthName, requestedPeriod, within } from '../periods.ts'
 import { reconciliationCard } from '../reconciliationCard.ts'
+import { count, inPesos, money, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
 import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
 
 const centsOf = (records: Array<BankMovement | Check>) => sumOf(records, ({ cents }) => cents ?? 0)
@@ -23,7 +23,7 @@ const nameOf = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
 /** What the asker may see of the company that the message is about, as it stood on the day of the question. */
 function cashOf(ask: Ask) {
   const { today } = ask
-  const { company, isOurs, known, sales, purchases, owedOn } = booksOf(ask)
+  const { company, isOurs, known, sales, purchases, owedOn } = recordsForQuestion(ask)
   const accounts = company.money.accounts.filter(isOurs)
   const movements = known(company.money.movements)
   const balance = (account: BankAccount) => balanceOf(company, account, today)
@@ -31,15 +31,15 @@ function cashOf(ask: Ask) {
   const lookUp = tool('consultar_caja', {}, readFrom('Bancos', movements), 1200)
 
   const days = { desde: today, hasta: addDays(today, 30) }
-  const dueSoon = (papers: Array<Invoice | Order>) =>
-    money(owedOn(papers.filter((paper) => inPesos(paper) && within(days, paper.due))))
+  const dueSoon = (records: Array<Invoice | Order>) =>
+    money(owedOn(records.filter((record) => inPesos(record) && within(days, record.due))))
   const comingMonth = `En los próximos 30 días vencen ${dueSoon(sales)} por cobrar y ${dueSoon(purchases)} por pagar a proveedores.`
   return { accounts, movements, checks: known(company.trade.checks), balance, pesos, lookUp, comingMonth }
 }
 
 /** "Caja" is the till as well as the banks. */
 function inTheTill(ask: Ask) {
-  const open = shiftsOf(booksOf(ask).company, ask.demo)
+  const open = shiftsOf(recordsForQuestion(ask).company, ask.demo)
     .map(shiftRow)
     .filter(({ estado }) => estado === 'abierto')
   if (!/\b(caja|efectivo)\b/.test(ask.words) || !hasPermission(ask.session.user.access, 'ver_facturacion')) return false
@@ -90,7 +90,7 @@ function* statement(ask: Ask): Steps {
     ({ entry, account }) => selected.includes(entry.id) && named.every((one) => one === account),
   )
   const shown = onScreen && { ...onScreen.entry, label: onScreen.entry.nombre }
-  const period = askedPeriod(ask, shown)
+  const period = requestedPeriod(ask, shown)
   if (onScreen && period === shown) {
     const card = reconciliationCard(openRun(scope, onScreen))
     yield matches(ask, card)
@@ -146,7 +146,7 @@ function* cheques(ask: Ask): Steps {
   const bounced = all.filter(({ state }) => state === 'rechazado')
   const checks = all.filter(({ state }) => state !== 'rechazado')
   // What falls due reaches past today, to the end of the month.
-  const month = monthOf(askedPeriod(ask).hasta)
+  const month = monthOf(requestedPeriod(ask).hasta)
   const due = checks.filter((check) => check.due && within(monthRange(month), check.due))
   const isOpen = ({ bankedOn }: Check) => !bankedOn || bankedOn > ask.today
   const open = due.filter(isOpen).sort((a, b) => (a.due ?? '').localeCompare(b.due ?? ''))

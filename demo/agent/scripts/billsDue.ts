@@ -2,13 +2,13 @@ import { formatDate } from '#locale/formatDates.ts'
 import { stateOfBill } from '../../areas/bills/billViews.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill } from '../../company/trade/papers.ts'
-import { booksOf, count, inPesos, money, readFrom, table } from '../books.ts'
+import { count, inPesos, money, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const totalOf = (bills: Bill[]) => sumOf(bills, ({ totalCents }) => totalCents ?? 0)
 
 function* billsDue(ask: Ask): Steps {
-  const { trade, known } = booksOf(ask)
+  const { trade, known } = recordsForQuestion(ask)
   const bills = known(trade.bills).filter(inPesos)
   const having = (...states: string[]) => bills.filter((bill) => states.includes(stateOfBill(bill, ask.today)))
   const [dueSoon, overdue] = [having('hoy', 'semana'), having('vencida')]

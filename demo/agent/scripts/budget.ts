@@ -1,8 +1,8 @@
 import type { BudgetWidgetData } from '#core/api/objectRecords.ts'
 import { sectionsOf } from '../../board/sections.ts'
 import { widgetData } from '../../board/widgets.ts'
-import { money, percent } from '../books.ts'
 import { monthName } from '../periods.ts'
+import { money, percent } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const inCents = (pesos: number | null) => Math.round(100 * (pesos ?? 0))

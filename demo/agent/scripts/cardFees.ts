@@ -2,15 +2,15 @@ import { capitalize } from '#base/text.ts'
 import { feeCents, grossOf } from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
-import { booksOf, count, money, percent, ranked, readFrom, table } from '../books.ts'
-import { askedPeriod, within } from '../periods.ts'
+import { requestedPeriod, within } from '../periods.ts'
+import { count, money, percent, ranked, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const feesOf = (settlements: Settlement[]) => sumOf(settlements, feeCents)
 
 function* cardFees(ask: Ask): Steps {
-  const { company, known } = booksOf(ask)
-  const period = askedPeriod(ask)
+  const { company, known } = recordsForQuestion(ask)
+  const period = requestedPeriod(ask)
   const paid = known(company.money.settlements).filter(({ payday }) => within(period, payday))
   const { desde, hasta } = period
   yield tool('consultar_caja', { desde, hasta }, readFrom('Liquidaciones', paid, period), 1200)

@@ -13,9 +13,9 @@ import {
 import type { Settlement } from '../../company/money/records.ts'
 import { PROCESSORS } from '../../company/money/terminals.ts'
 import { sumOf } from '../../company/sums.ts'
-import { units } from '../../routes/units.ts'
-import { booksOf, count, money, percent, ranked, table } from '../books.ts'
-import { askedPeriod, within } from '../periods.ts'
+import { centsToUnits } from '../../routes/units.ts'
+import { requestedPeriod, within } from '../periods.ts'
+import { count, money, percent, ranked, recordsForQuestion, table } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const MAX_FINDINGS = 6
@@ -23,15 +23,15 @@ const MAX_FINDINGS = 6
 const processorOf = ({ terminal }: Settlement) => terminal.processor.name
 
 function payoutsOf(ask: Ask) {
-  const { company, known } = booksOf(ask)
-  const { label, ...days } = askedPeriod(ask)
+  const { company, known } = recordsForQuestion(ask)
+  const { label, ...days } = requestedPeriod(ask)
   const all = known(company.money.settlements)
   const paid = all.filter(({ payday }) => within(days, payday))
   const plataformas = [...new Set(paid.map(processorOf))]
   const totals = {
     cantidad: paid.length,
-    total_bruto: units(grossOf(paid)),
-    total_neto: units(statedNetOf(paid)),
+    total_bruto: centsToUnits(grossOf(paid)),
+    total_neto: centsToUnits(statedNetOf(paid)),
     registros_sin_neto: withoutNet(paid),
     parcial: withoutNet(paid) > 0,
     procedencia: { tipo: 'registros', entidad: 'liquidaciones', plataformas, registros: paid.length, ...days },
@@ -50,8 +50,8 @@ function* byProcessor(ask: Ask): Steps {
     plataformas: groups.map(({ key, members, cents }) => ({
       plataforma: key,
       cantidad: members.length,
-      neto: units(cents),
-      bruto: units(grossOf(members)),
+      neto: centsToUnits(cents),
+      bruto: centsToUnits(grossOf(members)),
       parcial: withoutNet(members) > 0,
     })),
     sin_datos_en_ese_periodo: [...latest]
@@ -135,7 +135,7 @@ const MAX_PAYDAYS = 8
 
 /** By the day and the processor, as the account will see them. */
 function* coming(ask: Ask): Steps {
-  const { company, isOurs } = booksOf(ask)
+  const { company, isOurs } = recordsForQuestion(ask)
   const due = company.money.settlements.filter(
     (one) => isOurs(one) && one.presented <= ask.today && one.payday > ask.today,
   )

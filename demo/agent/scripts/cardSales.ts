@@ -4,16 +4,16 @@ import { costCents } from '../../areas/promotions/figures.ts'
 import { grossOf, isPromoted } from '../../company/money/readings.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
-import { booksOf, count, money, percent, ranked, readFrom, table } from '../books.ts'
-import { askedPeriod, within } from '../periods.ts'
+import { requestedPeriod, within } from '../periods.ts'
+import { count, money, percent, ranked, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const storeOf = ({ terminal }: CardSale) => terminal.store.name
 const countSales = (sales: CardSale[]) => count(sales.length, 'operación', 'operaciones')
 
 function salesOf(ask: Ask) {
-  const { company, known } = booksOf(ask)
-  const period = askedPeriod(ask)
+  const { company, known } = recordsForQuestion(ask)
+  const period = requestedPeriod(ask)
   const sales = known(company.money.cardSales).filter(({ date }) => within(period, date))
   const { desde, hasta } = period
   return {

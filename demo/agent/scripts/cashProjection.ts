@@ -2,13 +2,13 @@ import { clamp } from '#base/values.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { cashProjection } from '../../areas/treasury/projection.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { booksOf, count, money, readFrom } from '../books.ts'
+import { count, money, readFrom, recordsForQuestion } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 function* projection(ask: Ask): Steps {
   const { today } = ask
   const days = clamp(Number(/(\d+) dias/.exec(ask.words)?.[1] ?? 30), 1, 365)
-  const scope = { ...scopeOf(ask.demo, ask.session), today, owns: booksOf(ask).isOurs }
+  const scope = { ...scopeOf(ask.demo, ask.session), today, matches: recordsForQuestion(ask).isOurs }
   const { tramos, saldos, vencidas_lista, mayores_entradas, mayores_salidas, ...summary } = cashProjection(
     scope,
     days,

@@ -1,11 +1,11 @@
 import { formatDate } from '#locale/formatDates.ts'
 import { shiftsOf } from '../../areas/counter/seed.ts'
 import { shiftRow } from '../../areas/counter/till.ts'
-import { booksOf, count, money, readFrom, table } from '../books.ts'
+import { count, money, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 function* counterSales(ask: Ask): Steps {
-  const shifts = shiftsOf(booksOf(ask).company, ask.demo).map(shiftRow).reverse()
+  const shifts = shiftsOf(recordsForQuestion(ask).company, ask.demo).map(shiftRow).reverse()
   const open = shifts.find(({ estado }) => estado === 'abierto')
   yield tool('consultar_caja', {}, readFrom('Punto de venta', shifts))
   yield say(

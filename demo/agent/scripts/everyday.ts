@@ -1,7 +1,7 @@
 // What a real server fetches from outside. Here it is invented, dated today, and says that it is.
 import { addDays } from '#locale/calendar.ts'
 import { rateOn, workingDayFrom } from '../../company/calendar.ts'
-import { money } from '../books.ts'
+import { money } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const INVENTED = 'Son datos de ejemplo: la demostración no sale a internet.'

@@ -2,8 +2,8 @@ import { capitalize } from '#base/text.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill } from '../../company/trade/papers.ts'
-import { booksOf, count, inPesos, money, ranked, readFrom, table, totalOf } from '../books.ts'
-import { askedPeriod, MONTHS, within } from '../periods.ts'
+import { MONTHS, requestedPeriod, within } from '../periods.ts'
+import { count, inPesos, money, ranked, readFrom, recordsForQuestion, table, totalOf } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 /** How people ask for what the first line of a bill names. */
@@ -27,10 +27,10 @@ const kindOf = ({ lines }: Bill) => lines[0]?.description.replace(' del mes', ''
 const costOf = (bills: Bill[]) => sumOf(bills, ({ totalCents }) => totalCents ?? 0)
 
 function* expenses(ask: Ask): Steps {
-  const period = askedPeriod(ask)
-  const { trade, known, purchases } = booksOf(ask)
-  const ofPeriod = <Paper extends { date: string; currency: string }>(papers: Paper[]) =>
-    papers.filter((paper) => within(period, paper.date) && inPesos(paper))
+  const period = requestedPeriod(ask)
+  const { trade, known, purchases } = recordsForQuestion(ask)
+  const ofPeriod = <Item extends { date: string; currency: string }>(records: Item[]) =>
+    records.filter((record) => within(period, record.date) && inPesos(record))
   const bills = ofPeriod(known(trade.bills)).filter(({ totalCents }) => totalCents !== null)
   yield tool('consultar_registros', {}, readFrom('Facturas recibidas', bills, period))
 

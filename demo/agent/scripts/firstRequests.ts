@@ -5,11 +5,11 @@ import { BILLS, CARD_SALES, INVOICED, tab, widget } from '../../board/drafts.ts'
 import { addSection, type WidgetDraft } from '../../board/sections.ts'
 import { payoutCents } from '../../company/money/readings.ts'
 import { sumOf } from '../../company/sums.ts'
-import { booksOf, count, inPesos, money, ranked, readFrom, table } from '../books.ts'
+import { count, inPesos, money, ranked, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
 
 function* collectedThisWeek(ask: Ask): Steps {
-  const { trade, company, known } = booksOf(ask)
+  const { trade, company, known } = recordsForQuestion(ask)
   const desde = addDays(ask.today, -6)
   const recent = known(trade.payments).filter(({ date, voided }) => !voided && date >= desde)
   const payments = recent.filter(inPesos)

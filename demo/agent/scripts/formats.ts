@@ -2,7 +2,18 @@
 import { formatDate } from '#locale/formatDates.ts'
 import { BEST_SELLER_NAMES } from '../../company/trade/catalogue.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'
-import { booksOf, count, countInvoices, inPesos, money, percent, ranked, readFrom, table, totalOf } from '../books.ts'
+import {
+  count,
+  countInvoices,
+  inPesos,
+  money,
+  percent,
+  ranked,
+  readFrom,
+  recordsForQuestion,
+  table,
+  totalOf,
+} from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Step, type Steps, say, think, tool, trial } from '../script.ts'
 
 const REPORT_LENGTH = 30_000
@@ -14,7 +25,7 @@ function failing(name: string, error: string): Step {
 }
 
 function* customerReport(ask: Ask): Steps {
-  const { sales, owedOn } = booksOf(ask)
+  const { sales, owedOn } = recordsForQuestion(ask)
   const invoices = sales.filter(inPesos)
   const sections = ['# Informe de clientes', 'De mayor a menor facturación en pesos, con IVA.']
   for (const { key: customer, members, cents } of ranked(invoices, (invoice) => invoice.customer, totalOf)) {

@@ -4,9 +4,9 @@ import { formatDate } from '#locale/formatDates.ts'
 import { deliver } from '../../files/deliver.ts'
 import { drawLandscape } from '../../files/write/landscape.ts'
 import { writeLetter } from '../../files/write/letter.ts'
-import { count, money, readFrom, tradeOf } from '../books.ts'
+import { wholesaleList } from '../productStock.ts'
+import { count, money, readFrom, tradeOf } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
-import { wholesaleList } from '../shelves.ts'
 
 const listOf = (ask: Ask) => wholesaleList(tradeOf(ask))
 const linesOf = (ask: Ask) => [...Map.groupBy(listOf(ask), ({ line }) => line)]

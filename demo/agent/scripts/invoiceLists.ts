@@ -1,8 +1,8 @@
 import { path } from '#core/api/path.ts'
 import type { Invoice, InvoiceState } from '../../company/trade/papers.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'
-import { units } from '../../routes/units.ts'
-import { booksOf, count, dollarsApart, inPesos, money, ranked, readFrom } from '../books.ts'
+import { centsToUnits } from '../../routes/units.ts'
+import { count, dollarsApart, inPesos, money, ranked, readFrom, recordsForQuestion } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const PAGE = 6
@@ -25,7 +25,7 @@ const listed = ({ customer, date, state, mode, due, totalCents, currency }: Invo
 })
 
 function* openInvoices(ask: Ask): Steps {
-  const { sales, isUnpaid, owedOn } = booksOf(ask)
+  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
   const open = sales.filter(isUnpaid).sort((a, b) => a.due.localeCompare(b.due))
   const page = { items: open.slice(0, PAGE).map(listed), total: open.length }
   yield tool('consultar_facturacion', { estado: 'impagas' }, { ...readFrom('Facturación', open), ...page }, 1200)
@@ -38,7 +38,7 @@ function* openInvoices(ask: Ask): Steps {
 }
 
 function* latestVouchers(ask: Ask): Steps {
-  const { known, trade } = booksOf(ask)
+  const { known, trade } = recordsForQuestion(ask)
   const latest = known(trade.invoices)
     .filter(({ state, mode, associated }) => STATE_WORDS[state] && mode === 'production' && !associated)
     .slice(-8)
@@ -59,7 +59,7 @@ function* latestVouchers(ask: Ask): Steps {
 }
 
 function* customers(ask: Ask): Steps {
-  const { sales, owedOn } = booksOf(ask)
+  const { sales, owedOn } = recordsForQuestion(ask)
   const buyers = ranked(
     sales,
     ({ customer }) => customer,
@@ -82,7 +82,7 @@ function* customers(ask: Ask): Steps {
       campos_vista: Object.entries(columns).map(([clave, [nombre, tipo]]) => ({ clave, nombre, tipo })),
       filas_vista: buyers.slice(0, LOADED_CUSTOMERS).map(({ key, members, cents }) => ({
         nombre: key.name,
-        saldo: units(cents),
+        saldo: centsToUnits(cents),
         plazo: key.termDays,
         ultima: members.at(-1)?.date,
         activo: key.active,

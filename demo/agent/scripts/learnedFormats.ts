@@ -6,7 +6,7 @@ import { deliver } from '../../files/deliver.ts'
 import { writePdfReport } from '../../files/write/pdfReport.ts'
 import { writeWorkbook } from '../../files/write/workbook.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { count, readFrom } from '../books.ts'
+import { count, readFrom } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const REQUEST = /\b(?:usa el|use o) formato ([\w-]+)|\buse the ([\w-]+) layout/

@@ -2,17 +2,17 @@
 import { capitalize, foldText } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { sumOf } from '../../company/sums.ts'
-import { booksOf, dollarsApart, inPesos, money, table, totalOf } from '../books.ts'
-import { askedPeriod, MONTHS, within } from '../periods.ts'
+import { MONTHS, requestedPeriod, within } from '../periods.ts'
+import { dollarsApart, inPesos, money, recordsForQuestion, table, totalOf } from '../recordsForQuestion.ts'
 import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
 
-type Books = ReturnType<typeof booksOf>
-type Paper = Books['sales' | 'purchases'][number]
+type Books = ReturnType<typeof recordsForQuestion>
+type InvoiceOrOrder = Books['sales' | 'purchases'][number]
 
-const invoiceRow = (paper: Paper, name: string) => ({
-  date: paper.date,
-  cents: totalOf([paper]),
-  currency: paper.currency,
+const invoiceRow = (record: InvoiceOrOrder, name: string) => ({
+  date: record.date,
+  cents: totalOf([record]),
+  currency: record.currency,
   name,
 })
 
@@ -22,7 +22,7 @@ const SUBJECTS = [
     step: 'Sumar las facturas emitidas',
     needs: 'ver_facturacion',
     origin: { tool: 'consultar_facturacion', plataformas: ['Facturación'], entidad: 'ventas' },
-    papers: ({ sales }: Books): Paper[] => sales,
+    records: ({ sales }: Books): InvoiceOrOrder[] => sales,
     rows: ({ sales }: Books) => sales.map((sale) => invoiceRow(sale, sale.customer.name)),
   },
   {
@@ -30,7 +30,7 @@ const SUBJECTS = [
     step: 'Sumar las facturas de proveedores',
     needs: 'ver_contabilidad',
     origin: { tool: 'ver_compras', plataformas: ['Compras'], entidad: 'facturas' },
-    papers: ({ purchases }: Books): Paper[] => purchases,
+    records: ({ purchases }: Books): InvoiceOrOrder[] => purchases,
     rows: ({ purchases }: Books) => purchases.map((order) => invoiceRow(order, order.supplier.name)),
   },
   {
@@ -38,7 +38,7 @@ const SUBJECTS = [
     step: 'Revisar lo que entró y salió de los bancos',
     needs: 'ver_conciliacion',
     origin: { tool: 'consultar_caja', plataformas: ['Bancos'], entidad: 'movimientos' },
-    papers: (): Paper[] => [],
+    records: (): InvoiceOrOrder[] => [],
     rows: ({ company, known }: Books) =>
       known(company.money.movements).flatMap(({ date, cents, currency, description: name }) =>
         cents === null ? [] : { date, cents, currency, name },
@@ -58,7 +58,7 @@ function chosenSubjects(ask: Ask) {
 function plan(ask: Ask, done?: number) {
   const steps = [...chosenSubjects(ask).map(({ step }) => step), 'Armar el resumen']
   const stateOf = (index: number) => (index < (done ?? 0) ? 'hecho' : index === done ? 'en_curso' : 'pendiente')
-  const titulo = `Revisar lo que pasó ${askedPeriod(ask).label}`
+  const titulo = `Revisar lo que pasó ${requestedPeriod(ask).label}`
   const pasos = steps.map((texto, index) => ({ texto, estado: stateOf(index) }))
   return tool(
     'plan',
@@ -86,8 +86,8 @@ function* proposal(ask: Ask): Steps {
 }
 
 function* review(ask: Ask): Steps {
-  const books = booksOf(ask)
-  const { label, ...period } = askedPeriod(ask)
+  const books = recordsForQuestion(ask)
+  const { label, ...period } = requestedPeriod(ask)
   const subjects = chosenSubjects(ask)
   const lines = []
   for (const [index, { name, origin, rows }] of subjects.entries()) {
@@ -116,8 +116,8 @@ function* review(ask: Ask): Steps {
   yield say(
     `${capitalize(label)}, en pesos:`,
     table(['Concepto', 'Registros', 'Total'], lines),
-    ...subjects.map(({ name, papers }) => {
-      const dollars = dollarsApart(papers(books).filter(({ date }) => within(period, date)))
+    ...subjects.map(({ name, records }) => {
+      const dollars = dollarsApart(records(books).filter(({ date }) => within(period, date)))
       return dollars && `${name}. ${dollars}`
     }),
     'Abajo, en “De dónde salió”, están los últimos registros de cada total.',

@@ -19,8 +19,8 @@ import { rateOn } from '../../company/calendar.ts'
 import { VAT_BP } from '../../company/trade/blanks.ts'
 import type { Currency } from '../../company/trade/records.ts'
 import { FINAL_CONSUMER, invoiceTypeFor, voucherType } from '../../company/trade/vouchers.ts'
-import { count, money, namedCustomer, spokenName } from '../books.ts'
 import { uploadsOf } from '../conversation.ts'
+import { count, money, namedCustomer, spokenName } from '../recordsForQuestion.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
 
 const NUMBERS = ['un', 'dos', 'tres', 'cuatro', 'cinco', 'seis', 'siete', 'ocho', 'nueve', 'diez', 'once', 'doce']
@@ -81,7 +81,7 @@ const NO_ISSUER = say('Primero hay que registrar quién factura, en [Configuraci
 function officeFor({ demo, session, request, words }: Ask) {
   const officeWith = (company: string | null) => officeOf(demo, { var: { session: { ...session, company } } })
   const { scope } = officeWith(null)
-  const companies = session.organisation.companies.filter(({ id }) => scope.owns({ company: id }))
+  const companies = session.organisation.companies.filter(({ id }) => scope.matches({ company: id }))
   // "…, desde Logística"
   const [order = '', ...ends] = words.split(/,? desde (?:la )?/)
   const name = ends.at(-1)?.replace(/\W+$/, '')

@@ -2,7 +2,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { payoutStatus } from '../../areas/treasury/payouts.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { count } from '../books.ts'
+import { count } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 function* matchPayouts({ demo, session, request }: Ask): Steps {

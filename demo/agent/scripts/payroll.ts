@@ -1,5 +1,5 @@
 import { payrollOf } from '../../areas/payroll/seed.ts'
-import { count, ranked, readFrom, table } from '../books.ts'
+import { count, ranked, readFrom, table } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 function* staff({ demo, session }: Ask): Steps {

@@ -5,7 +5,7 @@ import { openRun } from '../../areas/reconciliation/ledger.ts'
 import { runsOf, typeOf } from '../../areas/reconciliation/runs.ts'
 import { sumOf } from '../../company/sums.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { count, money, readFrom, table } from '../books.ts'
+import { count, money, readFrom, table } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const ON_THE_WAY_DAYS = 30

@@ -5,8 +5,8 @@ import { designPreview, designsOf, isPrepared } from '../../areas/invoicing/desi
 import { reminder, signOff } from '../../areas/mail/sampleDrafts.ts'
 import { deliver } from '../../files/deliver.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { booksOf, readFrom } from '../books.ts'
 import { draftMail } from '../mailDrafts.ts'
+import { readFrom, recordsForQuestion } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const NO_FORMAT = say('Todavía no hay un formato preparado para tu empresa.')
@@ -19,7 +19,7 @@ function* invoiceFormat(ask: Ask): Steps {
   const { id, name, revision, approved } = design
   yield* deliver(ask, {
     name: `${name}.pdf`,
-    content: designPreview(booksOf(ask).company, design),
+    content: designPreview(recordsForQuestion(ask).company, design),
     command: 'preparar_diseno_factura',
     facts: { prepared: true, aprobacionDiseno: { id, revision } },
   })
@@ -40,9 +40,9 @@ function* formatApproval(ask: Ask): Steps {
 }
 
 function* latestBatch(ask: Ask): Steps {
-  const { company } = booksOf(ask)
-  const { owns } = scopeOf(ask.demo, ask.session)
-  const batch = batchesOf(company, ask.demo).find(({ issuer }) => owns(issuer))
+  const { company } = recordsForQuestion(ask)
+  const { matches } = scopeOf(ask.demo, ask.session)
+  const batch = batchesOf(company, ask.demo).find(({ issuer }) => matches(issuer))
   if (!batch) return yield say('Todavía no importaste ningún lote de facturas.')
   const { id, name, rows, error } = batch
   const having = (wanted: Row['state']) => rows.filter(({ state }) => state === wanted).length
@@ -58,7 +58,7 @@ function* latestBatch(ask: Ask): Steps {
 
 function* reminderMail(ask: Ask): Steps {
   const { session, today } = ask
-  const { sales, isUnpaid, owedOn } = booksOf(ask)
+  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
   const overdue = sales.filter((one) => one.due < today && one.customer.email && isUnpaid(one))
   const [oldest] = overdue.sort((a, b) => a.due.localeCompare(b.due))
   yield tool('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', overdue))

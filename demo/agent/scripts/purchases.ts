@@ -3,14 +3,24 @@ import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
 import { isPaid, openCents, settledBy } from '../../company/trade/readings.ts'
-import { booksOf, count, dollarsApart, inPesos, money, ranked, readFrom, table, totalOf } from '../books.ts'
-import { askedPeriod, within } from '../periods.ts'
+import { requestedPeriod, within } from '../periods.ts'
+import {
+  count,
+  dollarsApart,
+  inPesos,
+  money,
+  ranked,
+  readFrom,
+  recordsForQuestion,
+  table,
+  totalOf,
+} from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const countOrders = (orders: unknown[]) => count(orders.length, 'orden de compra', 'órdenes de compra')
 
 function* payables(ask: Ask): Steps {
-  const { trade, known, purchases, isUnpaid, owedOn } = booksOf(ask)
+  const { trade, known, purchases, isUnpaid, owedOn } = recordsForQuestion(ask)
   const unpaid = purchases.filter(isUnpaid).sort((a, b) => a.due.localeCompare(b.due))
   const open = unpaid.filter(inPesos)
   const overdue = open.filter(({ due }) => due < ask.today)
@@ -42,8 +52,8 @@ function* payables(ask: Ask): Steps {
 }
 
 function* purchasesOfPeriod(ask: Ask): Steps {
-  const period = askedPeriod(ask)
-  const ordered = booksOf(ask).purchases.filter(({ date }) => within(period, date))
+  const period = requestedPeriod(ask)
+  const ordered = recordsForQuestion(ask).purchases.filter(({ date }) => within(period, date))
   const bought = ordered.filter(inPesos)
   yield tool('ver_compras', {}, readFrom('Compras', bought, period), 1200)
   yield say(
@@ -61,7 +71,7 @@ function* purchasesOfPeriod(ask: Ask): Steps {
 }
 
 function* missingInvoices(ask: Ask): Steps {
-  const { purchases } = booksOf(ask)
+  const { purchases } = recordsForQuestion(ask)
   const waiting = purchases.filter(({ state }) => state === 'enviada' || state === 'recibida_parcial')
   const delivered = waiting.filter(({ state }) => state === 'recibida_parcial')
   yield tool('ver_compras', {}, readFrom('Compras', purchases), 1200)

@@ -8,8 +8,9 @@ import { CUSTOMER_NAMES } from '../../company/trade/names.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
 import { billedCents, settledBy } from '../../company/trade/readings.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'
+import { draftMail } from '../mailDrafts.ts'
+import { requestedPeriod, within } from '../periods.ts'
 import {
-  booksOf,
   count,
   dollarsApart,
   inPesos,
@@ -18,17 +19,16 @@ import {
   percent,
   ranked,
   readFrom,
+  recordsForQuestion,
   table,
   totalOf,
-} from '../books.ts'
-import { draftMail } from '../mailDrafts.ts'
-import { askedPeriod, within } from '../periods.ts'
+} from '../recordsForQuestion.ts'
 import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
 
 const LARGEST = 4
 
 function debts(ask: Ask) {
-  const { sales, isUnpaid, owedOn } = booksOf(ask)
+  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
   const open = sales.filter(isUnpaid)
   const overdue = open.filter(({ due }) => due < ask.today)
   return { open, overdue, owedOn, debtors: ranked(overdue.filter(inPesos), ({ customer }) => customer, owedOn) }
@@ -66,10 +66,10 @@ function* overdueInvoices(ask: Ask): Steps {
   yield offer('recordatorios de pago')
 }
 
-type CentsOf = (papers: Invoice[]) => number
+type CentsOf = (records: Invoice[]) => number
 
 /** Pesos and dollars are never added. */
-const byCurrency = (papers: Invoice[], centsOf: CentsOf) => ranked(papers, ({ currency }) => currency, centsOf)
+const byCurrency = (records: Invoice[], centsOf: CentsOf) => ranked(records, ({ currency }) => currency, centsOf)
 const amounts = (sums: ReturnType<typeof byCurrency>) =>
   sums.map(({ key, cents }) => money(cents, key)).join(' y ') || money(0)
 
@@ -128,15 +128,15 @@ function* reminders(ask: Ask): Steps {
 function* customerAccount(ask: Ask): Steps {
   const customer = namedCustomer(ask)
   if (!customer) return yield say('No lo encuentro entre tus [clientes](/facturacion?tab=customers).')
-  const { sales, isUnpaid, owedOn } = booksOf(ask)
+  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
   const own = sales.filter((invoice) => invoice.customer === customer)
   const open = own.filter(isUnpaid)
   const overdue = open.filter(({ due }) => due < ask.today)
-  const period = askedPeriod(ask)
+  const period = requestedPeriod(ask)
   const sold = own.filter(({ date }) => within(period, date))
-  const amount = (papers: Invoice[], centsOf: CentsOf) => amounts(byCurrency(papers, centsOf))
-  const credits = byCurrency(own, (papers) =>
-    sumOf(papers, (one) => settledBy(one.payments, ask.today) - billedCents(one)),
+  const amount = (records: Invoice[], centsOf: CentsOf) => amounts(byCurrency(records, centsOf))
+  const credits = byCurrency(own, (records) =>
+    sumOf(records, (one) => settledBy(one.payments, ask.today) - billedCents(one)),
   ).filter(({ cents }) => cents > 0)
   yield tool('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', own))
   yield say(
@@ -157,7 +157,9 @@ function* customerAccount(ask: Ask): Steps {
 
 function* creditNote(ask: Ask): Steps {
   const named = namedCustomer(ask)
-  const invoice = booksOf(ask).sales.findLast(({ customer, associated }) => customer === named && !associated)
+  const invoice = recordsForQuestion(ask).sales.findLast(
+    ({ customer, associated }) => customer === named && !associated,
+  )
   if (!invoice)
     return yield say('¿Para qué cliente es? Pedímela con su nombre, por ejemplo: “Nota de crédito para Textil Once”.')
   const { customer, date, lines, currency, totalCents } = invoice

@@ -1,7 +1,7 @@
 import { inboxOf, problemsOf, type Received } from '../../areas/documents/inbox.ts'
 import { documentView } from '../../areas/documents/views.ts'
-import { units } from '../../routes/units.ts'
-import { booksOf, count } from '../books.ts'
+import { centsToUnits } from '../../routes/units.ts'
+import { count, recordsForQuestion } from '../recordsForQuestion.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
 
 const LATEST = 6
@@ -14,7 +14,7 @@ const asDocument = (document: Received, { session }: Ask) => ({
 /** Those that wait for somebody's eye come first, however old. */
 function latestOf(ask: Ask, isWanted: (document: Received) => boolean = () => true) {
   const { documents } = inboxOf(ask.session.organisation, ask.demo)
-  const bills = booksOf(ask)
+  const bills = recordsForQuestion(ask)
     .known(documents)
     .filter(isWanted)
     .reverse()
@@ -62,13 +62,13 @@ const previewOf = ({ issuer, number, date, totalCents, lines }: Received) => ({
     NUMERO: number,
     FECHA: date,
     MONEDA: 'ARS',
-    TOTAL: units(totalCents),
+    TOTAL: centsToUnits(totalCents),
   },
   lineas: lines.map(({ description, cents }, at) => ({
     LINEA: at + 1,
     NUMERO: number,
     CONCEPTO: description,
-    IMPORTE: units(cents),
+    IMPORTE: centsToUnits(cents),
   })),
 })
 

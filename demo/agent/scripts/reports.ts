@@ -8,9 +8,7 @@ import { deliver } from '../../files/deliver.ts'
 import { writePdfReport } from '../../files/write/pdfReport.ts'
 import { writePresentation } from '../../files/write/presentation.ts'
 import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
-import { askedSales } from '../askedSales.ts'
 import {
-  booksOf,
   count,
   countInvoices,
   dollarsApart,
@@ -20,10 +18,12 @@ import {
   percent,
   ranked,
   readFrom,
+  recordsForQuestion,
   storeOf,
   totalOf,
   vatOf,
-} from '../books.ts'
+} from '../recordsForQuestion.ts'
+import { requestedSales } from '../requestedSales.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
 
 const AMOUNTS: Sheet['columns'] = [
@@ -36,7 +36,7 @@ const amountsOf = (invoices: Invoice[]) => [netOf(invoices), vatOf(invoices), to
 const customerOf = ({ customer }: Invoice) => customer.name
 
 function salesOf(ask: Ask) {
-  const { period, invoices, pesos, lookUp } = askedSales(ask)
+  const { period, invoices, pesos, lookUp } = requestedSales(ask)
   return { period, all: invoices, sales: pesos, read: lookUp, title: `Ventas ${period.label}` }
 }
 
@@ -112,7 +112,7 @@ function* salesPresentation(ask: Ask): Steps {
 }
 
 function* unpaidReport(ask: Ask): Steps {
-  const { sales, isUnpaid, owedOn } = booksOf(ask)
+  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
   const onlyOverdue = /vencid/.test(ask.words)
   const all = sales.filter((sale) => isUnpaid(sale) && (!onlyOverdue || sale.due < ask.today))
   const listed = all.filter(inPesos).sort((a, b) => a.due.localeCompare(b.due))

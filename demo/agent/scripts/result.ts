@@ -2,8 +2,8 @@ import { capitalize } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { profitabilityWorkspace } from '../../areas/result/workspace.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { money, percent, table } from '../books.ts'
-import { askedPeriod, MONTHS } from '../periods.ts'
+import { MONTHS, requestedPeriod } from '../periods.ts'
+import { money, percent, table } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const inCents = (amount: number) => money(amount * 100)
@@ -13,7 +13,7 @@ function* monthResult(ask: Ask): Steps {
   const { demo, session, request } = ask
   if (!hasPermission(session.user.access, 'ver_facturacion'))
     return yield say('Para armar el resultado me falta tu permiso para ver la facturación.')
-  const { desde, hasta, label } = askedPeriod(ask)
+  const { desde, hasta, label } = requestedPeriod(ask)
   const { resumen, cascada } = profitabilityWorkspace(
     scopeOf(demo, session, { desde, hasta, sociedad: request.sociedad ?? '' }),
   )

@@ -6,9 +6,8 @@ import { grossOf } from '../../company/money/readings.ts'
 import { priceLevel } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
-import { askedSales } from '../askedSales.ts'
+import { monthName, within } from '../periods.ts'
 import {
-  booksOf,
   countInvoices,
   dollarsApart,
   inPesos,
@@ -17,12 +16,13 @@ import {
   percent,
   ranked,
   readFrom,
+  recordsForQuestion,
   signed,
   storeOf,
   table,
   totalOf,
-} from '../books.ts'
-import { monthName, within } from '../periods.ts'
+} from '../recordsForQuestion.ts'
+import { requestedSales } from '../requestedSales.ts'
 import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
 
 /** Each line with what it adds to the sales. Its cost is today's, taken back to the prices of its day. */
@@ -41,9 +41,9 @@ const netOfLines = (lines: Line[]) => sumOf(lines, ({ netCents }) => netCents)
 const marginOf = (lines: Line[]) => sumOf(lines, ({ netCents, costCents }) => netCents - costCents)
 
 function salesOf(ask: Ask) {
-  const asked = askedSales(ask)
+  const asked = requestedSales(ask)
   const nothing = say(`No hay ventas en pesos ${asked.period.label}.`, dollarsApart(asked.invoices))
-  return { ...asked, sales: booksOf(ask).sales, nothing }
+  return { ...asked, sales: recordsForQuestion(ask).sales, nothing }
 }
 
 function* salesSummary(ask: Ask): Steps {
@@ -110,12 +110,12 @@ function* profitability(ask: Ask): Steps {
 }
 
 function* budget(ask: Ask): Steps {
-  const { company, known, sales, purchases } = booksOf(ask)
+  const { company, known, sales, purchases } = recordsForQuestion(ask)
   const cardSales = known(company.money.cardSales)
   const months = [1, 2, 3, 4, 5, 6].map((ahead) => {
     const month = addMonths(monthOf(ask.today), ahead)
     const yearBefore = monthRange(addMonths(month, -12))
-    const counts = (paper: { date: string; currency: string }) => inPesos(paper) && within(yearBefore, paper.date)
+    const counts = (record: { date: string; currency: string }) => inPesos(record) && within(yearBefore, record.date)
     const byCard = grossOf(cardSales.filter(counts))
     return {
       month,

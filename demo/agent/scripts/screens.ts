@@ -1,7 +1,7 @@
 // What is asked from the assistant at the foot of a screen.
 import { parseCsv } from '#locale/parseCsv.ts'
 import { sectionsOf } from '../../board/sections.ts'
-import { count } from '../books.ts'
+import { count } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 function* describeScreen({ demo, session, request: { seccion, contexto } }: Ask): Steps {

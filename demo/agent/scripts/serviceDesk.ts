@@ -1,6 +1,6 @@
 import { serviceDeskOf } from '../../areas/serviceDesk/seed.ts'
 import { churnAlerts } from '../../areas/serviceDesk/views.ts'
-import { count, money, table } from '../books.ts'
+import { count, money, table } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, think } from '../script.ts'
 
 function* retention({ demo, session }: Ask): Steps {

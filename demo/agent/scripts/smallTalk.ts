@@ -1,8 +1,8 @@
 import { formatFileSize } from '#locale/formatNumbers.ts'
-import { count } from '../books.ts'
 import { bestMatch, FIRST_STEPS, hasRecords, mayAsk, wordsOf } from '../chooseScript.ts'
 import type { Upload } from '../conversation.ts'
 import { placesFor } from '../guideAreas.ts'
+import { count } from '../recordsForQuestion.ts'
 import { type Ask, type Script, say, tool } from '../script.ts'
 
 const EXAMPLES = [

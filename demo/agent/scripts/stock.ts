@@ -3,9 +3,9 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { sumOf } from '../../company/sums.ts'
 import { BEST_SELLER_NAMES, bestSellersOf } from '../../company/trade/catalogue.ts'
 import { isScarce } from '../../company/trade/readings.ts'
-import { count, inPesos, money, percent, readFrom, table, tradeOf } from '../books.ts'
+import { wholesaleList, withStock } from '../productStock.ts'
+import { count, inPesos, money, percent, readFrom, table, tradeOf } from '../recordsForQuestion.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
-import { onShelf, wholesaleList } from '../shelves.ts'
 
 const readStock = (ask: Ask) => tool('ver_stock', {}, readFrom('Stock', tradeOf(ask).products))
 
@@ -13,8 +13,8 @@ function shelvesOf(ask: Ask) {
   const trade = tradeOf(ask)
   const stocked = trade.products.filter(({ kind, active }) => kind === 'product' && active)
   return {
-    products: stocked.map((product) => onShelf(trade, product)),
-    scarce: stocked.filter((product) => isScarce(trade, product)).map((product) => onShelf(trade, product)),
+    products: stocked.map((product) => withStock(trade, product)),
+    scarce: stocked.filter((product) => isScarce(trade, product)).map((product) => withStock(trade, product)),
   }
 }
 
@@ -82,7 +82,7 @@ function* oneProduct(ask: Ask): Steps {
   const trade = tradeOf(ask)
   const named = bestSellersOf(trade)
     .filter(({ name }) => ask.words.includes(keywordOf(name)))
-    .map((product) => onShelf(trade, product))
+    .map((product) => withStock(trade, product))
   yield readStock(ask)
   yield say(
     ...named.map(

@@ -2,8 +2,8 @@
 import { startTask } from '../../areas/tasks.ts'
 import { BEST_SELLER_NAMES, BEST_SELLERS } from '../../company/trade/catalogue.ts'
 import { SUPPLIER_NAMES } from '../../company/trade/names.ts'
-import { money } from '../books.ts'
 import { SCRIPTS } from '../chooseScript.ts'
+import { money } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Step, say, think, tool, trial } from '../script.ts'
 
 const LONG_ANSWER = 30_000

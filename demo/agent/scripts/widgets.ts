@@ -8,11 +8,11 @@ import { sectionsOf } from '../../board/sections.ts'
 import { permissionToSee, widgetData } from '../../board/widgets.ts'
 import { sumOf } from '../../company/sums.ts'
 import { stateOf } from '../../demo.ts'
-import { percent } from '../books.ts'
 import type { Conversation } from '../conversation.ts'
+import { percent } from '../recordsForQuestion.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
 import { askedTreasuryWidget, TREASURY_WIDGET_NAMES } from '../treasuryWidgets.ts'
-import { askedWidget, WIDGET_SUBJECTS } from '../widgetDrafts.ts'
+import { requestedWidget, WIDGET_SUBJECTS } from '../widgetDrafts.ts'
 
 /** The kinds that draw the same points, by the words that ask for them. */
 const POINT_KINDS: Array<[string, RegExp, string]> = [
@@ -32,7 +32,7 @@ const NOT_ALLOWED = say(
 const placedIn = stateOf((_: Conversation) => ({ id: '' }))
 
 const draftOf = (words: string): WidgetRecord => ({
-  ...(askedTreasuryWidget(words) ?? askedWidget(words)),
+  ...(askedTreasuryWidget(words) ?? requestedWidget(words)),
   id: randomUUID(),
   posicion: 0,
   seccion_id: '',

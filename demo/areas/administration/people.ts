@@ -3,7 +3,7 @@ import type { OrganizationLimits, SystemAdminEntry } from '#core/api/systemRecor
 import type { Organisation, User } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
-import { sentBody, wholeWithin } from '../../routes/sentValues.ts'
+import { requireInteger, sentBody } from '../../routes/sentValues.ts'
 import { findUser, setRole, systemSession } from '../accounts/users.ts'
 
 const COMPANY_ALLOWANCE = 2000
@@ -19,7 +19,7 @@ const standingOf = ({ suspended, unverified }: User) =>
 
 function checkedQuota(limit: unknown): number | null {
   if (limit === null) return null
-  return wholeWithin(limit, 0, HIGHEST_QUOTA, 'El cupo tiene que ser un número entero entre 0 y 1.000.000.')
+  return requireInteger(limit, 0, HIGHEST_QUOTA, 'El cupo tiene que ser un número entero entre 0 y 1.000.000.')
 }
 
 export function peopleRoutes(demo: Demo) {

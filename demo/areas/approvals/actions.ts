@@ -2,7 +2,7 @@
 import { path } from '#core/api/path.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { money } from '../../agent/books.ts'
+import { money } from '../../agent/recordsForQuestion.ts'
 import type { Company } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice, Order } from '../../company/trade/papers.ts'

@@ -3,13 +3,13 @@ import type { Session } from '../../accounts.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import type { BankAccount, BankMovement } from '../../company/money/records.ts'
 import type { Demo } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 import { type Scope, scopeOf } from '../../routes/scopeOf.ts'
 
 /** Without the scope's own platform filter, which would take the other banks out of the list of accounts. */
 export const bankScope = (demo: Demo, session: Session, filters: Filters) =>
-  scopeOf(demo, need(session, 'ver_conciliacion'), { ...filters, plataforma: undefined })
+  scopeOf(demo, requirePermission(session, 'ver_conciliacion'), { ...filters, plataforma: undefined })
 
 /** The words by which an account and its movements name it alike. */
 export const accountNames = ({ organisation }: Company, account: BankAccount) => ({
@@ -37,12 +37,12 @@ function balancesAfter({ money }: Company) {
 export function statementOf(scope: Scope) {
   const company = companyOf(scope.session.organisation, scope.demo)
   const { banco, cuenta, moneda } = scope.filters
-  const accounts = company.money.accounts.filter(scope.owns)
+  const accounts = company.money.accounts.filter(scope.matches)
   const chosen = accounts.filter(
     ({ platform, id, currency }) =>
       (!banco || platform === banco) && (!cuenta || id === cuenta) && (!moneda || currency === moneda),
   )
-  const ofPeriod = company.money.movements.filter(scope.has)
+  const ofPeriod = company.money.movements.filter(scope.matchesInPeriod)
   const movements = ofPeriod.filter(({ account }) => chosen.includes(account))
   const listed = pageOf(movements.toReversed(), scope.filters, {
     search: ({ description, reference }) => [description, reference],

@@ -5,7 +5,7 @@ import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { keepFile } from '../../files/storedFiles.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { statementOf } from './statement.ts'
 
 const HEAD = ['Fecha', 'Empresa', 'Banco', 'Cuenta', 'Moneda', 'Descripción', 'Referencia', 'Importe', 'Saldo']
@@ -14,7 +14,7 @@ export function exportStatement(scope: Scope): Download {
   const { listed, lineOf, period } = statementOf(scope)
   const rows = listed.matching.map(lineOf).map((line) => {
     const texts = [line.empresa, line.banco, line.cuenta, line.moneda, line.descripcion, line.referencia]
-    return [formatDate(line.fecha), ...texts, units(line.importe), units(line.saldo)]
+    return [formatDate(line.fecha), ...texts, centsToUnits(line.importe), centsToUnits(line.saldo)]
   })
   const nombre = `Movimientos bancarios ${period.desde} a ${period.hasta}.csv`
   const content = new TextEncoder().encode(formatCsv([HEAD, ...rows], 'semicolon'))

@@ -8,18 +8,18 @@ import { refuse } from '../../demo.ts'
 import { ofBill } from '../../figures/facts.ts'
 import { dueState } from '../../figures/tables.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { knownSum, units } from '../../routes/units.ts'
+import { centsToUnits, sumInUnits } from '../../routes/units.ts'
 
 const FAMILIES = { cargo: null, iva: 'Impuesto nacional', iibb: 'Impuesto provincial', tasa: 'Tasa municipal' }
 const CLASSES = { servicio_publico: 'Servicio público', alquiler: 'Alquiler', flete: 'Flete', software: 'Software' }
 
 /** Whenever they were issued. */
 export const billsOf = (scope: Scope) =>
-  companyOf(scope.session.organisation, scope.demo).trade.bills.filter(scope.owns)
+  companyOf(scope.session.organisation, scope.demo).trade.bills.filter(scope.matches)
 
 export const stateOfBill = (bill: Bill, today: string): BillDueState => dueState(ofBill(bill), today) ?? 'sin_dato'
 
-export const amountOf = (bills: Bill[]) => knownSum(bills.map(({ totalCents }) => totalCents))
+export const amountOf = (bills: Bill[]) => sumInUnits(bills.map(({ totalCents }) => totalCents))
 
 export const billRow = (bill: Bill, today: string): ReceivedBillRow => ({
   platform: bill.provider.id,
@@ -33,7 +33,7 @@ export const billRow = (bill: Bill, today: string): ReceivedBillRow => ({
   cliente: bill.clientNumber,
   comercio: bill.store?.name ?? null,
   moneda: bill.currency,
-  total: units(bill.totalCents),
+  total: centsToUnits(bill.totalCents),
   pagada: isPaid(bill),
 })
 
@@ -55,12 +55,12 @@ export function billDetail(scope: Scope): ReceivedBillDetail {
       familia: FAMILIES[family],
       jurisdiccion: (family === 'iibb' && bill.store?.province) || null,
       alicuota: rateBp === null ? null : rateBp / 100,
-      importe: units(cents),
+      importe: centsToUnits(cents),
     })),
     pago_banco: debit && {
       banco: debit.account.bank,
       fecha: debit.date,
-      importe: units(debit.cents && -debit.cents),
+      importe: centsToUnits(debit.cents && -debit.cents),
       descripcion: debit.description,
     },
     extra: { tipo_de_gasto: CLASSES[bill.class], sucursal: bill.store?.name ?? null },

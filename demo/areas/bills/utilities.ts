@@ -10,7 +10,7 @@ import type { Bill } from '../../company/trade/papers.ts'
 import { isPaid } from '../../company/trade/readings.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { amountOf, billsOf, stateOfBill } from './billViews.ts'
 
 const STATES: Partial<Record<BillDueState, UtilityState>> = {
@@ -60,7 +60,7 @@ export function utilityBills(scope: Scope): UtilityBillList {
         emision: bill.date,
         vencimiento: bill.due,
         estado: stateOf(bill, scope),
-        total: units(bill.totalCents),
+        total: centsToUnits(bill.totalCents),
       }),
     )
     .filter((bill) => (!empresa || bill.empresa === empresa) && (!estado || bill.estado === estado))

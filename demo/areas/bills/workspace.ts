@@ -49,7 +49,7 @@ const having = (status: BillStatus, bills: Bill[], { today }: Scope) =>
 
 function figuresOf(bills: Bill[], scope: Scope) {
   const [billed, unpaid, paid] = [
-    bills.filter(scope.has),
+    bills.filter(scope.matchesInPeriod),
     having('impagas', bills, scope),
     having('pagadas', bills, scope),
   ]
@@ -99,7 +99,7 @@ export function billsWorkspace(scope: Scope): InvoicesWorkspaceData {
   const { clase = 'todas', estado = 'todas', moneda: asked } = scope.filters
   if (!Object.hasOwn(STATUSES, estado)) refuse(400, 'Ese estado no existe.')
   const all = billsOf(scope).filter((bill) => clase === 'todas' || bill.class === clase)
-  const isListed = (bill: Bill) => scope.has(bill) || !isPaid(bill)
+  const isListed = (bill: Bill) => scope.matchesInPeriod(bill) || !isPaid(bill)
 
   const monedas = [...Map.groupBy(all.filter(isListed), ({ currency }) => currency)]
     .map(([moneda, own]) => ({ moneda, ...figuresOf(own, scope) }))

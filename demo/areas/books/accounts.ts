@@ -3,7 +3,7 @@ import type { LedgerAccount as AccountRow } from '#core/api/ledgerRecords.ts'
 import { standardChart } from '../../company/journal/chart.ts'
 import type { LedgerAccount } from '../../company/journal/records.ts'
 import { refuse } from '../../demo.ts'
-import { withId } from '../../routes/sentValues.ts'
+import { findById } from '../../routes/sentValues.ts'
 import type { Books } from './books.ts'
 
 const TYPES = ['activo', 'pasivo', 'pn', 'ingreso', 'egreso'] as const
@@ -13,7 +13,7 @@ export const levelOf = ({ code }: LedgerAccount) => code.split('.').length
 export const isUnder = (account: LedgerAccount, group: LedgerAccount) => account.code.startsWith(`${group.code}.`)
 export const isResult = ({ type }: LedgerAccount) => type === 'ingreso' || type === 'egreso'
 
-export const accountNamed = ({ chart }: Books, id: unknown) => withId(chart, id, 'esa cuenta')
+export const accountNamed = ({ chart }: Books, id: unknown) => findById(chart, id, 'esa cuenta')
 
 const usedAccounts = ({ entries }: Books) => new Set(entries.flatMap(({ lines }) => lines.map((line) => line.account)))
 

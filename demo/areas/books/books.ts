@@ -5,9 +5,9 @@ import { isValidDay, monthOf } from '#locale/calendar.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import type { Entry } from '../../company/journal/records.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { sentBody, withId } from '../../routes/sentValues.ts'
+import { findById, sentBody } from '../../routes/sentValues.ts'
 
 export type Year = BookPeriod & { id: string; name: string; closed: boolean; opening?: Entry }
 
@@ -34,14 +34,14 @@ const keptFor = stateOf((_: Company) => new Map<string, Kept>())
 
 /** The legal companies whose books the user may see. */
 export function companiesFor(demo: Demo, c: DemoContext) {
-  const session = need(c.var.session, 'ver_contabilidad')
+  const session = requirePermission(c.var.session, 'ver_contabilidad')
   const all = scopeOf(demo, { ...session, company: null })
-  return session.organisation.companies.filter(({ id }) => all.owns({ company: id }))
+  return session.organisation.companies.filter(({ id }) => all.matches({ company: id }))
 }
 
 /** What a request works on: the books of one legal company, as they stand now. */
 export function booksFor(demo: Demo, c: DemoContext, id: unknown = c.req.query('sociedad')) {
-  const legal = withId(companiesFor(demo, c), id, 'esa empresa')
+  const legal = findById(companiesFor(demo, c), id, 'esa empresa')
   const { organisation, user } = c.var.session
   const [company, owner] = [companyOf(organisation, demo), legal.id]
   const kept = keptFor(company, demo).get(owner) ?? {
@@ -59,8 +59,8 @@ export function booksFor(demo: Demo, c: DemoContext, id: unknown = c.req.query('
 export type Books = ReturnType<typeof booksFor>
 
 /** A write names its company in the query or in the body. */
-export async function writing(demo: Demo, c: DemoContext, permission: Permission) {
-  need(c.var.session, permission)
+export async function booksToWrite(demo: Demo, c: DemoContext, permission: Permission) {
+  requirePermission(c.var.session, permission)
   const body = await sentBody(c)
   return { books: booksFor(demo, c, c.req.query('sociedad') ?? body.sociedad), body }
 }

@@ -4,11 +4,11 @@ import type { Entry } from '../../company/journal/records.ts'
 import { checkOpen, draftEntry, entryCents, reverseEntry } from '../../company/journal/verbs.ts'
 import { refuse } from '../../demo.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
-import { withId } from '../../routes/sentValues.ts'
+import { findById } from '../../routes/sentValues.ts'
 import { accountNamed } from './accounts.ts'
 import { type Books, yearOn } from './books.ts'
 
-export const entryNamed = ({ entries }: Books, id: string) => withId(entries, id, 'ese asiento')
+export const entryNamed = ({ entries }: Books, id: string) => findById(entries, id, 'ese asiento')
 
 export function draftNamed(books: Books, id: string) {
   const entry = entryNamed(books, id)

@@ -7,7 +7,7 @@ import type { EntryLine } from '../../company/journal/records.ts'
 import { postYearEnd } from '../../company/journal/verbs.ts'
 import { sumOf } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
-import { withId } from '../../routes/sentValues.ts'
+import { findById } from '../../routes/sentValues.ts'
 import { isResult } from './accounts.ts'
 import { ALL_TIME, type Books, type Closing, isWithin, periodFrom, postedIn, type Year, yearOn } from './books.ts'
 import { type Balance, balancesOf } from './reports.ts'
@@ -115,7 +115,7 @@ function checkClosable(books: Books, year: Year) {
 
 export function askToClose(books: Books, id: string) {
   const { years, closings } = books.kept
-  const year = withId(years, id, 'ese ejercicio')
+  const year = findById(years, id, 'ese ejercicio')
   checkClosable(books, year)
   if (closings.some((one) => one.year === year && one.state === 'pendiente')) {
     refuse(409, 'El cierre de ese ejercicio ya espera su aprobación.')

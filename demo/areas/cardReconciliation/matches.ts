@@ -8,13 +8,13 @@ import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { refuse, stateOf } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { type Line, type Proposal, proposalsOf } from './proposals.ts'
 
 type State = SettlementMatch['estado']
 type Match = Proposal & { state: State }
 /** A request's scope, or a question to the agent. */
-type Asking = Pick<Scope, 'demo' | 'session' | 'today'>
+type QueryContext = Pick<Scope, 'demo' | 'session' | 'today'>
 
 const STATE_AFTER = new Map<string, State>([
   ['confirmar', 'confirmado'],
@@ -25,10 +25,10 @@ const STATE_AFTER = new Map<string, State>([
 const decisionsOf = stateOf((_: Organisation) => new Map<string, State>())
 
 /** Newest first, whatever the scope's period. */
-export function matchesOf({ demo, session, owns }: Scope): Match[] {
+export function matchesOf({ demo, session, matches: isInScope }: Scope): Match[] {
   const decisions = decisionsOf(session.organisation, demo)
   return proposalsOf(companyOf(session.organisation, demo))
-    .filter(({ papers }) => papers.every(owns))
+    .filter(({ records }) => records.every(isInScope))
     .map((proposal) => ({ ...proposal, state: decisions.get(proposal.id) ?? 'auto' }))
     .sort((a, b) => byDate(b, a))
 }
@@ -45,15 +45,15 @@ export function mostUrgent(matches: Match[]): Match[] {
 }
 
 /** The settlements of the proposals that somebody rejected. */
-export function partedIn({ demo, session }: Asking): Set<unknown> {
+export function rejectedSettlements({ demo, session }: QueryContext): Set<unknown> {
   const decisions = decisionsOf(session.organisation, demo)
   const proposals = decisions.size ? proposalsOf(companyOf(session.organisation, demo)) : []
   return new Set(proposals.flatMap(({ id, settlements }) => (decisions.get(id) === 'rechazado' ? settlements : [])))
 }
 
 /** Tells a settlement's state as every screen shows it: one whose match was rejected is awaited again. */
-export function bankStatusIn(scope: Asking) {
-  const parted = partedIn(scope)
+export function bankStatusIn(scope: QueryContext) {
+  const parted = rejectedSettlements(scope)
   return (one: Settlement) => bankStatus(parted.has(one) ? { ...one, bankedOn: null } : one, scope.today)
 }
 
@@ -66,7 +66,11 @@ export function decide({ demo, session }: Scope, match: Match, action: string) {
   decisionsOf(session.organisation, demo).set(match.id, state)
 }
 
-const itemOf = ({ label, date, cents }: Line): MatchItem => ({ etiqueta: label, fecha: date, importe: units(cents) })
+const itemOf = ({ label, date, cents }: Line): MatchItem => ({
+  etiqueta: label,
+  fecha: date,
+  importe: centsToUnits(cents),
+})
 
 export function matchView({ id, date, tipo, regla, state, doubtful, sides: [a, b] }: Match): SettlementMatch {
   return {
@@ -75,7 +79,7 @@ export function matchView({ id, date, tipo, regla, state, doubtful, sides: [a, b
     regla,
     fecha: date,
     estado: state,
-    importe: units(sumOf(a, ({ cents }) => cents)),
+    importe: centsToUnits(sumOf(a, ({ cents }) => cents)),
     confianza: doubtful ? 'media' : 'alta',
     dias: daysBetween(a[0]?.date ?? date, date),
     lados_a: a.map(itemOf),

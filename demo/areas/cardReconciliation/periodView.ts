@@ -5,13 +5,17 @@ import { AWAITED, type BankStatus, payoutCents, statedNetOf } from '../../compan
 import type { BankMovement, Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
-import { bankStatusIn, matchesOf, partedIn } from './matches.ts'
+import { centsToUnits } from '../../routes/units.ts'
+import { bankStatusIn, matchesOf, rejectedSettlements } from './matches.ts'
 
 function salesDifference({ terminal, number, payday, grossCents, sales }: Settlement): SalesDifference[] {
   const soldCents = sumOf(sales, (sale) => sale.grossCents)
   if (soldCents === grossCents) return []
-  const amounts = { bruto: units(grossCents), ventas: units(soldCents), diferencia: units(grossCents - soldCents) }
+  const amounts = {
+    bruto: centsToUnits(grossCents),
+    ventas: centsToUnits(soldCents),
+    diferencia: centsToUnits(grossCents - soldCents),
+  }
   return [
     {
       plataforma: terminal.processor.name,
@@ -27,17 +31,18 @@ function salesDifference({ terminal, number, payday, grossCents, sales }: Settle
 export function periodView(scope: Scope): CardSalesReconciliation {
   const { money } = companyOf(scope.session.organisation, scope.demo)
   const matches = matchesOf(scope)
-  const parted = partedIn(scope)
+  const parted = rejectedSettlements(scope)
   const standing = (type: string) =>
-    matches.filter(({ tipo, state, date }) => tipo === type && state !== 'rechazado' && scope.has({ date })).length
+    matches.filter(({ tipo, state, date }) => tipo === type && state !== 'rechazado' && scope.matchesInPeriod({ date }))
+      .length
 
-  const settlements = money.settlements.filter(scope.has)
+  const settlements = money.settlements.filter(scope.matchesInPeriod)
   const statusOf = bankStatusIn(scope)
   const being = (...states: BankStatus[]) => settlements.filter((one) => states.includes(statusOf(one)))
   const [credited, late] = [being('conciliada'), being('atrasada')]
   const differences = settlements.flatMap(salesDifference)
 
-  const movements = money.movements.filter(scope.has)
+  const movements = money.movements.filter(scope.matchesInPeriod)
   const isStrayPayout = ({ source, description }: BankMovement) =>
     source ? parted.has(source) : description.startsWith('Liquidación')
 
@@ -59,14 +64,14 @@ export function periodView(scope: Scope): CardSalesReconciliation {
         liquidacion: settlement.number,
         banco: settlement.terminal.account.bank,
         fecha_pago: settlement.payday,
-        neto: units(payoutCents(settlement)),
+        neto: centsToUnits(payoutCents(settlement)),
         dias: daysBetween(settlement.payday, scope.today),
       })),
       sin_identificar: movements.filter(isStrayPayout).map(({ account, date, description, cents }) => ({
         banco: account.bank,
         fecha: date,
         descripcion: description,
-        importe: units(cents ?? 0),
+        importe: centsToUnits(cents ?? 0),
       })),
       ventas_con_diferencia: differences,
     },

@@ -14,7 +14,7 @@ export type Proposal = Pick<SettlementMatch, 'id' | 'tipo' | 'regla'> & {
   doubtful: boolean
   sides: [Line[], Line[]]
   /** What a user must be allowed to see. */
-  papers: Scoped[]
+  records: Scoped[]
   settlements: Settlement[]
 }
 
@@ -48,7 +48,7 @@ function payouts(company: Company): Proposal[] {
       date,
       doubtful,
       settlements,
-      papers: settlements,
+      records: settlements,
       sides: [
         settlements.map(settlementLine),
         settlements.flatMap((one) => movementOf(company, one) ?? []).map(bankLine),
@@ -76,7 +76,7 @@ const debitedBills = (company: Company) =>
         date: debit.date,
         doubtful,
         settlements: [],
-        papers: [bill],
+        records: [bill],
         sides: [[invoice], [bankLine(debit)]],
       },
     ]
@@ -100,7 +100,7 @@ function reversals({ money, seededOn, organisation }: Company): Proposal[] {
       date,
       doubtful,
       settlements: [],
-      papers: [{ company: account.company, account }],
+      records: [{ company: account.company, account }],
       sides: [
         [{ label: `${account.bank} · ${text}`, date, cents }],
         [{ label: `${account.bank} · Reversa de crédito`, date, cents: -cents }],

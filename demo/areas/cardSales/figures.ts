@@ -4,7 +4,7 @@ import { grossOf } from '../../company/money/readings.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 
 export const seesCosts = ({ session }: Scope) => hasPermission(session.user.access, 'ver_impuestos')
 
@@ -17,8 +17,8 @@ export const percent = (part: number, whole: number) => (whole > 0 ? Math.round(
 
 export const sold = (sales: CardSale[]) => ({
   operaciones: sales.length,
-  bruto_vendido: sales.length ? units(grossOf(sales)) : null,
-  ticket_promedio: sales.length ? units(grossOf(sales) / sales.length) : null,
+  bruto_vendido: sales.length ? centsToUnits(grossOf(sales)) : null,
+  ticket_promedio: sales.length ? centsToUnits(grossOf(sales) / sales.length) : null,
 })
 
 export function inInstalments(sales: CardSale[]) {
@@ -29,7 +29,7 @@ export function inInstalments(sales: CardSale[]) {
 export function financing(scope: Scope, sales: CardSale[]) {
   const cents = seesCosts(scope) ? sumOf(sales, ({ financingCents }) => financingCents) : 0
   return {
-    costo_financiero: cents ? units(cents) : null,
+    costo_financiero: cents ? centsToUnits(cents) : null,
     alicuota_financiacion: cents ? percent(cents, grossOf(sales)) : null,
   }
 }

@@ -3,7 +3,7 @@ import { companyOf } from '../../company/company.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { refuse } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { financing, isFinanced, seesCosts } from './figures.ts'
 
 export const cardSalesOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.cardSales
@@ -14,7 +14,7 @@ export const slipView = (sale: CardSale): SaleSiblingRow => ({
   fecha: sale.date,
   tarjeta: sale.terminal.card,
   cuotas: sale.instalments,
-  bruto: units(sale.grossCents),
+  bruto: centsToUnits(sale.grossCents),
 })
 
 export function saleRow(scope: Scope, sale: CardSale): CardSaleRow {
@@ -38,7 +38,7 @@ export function saleRow(scope: Scope, sale: CardSale): CardSaleRow {
 export function saleDetail(scope: Scope): SaleDetailRecord {
   const { platform, ext_id } = scope.filters
   const sale = cardSalesOf(scope).find(({ id, terminal }) => id === ext_id && terminal.processor.platform === platform)
-  if (!sale || !scope.owns(sale)) return refuse(404, 'No encontramos esa operación.')
+  if (!sale || !scope.matches(sale)) return refuse(404, 'No encontramos esa operación.')
   const { settlement, campaignCents } = sale
   const others = settlement?.sales.filter((other) => other !== sale) ?? []
   return {
@@ -50,13 +50,13 @@ export function saleDetail(scope: Scope): SaleDetailRecord {
       comprobante: settlement.number,
       ext_id: settlement.id,
       fecha: settlement.payday,
-      bruto: units(settlement.grossCents),
-      neto: units(settlement.netCents),
+      bruto: centsToUnits(settlement.grossCents),
+      neto: centsToUnits(settlement.netCents),
     },
     hermanas: others.map(slipView),
     hermanas_cantidad: others.length,
     campana: campaignCents !== null,
-    cargo_campana: seesCosts(scope) ? units(campaignCents) : null,
+    cargo_campana: seesCosts(scope) ? centsToUnits(campaignCents) : null,
     // The processors pay all instalments at once.
     cuota: null,
   }

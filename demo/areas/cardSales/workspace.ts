@@ -7,7 +7,7 @@ import { refuse } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import { monthsUpTo } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { financing, inInstalments, isFinanced, isSingle, percent, planName, seesCosts, sold } from './figures.ts'
 import { cardSalesOf, saleRow } from './saleViews.ts'
 
@@ -49,7 +49,7 @@ const planKey = ({ instalments }: CardSale) => String(instalments ?? '__none__')
 function salesIn(scope: Scope) {
   const { cuotas: plan } = scope.filters
   const ofPlan = (sale: CardSale) => !plan || (plan === 'contado' ? isSingle(sale) : planKey(sale) === plan)
-  return cardSalesOf(scope).filter((sale) => scope.has(sale) && ofPlan(sale))
+  return cardSalesOf(scope).filter((sale) => scope.matchesInPeriod(sale) && ofPlan(sale))
 }
 
 function summaryOf(scope: Scope, sales: CardSale[]): SalesSummary {
@@ -111,9 +111,9 @@ function monthRow([mes, sales]: [string, CardSale[]]): SalesMonthRow {
     operaciones,
     ticket_promedio,
     pct_en_cuotas: inInstalments(sales).pct_en_cuotas,
-    contado: units(grossOf(sales.filter(isSingle))),
-    en_cuotas: units(grossOf(sales.filter(isFinanced))),
-    bruto: units(grossOf(sales)),
+    contado: centsToUnits(grossOf(sales.filter(isSingle))),
+    en_cuotas: centsToUnits(grossOf(sales.filter(isFinanced))),
+    bruto: centsToUnits(grossOf(sales)),
   }
 }
 

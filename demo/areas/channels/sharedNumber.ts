@@ -5,7 +5,7 @@ import type { WhatsappGroup, WhatsappLinkState, WhatsappNumberState } from '#cor
 import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
 import { qrPicture } from '../../qrPicture.ts'
-import { sentBody, withId } from '../../routes/sentValues.ts'
+import { findById, sentBody } from '../../routes/sentValues.ts'
 
 const NUMBER = '5491155550100'
 
@@ -62,7 +62,7 @@ export function sharedNumber(demo: Demo) {
   })
   demo.api.delete('/whatsapp/group-persona', async (c) => {
     const { grupo, id } = await sentBody(c)
-    const group = withId(groups(c), grupo, 'ese grupo')
+    const group = findById(groups(c), grupo, 'ese grupo')
     group.personalidad = group.personalidad?.filter((trait) => trait.id !== id)
     return c.json({ ok: true })
   })

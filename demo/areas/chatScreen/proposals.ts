@@ -1,9 +1,9 @@
 import type { Proposal } from '#core/api/dataObjects.ts'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { Session } from '../../accounts.ts'
-import { booksOf, count, inPesos, money } from '../../agent/books.ts'
 import { mayAsk } from '../../agent/chooseScript.ts'
 import { monthName } from '../../agent/periods.ts'
+import { count, inPesos, money, recordsForQuestion } from '../../agent/recordsForQuestion.ts'
 import type { Demo } from '../../demo.ts'
 
 type Finding = Proposal & { found: number }
@@ -11,8 +11,8 @@ type Finding = Proposal & { found: number }
 /** What the sample company's papers call for today, as far as this user may see them. */
 export function proposalsFor(demo: Demo, session: Session): Proposal[] {
   const today = demo.today()
-  const { trade, known, sales, purchases, isUnpaid, owedOn } = booksOf({ demo, session, today })
-  const unpaid = (paper: (typeof sales | typeof purchases)[number]) => inPesos(paper) && isUnpaid(paper)
+  const { trade, known, sales, purchases, isUnpaid, owedOn } = recordsForQuestion({ demo, session, today })
+  const unpaid = (record: (typeof sales | typeof purchases)[number]) => inPesos(record) && isUnpaid(record)
   const overdue = sales.filter((invoice) => unpaid(invoice) && invoice.due < today)
   const toPay = purchases.filter((invoice) => unpaid(invoice) && invoice.due <= addDays(today, 7))
   const lastMonth = addMonths(monthOf(today), -1)

@@ -5,13 +5,13 @@ import { movementOf } from '../../company/money/readings.ts'
 import type { Check } from '../../company/trade/papers.ts'
 import { refuse } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 
 export const recordsOf = ({ demo, session }: Scope) => companyOf(session.organisation, demo)
 
 /** Only those in pesos: the workspace names no currency. */
 export const checksOf = (scope: Scope) =>
-  recordsOf(scope).trade.checks.filter((check) => check.currency === 'ARS' && scope.owns(check))
+  recordsOf(scope).trade.checks.filter((check) => check.currency === 'ARS' && scope.matches(check))
 
 const accountOf = (scope: Scope, check: Check) => recordsOf(scope).money.accounts.find(({ id }) => id === check.account)
 /** Empty while the company has no bank. */
@@ -47,7 +47,7 @@ export function checkRow(scope: Scope, check: Check): CheckRecord {
     emisor: issuer?.name ?? null,
     emisor_cuit: issuer?.taxId ?? null,
     concepto: check.concept,
-    importe: units(check.cents),
+    importe: centsToUnits(check.cents),
   }
 }
 

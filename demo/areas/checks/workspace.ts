@@ -4,10 +4,10 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { groupedBy } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
 import { ofCheck } from '../../figures/facts.ts'
-import { needAllStores } from '../../routes/need.ts'
 import { pageOf } from '../../routes/pageOf.ts'
+import { requireAllStores } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { knownSum } from '../../routes/units.ts'
+import { sumInUnits } from '../../routes/units.ts'
 import { percent } from '../cardSales/figures.ts'
 import { dueAgenda } from '../treasury/dueDates.ts'
 import { checkRow, checksOf, recordsOf } from './checkViews.ts'
@@ -65,7 +65,7 @@ const testOf = (tests: Record<string, Test>, name: string | undefined) =>
 /** Null for no checks, and for checks that all lack an amount. */
 const worth = (checks: CheckRecord[], test: Test = STATUSES.todos) => {
   const cents = checks.filter(test).map(({ importe }) => (importe === null ? null : Math.round(importe * 100)))
-  return cents.length ? knownSum(cents) : null
+  return cents.length ? sumInUnits(cents) : null
 }
 
 function summaryOf(checks: CheckRecord[]): ChecksSummary {
@@ -119,18 +119,18 @@ const heldIn = ({ period }: Scope, check: CheckRecord) =>
 
 /** The list's own filters narrow only its rows, so that the chips keep their counts. The agenda knows no period. */
 export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
-  needAllStores(scope.session, 'Los cheques')
+  requireAllStores(scope.session, 'Los cheques')
   const { estado, estado_raw, tipo, direccion } = scope.filters
   const tests = [testOf(STATUSES, estado), testOf(TYPES, tipo), testOf(DIRECTIONS, direccion)]
-  const papers = checksOf(scope)
-  const all = papers.map((check) => checkRow(scope, check)).filter((check) => heldIn(scope, check))
+  const records = checksOf(scope)
+  const all = records.map((check) => checkRow(scope, check)).filter((check) => heldIn(scope, check))
   const chosen = all.filter(
     (check) => tests.every((test) => test(check)) && (!estado_raw || check.estado_raw === estado_raw),
   )
   const { rows, page, total, limit } = pageOf(chosen, { orden: 'fecha', ...scope.filters }, LISTING)
   const agenda = dueAgenda(
     scope,
-    papers
+    records
       .filter(({ state }) => state !== 'rechazado')
       .map((check) => ({ ...ofCheck(check, recordsOf(scope)), isReceived: check.direction === 'recibido' })),
   )

@@ -44,17 +44,17 @@ test("a link opens nobody else's account", async () => {
   const { link, trade } = await start()
   const billed = trade.customers.filter((one) => trade.invoices.some(({ customer }) => customer === one))
   const [own, other] = billed as [Customer, Customer]
-  const papers = async (party: object) => (await (await link(party)).view()).comprobantes.map(({ id }) => id)
+  const records = async (party: object) => (await (await link(party)).view()).comprobantes.map(({ id }) => id)
   const contraparteNombre = own.name
 
-  const shown = await papers({ contraparteNombre })
+  const shown = await records({ contraparteNombre })
   expect(new Set(shown.map((id) => trade.invoices.find((one) => one.id === id)?.customer))).toEqual(new Set([own]))
   for (const mistake of [{ contraparteCuit: '20-11111111-2' }, { contraparteCuit: other.taxId }, { tipo: 'proveedor' }])
-    expect(await papers({ contraparteNombre, ...mistake })).toEqual([])
+    expect(await records({ contraparteNombre, ...mistake })).toEqual([])
 
   other.name = own.name
-  expect(await papers({ contraparteNombre })).toEqual([])
-  expect(await papers({ contraparteNombre, contraparteCuit: own.taxId })).toEqual(shown)
+  expect(await records({ contraparteNombre })).toEqual([])
+  expect(await records({ contraparteNombre, contraparteCuit: own.taxId })).toEqual(shown)
 })
 
 test('a link that was sent keeps its account under a new name and CUIT', async () => {

@@ -10,7 +10,7 @@ export type Link = {
   /** None while the typed name is in no record, and null where two could be meant. */
   party?: Party | null
   /** A link shows no paper that its maker could not see. */
-  owns: Scope['owns']
+  isVisible: Scope['matches']
 }
 
 export type Notice = { link: Link; row: PortalSubmission }

@@ -39,7 +39,7 @@ export const portalOf = stateOf((organisation: Organisation, demo): PortalRecord
       row: { id, tipo, contraparteNombre: name, contraparteCuit: taxId, activo, expiraAt },
       means: { cbuCobro: '', aliasCobro: '', linkPagoUrl: '' },
       organisation,
-      owns: () => true,
+      isVisible: () => true,
     }
     links.push(link)
     return link

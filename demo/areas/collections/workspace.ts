@@ -17,7 +17,7 @@ import { percent, seesCosts } from '../cardSales/figures.ts'
 import { bankStatusFor, seesBank, settlementsOf } from '../settlements/figures.ts'
 import { settlementRow } from '../settlements/settlementViews.ts'
 import { breakdownsOf, LISTING, latestFirst, monthRow } from '../settlements/workspace.ts'
-import { askedMonth } from '../treasury/months.ts'
+import { requestedMonth } from '../treasury/months.ts'
 import { payoutCalendar, payoutStatus, recentPayouts } from '../treasury/payouts.ts'
 import { payoutAlerts } from './alerts.ts'
 
@@ -39,8 +39,10 @@ const PASSES: Record<PayoutFilter, (bank: BankCreditStatus, one: Settlement) => 
 /** Those of the period, else of the month. With neither they are those of the status widget, so that both agree. */
 function payoutsIn(scope: Scope) {
   const { periodo, desde, hasta, mes } = scope.filters
-  if (periodo || desde || hasta) return settlementsOf(scope).filter(scope.has)
-  return mes ? settlementsOf(scope).filter(scope.during(monthRange(askedMonth(scope))).has) : recentPayouts(scope)
+  if (periodo || desde || hasta) return settlementsOf(scope).filter(scope.matchesInPeriod)
+  return mes
+    ? settlementsOf(scope).filter(scope.during(monthRange(requestedMonth(scope))).matchesInPeriod)
+    : recentPayouts(scope)
 }
 
 function payoutRow(scope: Scope, one: Settlement, status: BankCreditStatus | null): PayoutRow {
@@ -50,8 +52,10 @@ function payoutRow(scope: Scope, one: Settlement, status: BankCreditStatus | nul
 
 /** Six whole months, of which the last is the calendar's. */
 function trendOf(scope: Scope) {
-  const months = scope.during(monthsUpTo(monthRange(askedMonth(scope)).hasta, TREND_MONTHS))
-  const byMonth = groupedBy(settlementsOf(scope).filter(months.has), (one) => monthOf(scope.dayOf(one) ?? one.payday))
+  const months = scope.during(monthsUpTo(monthRange(requestedMonth(scope)).hasta, TREND_MONTHS))
+  const byMonth = groupedBy(settlementsOf(scope).filter(months.matchesInPeriod), (one) =>
+    monthOf(scope.dayOf(one) ?? one.payday),
+  )
   return byMonth.map(([mes, own]) => monthRow(scope, mes, own))
 }
 

@@ -33,9 +33,9 @@ const customerKey = ({ customer, currency }: Invoice) => `${customer.id} ${curre
 
 function customerAccounts(scope: Scope): Account[] {
   const { invoices, payments } = companyOf(scope.session.organisation, scope.demo).trade
-  const billed = invoices.filter((invoice) => isBilled(invoice) && scope.owns(invoice))
+  const billed = invoices.filter((invoice) => isBilled(invoice) && scope.matches(invoice))
   // In the order of their registration, so that the last one stands first in a statement.
-  const valid = payments.filter(({ voided, invoice }) => !voided && scope.owns(invoice))
+  const valid = payments.filter(({ voided, invoice }) => !voided && scope.matches(invoice))
   const paid = Map.groupBy(valid, ({ invoice }) => customerKey(invoice))
   return [...Map.groupBy(billed, customerKey)].map(([key, own]) => {
     const [{ customer, currency }] = own as [Invoice]
@@ -45,11 +45,11 @@ function customerAccounts(scope: Scope): Account[] {
 
 function supplierAccounts(scope: Scope): Account[] {
   const trade = purchasesOf(scope)
-  const papers = [...trade.orders.filter(orderedCents), ...trade.supplierPayments]
-  return [...Map.groupBy(papers, ({ supplier, currency }) => `${supplier.id} ${currency}`).values()].map((own) => {
+  const records = [...trade.orders.filter(orderedCents), ...trade.supplierPayments]
+  return [...Map.groupBy(records, ({ supplier, currency }) => `${supplier.id} ${currency}`).values()].map((own) => {
     const [{ supplier, currency }] = own as [Order | SupplierPayment]
-    const orders = own.filter((paper) => paper.kind === 'order')
-    const supplierPayments = own.filter((paper) => paper.kind === 'supplierPayment')
+    const orders = own.filter((record) => record.kind === 'order')
+    const supplierPayments = own.filter((record) => record.kind === 'supplierPayment')
     return account(supplier, currency, orders, supplierPayments, owedOnOrders({ orders, supplierPayments }))
   })
 }

@@ -6,7 +6,7 @@ import { settledCents } from '../../company/trade/readings.ts'
 import { voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
 import { refuse } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { type Account, accountsOf, chargedCents, type Debt, overdueCents, taxIdOf } from './accounts.ts'
 
 export const METHODS: Record<PaymentMethod, string> = {
@@ -71,9 +71,9 @@ function movementsOf({ debts, payments, owed }: Account, today: string) {
       running += cents
       return {
         ...line,
-        debe: units(Math.max(0, cents)),
-        haber: units(Math.max(0, -cents)),
-        saldo_acumulado: units(running),
+        debe: centsToUnits(Math.max(0, cents)),
+        haber: centsToUnits(Math.max(0, -cents)),
+        saldo_acumulado: centsToUnits(running),
       }
     })
     .reverse()
@@ -92,8 +92,8 @@ export function accountStatement(scope: Scope): AccountStatement {
       cuit: taxIdOf(account),
       email: party.email || null,
       telefono: party.phone || null,
-      saldo: units(balance),
-      vencido: units(overdueCents(account, today)),
+      saldo: centsToUnits(balance),
+      vencido: centsToUnits(overdueCents(account, today)),
       moneda: currency,
     },
     abiertos: owed.map(({ debt, cents }) => ({
@@ -102,7 +102,7 @@ export function accountStatement(scope: Scope): AccountStatement {
       numero: numberOf(debt),
       fecha: debt.date,
       vencimiento: debt.due,
-      saldo: units(cents),
+      saldo: centsToUnits(cents),
       dias_atraso: daysLate(debt, today),
     })),
     movimientos: movementsOf(account, today),

@@ -8,7 +8,7 @@ import { sumOf } from '../../company/sums.ts'
 import { type AgeBucket, ageBucket } from '../../company/trade/readings.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { type Account, accountsOf, type Debt, overdueCents, sideOf, taxIdOf } from './accounts.ts'
 
 const AGING_KEYS: Record<AgeBucket, AgingKey> = {
@@ -37,7 +37,7 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
   const overdue = (account: Account) => overdueCents(account, today)
   const aged = (account: Account, key: string) =>
     sumOf(account.owed, ({ debt, cents }) => (keyOf(debt) === key ? cents : 0))
-  const total = (cents: (account: Account) => number) => units(sumOf(accounts, cents))
+  const total = (cents: (account: Account) => number) => centsToUnits(sumOf(accounts, cents))
   const statuses: Partial<Record<AccountStatus, (account: Account) => boolean>> = {
     con_saldo: ({ balance }) => balance > 0,
     vencidos: (account) => overdue(account) > 0,
@@ -74,10 +74,10 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
     moneda,
     nombre: account.party.name,
     cuit: taxIdOf(account),
-    facturado: units(account.charged),
-    cobrado: units(account.settled),
-    saldo: units(account.balance),
-    vencido: units(overdue(account)),
+    facturado: centsToUnits(account.charged),
+    cobrado: centsToUnits(account.settled),
+    saldo: centsToUnits(account.balance),
+    vencido: centsToUnits(overdue(account)),
     tramo: account.owed[0] ? keyOf(account.owed[0].debt) : null,
     pendientes: account.owed.length,
     comprobantes: account.debts.length,

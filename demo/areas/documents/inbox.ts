@@ -57,8 +57,8 @@ const ofBill = ({ id, company, store, date, provider, number, due, lines, totalC
 function ofOrder({ id, company, supplier, receivedOn, invoiceNumber, due, lines, totalCents }: Order): Received[] {
   if (!receivedOn || !invoiceNumber) return []
   const read = lines.map(({ description, totalCents: cents }) => ({ description, cents }))
-  const paper = { id, company, due, totalCents, date: receivedOn, number: invoiceNumber }
-  return [{ ...paper, kind: 'proveedores', issuer: supplier, lines: read, sendings: [] }]
+  const record = { id, company, due, totalCents, date: receivedOn, number: invoiceNumber }
+  return [{ ...record, kind: 'proveedores', issuer: supplier, lines: read, sendings: [] }]
 }
 
 const byDate = (a: Received, b: Received) => a.date.localeCompare(b.date)

@@ -1,7 +1,7 @@
 import type { DocumentAutomation, DocumentsOverview, InboxDocument } from '#core/api/documentRecords.ts'
 import type { Organisation } from '../../accounts.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { type Automation, inboxOf, KINDS, problemsOf, type Received } from './inbox.ts'
 
 export function documentView(document: Received, { companies }: Organisation): InboxDocument {
@@ -12,7 +12,7 @@ export function documentView(document: Received, { companies }: Organisation): I
     numero: document.number,
     cliente: companies.find(({ id }) => id === document.company)?.nombre ?? null,
     fecha: document.date,
-    total: units(document.totalCents),
+    total: centsToUnits(document.totalCents),
     valido: !errores.length,
     errores,
     envios: document.sendings.map(({ destination, state }) => ({ destino: destination.nombre, estado: state })),
@@ -34,9 +34,9 @@ function automationView({ kind, destination, active }: Automation, all: Received
   }
 }
 
-export function overviewOf({ demo, session: { organisation }, owns }: Scope): DocumentsOverview {
+export function overviewOf({ demo, session: { organisation }, matches }: Scope): DocumentsOverview {
   const { documents, destinations, automations } = inboxOf(organisation, demo)
-  const visible = documents.filter(owns)
+  const visible = documents.filter(matches)
   return {
     documentos: visible.toReversed().map((document) => documentView(document, organisation)),
     destinos: destinations,

@@ -2,7 +2,7 @@ import { regionByCode } from '#locale/regions.ts'
 import type { ClientCompany, ExternalAccountant } from '#workspaces/month-end/firm/records.ts'
 import type { Organisation, Session, User } from '../../accounts.ts'
 import { type Demo, refuse, stateOf } from '../../demo.ts'
-import { withId } from '../../routes/sentValues.ts'
+import { findById } from '../../routes/sentValues.ts'
 import { sessionsOf } from '../../sessions.ts'
 import { findUser } from '../accounts/users.ts'
 
@@ -15,7 +15,7 @@ export const companiesOf = stateOf(({ organisation }: User, demo): Organisation[
 ])
 
 export const clientOf = (demo: Demo, { user }: Session, orgId: string) =>
-  withId(companiesOf(user, demo), orgId, 'esa empresa')
+  findById(companiesOf(user, demo), orgId, 'esa empresa')
 
 export function clientView(company: Organisation, session: Session): ClientCompany {
   const { nombre: pais, moneda } = regionByCode(company.country)

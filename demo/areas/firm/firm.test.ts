@@ -3,7 +3,7 @@ import { signIn } from '#tests/support/demoClient.ts'
 import type { FirmBoard, FirmObligations } from '#workspaces/month-end/firm/records.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
-import { withId } from '../../routes/sentValues.ts'
+import { findById } from '../../routes/sentValues.ts'
 import { payrollOf } from '../payroll/seed.ts'
 
 async function firm() {
@@ -23,7 +23,7 @@ test('what comes up in a client that was up to date shows on the board', async (
   const levelOf = async (id: string) =>
     (await accountant.read<FirmBoard>('GET', '/tablero')).clientes.find(({ org_id }) => org_id === id)?.semaforo
   expect(await levelOf('los-tilos')).toBe('ok')
-  const company = companyOf(withId(demo.organisations, 'los-tilos', 'la empresa'), demo)
+  const company = companyOf(findById(demo.organisations, 'los-tilos', 'la empresa'), demo)
   Object.assign(company.trade.invoices.find(({ state }) => state === 'issued') ?? {}, { state: 'rejected' })
   expect(await levelOf('los-tilos')).toBe('alerta')
 })

@@ -1,16 +1,17 @@
 import { isValidDay } from '#locale/calendar.ts'
 import { refuse } from '../../demo.ts'
 import type { sentFields } from '../../routes/sentFields.ts'
-import { among, wholeWithin } from '../../routes/sentValues.ts'
+import { requireInteger, requireOneOf } from '../../routes/sentValues.ts'
 
 type Sent = Awaited<ReturnType<typeof sentFields>>
 
-export const currencySent = (sent: unknown): string => among(['ARS', 'USD', 'EUR'], sent, 'No conocemos esa moneda.')
+export const currencySent = (sent: unknown): string =>
+  requireOneOf(['ARS', 'USD', 'EUR'], sent, 'No conocemos esa moneda.')
 
 const charge = ({ body, required }: Sent) => ({
   title: required('title', 'la descripción'),
   category: required('category', 'la categoría'),
-  amountCents: wholeWithin(body.amountCents, 1, Infinity, 'El importe tiene que ser mayor que cero.'),
+  amountCents: requireInteger(body.amountCents, 1, Infinity, 'El importe tiene que ser mayor que cero.'),
   currency: currencySent(body.currency),
 })
 
@@ -18,13 +19,13 @@ export function sentMovement(sent: Sent) {
   const { body, text, required } = sent
   const date = required('date', 'la fecha')
   if (!isValidDay(date)) refuse(400, 'Esa fecha no existe.')
-  const kind = among(['income', 'expense'], body.kind, 'No conocemos ese tipo de movimiento.')
-  const paymentMethod = among(
+  const kind = requireOneOf(['income', 'expense'], body.kind, 'No conocemos ese tipo de movimiento.')
+  const paymentMethod = requireOneOf(
     ['efectivo', 'debito', 'credito', 'transferencia', 'billetera'],
     body.paymentMethod,
     'No conocemos ese medio de pago.',
   )
-  const installmentsTotal = wholeWithin(body.installmentsTotal ?? 1, 1, 48, 'Las cuotas van de 1 a 48.')
+  const installmentsTotal = requireInteger(body.installmentsTotal ?? 1, 1, 48, 'Las cuotas van de 1 a 48.')
   if (installmentsTotal > 1 && (kind !== 'expense' || paymentMethod !== 'credito')) {
     refuse(400, 'Solo un gasto con tarjeta de crédito puede ir en cuotas.')
   }
@@ -34,18 +35,22 @@ export function sentMovement(sent: Sent) {
 export const sentLimit = ({ body, required }: Sent) => ({
   category: required('category', 'la categoría'),
   currency: currencySent(body.currency),
-  limitCents: wholeWithin(body.limitCents, 0, Infinity, 'El tope no puede ser negativo.'),
+  limitCents: requireInteger(body.limitCents, 0, Infinity, 'El tope no puede ser negativo.'),
 })
 
 export const sentSubscription = (sent: Sent) => ({
   ...charge(sent),
-  frequency: among(['mensual', 'anual', 'semanal'], sent.body.frequency, 'No conocemos esa frecuencia.'),
-  billingDay: wholeWithin(sent.body.billingDay, 1, 31, 'El día va del 1 al 31.'),
+  frequency: requireOneOf(['mensual', 'anual', 'semanal'], sent.body.frequency, 'No conocemos esa frecuencia.'),
+  billingDay: requireInteger(sent.body.billingDay, 1, 31, 'El día va del 1 al 31.'),
 })
 
 export const sentAccount = ({ body, required }: Sent) => ({
   name: required('name', 'el nombre'),
-  kind: among(['banco', 'billetera', 'efectivo', 'inversion', 'deuda'], body.kind, 'No conocemos ese tipo de cuenta.'),
-  balanceCents: wholeWithin(body.balanceCents, -Infinity, Infinity, 'El saldo tiene que ser un número.'),
+  kind: requireOneOf(
+    ['banco', 'billetera', 'efectivo', 'inversion', 'deuda'],
+    body.kind,
+    'No conocemos ese tipo de cuenta.',
+  ),
+  balanceCents: requireInteger(body.balanceCents, -Infinity, Infinity, 'El saldo tiene que ser un número.'),
   currency: currencySent(body.currency),
 })

@@ -10,7 +10,7 @@ import { sumOf } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { percent } from '../cardSales/figures.ts'
 import { BANKS, type BankHolding, bankHoldingsOf, centsOn, isHeldOn } from './bankHoldings.ts'
 import { lastValuedDay, priceOn, valuedDays } from './prices.ts'
@@ -36,11 +36,11 @@ function valuationOn(holding: BankHolding, day: string): Valuation {
   const { platform, name, currency } = holding
   const valued = { platform, banco_nombre: BANKS[platform].name, fondo: name, moneda: currency }
   const cents = centsOn(holding, day)
-  if (holding.kind === 'deposit') return { ...valued, valor: units(cents), tna: holding.rate }
+  if (holding.kind === 'deposit') return { ...valued, valor: centsToUnits(cents), tna: holding.rate }
   const earlier = centsOn(holding, addDays(day, -RETURN_DAYS))
   return {
     ...valued,
-    valor: units(cents),
+    valor: centsToUnits(cents),
     cuotapartes: holding.units,
     valor_cuotaparte: priceOn(holding.quote, day),
     rendimiento: percent(cents - earlier, earlier),
@@ -81,8 +81,8 @@ function summaryOf(scope: Scope, moneda: string, holdings: BankHolding[]): Inves
   const summary = {
     moneda,
     ...counts,
-    cartera_vigente: units(activeCents),
-    vencidos_importe: units(maturedCents),
+    cartera_vigente: centsToUnits(activeCents),
+    vencidos_importe: centsToUnits(maturedCents),
     bancos_n: new Set(holdings.map(({ platform }) => platform)).size,
     ultima_fecha: day,
   }
@@ -90,7 +90,7 @@ function summaryOf(scope: Scope, moneda: string, holdings: BankHolding[]): Inves
   const to = later.at(-1)
   if (!from || !to) return summary
   const [first, last] = [totalOn(holdings, from), totalOn(holdings, to)]
-  const change = { variacion_importe: units(last - first), variacion_pct: percent(last - first, first) }
+  const change = { variacion_importe: centsToUnits(last - first), variacion_pct: percent(last - first, first) }
   return { ...summary, ...change, variacion_desde: from, variacion_hasta: to }
 }
 
@@ -98,7 +98,7 @@ function summaryOf(scope: Scope, moneda: string, holdings: BankHolding[]): Inves
 export function bankInvestments(scope: Scope): InvestmentsWorkspaceData {
   const state = scope.filters.estado || 'vigentes'
   if (!['vigentes', 'vencidos', 'todas'].includes(state)) refuse(400, 'Ese estado no existe.')
-  const owned = bankHoldingsOf(scope.session.organisation, scope.demo).filter(scope.owns)
+  const owned = bankHoldingsOf(scope.session.organisation, scope.demo).filter(scope.matches)
   const byCurrency = Map.groupBy(owned, ({ currency }): string => currency)
   const currency = scope.filters.moneda || owned[0]?.currency || 'ARS'
   const holdings = byCurrency.get(currency) ?? []
@@ -111,7 +111,7 @@ export function bankInvestments(scope: Scope): InvestmentsWorkspaceData {
 
   const banks = [...Map.groupBy(holdings, ({ platform }) => platform)].map(([clave, own]) => {
     const { counts, activeCents, maturedCents } = statesOf(own, day)
-    const amounts = { vigente: units(activeCents), vencido: units(maturedCents) }
+    const amounts = { vigente: centsToUnits(activeCents), vencido: centsToUnits(maturedCents) }
     return { clave, nombre: BANKS[clave].name, ...counts, ...amounts, pct_participacion: percent(activeCents, total) }
   })
 
@@ -120,7 +120,7 @@ export function bankInvestments(scope: Scope): InvestmentsWorkspaceData {
     monedas: [...byCurrency].map(([moneda, own]) => summaryOf(scope, moneda, own)),
     posiciones: pageOf(positions, { orden: 'valor', ...scope.filters }, LISTING).matching,
     por_banco: banks.sort((a, b) => b.vigente - a.vigente),
-    evolucion: days.map((fecha) => ({ fecha, total: units(totalOn(holdings, fecha)) })),
+    evolucion: days.map((fecha) => ({ fecha, total: centsToUnits(totalOn(holdings, fecha)) })),
     historial: days
       .toReversed()
       .flatMap((fecha) => heldOn(holdings, fecha).map((holding) => ({ fecha, ...valuationOn(holding, fecha) }))),

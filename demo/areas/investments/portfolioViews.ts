@@ -94,11 +94,11 @@ function entryOf({ id, date, name, account, kind, cents, currency }: CashEntry, 
 
 export function portfolio(scope: Scope): PortfolioData {
   const { organisation } = scope.session
-  if (!organisation.sample || !scope.owns({ company: 'insumos', platform: null, cbu: null })) {
+  if (!organisation.sample || !scope.matches({ company: 'insumos', platform: null, cbu: null })) {
     return { grupos: [], eventos: [], movimientos: [], avisos: [] }
   }
   const { holdings, cash } = accountsOf(organisation, scope.demo)
-  const past = cash.filter(({ date }) => date <= scope.today && scope.has({ date })).reverse()
+  const past = cash.filter(({ date }) => date <= scope.today && scope.matchesInPeriod({ date })).reverse()
   const expected = cash.filter(({ date }) => date > scope.today)
   const byAccount = [...Map.groupBy(holdings, ({ account }) => account)]
   return {

@@ -8,7 +8,7 @@ import type { Customer } from '../../company/trade/records.ts'
 import { keepAsIssued } from '../../company/trade/verbs/invoices.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import { refuse, stateOf } from '../../demo.ts'
-import { withId } from '../../routes/sentValues.ts'
+import { findById } from '../../routes/sentValues.ts'
 import type { Office } from './office.ts'
 import { balancesOf } from './receivables.ts'
 import { withDashes } from './taxpayers.ts'
@@ -44,7 +44,7 @@ export const keptOf = stateOf(
   }),
 )
 
-export const customerIn = ({ trade }: Office, id: unknown) => withId(trade.customers, id, 'ese cliente')
+export const customerIn = ({ trade }: Office, id: unknown) => findById(trade.customers, id, 'ese cliente')
 
 export function sheetOf(office: Office, customer: Customer): CustomerSheet {
   const { version, profile, history } = keptOf(customer, office.scope.demo)

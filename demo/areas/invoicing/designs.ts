@@ -4,7 +4,7 @@ import type { Company } from '../../company/company.ts'
 import type { Issuer } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import { refuse, stateOf } from '../../demo.ts'
-import { withId } from '../../routes/sentValues.ts'
+import { findById } from '../../routes/sentValues.ts'
 import { invoicePdf } from './invoicePdf.ts'
 
 export type Design = InvoiceDesign & { id: string; revision: number }
@@ -41,7 +41,7 @@ export const designsOf = stateOf(({ sample, companies }: Organisation) =>
 export const isPrepared = ({ layout, hasTemplate }: Design) => Boolean(layout || hasTemplate)
 
 export const findDesign = ({ organisation, demo }: Company, id: unknown) =>
-  withId(designsOf(organisation, demo), id, 'ese diseño')
+  findById(designsOf(organisation, demo), id, 'ese diseño')
 
 /** One that an invoice may wear. Without an id it is the company's, which is no record. */
 export function designOf(company: Company, id: unknown) {

@@ -7,7 +7,7 @@ import { saveInvoice } from '../../company/trade/verbs/invoices.ts'
 import { checkDay } from '../../company/trade/verbs/refusals.ts'
 import { FINAL_CONSUMER } from '../../company/trade/vouchers.ts'
 import { refuse } from '../../demo.ts'
-import { wholeWithin, withId } from '../../routes/sentValues.ts'
+import { findById, requireInteger } from '../../routes/sentValues.ts'
 import type { Office } from './office.ts'
 import { pricedLines } from './pricedLines.ts'
 import { invoiceView } from './views.ts'
@@ -45,7 +45,7 @@ function exchangeOf({ currency, date = '', exchangeRate, exchangeRateId }: Invoi
 }
 
 function customerOf({ trade }: Office, { customerId, customer }: InvoiceDraft) {
-  if (customerId) return withId(trade.customers, customerId, 'ese cliente')
+  if (customerId) return findById(trade.customers, customerId, 'ese cliente')
   return customer?.documentType === FINAL_CONSUMER.documentType
     ? FINAL_CONSUMER
     : refuse(400, 'Elegí un cliente o Consumidor Final.')
@@ -55,7 +55,7 @@ function customerOf({ trade }: Office, { customerId, customer }: InvoiceDraft) {
 export function saveDraft(office: Office, sent: InvoiceDraft, stored?: Invoice): Invoice {
   const issuer = office.issuer(sent.issuerId)
   const { type = 0, currency = 'ARS', pointOfSale = issuer.pointOfSale } = sent
-  wholeWithin(pointOfSale, 1, 99_999, 'El punto de venta va de 1 a 99999.')
+  requireInteger(pointOfSale, 1, 99_999, 'El punto de venta va de 1 a 99999.')
   if (Number(sent.concept) > 1 && String(sent.serviceFrom) > String(sent.serviceTo)) {
     refuse(400, 'El período del servicio termina antes de empezar.')
   }

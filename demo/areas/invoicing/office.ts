@@ -2,26 +2,26 @@ import type { Permission } from '#core/api/sessionRecords.ts'
 import type { Session } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { type Demo, refuse } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 
 /** What a request to invoicing may see. It needs the right to see invoicing, and those named. */
 export function officeOf(demo: Demo, { var: { session } }: { var: { session: Session } }, ...rights: Permission[]) {
-  for (const right of ['ver_facturacion', ...rights] as const) need(session, right)
+  for (const right of ['ver_facturacion', ...rights] as const) requirePermission(session, right)
   const scope = scopeOf(demo, session)
   const company = companyOf(session.organisation, demo)
   const { trade } = company
-  const findInvoice = (id: unknown) => trade.invoices.find((one) => one.id === id && scope.owns(one))
+  const findInvoice = (id: unknown) => trade.invoices.find((one) => one.id === id && scope.matches(one))
   return {
     session,
     scope,
     company,
     trade,
-    issuers: () => trade.issuers.filter(scope.owns),
+    issuers: () => trade.issuers.filter(scope.matches),
     issuer: (id: unknown) =>
-      trade.issuers.find((one) => one.id === id && scope.owns(one)) ?? refuse(404, 'No encontramos ese emisor.'),
+      trade.issuers.find((one) => one.id === id && scope.matches(one)) ?? refuse(404, 'No encontramos ese emisor.'),
     /** Oldest first. */
-    invoices: () => trade.invoices.filter(scope.owns),
+    invoices: () => trade.invoices.filter(scope.matches),
     findInvoice,
     invoice: (id: unknown) => findInvoice(id) ?? refuse(404, 'No encontramos ese comprobante.'),
   }

@@ -1,7 +1,7 @@
 import type { MailSignature } from '#core/api/outgoingMailRecords.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, stateOf } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 import { sampleDrafts, signOff } from './sampleDrafts.ts'
 
 export const ownMailOf = stateOf((user: User, demo) => {
@@ -17,6 +17,7 @@ export const ownMailOf = stateOf((user: User, demo) => {
 })
 
 /** The mail of the user who asks, who needs the right to send any. Routes change it in place. */
-export const deskOf = (demo: Demo, c: DemoContext) => ownMailOf(need(c.var.session, 'enviar_correos').user, demo)
+export const deskOf = (demo: Demo, c: DemoContext) =>
+  ownMailOf(requirePermission(c.var.session, 'enviar_correos').user, demo)
 
 export type Desk = ReturnType<typeof deskOf>

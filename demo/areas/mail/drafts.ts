@@ -5,7 +5,7 @@ import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { findMade } from '../../files/storedFiles.ts'
 import { sendMail } from '../../mailbox.ts'
 import { sentBody } from '../../routes/sentValues.ts'
-import { later } from '../../routes/timers.ts'
+import { runAfter } from '../../routes/timers.ts'
 import { checkVersion } from '../../routes/writes.ts'
 import { checkedAddress } from '../invoicing/mailInput.ts'
 import { providerOf } from './accounts.ts'
@@ -73,7 +73,7 @@ export function draftRoutes(demo: Demo) {
     if (action === 'save_provider') return c.json(change(draft, { state: 'provider_draft' }))
     if (action !== 'send') refuse(400, 'Esa acción no existe.')
     if (!draft.to.length) refuse(400, 'Indicá al menos un destinatario.')
-    later(demo, SENDING_MS, () => deliver(draft, from))
+    runAfter(demo, SENDING_MS, () => deliver(draft, from))
     return c.json(change(draft, { state: 'sending' }))
   })
 

@@ -31,7 +31,7 @@ export function invoiceRoutes(demo: Demo) {
 
   demo.api.get('/outgoing-mail/invoicing-feed', (c) => {
     const { trade, scope } = office(c)
-    const deliveries = trade.deliveries.filter(({ invoice }) => scope.owns(invoice))
+    const deliveries = trade.deliveries.filter(({ invoice }) => scope.matches(invoice))
     const entries = newestFirst(deliveries, ({ at }) => at).slice(0, LATEST)
     return c.json<InvoiceFeedEntry[]>(
       entries.map((delivery) => ({

@@ -4,7 +4,7 @@ import { asText } from '#base/values.ts'
 import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
 import type { Organisation, User } from '../../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 import { sentBody } from '../../routes/sentValues.ts'
 import { deskOf } from './desk.ts'
 
@@ -40,7 +40,7 @@ function commonEnding(bodies: string[]): string {
 
 export function wordingRoutes(demo: Demo) {
   function shelfOf(c: DemoContext) {
-    const { user, organisation } = need(c.var.session, 'enviar_correos')
+    const { user, organisation } = requirePermission(c.var.session, 'enviar_correos')
     const shelf = templatesOf(organisation, demo)
     const visible = [...shelf.values()].filter(({ owner = user }) => owner === user).map(({ template }) => template)
     const find = (id: unknown) => visible.find((one) => one.id === id) ?? refuse(404, 'Esa plantilla ya no existe.')

@@ -2,9 +2,9 @@ import { formatDate } from '#locale/formatDates.ts'
 import { companyOf } from '../../company/company.ts'
 import { owedOnInvoices, supplierBalance } from '../../company/trade/readings.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'
-import { need } from '../../routes/need.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { purchasesOf } from '../purchases/purchasesOf.ts'
 import type { KeptFormat } from './kept.ts'
 
@@ -12,19 +12,20 @@ const OVERDUE_COLUMNS = ['Cliente', 'Saldo', 'Vence', 'Comprobante', 'Total', 'C
 /** The first version had no columns about the customer. */
 const overdueColumns = (version: number) => OVERDUE_COLUMNS.slice(0, version > 1 ? undefined : 5)
 
-const tradeOf = ({ demo, session }: Scope) => companyOf(need(session, 'ver_facturacion').organisation, demo).trade
+const tradeOf = ({ demo, session }: Scope) =>
+  companyOf(requirePermission(session, 'ver_facturacion').organisation, demo).trade
 
 function overdueInvoices(scope: Scope, version: number) {
   const columnas = overdueColumns(version)
   const filas = [...owedOnInvoices(tradeOf(scope).invoices)]
-    .filter(([one]) => scope.owns(one) && one.currency === 'ARS' && one.due < scope.today)
+    .filter(([one]) => scope.matches(one) && one.currency === 'ARS' && one.due < scope.today)
     .sort(([, a], [, b]) => b - a)
     .map(([one, cents]) => [
       one.customer.name,
-      units(cents),
+      centsToUnits(cents),
       formatDate(one.due),
       voucherNumber(one),
-      units(one.totalCents),
+      centsToUnits(one.totalCents),
       one.customer.taxId,
       one.customer.province,
     ])
@@ -34,11 +35,11 @@ function overdueInvoices(scope: Scope, version: number) {
 const SUPPLIER_COLUMNS = ['Proveedor', 'Saldo en pesos', 'Saldo en dólares']
 
 function supplierBalances(scope: Scope) {
-  need(scope.session, 'ver_facturacion')
+  requirePermission(scope.session, 'ver_facturacion')
   const trade = purchasesOf(scope)
   const filas = trade.suppliers.map((supplier) => [
     supplier.name,
-    ...(['ARS', 'USD'] as const).map((currency) => units(supplierBalance(trade, supplier, currency))),
+    ...(['ARS', 'USD'] as const).map((currency) => centsToUnits(supplierBalance(trade, supplier, currency))),
   ])
   return { columnas: SUPPLIER_COLUMNS, filas }
 }

@@ -1,13 +1,13 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import { count } from '../../agent/books.ts'
+import { count } from '../../agent/recordsForQuestion.ts'
 import type { Company } from '../../company/company.ts'
 import { postingsOf } from '../../company/journal/postings.ts'
 import { isPosted } from '../../company/journal/postSources.ts'
 import { payoutCents } from '../../company/money/readings.ts'
 import { sumOf } from '../../company/sums.ts'
 import { isPaid, isScarce, owedOnInvoices, owedOnOrders } from '../../company/trade/readings.ts'
-import type { Paper } from '../../company/trade/records.ts'
+import type { BusinessRecord } from '../../company/trade/records.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { bankStatusIn } from '../cardReconciliation/matches.ts'
 
@@ -36,13 +36,13 @@ function found<Found extends object>(
   { names, centsOf, ...rule }: Rule<Found>,
 ): Exception[] {
   if (!all.length) return []
-  const inPesos = all.every((one) => (one as Partial<Paper>).currency === 'ARS')
+  const inPesos = all.every((one) => (one as Partial<BusinessRecord>).currency === 'ARS')
   const cents = centsOf && inPesos ? sumOf(all, (one) => centsOf(one) ?? 0) : null
   return [{ id, severity, title: count(all.length, ...names), cents, ...rule }]
 }
 
-function invoices({ trade }: Company, { owns, today }: Scope) {
-  const own = trade.invoices.filter((invoice) => owns(invoice) && invoice.mode === 'production')
+function invoices({ trade }: Company, { matches, today }: Scope) {
+  const own = trade.invoices.filter((invoice) => matches(invoice) && invoice.mode === 'production')
   const owed = owedOnInvoices(own)
   const overdue = [...owed.keys()].filter(({ due }) => due < today)
   return [
@@ -80,8 +80,8 @@ function invoices({ trade }: Company, { owns, today }: Scope) {
 
 function collections({ trade, money }: Company, scope: Scope) {
   const statusOf = bankStatusIn(scope)
-  const late = money.settlements.filter((one) => scope.owns(one) && statusOf(one) === 'atrasada')
-  const checks = trade.checks.filter((check) => scope.owns(check) && check.direction === 'recibido')
+  const late = money.settlements.filter((one) => scope.matches(one) && statusOf(one) === 'atrasada')
+  const checks = trade.checks.filter((check) => scope.matches(check) && check.direction === 'recibido')
   const due = checks.filter(({ state, due }) => ['activo', 'pendiente'].includes(state) && due && due < scope.today)
   return [
     ...found('liquidaciones', 'alerta', late, {
@@ -99,9 +99,11 @@ function collections({ trade, money }: Company, scope: Scope) {
   ]
 }
 
-function banks({ money }: Company, { owns, today }: Scope) {
-  const unknown = money.movements.filter((movement) => !movement.source && owns(movement))
-  const silent = money.accounts.filter((account) => owns(account) && (account.reportedUntil ?? '') < addDays(today, -7))
+function banks({ money }: Company, { matches, today }: Scope) {
+  const unknown = money.movements.filter((movement) => !movement.source && matches(movement))
+  const silent = money.accounts.filter(
+    (account) => matches(account) && (account.reportedUntil ?? '') < addDays(today, -7),
+  )
   return [
     ...found('extractos', 'alerta', silent, {
       names: ['cuenta sin extracto reciente', 'cuentas sin extracto reciente'],
@@ -115,10 +117,10 @@ function banks({ money }: Company, { owns, today }: Scope) {
   ]
 }
 
-function payments({ trade }: Company, { owns, today }: Scope) {
+function payments({ trade }: Company, { matches, today }: Scope) {
   const owed = owedOnOrders(trade)
-  const isLate = (paper: Paper & { due: string | null }) =>
-    owns(paper) && paper.currency === 'ARS' && (paper.due ?? today) < today
+  const isLate = (record: BusinessRecord & { due: string | null }) =>
+    matches(record) && record.currency === 'ARS' && (record.due ?? today) < today
   return [
     ...found('compras', 'atencion', [...owed.keys()].filter(isLate), {
       names: ['compra vencida en pesos', 'compras vencidas en pesos'],
@@ -139,15 +141,15 @@ function payments({ trade }: Company, { owns, today }: Scope) {
   ]
 }
 
-function books(company: Company, { owns }: Scope) {
+function books(company: Company, { matches }: Scope) {
   const { chart, entries } = company.journal
-  const keepers = [...new Set(chart.map((account) => account.company))].filter((id) => owns({ company: id }))
+  const keepers = [...new Set(chart.map((account) => account.company))].filter((id) => matches({ company: id }))
   const unposted = keepers.flatMap((id) => postingsOf(company, id)).filter(({ key }) => !isPosted(company.journal, key))
   return [
     ...found(
       'borradores',
       'alerta',
-      entries.filter((entry) => entry.state === 'borrador' && owns(entry)),
+      entries.filter((entry) => entry.state === 'borrador' && matches(entry)),
       {
         names: ['asiento en borrador', 'asientos en borrador'],
         advice: 'Un borrador no cuenta en el balance: contabilizalo o descartalo.',

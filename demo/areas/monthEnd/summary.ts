@@ -1,7 +1,7 @@
 import type { CloseArea, CloseFinding, CloseSummary, ClosingDecision } from '#core/api/closeRecords.ts'
-import { count } from '../../agent/books.ts'
+import { count } from '../../agent/recordsForQuestion.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { decisionsOf, visibleAreas } from './decisions.ts'
 
 /** The points of progress that each open exception costs. */
@@ -13,7 +13,7 @@ const literal = (text = '') => text.replace(/[\\`*_[\]<>~|#@]/g, '\\$&')
 export const findingOf = ({ severidad, titulo, detalle, importeCentavos, ruta }: ClosingDecision): CloseFinding => ({
   tono: severidad,
   texto: `**${titulo}.** ${literal(detalle)}`,
-  importe: units(importeCentavos),
+  importe: centsToUnits(importeCentavos),
   ruta,
 })
 

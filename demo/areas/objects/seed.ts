@@ -13,9 +13,9 @@ const PLATES = ['AE 412 KD', 'AF 108 LM', 'AD 977 GH', 'AG 230 PB', 'AF 655 TR',
 type Entry = Pick<Row['history'][number], 'usuario' | 'desde' | 'at'>
 
 function filled(definition: Table['definition'], entry: Entry, all: Values[]): Table {
-  const rows = all.map((values, place): Row => {
+  const rows = all.map((values, index): Row => {
     const history = [{ accion: 'alta' as const, ...entry }]
-    return { id: `${definition.clave}-${place + 1}`, values, removed: false, history }
+    return { id: `${definition.clave}-${index + 1}`, values, removed: false, history }
   })
   return { definition, rows: new Map(rows.map((row) => [row.id, row])) }
 }

@@ -7,7 +7,7 @@ import { sumOf } from '../../company/sums.ts'
 import { factsOf, measure } from '../../figures/facts.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { type Field, fieldsOf, type OwnTables, type Row, relatedTo, type Table } from './records.ts'
 
 const FIRST_RELATED = 5
@@ -98,7 +98,7 @@ function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['dato
       fecha: record.date,
       plataforma: 'arca',
       comprobante: number,
-      neto: units(neto),
+      neto: centsToUnits(neto),
     }))
   return [
     {

@@ -2,7 +2,7 @@ import type { Permission } from '#core/api/sessionRecords.ts'
 import type { ExpenseClaim, LeaveRequest, PayrollRun } from '#workspaces/payroll/records.ts'
 import type { Session } from '../../accounts.ts'
 import { refuse } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 
 type Step<State> = [from: State, to: State, needs: Permission]
 type Steps<State> = Map<string, Step<State>>
@@ -23,15 +23,15 @@ export const CLAIM_STEPS = new Map<string, Step<ExpenseClaim['estado']>>([
 ])
 
 /** States move only forward, one step at a time. */
-export function advance<Paper extends { estado: string }>(
+export function advance<Item extends { estado: string }>(
   session: Session,
-  paper: Paper,
-  steps: Steps<Paper['estado']>,
+  record: Item,
+  steps: Steps<Item['estado']>,
   step: string,
 ) {
   const [from, to, needs] = steps.get(step) ?? refuse(404, 'No conocemos esa acción.')
-  need(session, needs)
-  if (paper.estado !== from) refuse(409, `No se puede ${step}: su estado es «${paper.estado}».`)
-  paper.estado = to
-  return paper
+  requirePermission(session, needs)
+  if (record.estado !== from) refuse(409, `No se puede ${step}: su estado es «${record.estado}».`)
+  record.estado = to
+  return record
 }

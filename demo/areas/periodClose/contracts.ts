@@ -7,7 +7,7 @@ import { VAT_BP } from '../../company/money/concepts.ts'
 import type { Processor } from '../../company/money/records.ts'
 import { takesDebit } from '../../company/money/terminals.ts'
 import { refuse, stateOf } from '../../demo.ts'
-import { among, wholeWithin } from '../../routes/sentValues.ts'
+import { requireInteger, requireOneOf } from '../../routes/sentValues.ts'
 
 const MEDIA: PaymentMedium[] = ['todos', 'debito', 'credito_1', 'credito_cuotas', 'qr', 'transferencia']
 
@@ -35,9 +35,9 @@ export function contractFor(contracts: Map<string, AcquirerContract>, processor:
 }
 
 export function readContract(body: Record<string, unknown>): AcquirerContract {
-  const rate = (field: string) => wholeWithin(body[field], 0, 10_000, 'Los porcentajes van de 0 a 100.')
+  const rate = (field: string) => requireInteger(body[field], 0, 10_000, 'Los porcentajes van de 0 a 100.')
   const plataforma = asText(body.plataforma).trim() || refuse(400, 'Falta la plataforma.')
-  const medioPago = among(MEDIA, body.medioPago, 'Ese medio de pago no existe.')
+  const medioPago = requireOneOf(MEDIA, body.medioPago, 'Ese medio de pago no existe.')
   return {
     id: idOf(plataforma, medioPago),
     plataforma,
@@ -46,6 +46,6 @@ export function readContract(body: Record<string, unknown>): AcquirerContract {
     arancelBp: rate('arancelBp'),
     ivaSobreArancelBp: rate('ivaSobreArancelBp'),
     toleranciaBp: rate('toleranciaBp'),
-    slaDiasHabiles: wholeWithin(body.slaDiasHabiles, 0, 365, 'El plazo va de 0 a 365 días hábiles.'),
+    slaDiasHabiles: requireInteger(body.slaDiasHabiles, 0, 365, 'El plazo va de 0 a 365 días hábiles.'),
   }
 }

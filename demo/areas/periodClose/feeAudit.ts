@@ -70,9 +70,11 @@ export function feeAuditView(scope: Scope): FeeSlaReport {
   const contracts = contractsOf(session.organisation, demo)
   const anyPlatform = scopeOf(demo, session, { ...filters, plataforma: undefined })
   const paid = companyOf(session.organisation, demo).money.settlements.filter(
-    (one) => one.payday <= today && anyPlatform.has(one),
+    (one) => one.payday <= today && anyPlatform.matchesInPeriod(one),
   )
-  const audits = paid.filter(scope.has).map((one) => ({ payout: payoutCents(one), item: auditOf(one, contracts) }))
+  const audits = paid
+    .filter(scope.matchesInPeriod)
+    .map((one) => ({ payout: payoutCents(one), item: auditOf(one, contracts) }))
   const items = audits.map(({ item }) => item).sort((a, b) => b.fechaPago.localeCompare(a.fechaPago))
   const overcharged = items.filter(({ sobrecargo }) => sobrecargo)
   const timed = items.filter((item) => item.diasHabilesReales !== null && item.slaContractualDias !== null)

@@ -41,13 +41,13 @@ const activityEntry = ({ id, kind, title, body, done, dueDate, createdOn }: Acti
   date: createdOn,
 })
 
-export function customerTimeline({ demo, session, owns }: Scope, id: string): CustomerCrm360 {
+export function customerTimeline({ demo, session, matches }: Scope, id: string): CustomerCrm360 {
   const { trade } = companyOf(session.organisation, demo)
   const pipeline = pipelineOf(session.organisation, demo)
   const customer = customerNamed(trade, id)
   const deals = pipeline.deals.filter((deal) => deal.customer === customer && !deal.archived)
   const activities = pipeline.activities.filter((activity) => customerOf(activity) === customer)
-  const invoices = trade.invoices.filter((one) => one.customer === customer && owns(one) && isBilled(one))
+  const invoices = trade.invoices.filter((one) => one.customer === customer && matches(one) && isBilled(one))
   const byDeal = Map.groupBy(activities, ({ deal }) => deal)
   return {
     summary: {

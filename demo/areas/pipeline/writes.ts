@@ -2,7 +2,7 @@ import { asText } from '#base/values.ts'
 import { ACTIVITY_KINDS, CRM_STAGES } from '#workspaces/shared/crm.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 import { refuse } from '../../demo.ts'
-import { sentDay, wholeWithin, withId } from '../../routes/sentValues.ts'
+import { findById, requireInteger, sentDay } from '../../routes/sentValues.ts'
 import type { Activity, Deal, Pipeline } from './records.ts'
 
 type Body = Record<string, unknown>
@@ -11,12 +11,12 @@ const trimmed = (sent: unknown) => asText(sent).trim()
 
 const dayOf = (sent: unknown) => (sent ? sentDay(sent) : null)
 
-export const customerNamed = ({ customers }: Trade, id: unknown) => (id ? withId(customers, id, 'ese cliente') : null)
+export const customerNamed = ({ customers }: Trade, id: unknown) => (id ? findById(customers, id, 'ese cliente') : null)
 
 export const dealNamed = ({ deals }: Pipeline, id: unknown) =>
   deals.find((deal) => deal.id === id && !deal.archived) ?? refuse(404, 'No encontramos esa oportunidad.')
 
-export const activityNamed = ({ activities }: Pipeline, id: unknown) => withId(activities, id, 'esa actividad')
+export const activityNamed = ({ activities }: Pipeline, id: unknown) => findById(activities, id, 'esa actividad')
 
 /** The fields of a deal once `body` is laid over it. Another stage brings its probability, unless one is sent. */
 export function dealFields(trade: Trade, body: Body, before?: Deal) {
@@ -29,9 +29,9 @@ export function dealFields(trade: Trade, body: Body, before?: Deal) {
     customer,
     prospect: customer ? '' : trimmed(sent.customerName),
     stage: stage.id,
-    amountCents: wholeWithin(sent.amountCents, 0, Infinity, 'El importe no es válido.'),
+    amountCents: requireInteger(sent.amountCents, 0, Infinity, 'El importe no es válido.'),
     currency: asText(sent.currency).match(/^[A-Z]{3}$/)?.[0] ?? refuse(400, 'Elegí una moneda.'),
-    probability: wholeWithin(probability, 0, 100, 'La probabilidad va de 0 a 100.'),
+    probability: requireInteger(probability, 0, 100, 'La probabilidad va de 0 a 100.'),
     expectedClose: dayOf(sent.expectedClose),
     owner: trimmed(sent.owner),
     source: trimmed(sent.source),

@@ -5,7 +5,7 @@ import { grossOf } from '../../company/money/readings.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { percent, planName, seesCosts } from '../cardSales/figures.ts'
 
 /** In percentage points. */
@@ -31,7 +31,7 @@ export const guarded = (scope: Scope, figure: number | null) => (seesCosts(scope
 
 /** Null also where nothing was charged. */
 export const charged = (scope: Scope, sales: CardSale[], centsOf: (sale: CardSale) => number) =>
-  guarded(scope, units(sumOf(sales, centsOf)) || null)
+  guarded(scope, centsToUnits(sumOf(sales, centsOf)) || null)
 
 export const campaignCharge = (scope: Scope, sales: CardSale[]) =>
   charged(scope, sales, (sale) => sale.campaignCents ?? 0)
@@ -46,7 +46,7 @@ const costsOf = (scope: Scope, sales: CardSale[]): PromotionCosts => ({
 })
 
 export const totalsOf = (scope: Scope, sales: CardSale[]): PromotionTotals => ({
-  bruto: units(grossOf(sales)),
+  bruto: centsToUnits(grossOf(sales)),
   operaciones: sales.length,
   ...costsOf(scope, sales),
 })
@@ -67,7 +67,7 @@ export const operationRow = (scope: Scope, sale: CardSale): PromotedSaleRow => (
   fecha: sale.date,
   cupon: sale.coupon,
   comercio: sale.terminal.store.name,
-  bruto: units(sale.grossCents),
+  bruto: centsToUnits(sale.grossCents),
   iva_tasa_directa: null,
   atipico: isOutlier(sale),
   campana: inCampaign(sale),

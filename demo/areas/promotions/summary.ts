@@ -4,7 +4,7 @@ import { grossOf } from '../../company/money/readings.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { isFinanced, percent, seesCosts } from '../cardSales/figures.ts'
 import { cardSalesOf } from '../cardSales/saleViews.ts'
 import { campaignCharge, charged, excessCents, guarded, hasCost, inCampaign, isOutlier, totalsOf } from './figures.ts'
@@ -17,7 +17,7 @@ export function summaryOf(scope: Scope, sales: CardSale[], before: CardSale[]): 
   return {
     ...now,
     bruto_en_promocion: sales.length ? now.bruto : null,
-    participacion_ventas: percent(grossOf(sales), grossOf(cardSalesOf(scope).filter(scope.has))),
+    participacion_ventas: percent(grossOf(sales), grossOf(cardSalesOf(scope).filter(scope.matchesInPeriod))),
     iva_tasa_directa: null,
     cargo_campana: campaignCharge(scope, sales),
     tasa_promedio_informada: guarded(scope, percent(statedCents, grossOf(priced))),
@@ -45,7 +45,7 @@ export function alertsOf(scope: Scope, sales: CardSale[]): WorkspaceAlert[] {
       tono: 'aviso',
       titulo: 'Ventas en cuotas sin costo informado',
       detalle: 'Suman a lo vendido, pero no al costo ni a la alícuota.',
-      importe: units(grossOf(unreported)),
+      importe: centsToUnits(grossOf(unreported)),
       cantidad: unreported.length,
     },
     {

@@ -10,11 +10,11 @@ import { grossOf, isPromoted } from '../../company/money/readings.ts'
 import type { CardSale, Terminal } from '../../company/money/records.ts'
 import { groupedBy } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import { monthsUpTo } from '../../routes/periods.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { isFinanced, isSingle, percent, planName } from '../cardSales/figures.ts'
 import { cardSalesOf } from '../cardSales/saleViews.ts'
 import {
@@ -70,7 +70,8 @@ const LISTING = {
   },
 }
 
-const promotedIn = (scope: Scope) => cardSalesOf(scope).filter((sale) => isPromoted(sale) && scope.has(sale))
+const promotedIn = (scope: Scope) =>
+  cardSalesOf(scope).filter((sale) => isPromoted(sale) && scope.matchesInPeriod(sale))
 
 function planRow(scope: Scope, [clave, sales]: [string, CardSale[]]): PromotionPlanRow {
   const first = sales[0] as CardSale
@@ -90,7 +91,7 @@ const campaignRow = (scope: Scope, [plataforma, sales]: [string, CardSale[]]): C
   plataforma,
   plataforma_nombre: planOf(sales[0] as CardSale).plataforma_nombre,
   ventas_campana: sales.length,
-  bruto_campana: units(grossOf(sales)),
+  bruto_campana: centsToUnits(grossOf(sales)),
   liquidaciones_campana: new Set(sales.flatMap(({ settlement }) => settlement ?? [])).size,
   cargo_campana: campaignCharge(scope, sales),
 })
@@ -100,7 +101,7 @@ export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
   const { cuotas, estado, orden } = scope.filters
   const status = estado || 'todas'
   if (!Object.hasOwn(STATUSES, status)) refuse(400, 'Ese estado no existe.')
-  if (orden === 'costo' || orden === 'alicuota') need(scope.session, 'ver_impuestos')
+  if (orden === 'costo' || orden === 'alicuota') requirePermission(scope.session, 'ver_impuestos')
   const ofPlan = (sale: CardSale) => !cuotas || cuotas === tierOf(sale) || cuotas === String(sale.instalments)
   const all = promotedIn(scope)
   const sales = all.filter(ofPlan)

@@ -11,7 +11,7 @@ import type { Order } from '../../company/trade/papers.ts'
 import { owedOnOrders } from '../../company/trade/readings.ts'
 import { refuse } from '../../demo.ts'
 import { plainPage } from '../../plainPage.ts'
-import { withId } from '../../routes/sentValues.ts'
+import { findById } from '../../routes/sentValues.ts'
 import { netCents, type PaymentOrder, withholdingRows } from './paymentOrders.ts'
 
 type BatchFields = { company: Company; format: BankBatchRequest['formato']; origin: string }
@@ -61,7 +61,7 @@ export function bankBatch(orders: PaymentOrder[], { company, format, origin }: B
 }
 
 export function certificate({ trade, organisation }: Company, order: PaymentOrder, withholdingId: string) {
-  const withholding = withId(withholdingRows(order), withholdingId, 'esa retención')
+  const withholding = findById(withholdingRows(order), withholdingId, 'esa retención')
   const { supplier, currency, paid } = order
   const agent = trade.issuers.find(({ company }) => company === order.company)
   const facts = {

@@ -4,10 +4,10 @@ import type { NewWithholding, PaymentOrder as PaymentOrderRow } from '#workspace
 import type { User } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Order, PaymentMethod } from '../../company/trade/papers.ts'
-import type { Paper, Supplier } from '../../company/trade/records.ts'
-import { paperRow } from './views.ts'
+import type { BusinessRecord, Supplier } from '../../company/trade/records.ts'
+import { commonFields } from './views.ts'
 
-export type PaymentOrder = Paper & {
+export type PaymentOrder = BusinessRecord & {
   number: number
   state: PaymentOrderRow['estado']
   supplier: Supplier
@@ -54,7 +54,7 @@ export const withholdingRows = ({ withholdings, paid }: PaymentOrder) =>
   }))
 
 export const paymentOrderRow = (order: PaymentOrder): PaymentOrderRow => ({
-  ...paperRow(order),
+  ...commonFields(order),
   numero: order.number,
   proveedorCuit: order.supplier.taxId,
   proveedorCbu: order.supplier.cbu,

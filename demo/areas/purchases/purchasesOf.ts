@@ -6,7 +6,7 @@ import type { Scope } from '../../routes/scopeOf.ts'
 export const ownsPurchase =
   (scope: Scope) =>
   ({ company }: { company: string }) =>
-    scope.owns({ kind: 'order', company })
+    scope.matches({ kind: 'order', company })
 
 /** The trade with only those orders and payments of suppliers that the scope includes. */
 export function purchasesOf(scope: Scope): Trade {

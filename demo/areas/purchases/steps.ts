@@ -9,19 +9,19 @@ import type { Currency } from '../../company/trade/records.ts'
 import { checkPayable, paySupplier } from '../../company/trade/verbs/payments.ts'
 import { checkAmounts, checkCurrency, legalCompany } from '../../company/trade/verbs/refusals.ts'
 import { refuse } from '../../demo.ts'
-import { figure, oneOf, positiveCents } from '../../routes/sentValues.ts'
+import { numberOrNaN, positiveCents, requireKeyOf } from '../../routes/sentValues.ts'
 import { file, markPaid, netCents, type PaymentOrder, withheldCents } from './paymentOrders.ts'
 import type { Writing } from './requests.ts'
 import { paymentOrdersOf } from './seed.ts'
 
 function checkedWithholding(sent: Record<string, unknown>): NewWithholding {
   const figures = {
-    baseCentavos: figure(sent.baseCentavos),
-    minimoNoImponibleCentavos: figure(sent.minimoNoImponibleCentavos),
-    alicuotaBp: figure(sent.alicuotaBp),
+    baseCentavos: numberOrNaN(sent.baseCentavos),
+    minimoNoImponibleCentavos: numberOrNaN(sent.minimoNoImponibleCentavos),
+    alicuotaBp: numberOrNaN(sent.alicuotaBp),
   }
   checkAmounts(...Object.values(figures))
-  const tipo = oneOf(WITHHOLDING_TYPES, sent.tipo, 'Elegí el tipo de retención.')
+  const tipo = requireKeyOf(WITHHOLDING_TYPES, sent.tipo, 'Elegí el tipo de retención.')
   return { tipo, jurisdiccion: asText(sent.jurisdiccion), regimen: asText(sent.regimen), ...figures }
 }
 
@@ -49,7 +49,7 @@ export function createPaymentOrder({ company, body, user, buyer, supplierNamed, 
     withholdings,
     voucher: asText(item.comprobante),
     description: asText(item.descripcion),
-    method: oneOf(SUPPLIER_PAYMENT_METHODS, body.medio, 'Elegí un medio de pago.'),
+    method: requireKeyOf(SUPPLIER_PAYMENT_METHODS, body.medio, 'Elegí un medio de pago.'),
     reference: asText(body.referencia),
     dualControl: body.requiereDobleControl !== false,
     author: user,

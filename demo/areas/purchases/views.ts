@@ -6,7 +6,7 @@ import type {
 } from '#workspaces/purchases/records.ts'
 import type { Order, SupplierPayment } from '../../company/trade/papers.ts'
 import { orderedCents, settledCents, supplierBalance } from '../../company/trade/readings.ts'
-import type { Paper, Supplier } from '../../company/trade/records.ts'
+import type { BusinessRecord, Supplier } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 import type { DemoContext } from '../../demo.ts'
 
@@ -14,19 +14,19 @@ import type { DemoContext } from '../../demo.ts'
 export const typedVatConditions = new WeakMap<Supplier, string>()
 
 /** Those of one supplier, if the request names one. */
-export function rowsFromLast<Kept extends Paper & { supplier: Supplier }, Row>(
+export function rowsFromLast<Kept extends BusinessRecord & { supplier: Supplier }, Row>(
   c: DemoContext,
-  papers: Kept[],
-  rowOf: (paper: Kept) => Row,
+  records: Kept[],
+  rowOf: (record: Kept) => Row,
 ) {
   const wanted = c.req.query('proveedor')
-  return papers
+  return records
     .filter(({ supplier }) => !wanted || supplier.id === wanted)
     .toReversed()
     .map(rowOf)
 }
 
-export const paperRow = ({ id, date, currency, supplier }: Paper & { supplier: Supplier }) => ({
+export const commonFields = ({ id, date, currency, supplier }: BusinessRecord & { supplier: Supplier }) => ({
   id,
   fecha: date,
   moneda: currency,
@@ -50,7 +50,7 @@ export const supplierRow = (trade: Trade, supplier: Supplier): SupplierRow => ({
 
 /** `owedCents` is what is left after the supplier's advances, which so count as paid. */
 export const orderRow = (order: Order, owedCents: number): PurchaseOrder => ({
-  ...paperRow(order),
+  ...commonFields(order),
   numero: order.number,
   depositoNombre: order.warehouse.name,
   estado: order.state,
@@ -71,7 +71,7 @@ export const orderRow = (order: Order, owedCents: number): PurchaseOrder => ({
 
 /** Its amount includes what was withheld, so that a supplier's orders less its payments are its balance. */
 export const paymentRow = (payment: SupplierPayment): PaymentRow => ({
-  ...paperRow(payment),
+  ...commonFields(payment),
   orderId: payment.order?.id ?? null,
   orderNumero: payment.order?.number ?? null,
   medio: payment.method,

@@ -1,6 +1,6 @@
 import { asList, asText } from '#base/values.ts'
 import { refuse } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 import { checkVersion } from '../../routes/writes.ts'
 import { checkUnlocked } from './close.ts'
 import { addGroup, type Group, type OpenRun } from './ledger.ts'
@@ -104,7 +104,7 @@ export function recordDecision({ ledger, scope }: OpenRun, accion: string, group
 }
 
 export function decide(open: OpenRun, body: Body) {
-  need(open.scope.session, 'editar_datos')
+  requirePermission(open.scope.session, 'editar_datos')
   checkUnlocked(open.ledger.close)
   const ofRun = RUN_ACTIONS.get(body.accion)
   ofRun?.(open, body)

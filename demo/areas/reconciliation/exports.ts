@@ -2,8 +2,8 @@ import { asRecord, parseJson } from '#base/values.ts'
 import type { WorkspaceExport } from '#core/api/bankAccountingRecords.ts'
 import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { need } from '../../routes/need.ts'
-import { units } from '../../routes/units.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { namedLines } from './decisions.ts'
 import type { OpenRun } from './ledger.ts'
 import { sourceName, worktableOf } from './worktable.ts'
@@ -14,7 +14,7 @@ const STATES = { pendiente: 'Pendiente', propuesto: 'Por revisar', confirmado: '
 /** A selection is exported whole, whatever the view hides of it. Without rows there is no file. */
 export function exportView(open: OpenRun): { exportacion?: WorkspaceExport } {
   const { session, filters } = open.scope
-  need(session, 'exportar')
+  requirePermission(session, 'exportar')
   const lines = filters.seleccion
     ? namedLines(open.lines, asRecord(parseJson(filters.seleccion)))
     : worktableOf(open).matching
@@ -25,8 +25,8 @@ export function exportView(open: OpenRun): { exportacion?: WorkspaceExport } {
     line.text,
     line.reference,
     line.entry,
-    line.cents > 0 ? units(line.cents) : null,
-    line.cents < 0 ? units(-line.cents) : null,
+    line.cents > 0 ? centsToUnits(line.cents) : null,
+    line.cents < 0 ? centsToUnits(-line.cents) : null,
     STATES[open.stateOfLine(line)],
     open.groupOf(line)?.number,
   ])

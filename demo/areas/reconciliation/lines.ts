@@ -57,9 +57,9 @@ function journalLines({ journal }: Company, run: Run, account: BankAccount): Lin
       lines
         .filter((line) => line.account.id === account.id)
         .map(
-          (line, place): Line => ({
+          (line, index): Line => ({
             side: 'contabilidad',
-            id: `${id}-${place}`,
+            id: `${id}-${index}`,
             date,
             text,
             entry: `${number}`,

@@ -3,7 +3,7 @@ import { hasPermission } from '#core/access.ts'
 import type { RuleApproval } from '#core/api/bankAccountingRecords.ts'
 import type { MovementSource } from '../../company/money/records.ts'
 import { refuse } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 import { checkVersion } from '../../routes/writes.ts'
 import { differenceOf, type OpenRun } from './ledger.ts'
 
@@ -87,7 +87,7 @@ export function approvalView(open: OpenRun): RuleApproval {
 }
 
 export function approveRules({ ledger, scope }: OpenRun, body: Record<string, unknown>) {
-  need(scope.session, 'aprobar_datos')
+  requirePermission(scope.session, 'aprobar_datos')
   checkVersion(RULES, body.version)
   if (ledger.rulesApproved) refuse(409, 'Estas reglas ya estaban aprobadas.')
   ledger.rulesApproved = true

@@ -70,12 +70,12 @@ function runOf({ money, seededOn }: Company, { of, from, to, sign, start }: Plan
 }
 
 /** Those that the user may see, the one that most needs work first. */
-export function runsOf({ demo, session, owns }: Scope): Run[] {
+export function runsOf({ demo, session, matches }: Scope): Run[] {
   if (!session.organisation.sample) return []
   const company = companyOf(session.organisation, demo)
   return PLANS.map((plan) => runOf(company, plan))
     .filter(({ account, entry }) => account || entry.asociacion === 'ventas')
-    .filter(({ company, account }) => owns({ company, account }))
+    .filter(({ company, account }) => matches({ company, account }))
 }
 
 export const findRun = (runs: Run[], id: unknown) =>

@@ -11,7 +11,7 @@ import { monthOf } from '#locale/calendar.ts'
 import { sumOf } from '../../company/sums.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { differenceOf, type Group, type OpenRun, openRun, sideCents } from './ledger.ts'
 import { sourceIssues } from './lines.ts'
 import { approvalView, rulesOf } from './rules.ts'
@@ -64,11 +64,11 @@ function figuresOf(open: OpenRun): RunFigures {
     movimientos_contabilidad: contabilidad.total,
     pendientes_banco: banco.pendientes,
     pendientes_contabilidad: contabilidad.pendientes,
-    banco: units(sideCents(lines, 'banco')),
-    contabilidad: units(sideCents(lines, 'contabilidad')),
-    diferencia: units(differenceOf(run, lines)),
-    importe_pendiente_banco: units(sideCents(pending, 'banco')),
-    importe_pendiente_contabilidad: units(sideCents(pending, 'contabilidad')),
+    banco: centsToUnits(sideCents(lines, 'banco')),
+    contabilidad: centsToUnits(sideCents(lines, 'contabilidad')),
+    diferencia: centsToUnits(differenceOf(run, lines)),
+    importe_pendiente_banco: centsToUnits(sideCents(pending, 'banco')),
+    importe_pendiente_contabilidad: centsToUnits(sideCents(pending, 'contabilidad')),
   }
 }
 

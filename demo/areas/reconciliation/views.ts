@@ -8,7 +8,7 @@ import type {
 } from '#core/api/bankAccountingRecords.ts'
 import { sumOf } from '../../company/sums.ts'
 import { pageOf } from '../../routes/pageOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { differenceOf, type Group, type OpenRun, sideCents } from './ledger.ts'
 import type { Line } from './lines.ts'
 import { searchedIn, worktableOf } from './worktable.ts'
@@ -23,9 +23,9 @@ function movementView({ groupOf, stateOfLine }: OpenRun, line: Line): Reconcilia
     asiento: line.entry,
     cuenta: line.account,
     moneda: 'ARS',
-    importe: units(line.cents),
+    importe: centsToUnits(line.cents),
     importe_centavos: line.cents,
-    saldo: line.balanceCents === null ? null : units(line.balanceCents),
+    saldo: line.balanceCents === null ? null : centsToUnits(line.balanceCents),
     grupo: groupOf(line)?.id ?? null,
     estado: stateOfLine(line),
   }
@@ -73,9 +73,9 @@ export function groupView(open: OpenRun, { members, ...group }: Group): Reconcil
     manual: group.manual,
     usuario: group.author,
     confirmado: group.confirmed,
-    importe_banco: units(sideCents(members, 'banco')),
-    importe_contabilidad: units(sideCents(members, 'contabilidad')),
-    diferencia: units(differenceOf(open.run, members)),
+    importe_banco: centsToUnits(sideCents(members, 'banco')),
+    importe_contabilidad: centsToUnits(sideCents(members, 'contabilidad')),
+    diferencia: centsToUnits(differenceOf(open.run, members)),
     banco: ofSide('banco'),
     contabilidad: ofSide('contabilidad'),
     revision_grupo: `${group.version}`,

@@ -4,7 +4,7 @@ import { asList, asRecord, asText, parseJson } from '#base/values.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { pageOf } from '../../routes/pageOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import type { OpenRun } from './ledger.ts'
 import type { Line } from './lines.ts'
 
@@ -38,7 +38,7 @@ function money(centsOf: (line: Line) => number | null): Column {
       const cents = centsOf(line)
       return cents === null ? null : write(cents)
     }
-  return { value: whenThere(units), typed: (line) => whenThere(typedAmount)(line) ?? '' }
+  return { value: whenThere(centsToUnits), typed: (line) => whenThere(typedAmount)(line) ?? '' }
 }
 
 export const sourceName = ({ run }: OpenRun, { side }: Line) =>

@@ -4,16 +4,16 @@ import { addMonths, daysBetween, monthOf, monthRange } from '#locale/calendar.ts
 import { monthLabel } from '#locale/months.ts'
 import type { Settlement, Terminal } from '../../company/money/records.ts'
 import { refuse } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
 import { periodBefore } from '../../routes/periods.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { percent } from '../cardSales/figures.ts'
 import { settledOf, type Totals, totalsIn } from './totals.ts'
 
 const TREND_MONTHS = 6
 
-const LINES: Array<[id: Exclude<keyof Totals, 'papers'>, grupo: string, label: string]> = [
+const LINES: Array<[id: Exclude<keyof Totals, 'records'>, grupo: string, label: string]> = [
   ['cards', 'ingreso', 'Ventas con tarjeta liquidadas'],
   ['invoiced', 'ingreso', 'Facturas emitidas'],
   ['revenue', 'subtotal', 'Ingresos brutos'],
@@ -38,10 +38,10 @@ function collectedBy(settlements: Settlement[], named: (terminal: Terminal) => N
       return {
         ...named((own[0] as Settlement).terminal),
         operaciones: own.length,
-        bruto: units(gross),
-        comisiones: units(fees),
-        impuestos: units(taxes),
-        neto: units(net),
+        bruto: centsToUnits(gross),
+        comisiones: centsToUnits(fees),
+        impuestos: centsToUnits(taxes),
+        neto: centsToUnits(net),
       }
     })
     .sort((a, b) => b.bruto - a.bruto)
@@ -49,12 +49,12 @@ function collectedBy(settlements: Settlement[], named: (terminal: Terminal) => N
 
 export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData {
   // The last line would give away every cost, so there is no result without them.
-  need(need(scope.session, 'ver_facturacion'), 'ver_impuestos')
+  requirePermission(requirePermission(scope.session, 'ver_facturacion'), 'ver_impuestos')
   const moneda = scope.filters.moneda || 'ARS'
   if (moneda !== 'ARS' && moneda !== 'USD') refuse(400, 'El resultado se arma en pesos o en dólares.')
 
   const now = totalsIn(scope, moneda)
-  const { settlements, invoices, orders, bills } = now.papers
+  const { settlements, invoices, orders, bills } = now.records
   const period = scope.spanOf([...settlements, ...invoices, ...orders, ...bills])
   const previous = periodBefore(period)
   const before = totalsIn(scope.during(previous), moneda)
@@ -66,14 +66,14 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
     moneda,
     periodo: { ...period, anterior_desde: previous.desde, anterior_hasta: previous.hasta },
     resumen: {
-      ingresos_brutos: units(now.revenue),
+      ingresos_brutos: centsToUnits(now.revenue),
       variacion_ingresos_pct: changeOf(now.revenue, before.revenue),
-      comisiones_cobro: units(now.fees),
-      impuestos_cobro: units(now.taxes),
-      impuestos_banco: units(now.bankCharges),
+      comisiones_cobro: centsToUnits(now.fees),
+      impuestos_cobro: centsToUnits(now.taxes),
+      impuestos_banco: centsToUnits(now.bankCharges),
       margen_bruto_cobro_pct: percent(now.collected, now.revenue),
-      compras_gastos: units(now.purchases + now.expenses),
-      resultado_operativo: units(now.result),
+      compras_gastos: centsToUnits(now.purchases + now.expenses),
+      resultado_operativo: centsToUnits(now.result),
       margen_operativo_pct: percent(now.result, now.revenue),
       variacion_resultado_pct: changeOf(now.result, before.result),
     },
@@ -89,8 +89,8 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
         id,
         label,
         grupo,
-        actual: units(sign * now[id]),
-        anterior: units(sign * before[id]),
+        actual: centsToUnits(sign * now[id]),
+        anterior: centsToUnits(sign * before[id]),
         variacion_pct: changeOf(now[id], before[id]),
         pct_ingresos: percent(sign * now[id], now.revenue),
       }
@@ -109,7 +109,7 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
     evolucion: months.map((month) => {
       const { desde, hasta } = monthRange(month)
       const { revenue, result } = totalsIn(scope.during({ desde, hasta: upToToday(hasta) }), moneda)
-      return { mes: monthLabel(month, 'es-AR'), ingresos: units(revenue), resultado: units(result) }
+      return { mes: monthLabel(month, 'es-AR'), ingresos: centsToUnits(revenue), resultado: centsToUnits(result) }
     }),
   }
 }

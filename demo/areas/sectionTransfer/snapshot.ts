@@ -17,7 +17,7 @@ import type { Demo } from '../../demo.ts'
 import type { Filters } from '../../routes/pageOf.ts'
 import { periodOf } from '../../routes/periods.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { otherCurrencies, portfolioGrid, shownCell, workspaceGrid } from './workspaceGrids.ts'
 
 export type Cell = string | number | null
@@ -47,14 +47,14 @@ const unitOf = ({ fuente }: WidgetRecord) => (fuente?.metrica === 'cantidad' ? '
 
 const balancesGrid = ({ cuentas }: BanksData) => [
   ['Banco', 'Cuenta', 'Moneda', 'Saldo'],
-  ...cuentas.map(({ banco, cuenta, moneda, saldo }) => [banco, cuenta, moneda, units(saldo)]),
+  ...cuentas.map(({ banco, cuenta, moneda, saldo }) => [banco, cuenta, moneda, centsToUnits(saldo)]),
 ]
 
 const movementsTable = ({ movimientos, periodo }: BanksData): Table => ({
   title: `Movimientos (${formatDate(periodo?.desde)} al ${formatDate(periodo?.hasta)})`,
   head: ['Fecha', 'Movimiento', 'Banco', 'Moneda', 'Importe', 'Saldo', 'Cuenta', 'Referencia'],
   rows: movimientos.map(({ fecha, descripcion, banco, cuenta, moneda, importe, saldo, referencia }) =>
-    [fecha, descripcion, banco, moneda, units(importe), units(saldo), cuenta, referencia].map(cellOf),
+    [fecha, descripcion, banco, moneda, centsToUnits(importe), centsToUnits(saldo), cuenta, referencia].map(cellOf),
   ),
   plain: [],
   ofRecords: true,

@@ -8,7 +8,7 @@ import '#locale/texts/bills.ts'
 import '#locale/texts/collections.ts'
 import { stageOf } from '#workspaces/shared/crm.ts'
 import type { Filters } from '../../routes/pageOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 
 /** Where the rows lie in a widget's data, and the heading of each field that is taken. */
 type Layout = [dataset: string | null, list: string, headings: Record<string, string>]
@@ -167,7 +167,7 @@ const LAYOUTS: Record<string, Layout> = {
 /** An amount in units, and a state, a stage or a kind in the screen's word. */
 export function shownCell(row: Record<string, unknown>, field: string) {
   const value = row[field]
-  if (field.endsWith('Cents')) return units(asNumber(value) ?? null)
+  if (field.endsWith('Cents')) return centsToUnits(asNumber(value) ?? null)
   if (field === 'estado') return translateIfKnown(`bills.due_${value}`, 'es') || value
   if (field === 'estado_banco') return translateIfKnown(`collections.bank_${value}`, 'es')
   if (field === 'contraparte') {
@@ -227,9 +227,9 @@ export function portfolioGrid({ grupos, eventos, movimientos }: PortfolioData, v
         one.nombre,
         one.cuenta,
         one.moneda,
-        units(one.costo),
-        units(one.resultado),
-        units(one.valor),
+        centsToUnits(one.costo),
+        centsToUnits(one.resultado),
+        centsToUnits(one.valor),
       ]),
     ]
   }
@@ -238,6 +238,6 @@ export function portfolioGrid({ grupos, eventos, movimientos }: PortfolioData, v
     ['Fecha', 'Concepto', 'Cuenta', 'Estado', 'Moneda', 'Importe', 'Tipo'],
     ...entries
       .filter(isChosen)
-      .map((one) => [one.fecha, one.nombre, one.cuenta, one.estado, one.moneda, units(one.importe), one.tipo]),
+      .map((one) => [one.fecha, one.nombre, one.cuenta, one.estado, one.moneda, centsToUnits(one.importe), one.tipo]),
   ]
 }

@@ -2,7 +2,7 @@ import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import { GRACE_DAYS } from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { closingCents, netOf, slipsCents } from './figures.ts'
 
 const MAX_NAMED = 3
@@ -20,7 +20,7 @@ function alert(some: Settlement[], { detalle, ...words }: Omit<WorkspaceAlert, '
 
 /** Differences of opposite signs must not cancel each other. */
 const gapOf = (some: Settlement[], centsOf: (one: Settlement) => number) =>
-  units(sumOf(some, (one) => Math.abs(centsOf(one))))
+  centsToUnits(sumOf(some, (one) => Math.abs(centsOf(one))))
 
 export function alertsOf(all: Settlement[], late: Settlement[]): WorkspaceAlert[] {
   const [unbalanced, unlikeSlips] = [all.filter(closingCents), all.filter(slipsCents)]

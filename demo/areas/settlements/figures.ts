@@ -6,7 +6,7 @@ import { deductedCents, feeCents, grossOf, payoutCents } from '../../company/mon
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { knownSum, units } from '../../routes/units.ts'
+import { centsToUnits, sumInUnits } from '../../routes/units.ts'
 import { bankStatusIn } from '../cardReconciliation/matches.ts'
 import { percent, seesCosts } from '../cardSales/figures.ts'
 
@@ -22,7 +22,7 @@ export const closingCents = (one: Settlement) => one.grossCents - deductedCents(
 export const slipsCents = ({ grossCents, sales }: Settlement) => grossCents - grossOf(sales)
 
 /** As in the payouts, a settlement without a net adds nothing. */
-export const netOf = (some: Settlement[]) => (some.length ? knownSum(some.map(({ netCents }) => netCents)) : null)
+export const netOf = (some: Settlement[]) => (some.length ? sumInUnits(some.map(({ netCents }) => netCents)) : null)
 
 export function totalsOf(scope: Scope, some: Settlement[]): SettledTotals {
   const gross = grossOf(some)
@@ -31,11 +31,11 @@ export function totalsOf(scope: Scope, some: Settlement[]): SettledTotals {
   const cost = (figure: number | null) => (some.length && seesCosts(scope) ? figure : null)
   return {
     liquidaciones: some.length,
-    bruto_liquidado: some.length ? units(gross) : null,
+    bruto_liquidado: some.length ? centsToUnits(gross) : null,
     neto_liquidado: netOf(some),
-    total_descontado: cost(units(deducted)),
-    comisiones: cost(units(fees)),
-    impuestos: cost(units(deducted - fees)),
+    total_descontado: cost(centsToUnits(deducted)),
+    comisiones: cost(centsToUnits(fees)),
+    impuestos: cost(centsToUnits(deducted - fees)),
     alicuota_efectiva: cost(percent(deducted, gross)),
   }
 }

@@ -10,7 +10,7 @@ import { grossOf, movementOf } from '../../company/money/readings.ts'
 import type { Deduction, Settlement } from '../../company/money/records.ts'
 import { refuse } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { seesCosts } from '../cardSales/figures.ts'
 import { slipView } from '../cardSales/saleViews.ts'
 import { bankStatusFor, closingCents, settlementsOf, slipsCents, totalsOf } from './figures.ts'
@@ -32,8 +32,8 @@ export function settlementRow(scope: Scope, one: Settlement, status: BankCreditS
     bruto,
     neto,
     ...deducted,
-    diferencia_cierre: units(closingCents(one) || null),
-    diferencia_ventas: units(slipsCents(one) || null),
+    diferencia_cierre: centsToUnits(closingCents(one) || null),
+    diferencia_ventas: centsToUnits(slipsCents(one) || null),
     estado_banco: status,
     fecha_acreditacion: status === 'conciliada' ? one.bankedOn : null,
   }
@@ -44,16 +44,16 @@ const conceptView = ({ code, category, province, baseCents, rateBp, cents }: Ded
   concepto_codigo: code,
   categoria: category,
   jurisdiccion: province,
-  base: units(baseCents),
+  base: centsToUnits(baseCents),
   alicuota: rateBp && rateBp / 100,
-  importe: units(cents),
+  importe: centsToUnits(cents),
 })
 
 /** Of the settlement that `platform` and `ext_id` name, whenever it was paid. */
 export function settlementDetail(scope: Scope): SettlementDetailRecord {
   const { platform, ext_id } = scope.filters
   const one = settlementsOf(scope).find(({ id }) => id === ext_id)
-  if (!one || one.terminal.processor.platform !== platform || !scope.owns(one)) {
+  if (!one || one.terminal.processor.platform !== platform || !scope.matches(one)) {
     return refuse(404, 'No encontramos esa liquidación.')
   }
   const status = bankStatusFor(scope)(one)
@@ -65,10 +65,10 @@ export function settlementDetail(scope: Scope): SettlementDetailRecord {
     acreditacion: credit && {
       fecha: credit.date,
       plataforma: credit.account.bank,
-      importe: units(credit.cents),
+      importe: centsToUnits(credit.cents),
       descripcion: credit.description,
     },
     ventas: one.sales.map((sale) => ({ ...slipView(sale), comercio: sale.terminal.store.name })),
-    ventas_bruto: one.sales.length ? units(grossOf(one.sales)) : null,
+    ventas_bruto: one.sales.length ? centsToUnits(grossOf(one.sales)) : null,
   }
 }

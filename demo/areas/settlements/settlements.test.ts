@@ -39,7 +39,7 @@ test('the payouts and the card reconciliation tell the same of the bank, also af
   async function matched() {
     const { resumen } = await may()
     const { liquidaciones: own } = await admin.read<CardSalesReconciliation>('GET', `/reconcile?${IN_MAY}`)
-    const { llego } = payoutStatus(scope, settlementsOf(scope).filter(scope.has))
+    const { llego } = payoutStatus(scope, settlementsOf(scope).filter(scope.matchesInPeriod))
     expect(llego).toEqual({ cantidad: resumen.conciliadas, monto: resumen.conciliadas_neto })
     expect([own.total, own.conciliadas]).toEqual([resumen.liquidaciones, resumen.conciliadas])
     expect([own.importe, own.importe_conciliado, own.importe_pendiente].map((cents) => cents / 100)).toEqual([

@@ -11,9 +11,9 @@ import { AWAITED, deductedCents } from '../../company/money/readings.ts'
 import type { Settlement, Terminal } from '../../company/money/records.ts'
 import { groupedBy, newestFirst } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import { monthsUpTo } from '../../routes/periods.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { percent, seesCosts } from '../cardSales/figures.ts'
 import { alertsOf } from './alerts.ts'
@@ -51,14 +51,14 @@ export const LISTING = {
 
 type Having = (status: SettlementStatus, some: Settlement[]) => Settlement[]
 
-const settlementsIn = (scope: Scope) => settlementsOf(scope).filter(scope.has)
+const settlementsIn = (scope: Scope) => settlementsOf(scope).filter(scope.matchesInPeriod)
 
 /** A filter or an order tells as much as the figure that it goes by. */
 function askedStatus({ filters: { estado, orden }, session }: Scope) {
   const status = estado || 'todas'
   if (!Object.hasOwn(STATUSES, status)) refuse(400, 'Ese estado no existe.')
-  if (status === 'conciliadas' || status === 'pendientes') need(session, 'ver_conciliacion')
-  if (orden === 'descuento' || orden === 'alicuota') need(session, 'ver_impuestos')
+  if (status === 'conciliadas' || status === 'pendientes') requirePermission(session, 'ver_conciliacion')
+  if (orden === 'descuento' || orden === 'alicuota') requirePermission(session, 'ver_impuestos')
   return status as SettlementStatus
 }
 

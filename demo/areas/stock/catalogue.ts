@@ -11,13 +11,13 @@ import type { Trade } from '../../company/trade/trade.ts'
 import { checkAmounts, checkCurrency } from '../../company/trade/verbs/refusals.ts'
 import { mainWarehouse, moveStock } from '../../company/trade/verbs/stock.ts'
 import { refuse } from '../../demo.ts'
-import { figure } from '../../routes/sentValues.ts'
+import { numberOrNaN } from '../../routes/sentValues.ts'
 import { goodsOf, variants } from './views.ts'
 
 type Sent = Record<string, unknown>
 
 const text = (value: unknown) => asText(value).trim()
-const amount = (value: unknown) => (value == null ? null : figure(value))
+const amount = (value: unknown) => (value == null ? null : numberOrNaN(value))
 const bySku = ({ products }: Trade) => new Map(products.map((product) => [foldText(product.sku), product]))
 
 function checkedProduct(sent: Sent) {

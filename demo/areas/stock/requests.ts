@@ -3,14 +3,14 @@ import { companyOf } from '../../company/company.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 import { mainWarehouse } from '../../company/trade/verbs/stock.ts'
 import { type Demo, type DemoContext, refuse } from '../../demo.ts'
-import { need } from '../../routes/need.ts'
-import { sentBody, wholeWithin, withId } from '../../routes/sentValues.ts'
+import { requirePermission } from '../../routes/requirePermission.ts'
+import { findById, requireInteger, sentBody } from '../../routes/sentValues.ts'
 
 export const companyFor = (demo: Demo, c: DemoContext, permission: Permission = 'ver_facturacion') =>
-  companyOf(need(c.var.session, permission).organisation, demo)
+  companyOf(requirePermission(c.var.session, permission).organisation, demo)
 
 /** What every write begins with. */
-export async function writing(demo: Demo, c: DemoContext) {
+export async function writeRequest(demo: Demo, c: DemoContext) {
   const company = companyFor(demo, c, 'editar_datos')
   return {
     company,
@@ -20,14 +20,14 @@ export async function writing(demo: Demo, c: DemoContext) {
   }
 }
 
-export const productNamed = ({ products }: Trade, id: unknown) => withId(products, id, 'ese producto')
+export const productNamed = ({ products }: Trade, id: unknown) => findById(products, id, 'ese producto')
 
-export const warehouseNamed = ({ warehouses }: Trade, id: unknown) => withId(warehouses, id, 'ese depósito')
+export const warehouseNamed = ({ warehouses }: Trade, id: unknown) => findById(warehouses, id, 'ese depósito')
 
 export const warehouseOrMain = (trade: Trade, id: unknown) => (id ? warehouseNamed(trade, id) : mainWarehouse(trade))
 
 export const centsSent = (sent: unknown) =>
-  wholeWithin(sent, 0, Infinity, 'El importe tiene que ser un número, y no puede ser negativo.')
+  requireInteger(sent, 0, Infinity, 'El importe tiene que ser un número, y no puede ser negativo.')
 
 export const quantitySent = (sent: unknown) =>
   typeof sent === 'number' && sent > 0 ? sent : refuse(400, 'La cantidad tiene que ser un número mayor que cero.')

@@ -2,7 +2,7 @@ import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import { atRate } from '../../company/money/concepts.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { chargesIn, type Entry } from './entries.ts'
 
 /** What a fee has over the one agreed for its terminal. */
@@ -16,7 +16,7 @@ export const alertsOf = (scope: Scope, entries: Entry[]): WorkspaceAlert[] =>
       tono: 'alerta',
       titulo: 'Aranceles por encima de lo acordado',
       detalle: 'Sin IVA. El día a día del arancel muestra cuándo se cobró otra alícuota.',
-      importe: units(sumOf(entries, excessCents)),
+      importe: centsToUnits(sumOf(entries, excessCents)),
       cantidad: entries.filter(excessCents).length,
     },
     {

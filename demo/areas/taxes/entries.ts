@@ -8,7 +8,7 @@ import type { Deduction, Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { percent } from '../cardSales/figures.ts'
 import { settlementsOf } from '../settlements/figures.ts'
 
@@ -36,12 +36,14 @@ function asks({ filters }: Scope, origin: TaxOrigin) {
 }
 
 export const settlementsIn = (scope: Scope) =>
-  asks(scope, 'liquidaciones') ? settlementsOf(scope).filter(scope.has) : []
+  asks(scope, 'liquidaciones') ? settlementsOf(scope).filter(scope.matchesInPeriod) : []
 
 /** In any currency. A bank's charge belongs to no store and to no card. */
 export function chargesIn(scope: Scope) {
   if (!asks(scope, 'bancos') || scope.store || scope.card) return []
-  return companyOf(scope.session.organisation, scope.demo).money.movements.filter((one) => one.charge && scope.has(one))
+  return companyOf(scope.session.organisation, scope.demo).money.movements.filter(
+    (one) => one.charge && scope.matchesInPeriod(one),
+  )
 }
 
 export const deductionsOf = (scope: Scope, settlements: Settlement[]) =>
@@ -71,10 +73,11 @@ const centsOf = (entries: Entry[]) => sumOf(entries, ({ cents }) => cents)
 /** Of the given categories, or of all; null where there is no such entry. */
 export function amountOf(entries: Entry[], ...categories: TaxCategory[]) {
   const own = entries.filter(({ category }) => !categories.length || categories.includes(category))
-  return own.length ? units(centsOf(own)) : null
+  return own.length ? centsToUnits(centsOf(own)) : null
 }
 
-export const settledGross = (settlements: Settlement[]) => (settlements.length ? units(grossOf(settlements)) : null)
+export const settledGross = (settlements: Settlement[]) =>
+  settlements.length ? centsToUnits(grossOf(settlements)) : null
 
 export const shareOf = (amount: number | null, whole: number | null) =>
   amount === null ? null : percent(amount, whole ?? 0)
@@ -82,7 +85,7 @@ export const shareOf = (amount: number | null, whole: number | null) =>
 /** Of one concept's entries. Only a single reported rate is given as reported; several are averaged over their base. */
 export function figuresOf(entries: Entry[], settled: Settlement[]): TaxFigures {
   const hasBase = entries.length > 0 && entries.every(({ baseCents }) => baseCents !== null)
-  const base = hasBase ? units(sumOf(entries, ({ baseCents }) => baseCents ?? 0)) : null
+  const base = hasBase ? centsToUnits(sumOf(entries, ({ baseCents }) => baseCents ?? 0)) : null
   const importe = amountOf(entries)
   const reported = [...new Set(entries.flatMap(({ rateBp }) => (rateBp === null ? [] : rateBp / 100)))].sort(
     (a, b) => a - b,

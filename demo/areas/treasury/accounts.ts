@@ -5,7 +5,7 @@ import { balanceOf, GRACE_DAYS } from '../../company/money/readings.ts'
 import type { BankAccount } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 import { platformsOf } from '../platforms.ts'
 
 function connectionOf({ session, demo, today }: Scope, { platform, reportedUntil }: BankAccount) {
@@ -20,19 +20,19 @@ function connectionOf({ session, demo, today }: Scope, { platform, reportedUntil
 
 export function accountBalances(scope: Scope): AccountsPayload {
   const company = companyOf(scope.session.organisation, scope.demo)
-  const accounts = company.money.accounts.filter(scope.owns)
+  const accounts = company.money.accounts.filter(scope.matches)
   const movementsOf = Map.groupBy(company.money.movements, ({ account }) => account)
   return {
     cuentas: accounts.map((account) => {
       const movements = movementsOf.get(account) ?? []
       const ofMonth = movements.filter(({ date }) => monthOf(date) === monthOf(scope.today))
-      const moved = (sign: number) => units(sumOf(ofMonth, ({ cents }) => Math.max(0, sign * (cents ?? 0))))
+      const moved = (sign: number) => centsToUnits(sumOf(ofMonth, ({ cents }) => Math.max(0, sign * (cents ?? 0))))
       return {
         plataforma: account.platform,
         banco: account.bank,
         cuenta: account.name,
         moneda: account.currency,
-        saldo: units(balanceOf(company, account)),
+        saldo: centsToUnits(balanceOf(company, account)),
         saldo_fecha: account.reportedUntil,
         ingresos_mes: moved(1),
         egresos_mes: moved(-1),
@@ -44,7 +44,7 @@ export function accountBalances(scope: Scope): AccountsPayload {
       const balances = own.flatMap((account) => balanceOf(company, account) ?? [])
       return {
         moneda,
-        saldo: units(sumOf(balances, Number)),
+        saldo: centsToUnits(sumOf(balances, Number)),
         cuentas: balances.length,
         incompleto: balances.length < own.length,
       }

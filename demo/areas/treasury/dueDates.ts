@@ -3,27 +3,27 @@ import { addDays, daysBetween } from '#locale/calendar.ts'
 import type { Fact } from '../../figures/facts.ts'
 import { dueState } from '../../figures/tables.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { knownSum, units } from '../../routes/units.ts'
+import { centsToUnits, sumInUnits } from '../../routes/units.ts'
 import { monthWith } from './months.ts'
 
 const MAX_BARS = 200
 const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada', 'recibido']
 
 /** What the agenda reads of a bill, an invoice or a check. `open` is 0 once it is paid. */
-type DuePaper = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'> & { isReceived?: boolean }
+type DueFact = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'> & { isReceived?: boolean }
 
 /** An unpaid paper counts with what is still owed on it. */
-const dated = <Paper extends DuePaper>(papers: Paper[], today: string) =>
-  papers.flatMap((paper) => {
-    const estado = paper.isReceived ? 'recibido' : dueState(paper, today)
-    return paper.due && estado ? { paper, due: paper.due, estado, cents: paper.open || paper.bruto } : []
+const dated = <Item extends DueFact>(facts: Item[], today: string) =>
+  facts.flatMap((fact) => {
+    const estado = fact.isReceived ? 'recibido' : dueState(fact, today)
+    return fact.due && estado ? { fact, due: fact.due, estado, cents: fact.open || fact.bruto } : []
   })
 
 /** The scope's `mes`. A paper without a due date is on no day. */
-export function dueAgenda(scope: Scope, papers: DuePaper[]): AgendaData {
+export function dueAgenda(scope: Scope, facts: DueFact[]): AgendaData {
   const urgency = ({ estado }: { estado: string }) => MOST_URGENT_FIRST.indexOf(estado)
-  const total = (some: Array<{ cents: number | null }>) => knownSum(some.map(({ cents }) => cents))
-  const all = dated(papers, scope.today).sort((a, b) => urgency(a) - urgency(b))
+  const total = (some: Array<{ cents: number | null }>) => sumInUnits(some.map(({ cents }) => cents))
+  const all = dated(facts, scope.today).sort((a, b) => urgency(a) - urgency(b))
   const { items, month } = monthWith(
     scope,
     all,
@@ -32,11 +32,11 @@ export function dueAgenda(scope: Scope, papers: DuePaper[]): AgendaData {
       fecha,
       estado: own[0]?.estado ?? 'futura',
       total: own[0]?.estado === 'recibido' ? null : total(own.filter(({ estado }) => estado !== 'recibido')),
-      items: own.map(({ paper, estado, cents }) => ({
-        codigo: paper.platform?.id ?? '',
-        plataforma: paper.subject ?? '',
-        numero: paper.number,
-        importe: units(cents),
+      items: own.map(({ fact, estado, cents }) => ({
+        codigo: fact.platform?.id ?? '',
+        plataforma: fact.subject ?? '',
+        numero: fact.number,
+        importe: centsToUnits(cents),
         estado,
       })),
     }),
@@ -59,7 +59,7 @@ export function dueTimeline({ today }: Scope, facts: Fact[]): TimelineData {
     .sort((a, b) => a.due.localeCompare(b.due))
   const items = unpaid
     .slice(0, MAX_BARS)
-    .map(({ paper: { record, number, subject, platform, store }, due, estado, cents }) => ({
+    .map(({ fact: { record, number, subject, platform, store }, due, estado, cents }) => ({
       key: record.id,
       numero: number,
       etiqueta: subject ?? '',
@@ -67,7 +67,7 @@ export function dueTimeline({ today }: Scope, facts: Fact[]): TimelineData {
       inicio: record.date,
       fin: due,
       dias: daysBetween(record.date, due),
-      importe: units(cents),
+      importe: centsToUnits(cents),
       estado,
     }))
   return { desde, hasta, hoy: today, items, hay_mas: items.length < unpaid.length, total: unpaid.length }

@@ -7,7 +7,7 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { sentMonth } from '../../routes/sentValues.ts'
 
 /** The month that was turned to; else the one of the period that lies nearest to today. */
-export function askedMonth({ filters: { mes }, period, today }: Scope): string {
+export function requestedMonth({ filters: { mes }, period, today }: Scope): string {
   if (mes) return sentMonth(mes)
   if (period && today > period.hasta) return monthOf(period.hasta)
   return monthOf(period && today < period.desde ? period.desde : today)
@@ -20,7 +20,7 @@ export function monthWith<Item, Day>(
   dateOf: (item: Item) => string,
   dayOf: (fecha: string, items: Item[]) => Day,
 ): { items: Item[]; month: MonthOf<Day> } {
-  const mes = askedMonth(scope)
+  const mes = requestedMonth(scope)
   const items = all.filter((item) => monthOf(dateOf(item)) === mes)
   const dias = groupedBy(items, dateOf).map(([day, own]) => dayOf(day, own))
   const feriados = monthGridCells(mes).flatMap((fecha) => {

@@ -9,9 +9,9 @@ import type { Settlement } from '../../company/money/records.ts'
 import { detailOf } from '../../figures/details.ts'
 import { ofSale, ofSettlement } from '../../figures/facts.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { knownSum } from '../../routes/units.ts'
+import { sumInUnits } from '../../routes/units.ts'
 import { bankStatusIn } from '../cardReconciliation/matches.ts'
-import { askedMonth, monthWith } from './months.ts'
+import { monthWith, requestedMonth } from './months.ts'
 
 const DAYS_BACK = 45
 const DAYS_AHEAD = 7
@@ -27,13 +27,13 @@ const STATES: Array<[BankStatus, string]> = [
 ]
 
 const moneyOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money
-const netOf = (settlements: Settlement[]) => knownSum(settlements.map(({ netCents }) => netCents))
+const netOf = (settlements: Settlement[]) => sumInUnits(settlements.map(({ netCents }) => netCents))
 const byProcessor = (settlements: Settlement[]) => [...Map.groupBy(settlements, ({ terminal }) => terminal.processor)]
 const byPayday = ({ payday }: Settlement) => payday
 
 /** The last day that any bank into which these payouts go has reported. */
 function bankUntil(scope: Scope) {
-  const terminals = moneyOf(scope).terminals.filter(scope.owns)
+  const terminals = moneyOf(scope).terminals.filter(scope.matches)
   return (
     terminals
       .flatMap(({ account }) => account.reportedUntil ?? [])
@@ -70,12 +70,17 @@ export function payoutCalendar(scope: Scope): SettlementCalendar {
           detalle_estados: counts.length > 1 ? counts : undefined,
         }
       })
-  const { items, month } = monthWith(scope, moneyOf(scope).settlements.filter(scope.owns), byPayday, (fecha, own) => ({
-    fecha,
-    estado: statesOf(own, statusOf).estado,
-    total: netOf(own),
-    plataformas: entries(own),
-  }))
+  const { items, month } = monthWith(
+    scope,
+    moneyOf(scope).settlements.filter(scope.matches),
+    byPayday,
+    (fecha, own) => ({
+      fecha,
+      estado: statesOf(own, statusOf).estado,
+      total: netOf(own),
+      plataformas: entries(own),
+    }),
+  )
   return { ...month, liquidaciones: items.length, total: netOf(items), banco_hasta: bankUntil(scope) }
 }
 
@@ -84,9 +89,9 @@ export function payoutDetail(scope: Scope, ref: string | null): WidgetDetail {
   const { fecha, plataforma } = asRecord(parseJson(ref))
   const isAsked = ({ payday, terminal }: Settlement) =>
     ref === null
-      ? monthOf(payday) === askedMonth(scope)
+      ? monthOf(payday) === requestedMonth(scope)
       : payday === fecha && terminal.processor.platform === plataforma
-  const payouts = moneyOf(scope).settlements.filter(scope.owns).filter(isAsked)
+  const payouts = moneyOf(scope).settlements.filter(scope.matches).filter(isAsked)
   const sales = payouts.flatMap((payout) => payout.sales).map(ofSale)
   return {
     ...detailOf(scope, payouts.map(ofSettlement), { entidad: 'liquidaciones' }),
@@ -99,7 +104,7 @@ export function recentPayouts(scope: Scope): Settlement[] {
   const [from, to] = [addDays(scope.today, 1 - DAYS_BACK), addDays(scope.today, DAYS_AHEAD)]
   const statusOf = bankStatusIn(scope)
   return moneyOf(scope).settlements.filter(
-    (one) => scope.owns(one) && one.payday <= to && (one.payday >= from || statusOf(one) === 'atrasada'),
+    (one) => scope.matches(one) && one.payday <= to && (one.payday >= from || statusOf(one) === 'atrasada'),
   )
 }
 

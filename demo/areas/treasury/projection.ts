@@ -8,35 +8,35 @@ import { sumOf } from '../../company/sums.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'
 import { refuse } from '../../demo.ts'
 import type { Scope, Scoped } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { centsToUnits } from '../../routes/units.ts'
 
-type Flow = { paper: ExpectedFlow['paper']; due: string; cents: number }
+type Flow = { record: ExpectedFlow['record']; due: string; cents: number }
 
 const LARGEST = 5
 
-function namesOf({ paper }: Flow): { what: string; party: string; number: string | null } {
-  switch (paper.kind) {
+function namesOf({ record }: Flow): { what: string; party: string; number: string | null } {
+  switch (record.kind) {
     case 'invoice':
-      return { what: 'Factura', party: paper.customer.name, number: voucherNumber(paper) }
+      return { what: 'Factura', party: record.customer.name, number: voucherNumber(record) }
     case 'order':
-      return { what: 'Compra', party: paper.supplier.name, number: paper.invoiceNumber ?? `Orden ${paper.number}` }
+      return { what: 'Compra', party: record.supplier.name, number: record.invoiceNumber ?? `Orden ${record.number}` }
     case 'bill':
-      return { what: 'Gasto', party: paper.provider.name, number: paper.number }
+      return { what: 'Gasto', party: record.provider.name, number: record.number }
     case 'check':
       return {
         what: 'Cheque',
-        party: paper.party?.name ?? 'Sin titular',
-        number: paper.number && `Cheque ${paper.number}`,
+        party: record.party?.name ?? 'Sin titular',
+        number: record.number && `Cheque ${record.number}`,
       }
     case 'settlement':
-      return { what: 'Liquidación', party: paper.terminal.processor.name, number: paper.number }
+      return { what: 'Liquidación', party: record.terminal.processor.name, number: record.number }
   }
 }
 
 function movementOf(flow: Flow) {
   const { what, party } = namesOf(flow)
   const tipo = flow.cents > 0 ? 'entrada' : 'salida'
-  return { tipo, concepto: `${what} · ${party}`, fecha: flow.due, valor: units(Math.abs(flow.cents)) }
+  return { tipo, concepto: `${what} · ${party}`, fecha: flow.due, valor: centsToUnits(Math.abs(flow.cents)) }
 }
 
 const centsOf = (flows: Flow[]) => sumOf(flows, ({ cents }) => cents)
@@ -44,15 +44,15 @@ const incoming = (flows: Flow[]) => flows.filter(({ cents }) => cents > 0)
 const outgoing = (flows: Flow[]) => flows.filter(({ cents }) => cents < 0)
 const largest = (flows: Flow[]) => flows.toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents)).slice(0, LARGEST)
 const sumsOf = (flows: Flow[]) => ({
-  entradas: units(centsOf(incoming(flows))),
-  salidas: units(-centsOf(outgoing(flows))),
+  entradas: centsToUnits(centsOf(incoming(flows))),
+  salidas: centsToUnits(-centsOf(outgoing(flows))),
 })
 
 /** From today to `horizonte` days ahead, both included. What is overdue is in no bucket: nobody knows its day. */
 export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGrouping): TreasuryProjectionData {
   const { today } = scope
   const company = companyOf(scope.session.organisation, scope.demo)
-  const counts = (record: Scoped & { currency: string }) => record.currency === 'ARS' && scope.owns(record)
+  const counts = (record: Scoped & { currency: string }) => record.currency === 'ARS' && scope.matches(record)
   const accounts = company.money.accounts
     .filter(counts)
     .map((account) => ({ account, cents: balanceOf(company, account, today) }))
@@ -60,13 +60,13 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
 
   const hasta = addDays(today, horizonte)
   // An invoice or an order belongs to no platform, so it would be added to the balance of each.
-  const isChosen = ({ kind }: Flow['paper']) => !scope.platform || (kind !== 'invoice' && kind !== 'order')
-  const expected = expectedFlows(company, today).filter(({ paper }) => counts(paper) && isChosen(paper))
+  const isChosen = ({ kind }: Flow['record']) => !scope.platform || (kind !== 'invoice' && kind !== 'order')
+  const expected = expectedFlows(company, today).filter(({ record }) => counts(record) && isChosen(record))
   const flows = expected
     .filter((flow): flow is Flow => flow.due !== null && flow.cents !== null)
     .sort((a, b) => a.due.localeCompare(b.due))
   const between = (from: string, to: string) => flows.filter(({ due }) => from <= due && due <= to)
-  const balanceOn = (day: string) => (start === null ? null : units(start + centsOf(between(today, day))))
+  const balanceOn = (day: string) => (start === null ? null : centsToUnits(start + centsOf(between(today, day))))
   const coming = between(today, hasta)
   const overdue = outgoing(flows).filter(({ due }) => due < today)
   const uncollected = centsOf(incoming(flows).filter(({ due }) => due < today))
@@ -82,7 +82,7 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
       desde,
       hasta: last,
       ...sumsOf(own),
-      neto: units(centsOf(own)),
+      neto: centsToUnits(centsOf(own)),
       saldo: balanceOn(last),
       movimientos: own.map(movementOf),
     }
@@ -94,27 +94,29 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
     hasta,
     tramos,
     ...sumsOf(coming),
-    saldo_inicial: units(start),
+    saldo_inicial: centsToUnits(start),
     saldo_final: balanceOn(hasta),
-    flujo_neto: units(centsOf(coming)),
+    flujo_neto: centsToUnits(centsOf(coming)),
     primer_saldo_negativo: days.find((day) => (balanceOn(day) ?? 0) < 0) ?? null,
     saldos: accounts.map(({ account, cents }) => ({
       banco: account.bank,
       cuenta: account.name,
       fecha: account.reportedUntil,
-      saldo: units(cents),
+      saldo: centsToUnits(cents),
     })),
     mayores_entradas: largest(incoming(coming)).map(movementOf),
     mayores_salidas: largest(outgoing(coming)).map(movementOf),
-    vencido_sin_pagar: { cantidad: overdue.length, importe: units(-centsOf(overdue)) },
+    vencido_sin_pagar: { cantidad: overdue.length, importe: centsToUnits(-centsOf(overdue)) },
     vencidas_lista: overdue.map((flow) => {
       const { party, number } = namesOf(flow)
-      return { vencimiento: flow.due, plataforma_nombre: party, numero: number, importe: units(-flow.cents) }
+      return { vencimiento: flow.due, plataforma_nombre: party, numero: number, importe: centsToUnits(-flow.cents) }
     }),
     avisos: [
       ...accounts.filter(({ cents }) => cents === null).map(({ account }) => `${account.bank} no informó su saldo.`),
       ...(uncollected
-        ? [`Facturas y cheques vencidos sin cobrar, fuera del cálculo: ${formatMoney(units(uncollected), 'ARS')}.`]
+        ? [
+            `Facturas y cheques vencidos sin cobrar, fuera del cálculo: ${formatMoney(centsToUnits(uncollected), 'ARS')}.`,
+          ]
         : []),
       ...(unclear
         ? [`Sin fecha o sin importe, fuera del cálculo: ${unclear} ${unclear === 1 ? 'comprobante' : 'comprobantes'}.`]
@@ -124,7 +126,7 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
 }
 
 /** The answer to a request or a widget's source, whose values nobody has checked. */
-export function askedProjection(scope: Scope, { horizonte = 30, agrupar = 'dia' }: Record<string, unknown>) {
+export function requestedProjection(scope: Scope, { horizonte = 30, agrupar = 'dia' }: Record<string, unknown>) {
   if (![30, 60, 90].includes(Number(horizonte))) refuse(400, 'El horizonte es de 30, 60 o 90 días.')
   if (agrupar !== 'dia' && agrupar !== 'semana') return refuse(400, 'Se puede agrupar por día o por semana.')
   return { caja: cashProjection(scope, Number(horizonte), agrupar) }

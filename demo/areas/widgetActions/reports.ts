@@ -3,7 +3,7 @@ import { asList, asText } from '#base/values.ts'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import type { ScheduledReport } from '#core/api/channelRecords.ts'
 import { refuse } from '../../demo.ts'
-import { wholeWithin } from '../../routes/sentValues.ts'
+import { requireInteger } from '../../routes/sentValues.ts'
 
 const FREQUENCIES = new Map<unknown, { periodo: string; lastDay?: number }>([
   ['diaria', { periodo: 'ayer' }],
@@ -23,8 +23,8 @@ export function readReport(form: Record<string, unknown>, section: SectionRecord
     seccion: section.id,
     archivo: ['pdf', 'xlsx'].find((kind) => kind === form.archivo) ?? refuse(400, 'El archivo es un PDF o un Excel.'),
     frecuencia: asText(form.frecuencia),
-    dia: lastDay && wholeWithin(form.dia, 1, lastDay, 'Ese día no existe.'),
-    hora: wholeWithin(form.hora, 0, 23, 'Esa hora no existe.'),
+    dia: lastDay && requireInteger(form.dia, 1, lastDay, 'Ese día no existe.'),
+    hora: requireInteger(form.hora, 0, 23, 'Esa hora no existe.'),
     periodo,
     canales: canales.length ? canales : refuse(400, 'Elegí al menos un canal.'),
     activo: true,

@@ -6,7 +6,7 @@ import type { Settlement } from './records.ts'
 
 /** `cents` is above 0 for money that comes in. Null marks what the paper does not say. */
 export type ExpectedFlow = {
-  paper: Invoice | Order | Bill | Check | Settlement
+  record: Invoice | Order | Bill | Check | Settlement
   due: string | null
   cents: number | null
 }
@@ -15,16 +15,20 @@ export type ExpectedFlow = {
 export function expectedFlows({ trade, money }: Company, today: string): ExpectedFlow[] {
   const signed = (sign: number, cents: number | null) => cents && sign * cents
   return [
-    ...[...owedOnInvoices(trade.invoices)].map(([paper, cents]) => ({ paper, due: paper.due, cents })),
-    ...[...owedOnOrders(trade)].map(([paper, cents]) => ({ paper, due: paper.due, cents: -cents })),
+    ...[...owedOnInvoices(trade.invoices)].map(([record, cents]) => ({ record, due: record.due, cents })),
+    ...[...owedOnOrders(trade)].map(([record, cents]) => ({ record, due: record.due, cents: -cents })),
     ...trade.bills
       .filter((bill) => !isPaid(bill))
-      .map((paper) => ({ paper, due: paper.due, cents: signed(-1, paper.totalCents) })),
+      .map((record) => ({ record, due: record.due, cents: signed(-1, record.totalCents) })),
     ...trade.checks
       .filter((check) => !check.bankedOn && check.state !== 'rechazado')
-      .map((paper) => ({ paper, due: paper.due, cents: signed(paper.direction === 'recibido' ? 1 : -1, paper.cents) })),
+      .map((record) => ({
+        record,
+        due: record.due,
+        cents: signed(record.direction === 'recibido' ? 1 : -1, record.cents),
+      })),
     ...money.settlements
       .filter(({ payday }) => payday > today)
-      .map((paper) => ({ paper, due: paper.payday, cents: payoutCents(paper) })),
+      .map((record) => ({ record, due: record.payday, cents: payoutCents(record) })),
   ].filter(({ cents }) => cents !== 0)
 }

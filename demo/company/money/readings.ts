@@ -4,7 +4,7 @@ import { rateOn } from '../calendar.ts'
 import type { Company } from '../company.ts'
 import { sumOf } from '../sums.ts'
 import type { Bill } from '../trade/papers.ts'
-import type { Paper } from '../trade/records.ts'
+import type { BusinessRecord } from '../trade/records.ts'
 import { hasReported } from './bankAccounts.ts'
 import type {
   BankAccount,
@@ -63,8 +63,8 @@ export const payoutCents = (settlement: Settlement) =>
   settlement.netCents ?? settlement.grossCents - deductedCents(settlement)
 
 /** An amount of a paper in pesos: at the paper's own rate, else at that of its day. */
-export function toPesos(paper: Paper & { rate?: number | null }, cents: number) {
-  return paper.currency === 'ARS' ? cents : Math.round(cents * (paper.rate ?? rateOn(paper.date)))
+export function toPesos(record: BusinessRecord & { rate?: number | null }, cents: number) {
+  return record.currency === 'ARS' ? cents : Math.round(cents * (record.rate ?? rateOn(record.date)))
 }
 
 export const vatOfBill = ({ lines }: Bill) => sumOf(lines, ({ family, cents }) => (family === 'iva' ? cents : 0))

@@ -1,7 +1,7 @@
 // The records of money. Like those of trade they point at each other, so a route answers with a view of them.
 import type { AccountId } from '../trade/accounts.ts'
 import type { Bill, Check, Payment, SupplierPayment } from '../trade/papers.ts'
-import type { Currency, Paper, Store } from '../trade/records.ts'
+import type { BusinessRecord, Currency, Store } from '../trade/records.ts'
 import type { ChargeCode, DeductionCategory, DeductionCode } from './concepts.ts'
 
 /** Name and group are edited in place. */
@@ -45,7 +45,7 @@ export type Terminal = {
 }
 
 /** Null marks what the processor did not report. */
-export type CardSale = Paper & {
+export type CardSale = BusinessRecord & {
   terminal: Terminal
   coupon: string | null
   batch: string
@@ -77,7 +77,7 @@ export type Deduction = {
 }
 
 /** Its `date` is its payday. */
-export type Settlement = Paper & {
+export type Settlement = BusinessRecord & {
   kind: 'settlement'
   terminal: Terminal
   number: string
@@ -92,7 +92,7 @@ export type Settlement = Paper & {
 }
 
 /** What only the bank statement tells of. `cents` is signed as the account sees it. */
-export type BankOperation = Paper & { account: AccountId; description: string; cents: number } & (
+export type BankOperation = BusinessRecord & { account: AccountId; description: string; cents: number } & (
     | { kind: 'wage' | 'sweep' }
     | { kind: 'charge'; code: ChargeCode }
     /** A month's VAT: `debitCents` of the sales, less what the purchases had paid. */
@@ -100,10 +100,10 @@ export type BankOperation = Paper & { account: AccountId; description: string; c
   )
 
 /** A paper that a bank may report, and that then has its `bankedOn`. */
-export type BankedPaper = Payment | SupplierPayment | Bill | Check | Settlement
-export type MovementSource = BankedPaper | BankOperation
+export type BankedRecord = Payment | SupplierPayment | Bill | Check | Settlement
+export type MovementSource = BankedRecord | BankOperation
 
-export type BankMovement = Paper & {
+export type BankMovement = BusinessRecord & {
   account: BankAccount
   description: string
   reference: string | null

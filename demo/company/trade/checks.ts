@@ -49,7 +49,7 @@ export function markPaid(check: Check) {
 }
 
 /** As if the bank had not paid it. */
-export function leaveUnpaid(check: Check, state: Check['state'], status?: string) {
+export function markUnpaid(check: Check, state: Check['state'], status?: string) {
   Object.assign(check, { state, bankedOn: null })
   check.status = status ?? statusOf(check)
 }

@@ -29,16 +29,16 @@ export const isOrdered = ({ state }: Order) => state !== 'borrador' && state !==
 export const orderedCents = (order: Order) => (isOrdered(order) ? order.totalCents : 0)
 
 /** Below 0 once a credit note takes away what was paid. A note counts in the invoice that it corrects, and not itself. */
-function balanceCents(paper: Invoice | Order, on: string): number {
-  if (paper.date > on) return 0
-  if (paper.kind === 'order') return orderedCents(paper) - settledBy(paper.payments, on)
-  if (paper.associated) return 0
-  const corrections = sumOf(paper.notes, (note) => (note.date <= on ? billedCents(note) : 0))
-  return billedCents(paper) + corrections - settledBy(paper.payments, on)
+function balanceCents(record: Invoice | Order, on: string): number {
+  if (record.date > on) return 0
+  if (record.kind === 'order') return orderedCents(record) - settledBy(record.payments, on)
+  if (record.associated) return 0
+  const corrections = sumOf(record.notes, (note) => (note.date <= on ? billedCents(note) : 0))
+  return billedCents(record) + corrections - settledBy(record.payments, on)
 }
 
 /** What is still open on it by itself. */
-export const openCents = (paper: Invoice | Order, on = ALWAYS) => Math.max(0, balanceCents(paper, on))
+export const openCents = (record: Invoice | Order, on = ALWAYS) => Math.max(0, balanceCents(record, on))
 
 /** What is left to pay of each debt. A payment on account belongs to none, and is taken from those that are due first. */
 function lessOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccount: number, on = ALWAYS) {
@@ -79,8 +79,8 @@ export const owedOnOrder = (trade: Trade, order: Order) => owedOnOrders(trade).g
 
 /** Orders less payments, those on account too; positive while it is owed. Of all legal companies unless one is named. */
 export function supplierBalance(trade: Trade, supplier: Supplier, currency: Currency, company?: string | null): number {
-  const counts = (paper: Order | SupplierPayment) =>
-    paper.supplier === supplier && paper.currency === currency && (!company || paper.company === company)
+  const counts = (record: Order | SupplierPayment) =>
+    record.supplier === supplier && record.currency === currency && (!company || record.company === company)
   return sumOf(trade.orders.filter(counts), orderedCents) - sumOf(trade.supplierPayments.filter(counts), settledCents)
 }
 

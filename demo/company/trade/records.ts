@@ -4,7 +4,7 @@ import type { AccountId } from './accounts.ts'
 export type Currency = 'ARS' | 'USD'
 
 /** What every paper has. `company` is the id of one of the organisation's legal companies. */
-export type Paper = { id: string; company: string; currency: Currency; date: string }
+export type BusinessRecord = { id: string; company: string; currency: Currency; date: string }
 
 /** `bankedOn` is the day on which the bank reported it. Cash has no account. */
 export type Banked = { account: AccountId | null; bankedOn: string | null }

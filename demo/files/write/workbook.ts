@@ -55,14 +55,15 @@ function sheetXml({ title, subtitle, columns, rows, withoutTotal }: Sheet): stri
       const [kind, letters] = [kindOf(column), columnLetters(column)]
       const style =
         KINDS.length * LOOKS.findIndex(({ name }) => name === look) + KINDS.findIndex(({ name }) => name === kind)
-      const place = `r="${letters}${number}" s="${style}"`
+      const attributes = `r="${letters}${number}" s="${style}"`
       // An empty text would be no empty cell: a sum with "+" fails on it.
-      if (value === '') return `<c ${place}/>`
+      if (value === '') return `<c ${attributes}/>`
       // Spreadsheets count days from the end of 1899.
-      if (kind === 'day' && look === 'plain') return `<c ${place}><v>${daysBetween('1899-12-30', `${value}`)}</v></c>`
-      if (typeof value === 'string') return `<c ${place} t="inlineStr"><is><t>${escaped(value)}</t></is></c>`
+      if (kind === 'day' && look === 'plain')
+        return `<c ${attributes}><v>${daysBetween('1899-12-30', `${value}`)}</v></c>`
+      if (typeof value === 'string') return `<c ${attributes} t="inlineStr"><is><t>${escaped(value)}</t></is></c>`
       const formula = look === 'total' && rows.length ? `<f>SUM(${letters}${headRow + 1}:${letters}${lastRow})</f>` : ''
-      return `<c ${place}>${formula}<v>${kind === 'cents' ? value / 100 : value}</v></c>`
+      return `<c ${attributes}>${formula}<v>${kind === 'cents' ? value / 100 : value}</v></c>`
     })
     return `<row r="${number}"${height ? ` ht="${height}" customHeight="1"` : ''}>${cells.join('')}</row>`
   }

@@ -4,7 +4,7 @@ import type { Company } from '../../../company/company.ts'
 import type { Invoice } from '../../../company/trade/papers.ts'
 import type { Issuer } from '../../../company/trade/records.ts'
 import { stateOf } from '../../../demo.ts'
-import { later, pause } from '../../../routes/timers.ts'
+import { pause, runAfter } from '../../../routes/timers.ts'
 import { emitInvoice } from '../emission.ts'
 import type { Office } from '../office.ts'
 
@@ -57,7 +57,7 @@ export function prepareCycle({ trade, demo }: Company, cycle: Cycle) {
       return { invoice, version, currency, totalCents, stage: 'checking' }
     })
   const { version } = moveOn(cycle, 'preparing')
-  later(demo, CHECK_MS, () => {
+  runAfter(demo, CHECK_MS, () => {
     if (cycle.version !== version) return
     for (const entry of cycle.entries) {
       entry.problem = problemOf(entry.invoice)

@@ -7,7 +7,7 @@ import type { Issuer } from '../../../company/trade/records.ts'
 import { keepAsIssued } from '../../../company/trade/verbs/invoices.ts'
 import { checkDay } from '../../../company/trade/verbs/refusals.ts'
 import { refuse } from '../../../demo.ts'
-import { wholeWithin } from '../../../routes/sentValues.ts'
+import { requireInteger } from '../../../routes/sentValues.ts'
 import type { Office } from '../office.ts'
 import { withDashes } from '../taxpayers.ts'
 import { issuerView } from '../views.ts'
@@ -39,7 +39,7 @@ function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
     checkedMode(sent.mode),
     Number(sent.pointOfSale),
   ]
-  wholeWithin(pointOfSale, 1, 99_999, 'Indicá un punto de venta entre 1 y 99999.')
+  requireInteger(pointOfSale, 1, 99_999, 'Indicá un punto de venta entre 1 y 99999.')
   const isTwin = (one: Issuer) => one.taxId === taxId && one.mode === mode && one.pointOfSale === pointOfSale
   if (trade.issuers.some((one) => one !== stored && isTwin(one))) {
     refuse(409, 'Esa empresa ya está registrada con ese punto de venta.')

@@ -3,8 +3,8 @@ import { path } from '#core/api/path.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import { voucherType } from '../../../company/trade/vouchers.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
-import { need } from '../../../routes/need.ts'
-import { sentBody, withId } from '../../../routes/sentValues.ts'
+import { requirePermission } from '../../../routes/requirePermission.ts'
+import { findById, sentBody } from '../../../routes/sentValues.ts'
 import { newToken } from '../../accounts/tickets.ts'
 import { sentName } from '../bulk/sentTerms.ts'
 import { checkConfirmed } from '../mailInput.ts'
@@ -22,8 +22,8 @@ const viewOf = (c: DemoContext, { issuer, documents: _, ...terms }: Connection):
 export default function connections(demo: Demo) {
   const managing = (c: DemoContext) => officeOf(demo, c, 'conexiones', 'automatizar', 'editar_datos')
   const visible = ({ company, scope }: Office) =>
-    connectionsOf(company, demo).filter(({ issuer }) => scope.owns(issuer))
-  const find = (office: Office, id: unknown) => withId(visible(office), id, 'ese sistema')
+    connectionsOf(company, demo).filter(({ issuer }) => scope.matches(issuer))
+  const find = (office: Office, id: unknown) => findById(visible(office), id, 'ese sistema')
 
   demo.api.get('/invoicing/api-connections', (c) =>
     c.json(visible(officeOf(demo, c, 'conexiones')).map((one) => viewOf(c, one))),
@@ -44,7 +44,7 @@ export default function connections(demo: Demo) {
     if (voucherType(terms.voucherType)?.kind !== 'invoice') refuse(400, 'Elegí un tipo de factura.')
     // Pausing a system that emits by itself authorises nothing.
     if (terms.autoEmit && (terms.active || !stored?.autoEmit)) {
-      need(office.session, 'emitir_facturas')
+      requirePermission(office.session, 'emitir_facturas')
       if (!issuerView(terms.issuer).enabled) refuse(409, 'Esa empresa todavía no tiene habilitada la emisión.')
     }
     if (stored) return c.json<SavedConnection>({ connection: viewOf(c, Object.assign(stored, terms)) })

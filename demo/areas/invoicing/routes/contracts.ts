@@ -7,10 +7,10 @@ import type {
 } from '#core/api/invoicing/recurringRecords.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import { type Demo, refuse } from '../../../demo.ts'
-import { need } from '../../../routes/need.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
-import { among, sentBody, sentDay, withId } from '../../../routes/sentValues.ts'
-import { checkVersion, once } from '../../../routes/writes.ts'
+import { requirePermission } from '../../../routes/requirePermission.ts'
+import { findById, requireOneOf, sentBody, sentDay } from '../../../routes/sentValues.ts'
+import { checkVersion, runOnce } from '../../../routes/writes.ts'
 import { baseInvoice, type Contract, contractsOf, documentsOf } from '../bulk/recurring.ts'
 import { sentName } from '../bulk/sentTerms.ts'
 import { checkConfirmed } from '../mailInput.ts'
@@ -26,8 +26,8 @@ const STEPS: Record<string, { from: ContractState[]; to: ContractState; told: st
 }
 
 const visible = ({ company, scope }: Office) =>
-  contractsOf(company, company.demo).filter(({ base }) => scope.owns(base))
-const find = (office: Office, id: unknown) => withId(visible(office), id, 'ese contrato')
+  contractsOf(company, company.demo).filter(({ base }) => scope.matches(base))
+const find = (office: Office, id: unknown) => findById(visible(office), id, 'ese contrato')
 
 const summaryOf = ({ id, name, state, reference, frequency, base, template }: Contract): ContractSummary => ({
   id,
@@ -74,8 +74,8 @@ function termsOf(sent: Sent): ContractTerms {
     autoEmit: sent.autoEmit === true,
     name: sentName(sent.name),
     reference: sentName(sent.reference, 'la referencia'),
-    frequency: among(['weekly', 'monthly', 'quarterly', 'yearly'], sent.frequency, 'Elegí la frecuencia.'),
-    period: among(['source', 'calendar'], sent.period, 'Elegí el período de servicios.'),
+    frequency: requireOneOf(['weekly', 'monthly', 'quarterly', 'yearly'], sent.frequency, 'Elegí la frecuencia.'),
+    period: requireOneOf(['source', 'calendar'], sent.period, 'Elegí el período de servicios.'),
   }
 }
 
@@ -101,7 +101,7 @@ function record({ session, company }: Office, contract: Contract, action: string
 function save(office: Office, sent: Sent) {
   const stored = sent.id ? find(office, sent.id) : undefined
   const terms = termsOf(sent)
-  if (terms.autoEmit || stored?.autoEmit) need(office.session, 'emitir_facturas')
+  if (terms.autoEmit || stored?.autoEmit) requirePermission(office.session, 'emitir_facturas')
   if (stored) checkVersion(stored, sent.revision)
   if (stored?.state === 'cancelled') refuse(409, 'Un contrato finalizado no se puede cambiar.')
   const running = terms.endDate && terms.nextDate > terms.endDate ? 'ended' : 'active'
@@ -135,7 +135,7 @@ export default function contracts(demo: Demo) {
     const office = officeOf(demo, c, 'editar_datos', 'automatizar')
     const sent = await sentBody(c)
     checkConfirmed(sent)
-    return c.json(once(office.session.organisation, sent.requestKey, () => save(office, sent)))
+    return c.json(runOnce(office.session.organisation, sent.requestKey, () => save(office, sent)))
   })
 
   demo.api.post('/invoicing/contracts/:id/:action', async (c) => {
@@ -144,7 +144,7 @@ export default function contracts(demo: Demo) {
     const contract = find(office, c.req.param('id'))
     const step = STEPS[c.req.param('action')]
     if (!step?.to) refuse(404, 'No conocemos esa acción.')
-    if (step.to === 'active' && contract.autoEmit) need(office.session, 'emitir_facturas')
+    if (step.to === 'active' && contract.autoEmit) requirePermission(office.session, 'emitir_facturas')
     checkConfirmed(sent)
     checkVersion(contract, sent.revision)
     if (!step.from.includes(contract.state)) refuse(409, 'El contrato ya no admite ese cambio.')

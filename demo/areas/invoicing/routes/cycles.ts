@@ -2,9 +2,9 @@ import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
-import { sentBody, sentDay, withId } from '../../../routes/sentValues.ts'
-import { units } from '../../../routes/units.ts'
-import { checkVersion, once } from '../../../routes/writes.ts'
+import { findById, sentBody, sentDay } from '../../../routes/sentValues.ts'
+import { centsToUnits } from '../../../routes/units.ts'
+import { checkVersion, runOnce } from '../../../routes/writes.ts'
 import { type Cycle, cyclesOf, emitCycle, moveOn, prepareCycle } from '../bulk/cycles.ts'
 import { canRevise, closureOf, detailOf, exceptionsOf, summaryOf, trialOf } from '../bulk/cycleViews.ts'
 import { sentName } from '../bulk/sentTerms.ts'
@@ -33,8 +33,8 @@ function create({ company, session, issuer: issuerOf }: Office, sent: Record<str
 }
 
 export default function cycles(demo: Demo) {
-  const visible = ({ company, scope }: Office) => cyclesOf(company, demo).filter(({ issuer }) => scope.owns(issuer))
-  const find = (c: DemoContext, office = officeOf(demo, c)) => withId(visible(office), c.req.param('id'), 'ese ciclo')
+  const visible = ({ company, scope }: Office) => cyclesOf(company, demo).filter(({ issuer }) => scope.matches(issuer))
+  const find = (c: DemoContext, office = officeOf(demo, c)) => findById(visible(office), c.req.param('id'), 'ese ciclo')
 
   demo.api.get('/invoicing/cycles', (c) => c.json(visible(officeOf(demo, c)).map(summaryOf)))
   demo.api.get('/invoicing/cycles/:id', (c) => c.json(detailOf(find(c), c.req.query())))
@@ -47,7 +47,7 @@ export default function cycles(demo: Demo) {
       customer,
       formatDate(date),
       currency,
-      totalCents === null ? null : units(totalCents),
+      totalCents === null ? null : centsToUnits(totalCents),
       error,
     ])
     return c.body(formatCsv([['Cliente', 'Fecha', 'Moneda', 'Total', 'Motivo'], ...lines], 'semicolon'), 200, {
@@ -59,7 +59,7 @@ export default function cycles(demo: Demo) {
   demo.api.post('/invoicing/cycles', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
     const sent = await sentBody(c)
-    return c.json(once(office.session.organisation, sent.requestKey, () => create(office, sent)))
+    return c.json(runOnce(office.session.organisation, sent.requestKey, () => create(office, sent)))
   })
 
   demo.api.post('/invoicing/cycles/:id/approve', async (c) => {

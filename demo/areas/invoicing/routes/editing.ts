@@ -1,7 +1,7 @@
 import { discardInvoice } from '../../../company/trade/verbs/invoices.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { sentBody } from '../../../routes/sentValues.ts'
-import { checkVersion, once } from '../../../routes/writes.ts'
+import { checkVersion, runOnce } from '../../../routes/writes.ts'
 import { designOf, formatOf } from '../designs.ts'
 import { draftNote, quotationOn, saveDraft } from '../drafts.ts'
 import { emitInvoice } from '../emission.ts'
@@ -13,7 +13,7 @@ export default function editing(demo: Demo) {
   demo.api.post('/invoicing/invoices', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
     const sent = await sentBody(c)
-    const invoice = once(office.session.organisation, sent.requestKey, () => saveDraft(office, sent))
+    const invoice = runOnce(office.session.organisation, sent.requestKey, () => saveDraft(office, sent))
     return c.json(invoiceView(invoice))
   })
 

@@ -11,7 +11,7 @@ import type {
 import { voucherType } from '../../../company/trade/vouchers.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
-import { sentBody, withId } from '../../../routes/sentValues.ts'
+import { findById, sentBody } from '../../../routes/sentValues.ts'
 import { checkVersion } from '../../../routes/writes.ts'
 import { attachedListings } from '../bulk/attachedTables.ts'
 import { type Batch, batchesOf, loadBatch, prepareBatch, type Row, readListing } from '../bulk/batches.ts'
@@ -73,8 +73,8 @@ function detailOf(batch: Batch, query: Filters): ImportBatch {
 const filesFor = (office: Office) => [...attachedListings(office), ...listingsOf(office.company, office.company.demo)]
 
 export default function imports(demo: Demo) {
-  const visible = ({ company, scope }: Office) => batchesOf(company, demo).filter(({ issuer }) => scope.owns(issuer))
-  const find = (office: Office, id: string) => withId(visible(office), id, 'esa importación')
+  const visible = ({ company, scope }: Office) => batchesOf(company, demo).filter(({ issuer }) => scope.matches(issuer))
+  const find = (office: Office, id: string) => findById(visible(office), id, 'esa importación')
 
   demo.api.get('/invoicing/import-options', (c) => {
     const files = filesFor(officeOf(demo, c, 'editar_datos', 'ver_documentos')).map(({ id, name }) => ({ id, name }))
@@ -123,7 +123,7 @@ export default function imports(demo: Demo) {
       name: sentName(sent.name),
       issuer: issuer(sent.issuerId),
       type,
-      listing: withId(filesFor(office), file, 'ese archivo'),
+      listing: findById(filesFor(office), file, 'ese archivo'),
       reader: READERS.find(({ id }) => id === sent.script)?.id ?? refuse(404, 'No encontramos ese formato de lectura.'),
     })
     return c.json({ id })

@@ -7,9 +7,9 @@ import type {
   MarketplaceStatus,
 } from '#workspaces/invoicing/online/records.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
-import { need } from '../../../routes/need.ts'
 import { pageOf } from '../../../routes/pageOf.ts'
-import { sentBody, withId } from '../../../routes/sentValues.ts'
+import { requirePermission } from '../../../routes/requirePermission.ts'
+import { findById, sentBody } from '../../../routes/sentValues.ts'
 import { systemSession } from '../../accounts/users.ts'
 import { saveApplication } from '../application.ts'
 import { checkConfirmed } from '../mailInput.ts'
@@ -22,7 +22,7 @@ const ORDERS_A_PAGE = 12
 export default function marketplace(demo: Demo) {
   const application = (c: DemoContext) => systemSession(c) && marketplaceAppOf(demo, demo)
   const visible = ({ company, scope }: Office) =>
-    shopAccountsOf(company, demo).filter(({ connected, policy }) => connected && scope.owns(policy.issuer ?? {}))
+    shopAccountsOf(company, demo).filter(({ connected, policy }) => connected && scope.matches(policy.issuer ?? {}))
 
   function accountOf(c: DemoContext, ...rights: Permission[]) {
     const office = officeOf(demo, c, ...rights)
@@ -62,7 +62,7 @@ export default function marketplace(demo: Demo) {
     const sent = await sentBody(c)
     const prepare = sent.prepare === true
     const autoEmit = prepare && sent.autoEmit === true
-    if (autoEmit) need(need(office.session, 'emitir_facturas'), 'automatizar')
+    if (autoEmit) requirePermission(requirePermission(office.session, 'emitir_facturas'), 'automatizar')
     if (prepare) checkConfirmed(sent)
     if (prepare && !sent.issuerId) refuse(400, 'Elegí el emisor de tus pedidos.')
     account.policy = { issuer: sent.issuerId ? office.issuer(sent.issuerId) : undefined, prepare, autoEmit }
@@ -93,7 +93,7 @@ export default function marketplace(demo: Demo) {
   demo.api.post('/commerce/accounts/:id/orders/:order/prepare', async (c) => {
     const { office, account } = accountOf(c, 'editar_datos')
     const { confirmed } = await sentBody(c)
-    const order = withId(account.orders, c.req.param('order'), 'ese pedido')
+    const order = findById(account.orders, c.req.param('order'), 'ese pedido')
     // Asked twice, it answers with the same draft: only a confirmed request replaces what was edited.
     const { id } = (confirmed !== true && invoiceOf(order)) || prepareOrder(office, account, order)
     return c.json({ id })

@@ -4,7 +4,7 @@ import type { Currency, Product } from '../../../company/trade/records.ts'
 import { checkAmounts, checkCurrency } from '../../../company/trade/verbs/refusals.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { sentFields } from '../../../routes/sentFields.ts'
-import { withId } from '../../../routes/sentValues.ts'
+import { findById } from '../../../routes/sentValues.ts'
 import { officeOf } from '../office.ts'
 import { VAT_RATES } from '../vatRates.ts'
 import { productView } from '../views.ts'
@@ -23,7 +23,7 @@ export default function products(demo: Demo) {
   demo.api.post('/invoicing/products', async (c) => {
     const all = officeOf(demo, c).trade.products
     const { body, text, required } = await sentFields(c)
-    const stored = body.id ? withId(all, body.id, 'ese producto') : null
+    const stored = body.id ? findById(all, body.id, 'ese producto') : null
     const fields = {
       name: required('name', 'el nombre'),
       sku: text('sku'),

@@ -1,12 +1,12 @@
 import { asList } from '#base/values.ts'
 import type { Demo, DemoContext } from '../../../demo.ts'
-import { sentBody, withId } from '../../../routes/sentValues.ts'
+import { findById, sentBody } from '../../../routes/sentValues.ts'
 import { checkConfirmed, checkedAddress } from '../mailInput.ts'
 import { officeOf } from '../office.ts'
 
 export default function recipients(demo: Demo) {
   const customerOf = (c: DemoContext) =>
-    withId(officeOf(demo, c, 'enviar_facturas').trade.customers, c.req.param('id'), 'ese cliente')
+    findById(officeOf(demo, c, 'enviar_facturas').trade.customers, c.req.param('id'), 'ese cliente')
 
   demo.api.get('/invoicing/customers/:id/recipient', (c) => c.json(customerOf(c).recipient))
 

@@ -1,8 +1,8 @@
 import type { InvoiceSchedule } from '#core/api/invoicing/recurringRecords.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import type { Demo } from '../../../demo.ts'
-import { need } from '../../../routes/need.ts'
-import { among, sentBody, sentDay, withId } from '../../../routes/sentValues.ts'
+import { requirePermission } from '../../../routes/requirePermission.ts'
+import { findById, requireOneOf, sentBody, sentDay } from '../../../routes/sentValues.ts'
 import { baseInvoice, type Schedule, schedulesOf } from '../bulk/recurring.ts'
 import { sentName } from '../bulk/sentTerms.ts'
 import { addresseeOf } from '../delivery.ts'
@@ -11,7 +11,7 @@ import { type Office, officeOf } from '../office.ts'
 import { automaticMailOf } from '../senders.ts'
 
 export default function schedules(demo: Demo) {
-  const visible = ({ company, scope }: Office) => schedulesOf(company, demo).filter(({ base }) => scope.owns(base))
+  const visible = ({ company, scope }: Office) => schedulesOf(company, demo).filter(({ base }) => scope.matches(base))
   const viewOf = ({ base, ...schedule }: Schedule): InvoiceSchedule => ({
     ...schedule,
     autoSend: automaticMailOf(base.issuer, demo).autoSend,
@@ -25,7 +25,7 @@ export default function schedules(demo: Demo) {
     const sent = await sentBody(c)
     const autoEmit = sent.autoEmit === true
     if (autoEmit) {
-      need(office.session, 'emitir_facturas')
+      requirePermission(office.session, 'emitir_facturas')
       checkConfirmed(sent)
     }
     const all = schedulesOf(office.company, demo)
@@ -35,7 +35,7 @@ export default function schedules(demo: Demo) {
       active: true,
       autoEmit,
       base: baseInvoice(office, sent.invoiceId),
-      frequency: among(['weekly', 'monthly', 'yearly'], sent.frequency, 'Elegí la frecuencia.'),
+      frequency: requireOneOf(['weekly', 'monthly', 'yearly'], sent.frequency, 'Elegí la frecuencia.'),
       nextDate: sentDay(sent.nextDate),
     }
     all.unshift(schedule)
@@ -45,8 +45,8 @@ export default function schedules(demo: Demo) {
   demo.api.patch('/invoicing/schedules/:id', async (c) => {
     const office = officeOf(demo, c, 'automatizar')
     const active = (await sentBody(c)).active === true
-    const schedule = withId(visible(office), c.req.param('id'), 'esa programación')
-    if (active && schedule.autoEmit) need(office.session, 'emitir_facturas')
+    const schedule = findById(visible(office), c.req.param('id'), 'esa programación')
+    if (active && schedule.autoEmit) requirePermission(office.session, 'emitir_facturas')
     return c.json(viewOf(Object.assign(schedule, { active })))
   })
 }

@@ -6,7 +6,7 @@ import type {
   TransactionalMailSettings,
 } from '#core/api/invoicing/mailRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
-import { need } from '../../../routes/need.ts'
+import { requirePermission } from '../../../routes/requirePermission.ts'
 import { sentBody } from '../../../routes/sentValues.ts'
 import { systemSession } from '../../accounts/users.ts'
 import { invoiceSendersOf } from '../../mail/accounts.ts'
@@ -73,12 +73,12 @@ export default function senders(demo: Demo) {
 
   demo.api.put('/invoicing/issuers/:id/delivery', async (c) => {
     const { issuer, session, company } = connecting(c)
-    need(session, 'exportar')
+    requirePermission(session, 'exportar')
     const sent = await sentBody(c)
     const autoSend = sent.autoSend === true
     if (autoSend) {
       checkConfirmed(sent)
-      needSender(demo, need(session, 'automatizar'))
+      needSender(demo, requirePermission(session, 'automatizar'))
     }
     return c.json(
       Object.assign(automaticMailOf(issuer(c.req.param('id')), demo), { autoSend, ...checkedLook(company, sent) }),

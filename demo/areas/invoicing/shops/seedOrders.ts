@@ -65,17 +65,17 @@ export function seedOrders(company: Company, account: number): ShopOrder[] {
   if (!organisation.sample) return []
   const random = seeded(`${organisation.id} pedidos ${account}`)
   const buyers = trade.customers.filter(({ active, arcaAnswer }) => active && !arcaAnswer)
-  const open = Array.from({ length: OPEN_ORDERS }, (_, place): Omit<ShopOrder, 'id'> => {
-    const currency = place % 6 === 3 ? 'USD' : 'ARS'
+  const open = Array.from({ length: OPEN_ORDERS }, (_, index): Omit<ShopOrder, 'id'> => {
+    const currency = index % 6 === 3 ? 'USD' : 'ARS'
     const listed = trade.products.filter((one) => one.currency === currency && one.priceCents && one.kind === 'product')
     // The best sellers stand first in the catalogue, and only they are linked from the start.
-    const shelf = currency === 'USD' ? listed : place % 3 === 1 ? listed.slice(30, 60) : listed.slice(0, 20)
-    const bought = new Set(Array.from({ length: 1 + (place % 2) }, () => random.pick(shelf)))
+    const shelf = currency === 'USD' ? listed : index % 3 === 1 ? listed.slice(30, 60) : listed.slice(0, 20)
+    const bought = new Set(Array.from({ length: 1 + (index % 2) }, () => random.pick(shelf)))
     return {
-      date: addDays(demo.today(), -place),
-      customer: place % 7 === 2 ? null : random.pick(buyers),
+      date: addDays(demo.today(), -index),
+      customer: index % 7 === 2 ? null : random.pick(buyers),
       currency,
-      status: place === 8 ? 'payment_in_process' : place % 6 === 5 ? 'cancelled' : 'paid',
+      status: index === 8 ? 'payment_in_process' : index % 6 === 5 ? 'cancelled' : 'paid',
       lines: [...bought].map((product) => lineOf(product, random.between(1, currency === 'USD' ? 1 : 5))),
     }
   })

@@ -31,14 +31,16 @@ describe.each<[id: string, today: string, large?: boolean]>([
   const kinds = <Record>(records: Record[], kindOf: (record: Record) => unknown) => new Set(records.map(kindOf)).size
 
   test('every state and every age has a record', () => {
-    const ages = (papers: typeof invoices | typeof orders, currency: string) =>
+    const ages = (records: typeof invoices | typeof orders, currency: string) =>
       new Set(
-        papers.flatMap((paper) => (paper.currency === currency && openCents(paper) ? ageBucket(paper.due, today) : [])),
+        records.flatMap((record) =>
+          record.currency === currency && openCents(record) ? ageBucket(record.due, today) : [],
+        ),
       ).size
     expect([ages(invoices, 'ARS'), ages(invoices, 'USD'), ages(orders, 'ARS')]).toEqual([5, 5, 5])
-    expect([invoices, orders, checks].map((papers) => kinds<{ state: string }>(papers, ({ state }) => state))).toEqual([
-      7, 5, 4,
-    ])
+    expect(
+      [invoices, orders, checks].map((records) => kinds<{ state: string }>(records, ({ state }) => state)),
+    ).toEqual([7, 5, 4])
     expect(kinds(stockMoves, ({ kind }) => kind)).toBe(5)
     expect(
       kinds(
@@ -54,14 +56,16 @@ describe.each<[id: string, today: string, large?: boolean]>([
   })
 
   test('nothing lies in the future, before its paper, or with a company that is not there', () => {
-    const papers = [...invoices, ...orders, ...bills, ...checks, ...payments, ...supplierPayments]
+    const records = [...invoices, ...orders, ...bills, ...checks, ...payments, ...supplierPayments]
     const wrong = [
-      ...papers.filter((paper) => !(paper.date <= today) || ('bankedOn' in paper && (paper.bankedOn ?? '') > today)),
-      ...papers.filter(({ company }) => !organisation.companies.some((one) => one.id === company)),
-      ...[...invoices, ...orders].filter((paper) => paper.payments.some(({ date }) => date < paper.date)),
+      ...records.filter(
+        (record) => !(record.date <= today) || ('bankedOn' in record && (record.bankedOn ?? '') > today),
+      ),
+      ...records.filter(({ company }) => !organisation.companies.some((one) => one.id === company)),
+      ...[...invoices, ...orders].filter((record) => record.payments.some(({ date }) => date < record.date)),
       ...stockMoves.filter(({ date }) => date > today),
     ]
-    expect(wrong.map((paper) => paper.id)).toEqual([])
+    expect(wrong.map((record) => record.id)).toEqual([])
   })
 
   test('no warehouse ever holds less than nothing', () => {

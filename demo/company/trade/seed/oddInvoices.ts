@@ -1,5 +1,5 @@
 // What two years of ordinary sales would not bring about, or not on every day.
-import { leaveUnpaid } from '../checks.ts'
+import { markUnpaid } from '../checks.ts'
 import type { Invoice } from '../papers.ts'
 import type { Product } from '../records.ts'
 import { ARCA_OBJECTIONS, FINAL_CONSUMER } from '../vouchers.ts'
@@ -35,15 +35,15 @@ export function seedOddInvoices(seed: Seed) {
   const checkOf = (at: number, dueAgo: number) =>
     writeCheck(seed, pay(seed, workday(dueAgo + 30), sale(workday(dueAgo + 55), at), 'cheque'), dueAgo)
   const bounced = checkOf(13, 0)
-  leaveUnpaid(bounced, 'rechazado', 'Rechazado sin fondos')
+  markUnpaid(bounced, 'rechazado', 'Rechazado sin fondos')
   Object.assign(bounced.payment ?? {}, { voided: true })
   for (const late of [checkOf(14, 4), checkOf(15, 11)]) {
-    leaveUnpaid(late, 'activo')
+    markUnpaid(late, 'activo')
     late.undeposited = true
   }
   checkOf(16, 0)
   checkOf(18, workday(-2))
-  leaveUnpaid(checkOf(19, workday(-22)), 'pendiente', 'Pendiente de aceptación')
+  markUnpaid(checkOf(19, workday(-22)), 'pendiente', 'Pendiente de aceptación')
 
   sale(9, 20, { state: 'cancelled' })
   sale(3, -1, { state: 'rejected', error: ARCA_OBJECTIONS.rejected })

@@ -113,11 +113,11 @@ function restock(seed: Seed, buy: ReturnType<typeof orderBook>, company: keyof t
     const perWeight =
       (COST_SHARE * (invoiced + inShops)) / 2 / sumOf(allTurns, (turn) => nth(SUPPLIER_WEIGHTS, first + turn))
     for (const turn of ownTurns) {
-      const place = first + turn
+      const index = first + turn
       const purchase = {
-        supplier: nth(trade.suppliers, place),
+        supplier: nth(trade.suppliers, index),
         company,
-        cents: perWeight * nth(SUPPLIER_WEIGHTS, place),
+        cents: perWeight * nth(SUPPLIER_WEIGHTS, index),
       }
       fulfil(seed, workday(ago), buy(workday(ago), purchase))
     }

@@ -4,7 +4,7 @@ import { isWorkingDay } from '../../calendar.ts'
 import { type Random, seeded } from '../../random.ts'
 import { HISTORY_DAYS, shopDays } from '../../scale.ts'
 import { ACCOUNTS, type AccountId, usualAccount } from '../accounts.ts'
-import type { Banked, Paper } from '../records.ts'
+import type { Banked, BusinessRecord } from '../records.ts'
 import { emptyTrade } from '../trade.ts'
 
 export type Plan = { organisation: Organisation; seededOn: string; size: number; large: boolean }
@@ -32,8 +32,8 @@ export function newSeed({ organisation, seededOn, size, large }: Plan) {
     /** Every day of the history, the oldest first. */
     history: Array.from({ length: HISTORY_DAYS + 1 }, (_, at) => HISTORY_DAYS - at),
     /** A transfer of that day through one of the paper's accounts, which has reported it unless it has fallen silent. */
-    transfer(paper: Paper, ago: number, choice: AccountId[]): Banked {
-      const account = accountFor(random, paper, choice)
+    transfer(record: BusinessRecord, ago: number, choice: AccountId[]): Banked {
+      const account = accountFor(random, record, choice)
       return { account, bankedOn: ago >= ACCOUNTS[account].silentDays ? day(ago) : null }
     },
   }
@@ -42,8 +42,8 @@ export function newSeed({ organisation, seededOn, size, large }: Plan) {
 export type Seed = ReturnType<typeof newSeed>
 
 /** Only the first legal company has a choice, and only in pesos. */
-export function accountFor(random: Random, paper: Paper, choice: AccountId[]): AccountId {
-  const usual = usualAccount(paper) ?? 'galicia'
+export function accountFor(random: Random, record: BusinessRecord, choice: AccountId[]): AccountId {
+  const usual = usualAccount(record) ?? 'galicia'
   return usual === 'galicia' ? random.pick(choice) : usual
 }
 
@@ -51,9 +51,9 @@ export function accountFor(random: Random, paper: Paper, choice: AccountId[]): A
 export const nth = <T>(items: readonly T[], at: number) => items.at(at % items.length) as T
 
 /** Sorts the oldest first, and numbers in that order. */
-export function fileByDate(papers: Array<{ id: string; date: string }>, prefix: string) {
-  papers.sort((a, b) => (a.date < b.date ? -1 : a.date > b.date ? 1 : 0))
-  papers.forEach((paper, at) => {
-    paper.id = `${prefix}-${at + 1}`
+export function fileByDate(records: Array<{ id: string; date: string }>, prefix: string) {
+  records.sort((a, b) => (a.date < b.date ? -1 : a.date > b.date ? 1 : 0))
+  records.forEach((record, at) => {
+    record.id = `${prefix}-${at + 1}`
   })
 }

@@ -65,7 +65,8 @@ function deliveries({ trade, day }: Seed): StockMove[] {
     .filter((invoice) => invoice.date > day(DAYS) && isBilled(invoice))
     .flatMap((invoice) => {
       const warehouse = nth(trade.warehouses, invoice.company === 'insumos' ? 0 : -1)
-      const [kind, paper] = signOf(invoice) > 0 ? (['salida', 'Remito'] as const) : (['entrada', 'Devolución'] as const)
+      const [kind, record] =
+        signOf(invoice) > 0 ? (['salida', 'Remito'] as const) : (['entrada', 'Devolución'] as const)
       return invoice.lines.map(({ product, quantity }) =>
         move(
           invoice.date,
@@ -73,7 +74,7 @@ function deliveries({ trade, day }: Seed): StockMove[] {
           warehouse,
           kind,
           -signOf(invoice) * quantity,
-          `${paper} ${voucherNumber(invoice)}`,
+          `${record} ${voucherNumber(invoice)}`,
         ),
       )
     })

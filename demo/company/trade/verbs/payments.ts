@@ -4,7 +4,7 @@ import { addMovement } from '../../money/movements.ts'
 import type { BankMovement } from '../../money/records.ts'
 import { linkMovement } from '../../money/verbs.ts'
 import { nextId } from '../blanks.ts'
-import { checkFor, leaveUnpaid } from '../checks.ts'
+import { checkFor, markUnpaid } from '../checks.ts'
 import type { Bill, Invoice, Order, Payment, SupplierPayment } from '../papers.ts'
 import { openCents, owedOnOrder, receivableCents, settledBy } from '../readings.ts'
 import type { Currency, Supplier } from '../records.ts'
@@ -56,7 +56,7 @@ export function registerPayment(
 }
 
 /** A payment of a test invoice stays on that invoice: the company's books and its bank never hear of it. */
-export function rehearsePayment(
+export function registerTestPayment(
   company: Company,
   invoice: Invoice,
   { withholdings = [], ...tender }: Collection,
@@ -81,7 +81,7 @@ export function rehearsePayment(
 export function voidPayment(company: Company, payment: Payment): Payment {
   if (payment.voided) refuse(409, 'Ese cobro ya está anulado.')
   const check = company.trade.checks.find((one) => one.payment === payment)
-  const banked = [payment, check].find((paper) => paper?.bankedOn)
+  const banked = [payment, check].find((record) => record?.bankedOn)
   const movement = banked && company.money.movementBySource.get(banked)
   if (movement) {
     movement.source = null
@@ -94,13 +94,13 @@ export function voidPayment(company: Company, payment: Payment): Payment {
   }
   payment.voided = true
   payment.bankedOn = null
-  if (check) leaveUnpaid(check, 'rechazado', 'Rechazado')
+  if (check) markUnpaid(check, 'rechazado', 'Rechazado')
   recordAction(company, payment.invoice, 'anular_cobro')
   return payment
 }
 
 /** Without an order it is a payment on account, of any amount, by the legal company that is named or the first. */
-export type Outlay = Tender & {
+export type SupplierPaymentFields = Tender & {
   supplier: Supplier
   currency: Currency
   order?: Order | null
@@ -114,7 +114,7 @@ export function checkPayable(order: Order, supplier: Supplier, currency: Currenc
   if (order.state === 'cancelada') refuse(409, 'Esa orden de compra está cancelada.')
 }
 
-export function paySupplier(company: Company, outlay: Outlay): SupplierPayment {
+export function paySupplier(company: Company, outlay: SupplierPaymentFields): SupplierPayment {
   const { supplierPayments } = company.trade
   const { supplier, currency, order = null, withheldCents = 0 } = outlay
   checkCurrency(currency)

@@ -5,7 +5,7 @@ import { refuse } from '../../../demo.ts'
 import type { Company } from '../../company.ts'
 import { ACCOUNTS, type AccountId, usualAccount } from '../accounts.ts'
 import type { PaymentMethod } from '../papers.ts'
-import type { Paper } from '../records.ts'
+import type { BusinessRecord } from '../records.ts'
 
 const METHODS: PaymentMethod[] = ['transferencia', 'efectivo', 'cheque', 'mercadopago', 'otro']
 
@@ -38,7 +38,7 @@ export type Tender = { cents: number; method?: PaymentMethod; reference?: string
 /** The fields that both kinds of payment share. Money and withholdings together may settle at most `open`. */
 export function checkedTender(
   { demo, organisation, money }: Company,
-  { company, currency }: Pick<Paper, 'company' | 'currency'>,
+  { company, currency }: Pick<BusinessRecord, 'company' | 'currency'>,
   tender: Tender,
   withheld: number[],
   open: number,

@@ -9,10 +9,10 @@ import { isBilled, signOf } from '../company/trade/vouchers.ts'
 import { type Scoped, scopeOf } from '../routes/scopeOf.ts'
 import type { Ask } from './script.ts'
 
-type Paper = Invoice | Order
+type InvoiceOrOrder = Invoice | Order
 
 /** Only the company that the message is about, and only what had happened on the day of the question. */
-export function booksOf({
+export function recordsForQuestion({
   demo,
   session,
   request,
@@ -20,8 +20,8 @@ export function booksOf({
 }: Pick<Ask, 'demo' | 'session' | 'today'> & { request?: Ask['request'] }) {
   const company = companyOf(session.organisation, demo)
   const about = request?.sociedad || session.company
-  const { owns } = scopeOf(demo, { ...session, company: null })
-  const isOurs = (record: Scoped) => (!about || record.company === about) && owns(record)
+  const { matches } = scopeOf(demo, { ...session, company: null })
+  const isOurs = (record: Scoped) => (!about || record.company === about) && matches(record)
   const known = <Record extends Scoped>(records: Record[]) =>
     records.filter((record) => (record.date ?? '') <= today && isOurs(record))
   const { trade } = company
@@ -29,7 +29,8 @@ export function booksOf({
   const owedToSuppliers = owedOnOrders({ orders: purchases, supplierPayments: known(trade.supplierPayments) }, today)
   const sales = known(trade.invoices).filter(isBilled)
   const owedByCustomers = owedOnInvoices(sales, today)
-  const owed = (paper: Paper) => (paper.kind === 'order' ? owedToSuppliers.get(paper) : owedByCustomers.get(paper)) ?? 0
+  const owed = (record: InvoiceOrOrder) =>
+    (record.kind === 'order' ? owedToSuppliers.get(record) : owedByCustomers.get(record)) ?? 0
   return {
     company,
     trade,
@@ -40,8 +41,8 @@ export function booksOf({
     sales,
     purchases,
     /** What was paid on account or credited lowers what is owed, as on every screen. */
-    isUnpaid: (paper: Paper) => owed(paper) > 0,
-    owedOn: (papers: Paper[]) => sumOf(papers, owed),
+    isUnpaid: (record: InvoiceOrOrder) => owed(record) > 0,
+    owedOn: (records: InvoiceOrOrder[]) => sumOf(records, owed),
   }
 }
 
@@ -60,17 +61,18 @@ export const namedCustomer = (ask: Ask) =>
 export const inPesos = ({ currency }: { currency: string }) => currency === 'ARS'
 
 /** A credit note takes away. */
-export const signed = (paper: Paper, amount: number) => (paper.kind === 'invoice' ? signOf(paper) * amount : amount)
-const sumOfField = (field: 'netCents' | 'vatCents' | 'totalCents') => (papers: Paper[]) =>
-  sumOf(papers, (paper) => signed(paper, paper[field]))
+export const signed = (record: InvoiceOrOrder, amount: number) =>
+  record.kind === 'invoice' ? signOf(record) * amount : amount
+const sumOfField = (field: 'netCents' | 'vatCents' | 'totalCents') => (records: InvoiceOrOrder[]) =>
+  sumOf(records, (record) => signed(record, record[field]))
 export const [netOf, vatOf, totalOf] = [sumOfField('netCents'), sumOfField('vatCents'), sumOfField('totalCents')]
 
 export const storeOf = ({ store }: Invoice) => store?.name ?? 'Sin sucursal'
 
 /** "58 facturas y 2 notas" */
-export function countInvoices(papers: Invoice[]) {
-  const notes = papers.filter(({ associated }) => associated).length
-  return count(papers.length - notes, 'factura') + (notes ? ` y ${count(notes, 'nota')}` : '')
+export function countInvoices(records: Invoice[]) {
+  const notes = records.filter(({ associated }) => associated).length
+  return count(records.length - notes, 'factura') + (notes ? ` y ${count(notes, 'nota')}` : '')
 }
 
 /** Groups with their sums, the largest first. */
@@ -89,8 +91,8 @@ export function percent(part: number, whole: number) {
 export const count = (n: number, one: string, many = `${one}s`) => `${formatNumber(n)} ${n === 1 ? one : many}`
 
 /** Pesos and dollars are never added: the dollars get a sentence of their own. */
-export function dollarsApart(papers: Paper[], centsOf = totalOf) {
-  const dollars = papers.filter((paper) => !inPesos(paper))
+export function dollarsApart(records: InvoiceOrOrder[], centsOf = totalOf) {
+  const dollars = records.filter((record) => !inPesos(record))
   return (
     dollars.length > 0 &&
     `En dólares, aparte: **${money(centsOf(dollars), 'USD')}** en ${count(dollars.length, 'comprobante')}.`
@@ -105,20 +107,20 @@ export function table(head: string[], rows: Array<Array<string | number>>, textC
 
 const SAMPLE_ROWS = 5
 
-const isPaper = (record: object | null): record is Paper =>
+const isInvoiceOrOrder = (record: object | null): record is InvoiceOrOrder =>
   record !== null && 'kind' in record && (record.kind === 'invoice' || record.kind === 'order')
 
-const sampleOf = (paper: Paper) => ({
-  fecha: paper.date,
-  comercio: paper.kind === 'invoice' ? paper.customer.name : paper.supplier.name,
-  importe: signed(paper, paper.totalCents) / 100,
-  moneda: paper.currency,
+const sampleOf = (record: InvoiceOrOrder) => ({
+  fecha: record.date,
+  comercio: record.kind === 'invoice' ? record.customer.name : record.supplier.name,
+  importe: signed(record, record.totalCents) / 100,
+  moneda: record.currency,
 })
 
 /** A tool's result that says where its figures came from, with a few of the papers it read. */
 export function readFrom(source: string, records: Array<object | null>, period?: { desde: string; hasta: string }) {
   const { desde, hasta } = period ?? {}
-  const muestra = records.slice(0, SAMPLE_ROWS).filter(isPaper).map(sampleOf)
+  const muestra = records.slice(0, SAMPLE_ROWS).filter(isInvoiceOrOrder).map(sampleOf)
   return {
     cantidad: records.length,
     procedencia: { tipo: 'tabla', plataformas: [source], registros: records.length, desde, hasta, muestra },

@@ -24,7 +24,7 @@ export const ACTIONS: Record<Permission, string> = {
 }
 
 /** The session of a user who holds the permission; a 403 for any other, on reads too. */
-export function need(session: Session, permission: Permission): Session {
+export function requirePermission(session: Session, permission: Permission): Session {
   return hasPermission(session.user.access, permission)
     ? session
     : refuse(403, `No tenés permiso para ${ACTIONS[permission]}.`)
@@ -33,7 +33,7 @@ export function need(session: Session, permission: Permission): Session {
 export const seesAllStores = ({ user: { access } }: Session) => !access?.comercios || Boolean(access.admin)
 
 /** A 403 for a colleague of single stores, to whom an empty list would say that the company has none of these. */
-export function needAllStores(session: Session, records: string) {
+export function requireAllStores(session: Session, records: string) {
   if (!seesAllStores(session))
     refuse(403, `${records} son de toda la empresa, y tu acceso incluye solo algunas sucursales.`)
 }

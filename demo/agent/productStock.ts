@@ -5,7 +5,7 @@ import type { Product } from '../company/trade/records.ts'
 import type { Trade } from '../company/trade/trade.ts'
 
 /** A product with what there is of it, and 0 for the figures that nobody has entered. */
-export function onShelf(trade: Trade, product: Product) {
+export function withStock(trade: Trade, product: Product) {
   const { costCents, minimum, supplier } = product
   return {
     ...product,
@@ -22,4 +22,4 @@ export function onShelf(trade: Trade, product: Product) {
 export const wholesaleList = (trade: Trade) =>
   bestSellersOf(trade)
     .filter(({ active, priceCents }) => active && priceCents !== null)
-    .map((product) => onShelf(trade, product))
+    .map((product) => withStock(trade, product))

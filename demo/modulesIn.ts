@@ -4,7 +4,7 @@ import { readdirSync } from 'node:fs'
  * The default exports of the modules directly in a folder, in the order of their names; tests are left out.
  * They are loaded when a server starts, not on import: one of them may import a module that reads its own folder.
  */
-export function foundIn<Export>(folder: URL) {
+export function modulesIn<Export>(folder: URL) {
   let found: Export[] | undefined
   return {
     async load(): Promise<Export[]> {
