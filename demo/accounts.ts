@@ -5,7 +5,7 @@ import { newSecret } from './areas/accounts/timeCodes.ts'
 
 export const DEMO_PASSWORD = 'demo-brivok'
 
-/** Who does the office work of a sample company. */
+/** Returns the person who manages a sample company's office. Sample records name them as their author or approver. */
 export const administratorOf = ({ staff }: Organisation) => staff?.[1] ?? 'Mariana Ríos'
 
 type Town = [name: string, postalCode: string]
@@ -15,13 +15,13 @@ export type Organisation = {
   name: string
   country: string
   companies: CompanyEntry[]
-  /** Only a sample has papers; an organisation made while the server runs starts empty. */
+  /** Whether the organisation starts with sample records. One that is created while the server runs starts empty. */
   sample?: boolean
-  /** Of a sample that is smaller than the usual one. Its only legal company has the id `insumos`. */
+  /** The size of a sample that is smaller than the usual one. It has a single legal company, `insumos`. */
   size?: number
-  /** Where that one is: the seat, another shop and a second warehouse, each with its postal code. */
+  /** The towns of the main office, of another shop and of a second warehouse, each with its postal code. */
   towns?: Town[]
-  /** Who asks for its payments and approves them. */
+  /** The people who request and approve its payments. */
   staff?: [asks: string, approves: string]
   personal?: boolean
   requiresTwoStep?: boolean
@@ -37,9 +37,9 @@ export type User = {
   systemAdmin?: boolean
   guest?: boolean
   suspended?: boolean
-  /** Has signed up and not yet opened the link of the confirmation mail. */
+  /** The user has signed up, but has not opened the link in the confirmation mail yet. */
   unverified?: boolean
-  /** Has said no to the welcome and help mails. */
+  /** The user has unsubscribed from the welcome and help mails. */
   declinesHelpMail?: boolean
   twoStep?: { secret: string; recoveryCodes: string[] }
 }
@@ -50,7 +50,7 @@ export type Session = {
   /** The user's own organisation, or the client that an accountant has switched to. */
   organisation: Organisation
   company: string | null
-  /** What the user's list of devices shows. Its id is not the session's, which is the secret of the cookie. */
+  /** The session's entry in the user's list of devices. Its id is not the session id, which is the cookie's secret. */
   device?: Omit<AuthSession, 'current'>
 }
 

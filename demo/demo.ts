@@ -7,29 +7,29 @@ import { businessToday } from '#locale/calendar.ts'
 import { type Organisation, type Session, sampleAccounts, type User } from './accounts.ts'
 
 export type DemoOptions = {
-  /** An installation without any account. */
+  /** Starts without any account. */
   empty?: boolean
   /** `YYYY-MM-DD`: the clock starts in the afternoon of this day and runs on from there. */
   today?: string
-  /** Scales every wait that imitates work; 0 answers at once. */
+  /** Scales every delay that simulates work. With 0, the server responds at once. */
   pace?: number
-  /** For benches: the sample company four times over, with 5,000 products and two years of card sales. */
+  /** For performance tests: a sample company four times the size, with 5,000 products and two years of card sales. */
   large?: boolean
 }
 
 export type DemoEnv = { Bindings: HttpBindings; Variables: { session: Session } }
 export type DemoContext = Context<DemoEnv>
 
-/** What the areas tell each other. `live` goes out on the organisation's live event stream. */
+/** Events that one area sends to the others. `live` is also sent on the organisation's live event stream. */
 type Happenings = { live: [Organisation, { tipo: string; ref?: string; mensaje?: string }]; close: [] }
 
 export function createDemo({ empty, today, pace = 1, large = false }: DemoOptions) {
   const offset = today ? Date.parse(`${today}T18:30:00-03:00`) - Date.now() : 0
   const now = () => Date.now() + offset
   return {
-    /** Routes under `/api` that need a session, which they find in `c.var.session`. */
+    /** Routes under `/api` that need a session, which they read from `c.var.session`. */
     api: new Hono<DemoEnv>(),
-    /** Routes under `/api` that anybody may call. */
+    /** Routes under `/api` that need no session. */
     openApi: new Hono<DemoEnv>(),
     /** Routes outside `/api`: pages of the web site and the controls under `/__demo`. */
     site: new Hono<DemoEnv>(),
@@ -39,7 +39,7 @@ export function createDemo({ empty, today, pace = 1, large = false }: DemoOption
     pace,
     large,
     now,
-    /** Now, or so many milliseconds from now, as an answer names a moment. */
+    /** Returns the time now, or so many milliseconds from now, in the format of the responses. */
     instant: (fromNow = 0) => new Date(now() + fromNow).toISOString(),
     today: () => businessToday(now()),
   }
@@ -47,7 +47,7 @@ export function createDemo({ empty, today, pace = 1, large = false }: DemoOption
 
 export type Demo = ReturnType<typeof createDemo>
 
-/** State that an area keeps for each organisation, user or server, made when it is first asked for. */
+/** Returns a function that finds an area's state for an organisation, user or server, and creates it on first use. */
 export function stateOf<Owner extends object, State>(create: (owner: Owner, demo: Demo) => State) {
   const states = new WeakMap<Owner, State>()
   return (owner: Owner, demo: Demo): State => {
@@ -56,7 +56,7 @@ export function stateOf<Owner extends object, State>(create: (owner: Owner, demo
   }
 }
 
-/** Ends the request with the server's error convention. */
+/** Ends the request with an error response. */
 export function refuse(status: ContentfulStatusCode, message: string): never {
   throw new HTTPException(status, { message })
 }

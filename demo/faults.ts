@@ -2,19 +2,19 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import type { Hono } from 'hono'
 import type { Demo, DemoEnv } from './demo.ts'
 
-/** What goes wrong with the next requests under `/api`. Ordered with POST `/__demo/faults`. */
+/** A fault for the next requests under `/api`, set by POST `/__demo/faults`. */
 type Fault = {
-  /** A regular expression for the path; every path when absent. */
+  /** A regular expression for the path. If omitted, every path matches. */
   path?: string
   method?: string
-  /** How many requests meet the fault; one when absent. */
+  /** How many requests have the fault. One if omitted. */
   times?: number
   delayMs?: number
   status?: number
   error?: string
-  /** The server does the work, and only its answer is replaced by `status`. */
+  /** The server does the work, and only its response is replaced by `status`. */
   afterWork?: boolean
-  /** The answer ends after this many bytes. */
+  /** The response ends after this many bytes. */
   cutAfterBytes?: number
   loseSession?: boolean
 }
@@ -66,7 +66,7 @@ export function installFaults(app: Hono<DemoEnv>, demo: Demo) {
     await next()
     if (fault.status) {
       await c.res.body?.cancel()
-      // Hono would carry the headers of the real answer over to its replacement.
+      // Otherwise Hono would copy the headers of the real response to its replacement.
       c.res = undefined
       c.res = failure(fault)
     } else if (fault.cutAfterBytes !== undefined) c.res = cut(c.res, fault.cutAfterBytes)

@@ -1,14 +1,14 @@
 import type { Context, Next } from 'hono'
 import { isRecord } from '#base/values.ts'
 
-/** Of what a write has stored here, the id alone is read … */
+/** The portal may use only the id of a record that a write under these paths returns … */
 const IDS = /^\/api\/(conversations|invoicing|ledger|templates\/)/
-/** … but for these. */
+/** … except for these, whose whole record it may use. */
 const RECORDS = /\/(company\/\w+|customers(\/lookup)?|issuers|note|contabilizar|anular)$/
-/** A list that has nothing in it may be missing here. */
+/** A response with only empty lists may omit them here. */
 const LISTS =
   /^\/api\/(commerce|conectores|inventory|ledger\/(pendientes|reglas)|payroll|portal|pos|produccion|purchases|servicios-crm)\b/
-/** An empty field is null here, and never missing. */
+/** Here, an empty field is null and never missing. */
 const NULLS = /^\/api\/reconcile\/bank-accounting/
 
 function idsIn(value: unknown): unknown {
@@ -33,7 +33,7 @@ function withoutOptionalData(answer: unknown, { method, path }: Context['req']) 
   return LISTS.test(path) && isEmptyList(answer) ? {} : withoutEmpty(answer)
 }
 
-/** The server in a lean mood: it answers no more than the portal may count on. */
+/** Removes what the portal must be able to do without, so that tests find screens that expect more. */
 export async function removeOptionalData(c: Context, next: Next) {
   await next()
   if (c.res.ok && c.res.headers.get('content-type')?.includes('json'))

@@ -2,13 +2,13 @@ import { type Demo, stateOf } from './demo.ts'
 
 export type Mail = {
   to: string
-  /** Of a mail that a user sent from their own mailbox. */
+  /** The sender, if a user sent the mail from their own mailbox. */
   from?: string
   cc?: string
   attachments?: string[]
   subject: string
   text: string
-  /** The address that the mail asks its reader to open, from the server's root. */
+  /** The link in the mail, as a path on this server. */
   link?: string
   sentAt: number
 }
@@ -16,7 +16,7 @@ export type Mail = {
 /** Newest first. */
 export const mailboxOf = stateOf((_: Demo): Mail[] => [])
 
-/** Nothing leaves the machine: what would be sent can be read at `/__demo/mail`. */
+/** Stores a mail instead of sending it. `/__demo/mail` shows it. */
 export function sendMail(demo: Demo, mail: Omit<Mail, 'sentAt'>) {
   mailboxOf(demo, demo).unshift({ ...mail, sentAt: demo.now() })
 }

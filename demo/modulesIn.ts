@@ -1,8 +1,9 @@
 import { readdirSync } from 'node:fs'
 
 /**
- * The default exports of the modules directly in a folder, in the order of their names; tests are left out.
- * They are loaded when a server starts, not on import: one of them may import a module that reads its own folder.
+ * Finds the modules directly in a folder, and returns their default exports in the order of their file names. Tests are
+ * left out. The modules are loaded when a server starts, not on import, because one of them may import a module that
+ * reads its own folder.
  */
 export function modulesIn<Export>(folder: URL) {
   let found: Export[] | undefined

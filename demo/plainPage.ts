@@ -15,7 +15,7 @@ const STYLE = `
   button { background: var(--accent); color: Canvas; font-weight: 600; cursor: pointer }
 `
 
-/** A page that the server draws itself, outside the portal. */
+/** Renders a page outside the portal. */
 export function plainPage(title: string, body: Markup): Markup {
   return html`<!doctype html>
     <html lang="es">

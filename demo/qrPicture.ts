@@ -1,6 +1,6 @@
 import qrcode from 'qrcode-generator'
 
-/** A `data:` picture of the text, for a telephone's camera. */
+/** Returns a QR code of the text as a `data:` URL, to be scanned with a phone. */
 export function qrPicture(text: string) {
   const code = qrcode(0, 'M')
   code.addData(text)

@@ -27,7 +27,7 @@ export function addSession(demo: Demo, user: User, from: { ua: string; ip?: stri
 
 export function openSession(demo: Demo, c: DemoContext, user: User): Session {
   if (user.suspended) refuse(403, 'Tu usuario está suspendido. Hablá con un administrador de tu empresa.')
-  // A request made without a socket has no `env`.
+  // A request without a socket, as in tests, has no `env`.
   const session = addSession(demo, user, {
     ua: c.req.header('user-agent') ?? '',
     ip: c.env?.incoming?.socket.remoteAddress,

@@ -130,11 +130,11 @@ test.each([
   ['¿Dónde cargo una orden de producción?', '](/produccion)'],
   ['¿Dónde pago la luz?', '](/servicios)'],
   ['Mostrame el portal de clientes', '](/portal-clientes)'],
-])('the owner of a shop says %j, and is answered or told that it cannot be done', async (text, expected) => {
+])('the owner of a shop says %j, and gets an answer or reads that it is not possible', async (text, expected) => {
   expect(await users.shop.answerTo(text)).toContain(expected)
 })
 
-test('with several companies the agent asks which invoices, and whoever approves reads it, the day and what is billed', async () => {
+test('with several companies the agent asks which one invoices, and the approval shows that company, the day and the items', async () => {
   const texts = ['Haceme una factura para Textil Once por 3 resmas.', 'La segunda', 'Cruz del Sur Logística S.R.L.']
   expect(await users.admin.answerTo(...texts)).toContain('La emite **Cruz del Sur Logística S.R.L.**')
   const [conversation] = await users.admin.read<ConversationSummary[]>('GET', '')
@@ -143,7 +143,7 @@ test('with several companies the agent asks which invoices, and whoever approves
   expect(history).toContain('"estado":"Borrador del 15/06/2026, de Cruz del Sur Logística S.R.L."')
 })
 
-test('what was allowed for good is asked again once "Preguntame" is chosen', async () => {
+test('after the user chooses "Preguntame", actions that were always allowed need approval again', async () => {
   const { app } = await createDemoApp({ pace: 0, today: TODAY })
   const { call, read } = await signIn(app, 'admin')
   const { id } = await read<ConversationSummary>('POST', '/conversations')
@@ -159,7 +159,7 @@ test('what was allowed for good is asked again once "Preguntame" is chosen', asy
   expect(await pay()).toMatchObject({ estado: 'pendiente' })
 })
 
-test('a table that was attached is offered where invoices are imported, and becomes a batch of them when asked', async () => {
+test('an attached table is offered where invoices are imported, and becomes a batch of invoices on request', async () => {
   const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
   const { read, call } = await signIn(app, 'admin')
   const text =
@@ -201,7 +201,7 @@ test('a table that was attached is offered where invoices are imported, and beco
 })
 
 test.each(['¿Cuánto IVA tengo que pagar?', '¿Cuánto les debemos a los proveedores?', '¿Qué cheques vencen este mes?'])(
-  'a colleague of single stores who asks %j is refused what is of the whole company',
+  'a user limited to some stores who asks %j gets no data of the whole company',
   async (question) => {
     const { access = {} } = demo.users.find(({ username }) => username === 'balances@demo.test') ?? {}
     access.comercios = ['101']
@@ -219,7 +219,7 @@ test('the latest invoices stay real when their issuer goes back to tests', async
   expect(after).toBe(before)
 })
 
-test('a customer is reminded of pesos and dollars apart, and told what a credit note gave back', async () => {
+test('a reminder lists pesos and dollars separately, and the agent mentions the credit that a credit note leaves', async () => {
   const company = companyOf(demo.organisations[0] as Organisation, demo)
   const late = pesos.find((one) => one.due < TODAY && openCents(one) && one.issuer.mode === 'production') as Invoice
   const { issuer, customer, type, date, due, lines, netCents, vatCents } = late
@@ -235,7 +235,7 @@ test('a customer is reminded of pesos and dollars apart, and told what a credit 
   expect(await users.admin.answerTo(`¿Cómo está ${customer.name}?`)).toMatch(/Tiene \*\*USD\s7,00\*\* a favor/)
 })
 
-test('a colleague sees only what is shared, may continue it elsewhere, and cannot change it', async () => {
+test('a colleague sees only shared conversations, can continue them in a copy, and cannot change them', async () => {
   const { read, call } = users.ventas
   const others = (await read<ConversationSummary[]>('GET', '')).filter(({ mia }) => !mia)
   expect(others.map(({ id }) => id)).toEqual(['precios'])
@@ -249,7 +249,7 @@ test('a colleague sees only what is shared, may continue it elsewhere, and canno
   expect(messages.at(-1)?.role).toBe('usage')
 })
 
-test('a sample is played once, when it is opened, and not for the list', async () => {
+test('a sample conversation is created when it is opened, not for the list', async () => {
   const { read } = users.admin
   const diary = () => demo.organisations.flatMap((each) => conversationsOf(each, demo).get('diario')?.rows ?? [])
   const questions = () => diary().flatMap((row) => (row.role === 'user' ? row.content : []))
@@ -260,7 +260,7 @@ test('a sample is played once, when it is opened, and not for the list', async (
   expect([questions().length, questions().at(-1)]).toEqual([200, '¿Cuánto vendimos el 13/06/2026?'])
 })
 
-test('a run goes on when its page has left, and tells of its end', async () => {
+test('a run continues after its page was closed, and reports its end', async () => {
   const { read, call } = users.admin
   const { id } = await read<ConversationSummary>('POST', '')
   const notice = once(demo.happenings, 'live')
@@ -269,7 +269,7 @@ test('a run goes on when its page has left, and tells of its end', async () => {
   expect((await read<HistoryPage>('GET', `/${id}`)).messages[1]).toHaveProperty('content.length', 30_000)
 })
 
-test('a stopped order has made no more than its conversation shows', async () => {
+test('stopping a request leaves no more drafts than its conversation shows', async () => {
   const { app, demo } = await createDemoApp({ today: TODAY })
   const { read, call } = await signIn(app, 'admin', '/conversations')
   const { invoices } = companyOf(demo.organisations[0] as Organisation, demo).trade
@@ -296,7 +296,7 @@ async function askFrom(seccion: string, texts: string[], contexto?: ChatRequest[
   }
 }
 
-test('a widget asked for from a section that shares its title with an older one goes to the newer', async () => {
+test('if two sections share a title, a widget requested from there goes to the newer one', async () => {
   const { call } = await signIn(app, 'admin')
   for (const _ of [1, 2]) await call('POST', '/templates/empresa.clientes/install')
   const { widgets } = await askFrom('Mejores clientes', ['Agregá un widget de ventas por sucursal'])
@@ -315,16 +315,16 @@ test.each([
   expect(widgets[0]?.slice(before.length)).toEqual(expected ? [expected] : [])
 })
 
-test('over an open reconciliation the answer is about that one, unless another is named', async () => {
+test('with a reconciliation open, the answer is about that one unless the question names another', async () => {
   const contexto = { selecciones: [{ tipo: 'conciliacion' as const, corrida: 'galicia-2025-01' }] }
   const about = async (text: string) => (await askFrom('Conciliación bancaria', [text], contexto)).answer
   expect(await about('¿Qué falta conciliar?')).toMatch(/01\/01\/2025 – 30\/06\/2025.*Pendientes: 0 movimientos/)
   expect(await about('¿Qué falta conciliar del Santander?')).toContain('Santander')
 })
 
-// Last, for some of these requests start work that ends later.
+// Keep these last, because some of the requests start work that ends later.
 test.each(['proveedor', 'impuestos', 'locales'])(
-  'nothing that the guide or the start page offers %s is refused',
+  'the server accepts everything that the guide and the start page offer %s',
   async (name) => {
     const { read, answerTo } = await chatAs(name)
     await answerTo('¿Qué podés hacer?')
@@ -341,7 +341,7 @@ test.each(['proveedor', 'impuestos', 'locales'])(
   },
 )
 
-test('reminders that are asked for again take the place of those that wait', async () => {
+test('requesting reminders again replaces those that were not sent', async () => {
   for (const _ of ['once', 'again']) await users.admin.answerTo('Prepará los recordatorios de pago.')
   const { read } = await signIn(app, 'admin', '/outgoing-mail')
   const reminders = (await read<OutgoingMailDraft[]>('GET', '/drafts')).filter(

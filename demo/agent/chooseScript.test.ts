@@ -7,7 +7,7 @@ import smallTalk from './scripts/smallTalk.ts'
 
 const scripts = (await SCRIPTS.load()).flat()
 
-test('every example reaches its own script', () => {
+test("every script's example selects that script", () => {
   const astray = scripts.flatMap((script) => {
     const chosen = bestMatch(wordsOf(script.example))
     return chosen === script ? [] : `"${script.example}" goes to ${chosen.when}, not to ${script.when}`
@@ -30,7 +30,7 @@ test.each([
   ['¿Hubo cheques rechazados ayer?', 'rejected'],
   ['Mostrame los cheques en cartera', 'wide'],
   ['¿Qué cheques quedan en cartera?', 'wide'],
-] as const)('two areas overlap, and in either order %j is for the %s one', (text, expected) => {
+] as const)('%j fits two areas, and the %s one answers in either order', (text, expected) => {
   const rivals = {
     wide: { when: /mostrame.*cheques.*|cheques/, example: 'Mostrame los cheques en cartera', steps: [] },
     rejected: { when: /cheques/, example: 'Mostrame los cheques rechazados', steps: [] },

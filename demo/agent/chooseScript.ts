@@ -9,7 +9,7 @@ import { type Ask, type RecordList, type Script, say } from './script.ts'
 
 const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
 
-/** For an organisation without papers. */
+/** The answer in an organisation without records. */
 export const FIRST_STEPS = [
   'Podés empezar por acá:\n',
   '- Configurá tu emisor en [Facturación](/facturacion) y emití tu primer comprobante.',
@@ -22,8 +22,9 @@ export const FIRST_STEPS = [
 export const SCRIPTS = modulesIn<Script[]>(new URL('./scripts/', import.meta.url))
 
 /**
- * Compared place by place: the priority; the letters of the message that the pattern or the example accounts for;
- * those that the example alone does; the shorter example. So no script takes an equal's example, however wide its pattern.
+ * Returns how well a script fits a message. The numbers are compared one by one: first the priority; then how many
+ * letters of the message the pattern or the example covers; how many the example covers alone; and last the shorter
+ * example. So no script takes an example from another one of the same priority, however wide its pattern is.
  */
 function claimOf({ when, example, priority = 10 }: Script, words: string): number[] {
   const match = when.exec(words)
@@ -49,8 +50,8 @@ export function bestMatch(words: string, withFiles = false, scripts = SCRIPTS.al
 }
 
 /**
- * A yes stands for what the agent offered, and any answer fills the gap of an offer that has one ("…"), unless the
- * message goes on to ask for something else.
+ * Returns the request that a message stands for. A "yes" stands for what the agent offered, and any answer fills the
+ * gap ("…") of an offer that has one, unless the message asks for something else.
  */
 export function wordsOf(text: string, offered = ''): string {
   const words = foldText(text).trim()
@@ -62,10 +63,10 @@ const isFor = (session: Session, { needs, ofWholeCompany }: Script) =>
   [needs ?? []].flat().every((right) => hasPermission(session.user.access, right)) &&
   (!ofWholeCompany || seesAllStores(session))
 
-/** No one is offered a request that would be refused. */
+/** Whether the user has the permissions for a request. The agent suggests only such requests. */
 export const mayAsk = (session: Session, request: string) => isFor(session, bestMatch(wordsOf(request)))
 
-/** A company of one's own starts empty, and its first invoice is already something to tell of. */
+/** Whether the organisation has such records. One that started empty has them once the user adds the first. */
 export function hasRecords({ demo, session }: Pick<Ask, 'demo' | 'session'>, list: RecordList = 'invoices') {
   const { trade, money } = companyOf(session.organisation, demo)
   return (list in trade ? trade[list as keyof Trade] : money[list as 'movements']).length > 0

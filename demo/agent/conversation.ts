@@ -10,7 +10,7 @@ const PAGE_ROWS = 60
 export const UNTITLED = 'Nueva conversación'
 
 export type StoredFile = { name: string; bytes: Uint8Array<ArrayBuffer> }
-/** Of a spreadsheet or a CSV file that could be read, `table` has the rows. */
+/** `table` has the rows of a spreadsheet or CSV file that could be read. */
 export type Upload = AttachmentInfo & StoredFile & { id: string; table?: ImportFile }
 export type MadeFile = StoredFile & { id: string; createdAt: number; sheets: Array<{ nombre: string; filas: number }> }
 export type Row = HistoryRecord & { id: number }
@@ -23,26 +23,28 @@ export type Conversation = {
   shared: boolean
   /** Oldest first. */
   rows: Row[]
-  /** Never goes back, so that no id is used twice when a turn is replaced. */
+  /** Never decreases, so that no id is used twice when a turn is replaced. */
   lastRowId: number
   uploads: Upload[]
   /** The files that the agent delivered, oldest first. */
   made: MadeFile[]
   tasks: ActiveTask[]
-  /** Of a task's own conversation, which no list shows: the one that started the task. */
+  /** For a task's own conversation, which no list shows: the conversation that started the task. */
   parent?: Conversation
-  /** Its pages say that some rows were left out. */
+  /** The portal is told that some messages are hidden. */
   withheld?: boolean
-  /** What the agent last offered to do: the request that a "yes" stands for. */
+  /** The request that the agent last offered to do, if the user answers "yes". */
   offer?: string
   run?: Run
-  /** A sample's past turns, until `opened` plays them. */
+  /** Creates the past turns of a sample conversation. `opened` calls it. */
   unplayed?: () => void
-  /** A long sample that delivers no file, so that a list of files need not play it. */
+  /** A long sample conversation without delivered files, so that a list of files need not create its turns. */
   hasNoFiles?: boolean
 }
 
-/** Whoever reads a conversation's rows or files opens it first: a sample has none until then. */
+/**
+ * Returns the conversation with its rows and files. Always call it before reading them: it creates those of a sample.
+ */
 export function opened(conversation: Conversation): Conversation {
   const { unplayed } = conversation
   conversation.unplayed = undefined
@@ -50,7 +52,7 @@ export function opened(conversation: Conversation): Conversation {
   return conversation
 }
 
-/** The files that came with a message. */
+/** Returns the files that were attached to a message. */
 export const uploadsOf = ({ uploads }: Conversation, { attachments = [] }: Pick<UserRecord, 'attachments'> = {}) =>
   attachments.flatMap(({ name }) => uploads.findLast((upload) => upload.name === name) ?? [])
 
@@ -65,7 +67,7 @@ export function addRow(conversation: Conversation, record: HistoryRecord): numbe
   return id
 }
 
-/** A page begins with a user's message, so that no answer is split between two. */
+/** Returns a page of the history. It begins with a user's message, so that no answer is split between two pages. */
 export function historyPage({ rows, run, withheld }: Conversation, before?: number): HistoryPage {
   const older = before ? rows.filter(({ id }) => id < before) : rows
   const start = older.findLastIndex(({ role }, at) => role === 'user' && at <= older.length - PAGE_ROWS)

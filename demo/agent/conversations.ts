@@ -12,7 +12,7 @@ export const conversationsOf = stateOf((organisation: Organisation, demo) => {
 const isVisible = ({ owner, shared, parent }: Conversation, session: Session): boolean =>
   parent ? isVisible(parent, session) : shared || owner === session.user
 
-/** The user's own and those that others share, the newest first, also of one millisecond. They are not `opened`. */
+/** Returns the user's own and the shared conversations, newest first. Samples among them are not `opened` yet. */
 export function visibleConversations(demo: Demo, session: Session): Conversation[] {
   return [...conversationsOf(session.organisation, demo).values()]
     .filter((conversation) => !conversation.parent && isVisible(conversation, session))
@@ -20,7 +20,7 @@ export function visibleConversations(demo: Demo, session: Session): Conversation
     .sort((a, b) => b.createdAt - a.createdAt)
 }
 
-/** The conversation that the route's `:id` names; a 404 for one that the user may not see. */
+/** Returns the conversation with the route's `:id`, or responds with 404 if the user may not see it. */
 export function requestedConversation(demo: Demo, c: DemoContext): Conversation {
   const { session } = c.var
   const conversation = conversationsOf(session.organisation, demo).get(c.req.param('id') ?? '')

@@ -5,7 +5,7 @@ import { modulesIn } from '../modulesIn.ts'
 import type { Ask } from './script.ts'
 
 export type GuideArea = {
-  /** Orders the areas; leave gaps. */
+  /** The position among the areas. Leave gaps. */
   index: number
   id: string
   titulo: string
@@ -13,18 +13,18 @@ export type GuideArea = {
   icono: 'banknotes' | 'arrows' | 'document' | 'credit_card' | 'chart' | 'link' | 'bell' | 'globe' | 'sparkles'
   ruta?: RoutePath
   ruta_label?: string
-  /** Without it nobody is led to `ruta`. Set it where an example reaches more people than the screen. */
+  /** The permission for the screen at `ruta`. Set it if the examples work for more users than the screen does. */
   needs?: Permission
-  /** What people call the things that are kept there. */
+  /** The words that people use for what the area contains. */
   words?: RegExp
-  /** Each request is the `example` of a script, which a test checks. The first is the one that may be featured. */
+  /** Each request must be the `example` of a script, which a test checks. Only the first one can be featured. */
   items: Array<[title: string, detail: string, request: string]>
 }
 
-/** The answer to "¿Qué podés hacer?": every module in `guide/` has one area as its default export. */
+/** The areas in the answer to "¿Qué podés hacer?". Every module in `guide/` has one as its default export. */
 export const GUIDE_AREAS = modulesIn<GuideArea>(new URL('./guide/', import.meta.url))
 
-/** Where to look for what the agent itself cannot answer or do. */
+/** Returns links to the screens that help with a request that the agent itself cannot answer. */
 export function placesFor({ words, session }: Ask) {
   const places = GUIDE_AREAS.all().flatMap(({ ruta, titulo, needs, words: known }) =>
     ruta && known?.test(words) && (!needs || hasPermission(session.user.access, needs)) ? `[${titulo}](${ruta})` : [],

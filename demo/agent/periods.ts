@@ -7,7 +7,7 @@ export type Period = { desde: string; hasta: string; label: string }
 
 const MONTH_NAME = new Intl.DateTimeFormat('es-AR', { month: 'long', timeZone: 'UTC' })
 
-/** For a pattern. */
+/** The names of the months, for a regular expression. */
 export const MONTHS = 'enero|febrero|marzo|abril|mayo|junio|julio|agosto|septiembre|octubre|noviembre|diciembre'
 
 export const monthName = (month: string) => MONTH_NAME.format(new Date(`${month}-01`))
@@ -20,7 +20,7 @@ function monthPeriod(month: string, today: string): Period {
   return { ...range, label: `en ${monthName(month)} de ${month.slice(0, 4)}` }
 }
 
-/** The period that a message names, or `unnamed`: the running month, unless the screen shows another. */
+/** Returns the period that a message names. Otherwise it is `unnamed` (the screen's period) or the current month. */
 export function requestedPeriod({ words, today }: Ask, unnamed?: Period): Period {
   const oneDay = (day: string, label: string) => ({ desde: day, hasta: day, label })
   const day = parseDisplayDate(/\d\d\/\d\d\/\d{4}/.exec(words)?.[0] ?? '')

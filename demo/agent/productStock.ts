@@ -4,13 +4,13 @@ import { stockOf } from '../company/trade/readings.ts'
 import type { Product } from '../company/trade/records.ts'
 import type { Trade } from '../company/trade/trade.ts'
 
-/** A product with what there is of it, and 0 for the figures that nobody has entered. */
+/** Returns a product with its stock. Amounts that nobody has entered are 0. */
 export function withStock(trade: Trade, product: Product) {
   const { costCents, minimum, supplier } = product
   return {
     ...product,
     stock: stockOf(trade, product),
-    /** Before VAT, as the wholesale list has it. */
+    /** Before VAT, as in the wholesale price list. */
     priceCents: netPriceOf(product) ?? 0,
     costCents: costCents ?? 0,
     minimum: minimum ?? 0,
@@ -18,7 +18,7 @@ export function withStock(trade: Trade, product: Product) {
   }
 }
 
-/** The wholesale list: the best sellers that are on sale. */
+/** Returns the wholesale price list: the best sellers that are for sale. */
 export const wholesaleList = (trade: Trade) =>
   bestSellersOf(trade)
     .filter(({ active, priceCents }) => active && priceCents !== null)

@@ -30,7 +30,7 @@ async function readMessage(c: DemoContext): Promise<Pick<Ask, 'request' | 'uploa
   return { request: { ...sent, text: asText(sent.text) }, uploads: await Promise.all(files.map(toUpload)) }
 }
 
-/** A message that takes another's place keeps that one's files, unless it brings its own. */
+/** Returns the files of the last message. A message that replaces it keeps them, unless it has its own. */
 const inheritedUploads = (conversation: Conversation) =>
   uploadsOf(
     conversation,
@@ -45,7 +45,7 @@ function dueFailure(ask: Ask, script: Script) {
   return isDue ? script.fails : undefined
 }
 
-/** Answers a chat send with the event stream of a new run. */
+/** Responds to a chat message with the event stream of a new run. */
 export async function receiveMessage(demo: Demo, c: DemoContext, conversation: Conversation): Promise<Response> {
   const { request, uploads: brought } = await readMessage(c)
   const uploads = request.replace_last && !brought.length ? inheritedUploads(conversation) : brought

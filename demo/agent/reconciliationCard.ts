@@ -1,4 +1,4 @@
-// A run as the reconciliation card reads it. The card opens that run, so every figure is the run's own.
+// The card of a reconciliation run. The card opens that run, so every amount must be the run's own.
 import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
 import { formatDateRange } from '#locale/formatDates.ts'
@@ -40,7 +40,7 @@ function exampleSide({ members }: Group, side: Side) {
   return { cantidad: lines.length, importe: money(sideCents(lines, side)), movimientos: largest(lines) }
 }
 
-/** All of a run, or what lies in the days that were asked about. */
+/** Returns the card for a whole run, or for the days that the user asked about. */
 export function reconciliationCard(opened: OpenRun, asked?: DayRange) {
   const { run, groupOf } = opened
   const { entry } = run

@@ -1,4 +1,4 @@
-// The sample company's papers as a script reads them, and the words in which it tells of them.
+// The sample company's records as the chat scripts use them, and functions that put them into words.
 import { foldText } from '#base/text.ts'
 import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { companyOf } from '../company/company.ts'
@@ -11,7 +11,7 @@ import type { Ask } from './script.ts'
 
 type InvoiceOrOrder = Invoice | Order
 
-/** Only the company that the message is about, and only what had happened on the day of the question. */
+/** Returns only records of the company that the message is about, up to the day of the question. */
 export function recordsForQuestion({
   demo,
   session,
@@ -35,12 +35,12 @@ export function recordsForQuestion({
     company,
     trade,
     isOurs,
-    /** Any other records of the company, narrowed in the same way. */
+    /** Filters any other records of the company in the same way. */
     known,
-    /** With their credit and debit notes. */
+    /** Includes credit and debit notes. */
     sales,
     purchases,
-    /** What was paid on account or credited lowers what is owed, as on every screen. */
+    /** Payments on account and credit notes reduce what is owed, as on every screen. */
     isUnpaid: (record: InvoiceOrOrder) => owed(record) > 0,
     owedOn: (records: InvoiceOrOrder[]) => sumOf(records, owed),
   }
@@ -48,11 +48,11 @@ export function recordsForQuestion({
 
 export const tradeOf = ({ demo, session }: Ask) => companyOf(session.organisation, demo).trade
 
-/** Nobody says the legal form. */
+/** Returns a name without its legal form, which nobody says aloud. */
 export const spokenName = ({ name }: { name: string }) =>
   foldText(name).replace(/,? (s\.? ?r\.? ?l|s\.? ?a\.? ?s?)\.?$/, '')
 
-/** The longest of the names that stand in the message as words of their own. */
+/** Returns the customer whose name is in the message. If there are several, the longest name wins. */
 export const namedCustomer = (ask: Ask) =>
   tradeOf(ask)
     .customers.filter((one) => new RegExp(`\\b${RegExp.escape(spokenName(one))}\\b`).test(ask.words))
@@ -60,7 +60,7 @@ export const namedCustomer = (ask: Ask) =>
 
 export const inPesos = ({ currency }: { currency: string }) => currency === 'ARS'
 
-/** A credit note takes away. */
+/** Returns the amount, negative for a credit note. */
 export const signed = (record: InvoiceOrOrder, amount: number) =>
   record.kind === 'invoice' ? signOf(record) * amount : amount
 const sumOfField = (field: 'netCents' | 'vatCents' | 'totalCents') => (records: InvoiceOrOrder[]) =>
@@ -69,13 +69,13 @@ export const [netOf, vatOf, totalOf] = [sumOfField('netCents'), sumOfField('vatC
 
 export const storeOf = ({ store }: Invoice) => store?.name ?? 'Sin sucursal'
 
-/** "58 facturas y 2 notas" */
+/** Returns a text such as "58 facturas y 2 notas". */
 export function countInvoices(records: Invoice[]) {
   const notes = records.filter(({ associated }) => associated).length
   return count(records.length - notes, 'factura') + (notes ? ` y ${count(notes, 'nota')}` : '')
 }
 
-/** Groups with their sums, the largest first. */
+/** Groups the items, with the largest sum first. */
 export function ranked<Item, Key>(items: Item[], keyOf: (item: Item) => Key, centsOf: (items: Item[]) => number) {
   return [...Map.groupBy(items, keyOf)]
     .map(([key, members]) => ({ key, members, cents: centsOf(members) }))
@@ -83,14 +83,14 @@ export function ranked<Item, Key>(items: Item[], keyOf: (item: Item) => Key, cen
 }
 
 export const money = (cents: number, currency = 'ARS') => formatCents(Math.round(cents), currency)
-/** In whole numbers, but for a share that would then read as none at all. */
+/** Formats a share as a whole percentage. Below 1 % it has a decimal, so that it does not read as 0 %. */
 export function percent(part: number, whole: number) {
   const share = whole ? (100 * part) / whole : 0
   return `${formatNumber(share, Math.abs(share) < 1 ? 1 : 0)}\u00a0%`
 }
 export const count = (n: number, one: string, many = `${one}s`) => `${formatNumber(n)} ${n === 1 ? one : many}`
 
-/** Pesos and dollars are never added: the dollars get a sentence of their own. */
+/** Returns a separate sentence about the dollars, because they are never added to pesos. */
 export function dollarsApart(records: InvoiceOrOrder[], centsOf = totalOf) {
   const dollars = records.filter((record) => !inPesos(record))
   return (
@@ -99,7 +99,7 @@ export function dollarsApart(records: InvoiceOrOrder[], centsOf = totalOf) {
   )
 }
 
-/** Markdown, with all columns but the first `textColumns` set to the right. Nothing when there are no rows. */
+/** Returns a Markdown table, or false without rows. Columns after the first `textColumns` are aligned to the right. */
 export function table(head: string[], rows: Array<Array<string | number>>, textColumns = 1) {
   const rule = head.map((_, column) => (column < textColumns ? '---' : '---:'))
   return rows.length > 0 && [head, rule, ...rows].map((cells) => `| ${cells.join(' | ')} |`).join('\n')
@@ -117,7 +117,7 @@ const sampleOf = (record: InvoiceOrOrder) => ({
   moneda: record.currency,
 })
 
-/** A tool's result that says where its figures came from, with a few of the papers it read. */
+/** Returns a tool's result that names the source of its data, with a few of the records it used. */
 export function readFrom(source: string, records: Array<object | null>, period?: { desde: string; hasta: string }) {
   const { desde, hasta } = period ?? {}
   const muestra = records.slice(0, SAMPLE_ROWS).filter(isInvoiceOrOrder).map(sampleOf)

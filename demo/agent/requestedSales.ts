@@ -2,7 +2,7 @@ import { requestedPeriod, within } from './periods.ts'
 import { inPesos, readFrom, recordsForQuestion } from './recordsForQuestion.ts'
 import { type Ask, tool } from './script.ts'
 
-/** The invoices of the period that a message asks about, and the step in which the agent looks them up. */
+/** Returns the invoices of the period that a message asks about, and the tool step in which the agent looks them up. */
 export function requestedSales(ask: Ask) {
   const period = requestedPeriod(ask)
   const invoices = recordsForQuestion(ask).sales.filter(({ date }) => within(period, date))

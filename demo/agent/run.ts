@@ -1,4 +1,4 @@
-// A run plays a turn at the demo's pace, whether or not anybody listens, and can be heard again from its start.
+// A run plays a turn at the demo's pace, even if no page is listening, and can be replayed from its start.
 import { EventEmitter, once } from 'node:events'
 import { setImmediate as nextTick, setTimeout as sleep } from 'node:timers/promises'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
@@ -6,9 +6,9 @@ import type { Ask, Step } from './script.ts'
 import { type Beat, playTurn } from './turn.ts'
 
 export type Run = {
-  /** The events so far and those to come. Only the answer to the send itself suffers a script's cut. */
+  /** Returns the past and future events. Only the response to the original message can be cut off by a script. */
   listen(as: 'sender' | 'latecomer'): Response
-  /** Resolves when the conversation is free for another message. */
+  /** Resolves when the conversation can take another message. */
   stop(): Promise<void>
   release(): void
   ended: Promise<void>

@@ -76,7 +76,7 @@ function samples(today: string): Sample[] {
   ]
 }
 
-/** Plays a turn at once, on a clock of its own. A sample with files has one turn, which carries them. */
+/** Creates a past turn at once, with the time of that day. A sample with files has a single turn with all of them. */
 function askInThePast(demo: Demo, session: Session, conversation: Conversation, text: string, at: number) {
   const { uploads } = conversation
   const words = wordsOf(text, conversation.offer)
@@ -87,7 +87,9 @@ function askInThePast(demo: Demo, session: Session, conversation: Conversation, 
   }
 }
 
-/** The administrator's past conversations, as the agent would have answered them on their day. Each is played when it is opened. */
+/**
+ * Returns the administrator's past conversations, as the agent would have answered then. Opening one creates its turns.
+ */
 export function sampleConversations(demo: Demo, organisation: Organisation): Conversation[] {
   const user = demo.users.find((known) => known.organisation === organisation && known.role === 'admin')
   if (!user) return []
@@ -111,7 +113,7 @@ export function sampleConversations(demo: Demo, organisation: Organisation): Con
     attached.uploads = sampleUploads(companyOf(organisation, demo).trade)
     return ['Guardá el conteo y la cotización.']
   })
-  // Four hundred messages, for paging and for long transcripts.
+  // Four hundred messages, to try paging and long conversations.
   const dailyQuestions = () =>
     Array.from({ length: DIARY_DAYS }, (_, day) => {
       const dayBefore = addDays(businessToday(now), day - DIARY_DAYS - 1)

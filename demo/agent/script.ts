@@ -1,4 +1,4 @@
-// What a script of the demonstration agent is made of.
+// The parts of a chat script.
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { ChatRequest } from '#core/chat/chatRequest.ts'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
@@ -16,22 +16,22 @@ export type Ask = {
   /** The message in lower case and without accents. */
   words: string
   uploads: Upload[]
-  /** The day on which it is asked, which for the sample conversations lies in the past. */
+  /** The day of the question. For the sample conversations it is in the past. */
   today: string
 }
 
-/** The run itself sends the question's `user_message`, the `title`, and at the end `usage` and `done`. */
+/** An event or an instruction for the run, which adds `user_message`, `title`, `usage` and `done` itself. */
 export type Step =
-  /** A text goes out in small pieces; a `tool` is announced and takes its `ms`; the others go out as they stand. */
+  /** A text is sent in small pieces. A `tool` is announced first and takes `ms`. The others are sent unchanged. */
   | Exclude<ChatStreamEvent, { type: 'user_message' | 'done' }>
   | { type: 'wait'; ms: number }
-  /** Stands still, whatever the pace, until the user stops the run or POST `/__demo/conversations/release`. */
+  /** Waits, whatever the pace, until the user stops the run or until POST `/__demo/conversations/release`. */
   | { type: 'hold' }
-  /** The answer to the send ends here without `done`. The run goes on, and can be joined. */
+  /** Ends the response to the message here, without `done`. The run continues, and a page can reconnect to it. */
   | { type: 'cut' }
-  /** The run dies here, as in a restart of the server. */
+  /** Ends the run here, as if the server had restarted. */
   | { type: 'crash' }
-  /** A further message of the user joins the turn. */
+  /** Another message of the user, sent during the turn. */
   | { type: 'interjection'; text: string }
   /** If the user's next message is a yes, it stands for this request. */
   | { type: 'offer'; request: string }
@@ -41,27 +41,27 @@ export type Steps = Generator<Step, void, void>
 export type RecordList = keyof Trade | Exclude<keyof Money, 'movementBySource'>
 
 export type Script = {
-  /** Tried on `Ask.words`. */
+  /** Matched against `Ask.words`. */
   when: RegExp
-  /** A question as a user would write it. A test sends it, and names the script that takes it away from this one. */
+  /** A question as a user would write it. A test checks that it selects this script and not another one. */
   example: string
   /**
-   * Leave it out, and word `when` for your own request only: 10, above the general topics (1 to 5), is then shared
-   * by all areas, and among equals the script whose pattern and example account for most of the message answers.
-   * More than 10 is for a text that a card or a trial sends, which nothing else may take.
+   * Leave it out, and make `when` match only your own request. All areas then share the default of 10, above the
+   * general topics (1 to 5). Among equals, the script whose pattern and example cover most of the message answers. Use
+   * more than 10 only for a text that a card or a trial sends, which no other script may answer.
    */
   priority?: number
-  /** A generator runs step by step, so what it changes in the demo changes at the right moment. */
+  /** A generator runs step by step, so its changes to the demo's data happen at the right moment. */
   steps: Step[] | ((ask: Ask) => Iterable<Step>)
-  /** The records without which it has nothing to tell. */
+  /** The list that must not be empty. Without it, the script would have nothing to answer. */
   reads?: RecordList
-  /** All of them. Whoever may not export gets no file, so a script that hands one out says so. */
+  /** The user needs all of these permissions. A script that delivers a file must include the one to export. */
   needs?: Permission | readonly Permission[]
-  /** Tells of what is no single store's, so it is not for a colleague who sees only some. */
+  /** The answer is about the whole company, so users who see only some stores do not get it. */
   ofWholeCompany?: boolean
-  /** A message that carries files is answered only by scripts that say so. */
+  /** Only scripts with this option answer a message with files. */
   takesFiles?: boolean
-  /** The first `times` sends of the message (every one when absent) are answered with this status. */
+  /** The first `times` attempts to send the message get this status, or all of them if `times` is omitted. */
   fails?: { status: number; error?: string; times?: number; afterRecording?: boolean }
 }
 
@@ -71,14 +71,14 @@ export function tool(name: string, args: object, result: unknown, ms = 900): Ste
   return { type: 'tool', name, args, ok: true, result, ms }
 }
 
-/** Paragraphs of Markdown; those that do not apply may be left falsy. */
+/** Returns paragraphs of Markdown as a step. Falsy ones are left out. */
 export function say(...paragraphs: Array<string | false | 0 | undefined>): Step {
   return { type: 'text', text: paragraphs.filter(Boolean).join('\n\n') }
 }
 
 export const offer = (request: string): Step => ({ type: 'offer', request })
 
-/** Makes a script the answer to "demo: <name>". */
+/** Returns the fields that make a script the answer to "demo: <name>". */
 export const trial = (name: string) => ({
   when: new RegExp(`^demo: ?${name}\\b`),
   example: `demo: ${name}`,

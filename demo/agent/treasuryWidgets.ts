@@ -1,7 +1,7 @@
 import banks from '../sections/banks.ts'
 import treasury from '../sections/treasury.ts'
 
-/** The words that ask for each widget of the treasury's and the banks' sections. */
+/** The words that ask for each widget of the treasury and bank sections. */
 const NAMES: Record<string, string> = {
   flujo_caja: 'tablero de (la )?caja',
   cobros_estado: 'estado de los cobros',

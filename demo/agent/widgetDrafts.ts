@@ -7,7 +7,7 @@ const CARDS = { entidad: 'ventas', metrica: 'bruto', periodo: '30d' }
 const INVOICED = { origen: 'facturacion', metrica: 'bruto', periodo: 'anio_actual' }
 const DEDUCTED = { origen: 'impuestos', alcance: 'todo' }
 
-/** Whatever the message names first in this order. */
+/** If several match a message, the first one is used. */
 const DRAFTS: Draft[] = [
   [/servicios|facturas a pagar/, 'tabla', 'Facturas de servicios', { entidad: 'facturas', periodo: '90d' }],
   [/detalle de (las )?ventas/, 'ventas', 'Detalle de ventas con tarjeta', { periodo: 'mes_actual' }],
@@ -36,10 +36,12 @@ const DRAFTS: Draft[] = [
 ]
 const BY_MONTH: Draft = [/./, 'area', 'Facturación por mes', { ...INVOICED, agrupar: 'mes', comparar: 'anio_anterior' }]
 
-/** The words for what a widget can show. */
+/** Matches the words for what a widget can show. */
 export const WIDGET_SUBJECTS = new RegExp(['ventas|factur', ...DRAFTS.map(([when]) => when.source)].join('|'))
 
-/** The widget that a message asks for: without a subject, the year's invoicing against that of the last. */
+/**
+ * Returns the widget that a message asks for. Without a subject, it compares this year's invoicing with last year's.
+ */
 export function requestedWidget(words: string): Pick<WidgetRecord, 'tipo' | 'titulo' | 'ancho' | 'fuente'> {
   const [, tipo, titulo, fuente] = DRAFTS.find(([when]) => when.test(words)) ?? BY_MONTH
   return { tipo, titulo, ancho: tipo === 'kpi' ? 1 : ['tabla', 'ventas'].includes(tipo) ? 3 : 2, fuente: { ...fuente } }

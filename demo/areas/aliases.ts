@@ -14,7 +14,10 @@ function aliasOf(tipo: string, { number, name, group }: Numbered, records: reado
   return { tipo, valor: number, nombre: name === number ? null : name, grupo: group || null, registros: records.length }
 }
 
-/** What the user may see, by `tipo`. Names hold for the whole workspace, whichever company is selected. */
+/**
+ * Returns the stores, bank accounts and terminals that the user may see, by `tipo`. Their names apply to the whole
+ * workspace, whichever company is selected.
+ */
 function numberedOf(demo: Demo, session: Session) {
   const { trade, money } = companyOf(session.organisation, demo)
   const { matches } = scopeOf(demo, { ...session, company: null })

@@ -26,7 +26,6 @@ function checkedAnnouncement(demo: Demo, sent: Record<string, unknown>): Omit<Ed
   }
 }
 
-/** There are none at the start. */
 export default function announcements(demo: Demo) {
   const saved = new Map<string, EditedAnnouncement>()
   const named = (id: string) => saved.get(id) ?? refuse(404, 'No encontramos ese anuncio.')

@@ -1,4 +1,4 @@
-// Actions that wait for permission. The agent's scripts ask for one with `askPermission`.
+// Actions that need the user's approval. The chat scripts ask for it with `askPermission`.
 import { randomUUID } from 'node:crypto'
 import { HTTPException } from 'hono/http-exception'
 import { asRecord } from '#base/values.ts'
@@ -15,19 +15,19 @@ import { allowedForGood, optionsOf } from './chatScreen.ts'
 const RUN_MS = 3000
 
 export type Action = Pick<Approval, 'presentacion' | 'siempre'> & {
-  /** Actions of one title are alike, and are allowed for good together. */
+  /** Actions with the same title are of one kind, which the user can allow for good. */
   titulo: string
   detalle: string
-  /** Nobody else may decide it. */
+  /** The only user who may decide about the action. */
   reservedFor?: User
-  /** Does it and says what came of it, or refuses. */
+  /** Carries out the action, and returns a text about the result or throws. */
   run: () => string | Promise<string>
 }
 type Request = Action & Pick<Approval, 'id' | 'estado'> & { ask: Ask }
 
 const requestsOf = stateOf((_: Organisation): Request[] => [])
 
-/** The conversations that still show its card: none once the answer was regenerated or edited away, two after a fork. */
+/** Returns the conversations that still show the request's card: none after a new answer, two after a fork. */
 const shownIn = ({ id, ask: { demo, session } }: Request) =>
   [...conversationsOf(session.organisation, demo).values()].filter(({ rows }) =>
     rows.some((row) => row.role === 'tool' && asRecord(row.result).aprobacion === id),
@@ -54,15 +54,16 @@ function carryOut(request: Request) {
 }
 
 /**
- * What can be allowed for good runs unasked once it has been, and in the composer's automatic mode. Not when an answer is
- * only asked for again: it may have paid already, and would go on to the next payment.
+ * Whether an action runs without approval: because the user has allowed its kind for good, or has chosen automatic
+ * mode. This never applies to a regenerated answer, because the first one may have paid already, and this one would
+ * make the next payment.
  */
 export const runsWithoutApproval = ({ demo, request, session: { user } }: Ask, { titulo, siempre }: Action) =>
   Boolean(siempre) &&
   !request.replace_last &&
   (optionsOf(user, demo).approval === 'auto' || allowedForGood(user, demo).has(titulo))
 
-/** The step whose card shows the action. */
+/** Returns the step whose card asks for the approval. */
 export function askPermission(ask: Ask, action: Action) {
   const request: Request = { ...action, id: randomUUID(), estado: 'pendiente', ask }
   requestsOf(ask.session.organisation, ask.demo).push(request)

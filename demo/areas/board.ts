@@ -8,7 +8,7 @@ import { requirePermission } from '../routes/requirePermission.ts'
 
 const SAMPLE_MODULES = ['correo', 'facturacion', 'bancos', 'libros', 'stock', 'compras', 'pos']
 
-/** A menu is one user's, in one organisation. */
+/** Each user has a separate menu in each organisation. */
 const menusOf = stateOf((_: User) =>
   stateOf(({ sample }: Organisation): MenuModules => ({ modulos: sample ? SAMPLE_MODULES : [], orden: [] })),
 )
@@ -21,7 +21,7 @@ export default async function board(demo: Demo) {
     json(
       sectionsOf(session.organisation, demo)
         .filter((section) => mayOpen(session, section))
-        // Nor do the tabs and cards of a section open on a refusal.
+        // Also leave out the widgets that the user may not see.
         .map((section) => ({ ...section, widgets: section.widgets.filter((widget) => mayRead(session, widget)) })),
     ),
   )

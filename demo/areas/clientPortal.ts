@@ -31,7 +31,7 @@ export default function clientPortal(demo: Demo) {
   const reading = (c: DemoContext) => portalOf(reader(c).organisation, demo)
   const writing = (c: DemoContext) => portalOf(requirePermission(reader(c), 'editar_datos').organisation, demo)
 
-  /** An unknown, a revoked and an expired token get the same answer. */
+  /** Returns the link of a token. Unknown, revoked and expired tokens all get the same response. */
   function opened(token: string) {
     const link = linksByDigest.get(hash('sha256', token))
     const holds = link?.row.activo && Date.parse(link.row.expiraAt) > demo.now()

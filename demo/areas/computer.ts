@@ -8,17 +8,20 @@ type Offer = Pick<ComputerState, 'dominios' | 'archivos'>
 type Task = { id: string; accion: object; outcome?: { resultado?: unknown; error?: string } }
 type Grant = Offer & { user: User; tasks: Task[] }
 
-/** The computers that are enabled now, by token. */
+/** The computers that are currently enabled, by token. */
 export const grantsOf = stateOf((_: Demo) => new Map<string, Grant>())
 
-/** The task's `outcome` appears when the computer has answered. */
+/** Adds a task for the computer. Its `outcome` is set once the computer has responded. */
 export function queueTask(grant: Grant, accion: object) {
   const task: Task = { id: randomUUID(), accion }
   grant.tasks.push(task)
   return task
 }
 
-/** Something to watch right after enabling: the first file is read and copied, the first site is visited. */
+/**
+ * Returns the first tasks after a computer was enabled, so that the user sees something happen: the first file is read
+ * and formatted, and the first site is visited.
+ */
 function firstActions({ archivos: [file], dominios: [site] }: Offer): object[] {
   const onFile = [
     { accion: 'leer_office', archivo: file?.id },
@@ -66,7 +69,7 @@ export default function computer(demo: Demo) {
     return c.json({ ok: true })
   })
 
-  // The controls work on the computer that was enabled last.
+  // These controls use the computer that was enabled last.
   const latest = () => [...grants.values()].at(-1) ?? refuse(404, 'No hay una computadora habilitada.')
   demo.site.get('/__demo/computer', (c) => {
     const { dominios, archivos, tasks } = latest()

@@ -45,7 +45,7 @@ export default function connectedApps(demo: Demo) {
     return c.json({ ok: true })
   })
 
-  // Stands in for the approval that a user gives in the outside program.
+  // Replaces the approval that a user gives in the outside program.
   demo.site.post('/__demo/connected-apps', async (c) => {
     const { nombre, username } = await textFields(c, 'nombre', 'username')
     const user = findUser(demo, username || SAMPLE_USER) ?? refuse(404, 'No encontramos a esa persona.')

@@ -17,7 +17,7 @@ type Values = Record<string, unknown>
 
 const organisationOf = (c: DemoContext) => requirePermission(c.var.session, 'conexiones').organisation
 
-/** No server is contacted: each address has a made-up fingerprint of its own. */
+/** Returns a made-up fingerprint for each address. No server is contacted. */
 function fingerprintOf({ host, puerto }: Values): string {
   if (!asText(host).trim()) refuse(400, 'Completá el servidor para probar la conexión.')
   return `SHA256:${createHash('sha256').update(`${host}:${puerto}`).digest('base64').replace(/=+$/, '')}`

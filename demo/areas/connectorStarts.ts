@@ -18,7 +18,7 @@ type Service = {
   callback: string
   page: string
   query: () => Record<string, string>
-  /** What a browser is asked on the consent page, in place of the service's own. */
+  /** What the browser shows on the demo's consent page, which replaces the service's own. */
   consent: (demo: Demo, session: Session) => Consent
 }
 
@@ -46,12 +46,14 @@ const SERVICES: Service[] = [
   },
 ]
 
-/** The desktop program checks the addresses, so they have the real form; but no service knows this client: none of them will call back. */
+/**
+ * The desktop program checks these addresses, so they look real. But no service knows this client or will call back.
+ */
 export default function connectorStarts(demo: Demo) {
   for (const { start, callback, page, query, consent } of SERVICES) {
     demo.api.post(start, (c) => {
       const session = requirePermission(c.var.session, 'conexiones')
-      // Only a page names its language or its own address; the desktop program asks without either.
+      // Only a page sends its language or its own address. The desktop program sends neither.
       const fromPage = c.req.header('x-idioma-pantalla') || c.req.header('referer')
       if (fromPage) return c.json(askConsent(demo, session, consent(demo, session)))
       const redirect_uri = new URL(callback, c.req.url).href

@@ -1,4 +1,5 @@
-// Stands in for every other service's consent page. It lies under `/api/mail/`, where the desktop window may go.
+// Replaces the consent pages of all other services. It is under `/api/mail/`, which the desktop window is allowed to
+// open.
 import { html } from 'hono/html'
 import type { Demo, DemoContext } from '../demo.ts'
 import { plainPage } from '../plainPage.ts'

@@ -19,7 +19,7 @@ function summary({ id, title, createdAt, shared, owner }: Conversation, user: Us
 }
 
 function installControls(demo: Demo) {
-  /** Gives the sample company's administrator two thousand more conversations, or `?count=` of them. */
+  /** Adds two thousand conversations, or `?count=` of them, for the sample company's administrator. */
   demo.site.post('/__demo/conversations/many', (c) => {
     const owner =
       demo.users.find(({ organisation }) => organisation.sample) ?? refuse(404, 'No hay empresa de ejemplo.')

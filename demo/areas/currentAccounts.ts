@@ -4,7 +4,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 import { accountStatement } from './currentAccounts/statement.ts'
 import { currentAccountsWorkspace } from './currentAccounts/workspace.ts'
 
-/** They only read: collections go to invoicing, and payments to purchases. */
+/** These routes only read. Collections are registered in invoicing, and payments in purchases. */
 export default function currentAccounts(demo: Demo) {
   const asked = (c: DemoContext) => scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query())
   demo.api.get('/current-accounts/workspace', (c) => c.json(currentAccountsWorkspace(asked(c))))

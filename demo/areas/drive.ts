@@ -1,4 +1,4 @@
-// A stand-in for the user's cloud folder. It is connected for the sample company, and what is stored never leaves this server.
+// Replaces the user's cloud folder. It is connected in the sample company, and stored files never leave this server.
 import { randomUUID } from 'node:crypto'
 import { html } from 'hono/html'
 import { asText } from '#base/values.ts'
@@ -13,7 +13,7 @@ import { askConsent } from './consent/askConsent.ts'
 const driveOf = stateOf(({ organisation }: User) => ({ conectado: Boolean(organisation.sample) }))
 
 export default function drive(demo: Demo) {
-  /** By the secret of their link. */
+  /** The stored files, by the secret in their link. */
   const stored = new Map<string, { file: StoredFile; folder: string }>()
   const isConnected = (c: DemoContext) => driveOf(c.var.session.user, demo).conectado
   const linked = (c: DemoContext) => stored.get(c.req.param('secret') ?? '') ?? noSuchFile()
@@ -42,7 +42,8 @@ export default function drive(demo: Demo) {
     return c.json({ link: new URL(`/api/carpeta-de-ejemplo/${secret}`, c.req.url).href, carpeta })
   })
 
-  // In place of the service's own page. Of this server's pages the portal opens only its screens and what is under `/api`.
+  // Replaces the service's own page. It is under `/api`, because the portal opens no other page of this server except
+  // its own screens.
   demo.openApi.get('/carpeta-de-ejemplo/:secret/file', (c) => fileResponse(linked(c).file))
   demo.openApi.get('/carpeta-de-ejemplo/:secret', (c) => {
     const { file, folder } = linked(c)

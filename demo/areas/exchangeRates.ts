@@ -9,14 +9,14 @@ import { dayFrom, numberFrom } from './objects/values.ts'
 
 const kindOf = ({ moneda, tipo }: FxRateRow) => `${moneda} ${tipo}`
 
-/** Only the latest of each currency and type is kept, since no screen shows an earlier one. */
+/** The latest rate of each currency and type. No screen shows an earlier one. */
 export const latestRatesOf = stateOf(({ sample }: Organisation, demo) => {
   const fecha = demo.today()
   const official = { moneda: 'USD', tipo: 'oficial', fecha, valor: rateOn(fecha), fuente: 'Banco Nación' }
   return new Map<string, FxRateRow>(sample ? [[kindOf(official), official]] : [])
 })
 
-/** The rate, or why it is none. */
+/** Returns the rate, or a text that says why it is not valid. */
 function readRate(sent: Record<string, unknown>, locale: string): FxRateRow | string {
   const moneda = asText(sent.moneda).trim().toUpperCase()
   const [fecha, valor] = [dayFrom(sent.fecha), numberFrom(sent.valor, locale)]

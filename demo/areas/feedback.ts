@@ -4,7 +4,7 @@ import type { Row } from '../agent/conversation.ts'
 import { requestedConversation } from '../agent/conversations.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 
-/** By conversation and request, so that a vote stays with its answer when the conversation goes on. */
+/** By conversation and request, so that a vote stays with its answer when the conversation continues. */
 const votesOf = stateOf((_: User) => new Map<string, AnswerVote>())
 
 const isRequest = ({ role }: Row) => role === 'user'

@@ -9,7 +9,7 @@ import { describeMade } from '../files/deliver.ts'
 import { fileResponse, findMade, noSuchFile } from '../files/storedFiles.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 
-/** The readers bring several libraries, which a server that shows no file need not load. */
+/** Loads the readers on first use, because they need several libraries. */
 const readFile = async (file: StoredFile) => (await import('../files/read/readFile.ts')).readFile(file)
 
 const isShownAsItIs = async (file: StoredFile) => ['pdf', 'imagen'].includes((await readFile(file)).view.tipo)
@@ -42,7 +42,7 @@ export default function files(demo: Demo) {
   })
   demo.api.get('/conversations/:id/archivos/:file', async (c) => {
     const [file, inline] = [askedFile(c), c.req.query('inline') === '1']
-    // What the agent made is an export by this road too, unless it is only being looked at.
+    // Downloading a file that the agent made counts as an export. Viewing it does not.
     const isOwn = requestedConversation(demo, c).uploads.some((upload) => upload === file)
     if (!isOwn && !(inline && (await isShownAsItIs(file)))) requirePermission(c.var.session, 'exportar')
     return fileResponse(file, inline)

@@ -49,7 +49,7 @@ export default function personalFinance(demo: Demo) {
     const held = accounts.find(
       ({ name, currency }) => foldText(name) === foldText(sent.name) && currency === sent.currency,
     )
-    // Only the balance: the form starts on "Banco", which must not turn an updated debt into money in hand.
+    // Change only the balance. The form starts with "Banco", which would turn a debt into money that the user owns.
     if (held) held.balanceCents = sent.balanceCents
     else accounts.push({ ...sent, id: randomUUID() })
     return c.json({ ok: true })

@@ -9,7 +9,7 @@ type Hook = { owner: User; clave: string; references: Set<string> }
 
 const hooksOf = stateOf((_: Demo) => new Map<string, Hook>())
 
-/** Gives the new entry's id. */
+/** Creates an address that receives signed messages for the user, and returns its id. */
 export function createInboxHook(demo: Demo, owner: User): string {
   const id = randomUUID()
   hooksOf(demo, demo).set(id, { owner, clave: randomBytes(24).toString('hex'), references: new Set() })
@@ -19,7 +19,7 @@ export function createInboxHook(demo: Demo, owner: User): string {
 function isSigned({ clave }: Hook, body: string, timestamp = '', signature = ''): boolean {
   const expected = Buffer.from(`sha256=${createHmac('sha256', clave).update(`${timestamp}.${body}`).digest('hex')}`)
   const given = Buffer.from(signature)
-  // The sender's clock is the real one, whatever day the demonstration plays.
+  // Use the real clock, because the sender does, whatever date the demo simulates.
   const isRecent = Math.abs(Date.now() - Number(timestamp)) <= SIGNATURE_LIFE_MS
   return isRecent && given.length === expected.length && timingSafeEqual(given, expected)
 }
@@ -34,7 +34,7 @@ export default function inboxHooks(demo: Demo) {
     return c.json({ url: new URL(`/api/inbox/receive/${id}`, c.req.url).href, clave: hook.clave })
   })
 
-  /** Checks a message as the real server does, and keeps only its reference. */
+  /** Checks a message as the real server does, and stores only its reference. */
   demo.openApi.post('/inbox/receive/:id', async (c) => {
     const hook = hooks.get(c.req.param('id')) ?? refuse(404, 'Esa entrada no existe.')
     const body = await c.req.text()

@@ -13,7 +13,7 @@ import { accessOf } from './connections/accesses.ts'
 import { countRun, READER_FAILURE, readerOf } from './connections/readers.ts'
 import { platformsOf } from './platforms.ts'
 
-/** Newest first. At the start: this morning's run of each connected platform. */
+/** Newest first. The list starts with this morning's run of each connected platform. */
 export const jobsOf = stateOf((organisation: Organisation, demo): SyncJob[] =>
   platformsOf(organisation, demo)
     .filter(({ conectada }) => conectada)
@@ -44,7 +44,7 @@ function told({ movements, sales }: ReturnType<typeof fetchFromPlatform>) {
   return 'No había datos nuevos.'
 }
 
-/** A run that takes some seconds. No platform is really asked: the sample company says what it would bring. */
+/** Starts a run that takes some seconds. No platform is contacted: the sample company provides what it would bring. */
 export function startJob(demo: Demo, organisation: Organisation, platform: string, asked: object = {}) {
   const params = JSON.stringify(asked)
   const job: SyncJob = { id: randomUUID(), platform, params, status: 'queued', progress: 0, created_at: demo.now() }
@@ -73,7 +73,7 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
   return job
 }
 
-/** Why the platform cannot be read now, if so. */
+/** Returns why the platform cannot be read now, or undefined if it can. */
 export function obstacleToRun(demo: Demo, organisation: Organisation, code: string) {
   const platform = platformsOf(organisation, demo).find(({ platform }) => platform === code)
   if (!platform?.conectada) return 'Esa entidad no está conectada.'

@@ -15,7 +15,8 @@ export default function liveEvents(demo: Demo) {
   let lastId = 0
 
   demo.happenings.on('live', (organisation, event) => {
-    // Ids follow the real clock, so a cursor that a browser kept from an earlier run of the server hides nothing.
+    // Ids follow the real clock. Otherwise a position that a browser stored from an earlier server could hide new
+    // events.
     lastId = Math.max(lastId + 1, Date.now())
     const message = { id: String(lastId), data: JSON.stringify(event) }
     const live = liveOf(organisation, demo)

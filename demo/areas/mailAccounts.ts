@@ -1,4 +1,4 @@
-// The mailboxes from which documents are read. Connecting one only passes the consent page.
+// The mailboxes from which documents are read. To connect one, the user only passes the consent page.
 import type { MailAccountsStatus } from '#core/api/linkedServices.ts'
 import type { Organisation } from '../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
@@ -12,7 +12,7 @@ const PROVIDERS = [
   { id: 'outlook', nombre: 'Outlook', disponible: true },
 ]
 
-/** The address of each connected provider. */
+/** The mail address at each connected provider. */
 const mailboxesOf = stateOf(({ sample }: Organisation) => new Map(sample ? [['gmail', 'compras@cruzdelsur.test']] : []))
 
 export default function mailAccounts(demo: Demo) {

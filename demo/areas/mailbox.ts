@@ -14,7 +14,7 @@ const letter = ({ from, to, cc, subject, text, attachments = [], link, sentAt }:
   </article>`
 
 export default function mailbox(demo: Demo) {
-  /** A page for a browser, a JSON list for anybody else. */
+  /** Responds with a page to a browser, and with a JSON list to any other client. */
   demo.site.get('/__demo/mail', (c) => {
     const mails = mailboxOf(demo, demo)
     if (!c.req.header('accept')?.includes('text/html')) return c.json(mails)

@@ -9,7 +9,7 @@ import { closeOf } from './monthEnd/summary.ts'
 export default function monthEnd(demo: Demo) {
   const scopeFor = (c: DemoContext) => scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'))
 
-  /** Every reading looks at the records anew, so a scan has nothing more to do. */
+  /** Every request checks the records again, so a scan has nothing more to do. */
   function list(c: DemoContext) {
     const { decisions, summary } = closeOf(scopeFor(c))
     const state = c.req.query('estado')

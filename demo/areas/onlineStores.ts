@@ -1,4 +1,5 @@
-// No store is ever called: each has a few orders waiting, and its credentials are checked for their form and forgotten.
+// No store is contacted. Each one has a few new orders. The format of its access data is checked, but the data is not
+// stored.
 import { asText } from '#base/values.ts'
 import { ACCESS_FIELDS, type OnlineStore, type OrderSync } from '#workspaces/stock/stores/storesApi.ts'
 import type { Company } from '../company/company.ts'
@@ -36,7 +37,7 @@ const storeRow = ({ warehouse, waiting: _, ...shop }: Shop): OnlineStore => ({
   depositoNombre: warehouse.name,
 })
 
-/** Each order takes one unit of another product, as far as the warehouse has any. */
+/** Imports the new orders. Each takes one unit of a different product, as long as the warehouse has any. */
 function bringOrders(company: Company, shop: Shop): OrderSync {
   const { warehouse, waiting, pedidosImportados } = shop
   const moves = goodsOf(company.trade)

@@ -1,4 +1,4 @@
-// Giving, changing and removing a platform's access, and looking after its reader.
+// Adding, changing and removing the access to a platform, and managing its reader.
 import { randomUUID } from 'node:crypto'
 import { asList, asText } from '#base/values.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
@@ -17,7 +17,7 @@ function drop<Item>(list: Item[], item: Item | undefined) {
 }
 
 export default function platformAccess(demo: Demo) {
-  /** The platform that the address names: one that is offered, waits for its reader or was asked for. */
+  /** Returns the platform in the address: one that is offered, that waits for its reader, or that a user requested. */
   function named(c: DemoContext) {
     const { organisation } = requirePermission(c.var.session, 'conexiones')
     const code = c.req.param('platform') ?? ''
@@ -43,7 +43,7 @@ export default function platformAccess(demo: Demo) {
   }
 
   demo.api.get('/connections/waiting', (c) => c.json(waitingOf(c.var.session.organisation, demo)))
-  // Their names are no secret, and whoever fetches data chooses among them.
+  // The names of the accounts are not secret, and users who fetch data choose among them.
   demo.api.get('/connections/:platform/accounts', (c) =>
     c.json(accessOf(demo, c.var.session.organisation, c.req.param('platform')).accounts),
   )

@@ -15,7 +15,7 @@ const SAMPLE_CONNECTIONS = [
   'Presea',
 ]
 
-/** An organisation's own copy of the catalogue: other areas connect a platform by setting its `conectada`. */
+/** An organisation's own copy of the catalogue. Other areas connect a platform by setting its `conectada`. */
 export const platformsOf = stateOf(({ sample = false }: Organisation): Platform[] =>
   [...OFFERED_PLATFORMS, ...(sample ? [BUILT_PLATFORM] : [])].map((offered) => ({
     ...offered,

@@ -88,7 +88,7 @@ export default function purchases(demo: Demo) {
         .map(asRecord)
         .map(({ productId, nombre, cantidad, costoUnitarioCentavos }) => {
           const product = productId ? productNamed(trade, productId) : null
-          // The page sends a cost as the catalogue has it, net; an order's lines include VAT.
+          // The page sends the cost without VAT, as in the catalogue, but the lines of an order include VAT.
           const unitCents = withVat(numberOrNaN(costoUnitarioCentavos), product?.vatBp)
           return { product, description: asText(nombre), quantity: numberOrNaN(cantidad), unitCents }
         }),
@@ -112,7 +112,7 @@ export default function purchases(demo: Demo) {
     c.json({ pagos: rowsFromLast(c, readRequest(demo, c).trade.supplierPayments, paymentRow) }),
   )
 
-  // The current accounts post here too, with a date.
+  // The page of the current accounts uses this route too, and also sends a date.
   api.post('/purchases/pagos', async (c) => {
     const { company, body, buyer, supplierNamed, orderNamed } = await writeRequest(demo, c)
     const payment = paySupplier(company, {

@@ -72,7 +72,7 @@ export default function stock(demo: Demo) {
     const { company, trade, body, actor } = await writeRequest(demo, c)
     const kind = BOOKED_BY_HAND.find((known) => known === body.tipo) ?? refuse(400, 'Elegí el tipo de movimiento.')
     const [product, typed] = [productNamed(trade, body.productId), quantityOf(body.cantidad)]
-    // An exit goes out with whichever sign it was typed.
+    // An exit reduces the stock, whichever sign the user typed.
     const quantity = kind === 'salida' ? -Math.abs(typed) : typed
     const words = { reference: asText(body.referencia), notes: asText(body.notas), actor }
     moveStock(company, [{ product, warehouse: warehouseOrMain(trade, body.warehouseId), kind, quantity, ...words }])

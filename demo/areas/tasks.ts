@@ -1,4 +1,4 @@
-// Work that goes on beside a conversation. The agent's scripts start it with `startTask`.
+// Work that continues next to a conversation. The chat scripts start it with `startTask`.
 import { randomUUID } from 'node:crypto'
 import type { ActiveTask, Task } from '#core/api/workRecords.ts'
 import type { HistoryRecord } from '#core/chat/historyRecords.ts'
@@ -11,17 +11,17 @@ import { runAfter } from '../routes/timers.ts'
 type Work = Pick<Task, 'tipo'> & {
   etiqueta: string
   objetivo: string
-  /** What a helper writes into its own conversation, row by row. Without a `tipo` there is no such conversation. */
+  /** The rows that the task writes into its own conversation, one by one. Without a `tipo` it has none. */
   rows?: HistoryRecord[]
-  /** For the whole of it. */
+  /** The duration of the whole task. */
   ms: number
   withheld?: boolean
-  /** What it tells the conversation that started it. */
+  /** The message that the task leaves in the conversation that started it. */
   ending: string
   fails?: boolean
 }
 
-/** The step whose card follows the task. */
+/** Starts a task, and returns the step whose card shows its progress. */
 export function startTask({ demo, session, conversation }: Ask, work: Work) {
   const { tipo, etiqueta, objetivo, rows = [], withheld } = work
   const own = newConversation(session.user, demo.now(), { title: etiqueta, parent: conversation, withheld })
@@ -31,7 +31,7 @@ export function startTask({ demo, session, conversation }: Ask, work: Work) {
   conversation.tasks.push(task)
 
   async function end() {
-    // Written between the rows of an answer, the ending would be folded away among its steps.
+    // Wait until no answer is running. Between the rows of an answer, this message would be hidden among its steps.
     while (conversation.run) await conversation.run.ended
     const at = demo.now()
     Object.assign(task, { terminada: at, finished_at: at, estado: work.fails ? 'fallida' : 'lista' })

@@ -10,7 +10,7 @@ import { pageOf } from '../routes/pageOf.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { sentBody } from '../routes/sentValues.ts'
 
-/** A widget that is refused to this user stays without figures, and the rest of the preview stands. */
+/** Returns the widget with its data, or without if the user may not see it, so that the rest of the preview works. */
 function withData(demo: Demo, session: Session, widget: WidgetRecord): WidgetRecord {
   try {
     return { ...widget, datos: widgetData(demo, session, widget) }

@@ -7,8 +7,8 @@ import { findWidget, widgetData } from '../board/widgets.ts'
 import { type Demo, refuse } from '../demo.ts'
 
 /**
- * What every page starts with: `send` for its messages, the portal's theme as its own variables, and links to other
- * pages that open outside. In the frame the portal's content policy would stop them and leave it blank.
+ * What every page starts with: `send` for its messages, the portal's theme as CSS variables, and links that open
+ * outside the frame. Inside it, the portal's content policy would block other pages and leave the frame blank.
  */
 const BRIDGE = `
   const send = (name, fields) => parent.postMessage({ type: 'brivok-vista-' + name, id: VIEW.id, ...fields }, '*')
@@ -31,7 +31,7 @@ export default function views(demo: Demo) {
     const { _v, _r, ...filters } = c.req.query()
     const rows = widgetData(demo, c.var.session, widget, filters).visualizacion?.filas
     const view = JSON.stringify({ id: widget.id, title: widget.titulo, rows }).replaceAll('<', '\\u003c')
-    // A page without an origin may fetch no font of the portal's.
+    // A sandboxed page has no origin, so it cannot load the portal's font file.
     const font = await readFile(FONT_FILE, 'base64')
     return c.html(
       html`<!doctype html>

@@ -10,7 +10,7 @@ function checkSender({ name, email }: { name: string; email: string }) {
   if (!name.trim() || !/^[^\s@]+@[^\s@]+$/.test(email.trim())) refuse(400, 'Completá tu nombre y un correo válido.')
 }
 
-/** What people send without a session. A form whose trap field is filled is thanked like any other, and dropped. */
+/** What people send without a session. A form with a filled trap field gets the usual response, but is not stored. */
 export default function visitors(demo: Demo) {
   const requests: object[] = []
   const revocations: object[] = []

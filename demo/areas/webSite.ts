@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import type { Demo } from '../demo.ts'
 import { plainPage } from '../plainPage.ts'
 
-/** What stands in for the pages of the web site that the portal links to. */
+/** The pages that replace those of the web site to which the portal links. */
 const PAGES = [
   ['/terminos/', 'Términos', 'los términos y condiciones del servicio'],
   ['/privacidad/', 'Privacidad', 'la política de privacidad'],

@@ -1,4 +1,5 @@
-// The folder in which the agent works: its own notes and lists, and the last version of everything it has delivered.
+// The folder in which the agent works: its own notes and lists, and the last version of everything that it has
+// delivered.
 import { posix } from 'node:path'
 import type { WorkspaceItem } from '#core/api/fileRecords.ts'
 import { formatCsv } from '#locale/csv.ts'
@@ -34,7 +35,7 @@ const sampleTexts = ({ customers, suppliers }: Trade) => ({
   'notas/criterios.md': NOTES,
 })
 
-/** By path. */
+/** Returns the files by path. */
 function filesOf(demo: Demo, session: Session): Map<string, StoredFile> {
   const texts = Object.entries(
     session.organisation.sample ? sampleTexts(companyOf(session.organisation, demo).trade) : {},

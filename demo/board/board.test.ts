@@ -33,7 +33,7 @@ SECTION_FILES.all().push({
   section: { id: 'iva', titulo: 'IVA', widgets: [echo('mes', { origen: 'impuestos' })] },
 })
 
-test('no two files claim the same widgets, section or template', () => {
+test('no two files define the same widgets, section or template', () => {
   const claims = [
     ...WIDGET_FILES.all().flatMap(({ kinds, origin = 'any origin' }) => kinds.map((kind) => `${kind} of ${origin}`)),
     ...SECTION_FILES.all().flatMap(({ section, template }) => [
@@ -59,7 +59,7 @@ test.each([
   expect([response.status, await response.json()]).toMatchObject([status, expected])
 })
 
-test('a board has no section that would refuse all it holds, and no card that would refuse', async () => {
+test('a board has no section and no widget that the server would reject for this user', async () => {
   const boards = await Promise.all([admin, ventas].map(({ read }) => read<SectionRecord[]>('GET', '/board')))
   const cards = (id: string) => boards.map((board) => board.find((section) => section.id === id)?.widgets.length)
   expect([cards('eco'), cards('iva'), cards('nueva-sucursal')]).toEqual([
@@ -73,12 +73,12 @@ test.each([
   ['proveedor', 'tesoreria'],
   ['locales', 'cheques'],
   ['locales', 'conciliacion-bancaria'],
-])('a clock, or what belongs to the whole company, gives %s no place for %s', async (login, id) => {
+])('the board of %s has no section %s, which shows only a clock or data of the whole company', async (login, id) => {
   const board = await (await signIn(app, login)).read<SectionRecord[]>('GET', '/board')
   expect(board.map((section) => section.id)).not.toContain(id)
 })
 
-test('a template is found, previewed as far as one may see it, and installed as a section of its own', async () => {
+test('a template is found, previewed as far as the user may see it, and installed as a new section', async () => {
   expect(await admin.read('GET', '/templates?q=ecuacion&origen=comunidad')).toMatchObject([{ id: 'prueba.eco' }])
   expect(await admin.read('GET', '/templates?q=ecuacion&origen=brivok')).toEqual([])
   const preview = await ventas.read<SectionRecord>('GET', '/templates/prueba.eco/vista-previa')
@@ -92,7 +92,7 @@ test('a template is found, previewed as far as one may see it, and installed as 
   expect(await admin.read('GET', `/widgets/${seccion.widgets[1]?.id}/data`)).toEqual({ iva: 1 })
 })
 
-test('a section saved as a template loses what tied it to a store, and only its own company finds it', async () => {
+test('a section saved as a template loses its filter by store, and only its own company finds it', async () => {
   const file = { id: 'lanus', titulo: 'Lanús', widgets: [echo('mes', { periodo: 'mes_anterior', comercio: 'lanus' })] }
   SECTION_FILES.all().push({ section: file, template: { id: 'prueba.lanus', categoria: '' } })
   const { seccion } = await admin.read<{ seccion: SectionRecord }>('POST', '/templates/prueba.lanus/install')
@@ -106,7 +106,7 @@ test('a section saved as a template loses what tied it to a store, and only its 
   expect(await (await signIn(app, 'contador')).read('GET', '/templates?q=una sucursal&origen=empresa')).toEqual([])
 })
 
-test('every widget of the sample sections and templates has figures', async () => {
+test('every widget of the sample sections and templates has data', async () => {
   for (const { id } of await admin.read<Array<{ id: string }>>('GET', '/templates')) {
     const { widgets } = await admin.read<SectionRecord>('GET', `/templates/${id}/vista-previa`)
     expect(widgets.filter(({ datos }) => !datos)).toEqual([])

@@ -1,4 +1,4 @@
-// The words in which a section's file lists its widgets.
+// Short forms for the files that define a section and its widgets.
 import { toSearchWords } from '#base/text.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import type { WidgetDraft } from './sections.ts'
@@ -9,7 +9,7 @@ export const DEDUCTED = { origen: 'impuestos', alcance: 'todo' }
 export const INVOICED = { origen: 'facturacion', metrica: 'bruto' }
 export const BILLS = { entidad: 'facturas', metrica: 'bruto' }
 
-/** So many of the twelve columns wide. Its id comes from its title. */
+/** Returns a widget that is `columnas` of the twelve columns wide. Its id comes from its title. */
 export function widget(columnas: number, tipo: string, titulo: string, fuente: WidgetSource = {}): WidgetDraft {
   const id = toSearchWords(titulo).replaceAll(' ', '-')
   const ancho = columnas > 8 ? 3 : columnas > 4 ? 2 : 1

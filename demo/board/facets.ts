@@ -9,8 +9,8 @@ import { groupsOf } from '../figures/groups.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 
 /**
- * What the records behind a section can be filtered by, as far as this user may see them. A widget adds those of its
- * source's `origen` or `entidad`, else of the origin that bears the name of its kind.
+ * Returns the values by which the records behind a section can be filtered, as far as this user may see them. A widget
+ * uses the records of its source's `origen` or `entidad`, or else of the origin that has the name of its kind.
  */
 export function facetsOf(demo: Demo, session: Session, { widgets }: SectionRecord): SectionFacets {
   const scope = scopeOf(demo, session, { periodo: 'todo' })
@@ -19,7 +19,7 @@ export function facetsOf(demo: Demo, session: Session, { widgets }: SectionRecor
     const permission = permissionForOrigin(origen)
     return permission && hasPermission(session.user.access, permission) ? factsOf(scope, { origen }) : []
   })
-  // A settlement is one record, however many deductions it has.
+  // A settlement is one record, however many deductions it has, so count it once.
   const facts = [...new Map(all.map((fact) => [fact.record, fact])).values()]
   const days = [
     ...(origins.has('cobros') ? [...facts, ...factsOf(scope, { origen: 'liquidaciones' })] : facts).flatMap(

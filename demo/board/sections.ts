@@ -5,23 +5,26 @@ import { type Demo, stateOf } from '../demo.ts'
 import { modulesIn } from '../modulesIn.ts'
 import { findById } from '../routes/sentValues.ts'
 
-/** Its `id` need only differ within the section: on a board it follows the section's, as in `ventas-total`. */
+/**
+ * A widget in a section's file. Its `id` must be unique only within the section: on a board, the section's id is put
+ * before it, as in `ventas-total`.
+ */
 export type WidgetDraft = Omit<WidgetRecord, 'posicion' | 'seccion_id' | 'datos'>
 
 export type SectionFile = {
-  /** Where it stands on the sample company's board; absent for one that is only a template. */
+  /** The position on the sample company's board. Omitted for a section that is only a template. */
   index?: number
   section: Omit<SectionRecord, 'widgets' | 'canvas'> & { widgets: WidgetDraft[] }
   /**
-   * Its entry in the gallery, which takes name, description and icon from the section. `origen` is `brivok` if absent;
-   * a file that says `empresa` is the sample company's own.
+   * The section's entry in the gallery, which uses its name, description and icon. `origen` is `brivok` if omitted;
+   * `empresa` means that the template is the sample company's own.
    */
   template?: { id: string; categoria: string; origen?: 'brivok' | 'empresa' | 'comunidad' }
 }
 
 export const SECTION_FILES = modulesIn<SectionFile>(new URL('../sections/', import.meta.url))
 
-/** A copy that its board may change. It carries no figures, so that reading a board computes none. */
+/** Returns a copy of the section that a board can change, without data, so that loading a board calculates nothing. */
 export function sectionFrom({ section }: SectionFile, id = section.id): SectionRecord {
   const { widgets, ...copy } = structuredClone(section)
   return {
@@ -31,7 +34,10 @@ export function sectionFrom({ section }: SectionFile, id = section.id): SectionR
   }
 }
 
-/** An organisation's sections in board order. Whoever adds one unasked emits a live event that refreshes the board. */
+/**
+ * Returns an organisation's sections in board order. If you add one without a request from the portal, also emit a
+ * `live` event that refreshes the board.
+ */
 export const sectionsOf = stateOf(({ sample }: Organisation): SectionRecord[] =>
   SECTION_FILES.all()
     .filter(({ index }) => sample && index !== undefined)
@@ -42,10 +48,10 @@ export const sectionsOf = stateOf(({ sample }: Organisation): SectionRecord[] =>
 export const findSection = (demo: Demo, organisation: Organisation, id: unknown) =>
   findById(sectionsOf(organisation, demo), id, 'esa sección')
 
-/** Always under a new id: a browser keeps a section's filters under it. */
+/** Adds a section, always under a new id, because a browser stores a section's filters by its id. */
 export function addSection(demo: Demo, organisation: Organisation, file: SectionFile): SectionRecord {
   const section = sectionFrom(file, randomUUID())
-  // The first papers of an organisation that started empty are this month's: last month would show zeros.
+  // The first records of an organisation that started empty are from this month, so last month would show zeros.
   for (const { fuente } of organisation.sample ? [] : section.widgets) {
     if (fuente?.periodo === 'mes_anterior') fuente.periodo = 'mes_actual'
   }

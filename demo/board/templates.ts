@@ -6,7 +6,7 @@ import { SECTION_FILES, type SectionFile } from './sections.ts'
 
 type Template = SectionFile & Required<Pick<SectionFile, 'template'>>
 
-/** What ties a widget to one place or moment, and so stays out of a template. */
+/** The filters that tie a widget to one company, store or period. A template does not include them. */
 const PARTICULARS = { sociedad: 'la empresa', comercio: 'el comercio', desde: 'el rango de fechas' }
 
 const savedBy = stateOf((_: Organisation): Template[] => [])
@@ -27,7 +27,7 @@ export const entryOf = ({ section, template }: Template): TemplateRecord => ({
   icono: section.icono,
 })
 
-/** Keeps a copy of the section for the whole company, and says what it left out. */
+/** Saves a copy of the section as a template for the whole company, and returns what was left out. */
 export function saveTemplate(demo: Demo, organisation: Organisation, section: SectionRecord, resumen: string) {
   const { canvas: _, widgets: all, ...copy } = structuredClone(section)
   const se_quito = all.filter(({ personal }) => personal).map(({ titulo }) => `el widget personal “${titulo}”`)

@@ -14,15 +14,17 @@ import { sectionsOf } from './sections.ts'
 
 export type WidgetFile = {
   kinds: string[]
-  /** Serves only widgets whose source has this `origen`, and goes before the file that serves their kind in general. */
+  /** Limits the file to widgets whose source has this `origen`. It is used before the general file for their kind. */
   origin?: string
   needs?: Permission | ((widget: WidgetRecord) => Permission | undefined)
-  /** Refuses a colleague who sees only some stores. */
+  /** Rejects users who see only some stores. */
   ofWholeCompany?: boolean | ((widget: WidgetRecord) => boolean)
-  /** The same for everybody, like a clock. */
+  /** The widget shows no data of the company, like a clock. */
   ofNoCompany?: boolean
   data(scope: Scope, widget: WidgetRecord): object
-  /** The records behind one point. `ref` is the point's own, which may be empty; null asks for the whole widget's. */
+  /**
+   * Returns the records behind one point. `ref` is the point's reference and can be empty; null is the whole widget.
+   */
   detail?(scope: Scope, widget: WidgetRecord, ref: string | null): object
 }
 
@@ -37,8 +39,8 @@ export function findWidget(demo: Demo, { organisation }: Session, id: string): W
 }
 
 /**
- * The section's filters go over the widget's own, and its period takes the place of the widget's as a whole.
- * A workspace gets a `limite` that holds every row when an export asks for them all.
+ * Returns the filters for a widget's data. The section's filters replace the widget's own, and its period replaces all
+ * of the widget's period fields. If an export asks for all rows, a workspace gets a `limite` that is high enough.
  */
 function filtersOf(widget: WidgetRecord, asked: Filters): Filters {
   const { fuente } = widget
@@ -69,13 +71,13 @@ export function mayRead(session: Session, widget: WidgetRecord) {
   return (!isForFew || seesAllStores(session)) && (!permission || hasPermission(session.user.access, permission))
 }
 
-/** A section that would refuse all that it tells of the company has no place on this user's board. */
+/** Whether the section belongs on this user's board: the user may see at least one widget with company data. */
 export function mayOpen(session: Session, { widgets }: SectionRecord) {
   const telling = widgets.filter((widget) => !fileFor(widget)?.ofNoCompany)
   return telling.length === 0 || telling.some((widget) => mayRead(session, widget))
 }
 
-/** The file that computes a widget for this user, and the scope in which it does. */
+/** Returns the file that computes a widget, and the scope for this user. */
 function prepare(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
   const file = fileFor(widget) ?? refuse(404, 'El servidor de demostración no calcula este tipo de widget.')
   const permission = permissionToSee(widget)

@@ -1,4 +1,4 @@
-// Argentina's working days, and the dollar of each.
+// Argentina's working days, and the exchange rate of the dollar on each of them.
 import { addDays, daysBetween } from '#locale/calendar.ts'
 
 const FIXED_HOLIDAYS: Record<string, string> = {
@@ -17,22 +17,22 @@ const FIXED_HOLIDAYS: Record<string, string> = {
   '12-25': 'Navidad',
 }
 
-/** The holiday's name. Only those with a date of their own: none moves with Easter or by decree. */
+/** Returns the holiday's name. Only holidays with a fixed date count: none that moves with Easter or by decree. */
 export const holidayOn = (day: string): string | undefined => FIXED_HOLIDAYS[day.slice(5)]
 
 export const isWorkingDay = (day: string) => new Date(day).getUTCDay() % 6 !== 0 && !holidayOn(day)
 
-/** The day itself when it is a working day; else the next one, or with `step` -1 the last one before it. */
+/** Returns the day itself if it is a working day, otherwise the next one (or with `step` -1 the previous one). */
 export const workingDayFrom = (day: string, step: 1 | -1 = 1): string =>
   isWorkingDay(day) ? day : workingDayFrom(addDays(day, step), step)
 
-/** Pesos a dollar, in halves of a peso. A day without a market has the rate of the last one with. */
+/** Returns the pesos per dollar, rounded to half a peso. Weekends and holidays have the last working day's rate. */
 export function rateOn(day: string): number {
   const days = daysBetween('2026-06-15', workingDayFrom(day, -1))
   return Math.round(2 * (1450 * 1.013 ** (days / 30) + 9 * Math.sin(days / 5))) / 2
 }
 
-/** By the calendar alone: from the last of a month to the first of the next is one. */
+/** Counts by calendar month: from 31 January to 1 February is one month. */
 export function monthsBetween(from: string, to: string): number {
   const monthNumber = (day: string) => 12 * Number(day.slice(0, 4)) + Number(day.slice(5, 7))
   return monthNumber(to) - monthNumber(from)

@@ -9,13 +9,13 @@ import type { Trade } from './trade/trade.ts'
 
 const LARGE_SIZE = 4
 
-/** Each block is made when it is first read, from the blocks above it. */
+/** The records that several areas share. Each of the last three fields is created on first use, from those above it. */
 export type Company = {
   demo: Demo
   organisation: Organisation
-  /** The day up to which every block is seeded, even one that is first read after midnight. */
+  /** The day up to which sample records are created, even if a block is first used after midnight. */
   seededOn: string
-  /** Scales the number of papers and the amounts that do not come from papers. */
+  /** Scales the number of sample records, and the amounts that do not follow from other records. */
   size: number
   large: boolean
   readonly trade: Trade

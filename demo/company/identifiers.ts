@@ -1,9 +1,9 @@
-// Made-up numbers whose check digits hold, since screens and files check them.
+// Made-up numbers with valid check digits, because screens and exported files check them.
 
 import { asText } from '#base/values.ts'
 import type { Random } from './random.ts'
 
-/** The weights repeat, from the first digit on. */
+/** Returns the sum of the digits, each multiplied by its weight. The weights repeat, starting at the first digit. */
 const weighted = (digits: string, weights: number[]) =>
   digits.split('').reduce((sum, digit, at) => sum + Number(digit) * (weights[at % weights.length] ?? 0), 0)
 
@@ -11,14 +11,14 @@ const withCheckDigit = (digits: string, weights: number[]) => digits + ((10 - (w
 
 const taxIdCheck = (digits: string) => (11 - (weighted(digits, [5, 4, 3, 2, 7, 6]) % 11)) % 11
 
-/** Whatever was typed or sent, without its dashes and spaces. */
+/** Returns only the digits of a typed or sent text. */
 export const digitsOf = (typed: unknown) => asText(typed).replace(/\D/g, '')
 
-/** Eleven digits, without dashes, whose last fits the others. */
+/** Checks that a tax id has eleven digits, without dashes, and a valid check digit. */
 export const isTaxId = (digits: string) =>
   /^\d{11}$/.test(digits) && taxIdCheck(digits.slice(0, 10)) === Number(digits[10])
 
-/** A CUIT: 30 is a company's, 20 a person's. */
+/** Returns a made-up CUIT. Those of companies start with 30, those of people with 20. */
 export function taxIdOf(random: Random, kind: '30' | '20' = '30'): string {
   const number = kind === '30' ? random.between(60_000_000, 71_999_999) : random.between(18_000_000, 39_999_999)
   const check = taxIdCheck(kind + number)
@@ -29,5 +29,5 @@ export const cbuOf = (random: Random, bankCode = random.pick(['007', '011', '017
   withCheckDigit(`${bankCode}0${random.between(100, 999)}`, [7, 1, 3, 9]) +
   withCheckDigit(`200000${random.between(1_000_000, 9_999_999)}`, [3, 9, 7, 1])
 
-/** An EAN-13 of the range that is kept for use inside a shop. */
+/** Returns an EAN-13 barcode from the range that is reserved for use inside a shop. */
 export const barcodeOf = (serial: number) => withCheckDigit(String(200_417_000_000 + serial), [1, 3])

@@ -1,4 +1,4 @@
-// What two screens would show of the same records is one figure, and every state has a record, on any day.
+// Two screens that show the same records must show the same amount, and every state needs a record, whatever the date.
 import { describe, expect, test } from 'vitest'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { Organisation } from '../accounts.ts'
@@ -17,7 +17,7 @@ import type { BusinessRecord } from './trade/records.ts'
 const ids = (records: Array<{ id: string }>) => records.map(({ id }) => id)
 const CURRENCIES = ['ARS', 'USD'] as const
 
-/** Sums by key, without those that come to nothing. */
+/** Sums the amounts by key, and leaves out sums of 0. */
 function sums(rows: Array<[string, number]>) {
   const groups = [...Map.groupBy(rows, ([key]) => key)].map(([key, own]) => [key, sumOf(own, ([, cents]) => cents)])
   return Object.fromEntries(groups.filter(([, cents]) => cents))
@@ -32,7 +32,7 @@ const booked = ({ journal }: Company, id: string) =>
 const slipsOf = ({ sales }: Settlement) => sumOf(sales, ({ grossCents }) => grossCents)
 const monthsOf = (settlements: Settlement[]) => settlements.map(({ payday }) => monthOf(payday)).sort()
 
-/** Each row gives the two sides that must be equal. The books are posted up to today first. */
+/** Each function returns two values that must be equal. All operations up to today are posted first. */
 const IDENTITIES: Record<string, (company: Company) => [unknown, unknown]> = {
   "a customer's current account is its invoices' open amounts": ({ trade: { invoices, payments } }) => {
     const key = ({ company, currency, customer }: (typeof invoices)[number]) => `${company} ${currency} ${customer.id}`
@@ -134,7 +134,7 @@ describe.each([
     expect(one).toEqual(other)
   })
 
-  test('every bank state has a settlement, and the stray movements are there', () => {
+  test('every bank status has a settlement, and there are movements without a record', () => {
     const { settlements, movements } = company.money
     expect(new Set(settlements.map((settlement) => bankStatus(settlement, today))).size).toBe(6)
     const stray = movements.filter(({ source }) => !source)
@@ -166,7 +166,7 @@ describe.each([
     expect(firstShort).toBe(workingDayFrom(addDays(today, 42)))
   })
 
-  test('what the seed leaves unposted lies in open months, the forgotten charges too', () => {
+  test('what the sample leaves unposted is in open months, including the forgotten charges', () => {
     const later = company.journal.entries.slice(-caughtUp.posted)
     expect(caughtUp.pending).toEqual([])
     expect(later[0]).toMatchObject({ source: { kind: 'charge' } })

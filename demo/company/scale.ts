@@ -1,22 +1,22 @@
-// The sizes on which the blocks agree, so that the company ends its months with a modest profit.
-// All are of size 1 at today's prices: multiply by the company's `size` and by `priceLevel`.
+// The sizes of sales and costs with which the company ends its months with a modest profit. They are for a company of
+// size 1 at today's prices: multiply them by the company's `size` and by `priceLevel`.
 
 export const HISTORY_DAYS = 730
 
-/** The shops have sold by card for thirteen months. The orders stock them since, and their staff is paid since. */
+/** Returns how many days ago the shops opened. Since then, orders supply them and they have their own staff. */
 export const shopDays = ({ large }: { large: boolean }) => (large ? HISTORY_DAYS : 396)
 
-/** VAT included: forty sales a day of about 45,000 pesos. */
+/** The card sales of a month, VAT included: forty sales a day of about 45,000 pesos. */
 export const MONTHLY_CARD_CENTS = { insumos: 4_860_000_000, logistica: 540_000_000 }
 
 export const MONTHLY_WAGE_CENTS = { insumos: 780_000_000, logistica: 140_000_000 }
 export const MONTHLY_SHOP_WAGE_CENTS = { insumos: 760_000_000, logistica: 90_000_000 }
 
-/** What an employer pays on top of a salary. */
+/** What an employer pays on top of a salary, in per cent. */
 export const EMPLOYER_PERCENT = 24
 
-/** June and December bring half a salary more. */
+/** Returns how many salaries are paid for a month: in June and December it is one and a half. */
 export const salariesIn = (month: string) => (/-(06|12)$/.test(month) ? 1.5 : 1)
 
-/** Peso prices have risen by one and a half per cent a month. */
+/** Returns the prices of an earlier day relative to today's. Peso prices have risen by 1.5 per cent a month. */
 export const priceLevel = (daysAgo: number) => 1.015 ** (-daysAgo / 30)

@@ -4,7 +4,7 @@ import { centsToUnits } from '../routes/units.ts'
 import { centsOf, type Fact, measure, originOf } from './facts.ts'
 import { columns, recentOf, rowOf, tableOf } from './tables.ts'
 
-/** These have tables of their own, whose amount is the gross or the tax. */
+/** These records have tables of their own, whose amount is the gross or the tax. */
 const OWN_TABLES = ['facturas', 'facturacion', 'impuestos']
 
 function amountName({ origen, metrica }: WidgetSource) {
@@ -20,7 +20,7 @@ function measuredTable(scope: Scope, facts: Fact[], source: WidgetSource): Widge
       importe: centsToUnits(centsOf(fact, source)),
     }),
   )
-  // What all rows have in common is the point itself, or a filter.
+  // Leave out columns with the same value in all rows: that value is the selected point or a filter.
   const tells = ({ clave }: TableColumn) => filas.length < 2 || filas.some((row) => row[clave] !== filas[0]?.[clave])
   return {
     columnas: [
@@ -38,7 +38,7 @@ function measuredTable(scope: Scope, facts: Fact[], source: WidgetSource): Widge
   }
 }
 
-/** The records behind a figure. Their total is that figure; behind a count, it is their gross. */
+/** Returns the records behind a figure. Their total is that figure, or for a count their gross amount. */
 export function detailOf(scope: Scope, facts: Fact[], asked: WidgetSource = {}): WidgetDetail {
   const source = asked.metrica === 'cantidad' ? { ...asked, metrica: 'bruto' } : asked
   const fitsOwnTable =

@@ -16,12 +16,12 @@ import { pageOf } from '../routes/pageOf.ts'
 import type { Scope, Scoped } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
 
-/** One record, as every general widget reads it. Amounts are cents; null where the record gives none. */
+/** A record in the form that all general widgets use. Amounts are cents, or null if the record has none. */
 export type Fact = {
   record: BusinessRecord & Scoped
   bruto: number | null
   neto: number | null
-  /** What a tax or a promotion cost. */
+  /** The cost of a tax or a promotion. */
   costo?: number
   number: string | null
   /** The customer, the provider or the concept. */
@@ -29,10 +29,10 @@ export type Fact = {
   platform?: { id: string; name: string }
   store?: Store | null
   card?: string
-  /** The customer's. Any other fact lies in the province of its store. */
+  /** The customer's province. Other facts use the province of their store. */
   province?: string | null
   due?: string | null
-  /** What is still owed; null for an unpaid paper without an amount. */
+  /** What is still owed; null for an unpaid record without an amount. */
   open?: number | null
   deduction?: Deduction
 }
@@ -100,7 +100,7 @@ const ofOrder = (record: Order, open = 0): Fact => ({
   open,
 })
 
-/** A check that bounced is owed no more than one that was paid. */
+/** Nothing is owed for a check that was paid or that bounced. */
 export function ofCheck(record: Check, { money }: Company): Fact {
   const { cents, number, party, due, state } = record
   const account = money.accounts.find(({ id }) => id === record.account)
@@ -109,7 +109,7 @@ export function ofCheck(record: Check, { money }: Company): Fact {
   return { record, bruto: cents, neto: cents, number, subject: party?.name ?? null, platform, due, open }
 }
 
-/** The name under which a deduction has its fixed colour in every chart. */
+/** Returns the family of a deduction, which has the same colour in every chart, and its name. */
 export function familyOf({ code, category }: Deduction): [family: string, name: string] {
   if (code === 'arancel') return ['comision', 'Comisiones (arancel)']
   if (code === 'retencion_iibb') return ['iibb', 'Ingresos Brutos']
@@ -174,10 +174,13 @@ const ORIGINS: Record<string, Origin> = {
   },
 }
 
-/** `facturas` are the bills for services and other expenses, `compras` the orders of goods, `facturacion` the own invoices. */
+/**
+ * Returns which records a source shows: `facturas` are bills for services and other expenses, `compras` are orders of
+ * goods, and `facturacion` are the company's own invoices.
+ */
 export const originOf = (source?: WidgetSource) => source?.origen ?? source?.entidad ?? 'liquidaciones'
 
-/** Undefined for a name that is no origin of facts. */
+/** Returns undefined if there is no such origin. */
 export const permissionForOrigin = (origin: string) => ORIGINS[origin]?.needs
 
 const originFor = (source?: WidgetSource) =>
@@ -185,11 +188,12 @@ const originFor = (source?: WidgetSource) =>
 
 export const permissionFor = ({ fuente }: WidgetRecord) => originFor(fuente).needs
 
-/** The facts of the scope's period and search, in the source's one currency. */
+/** Returns the facts that match the scope's period and search, in the currency of the source. */
 export function factsOf(scope: Scope, source: WidgetSource = {}): Fact[] {
   const currency = source.moneda ?? 'ARS'
   const keep: Keep = (record) => record.currency === currency && scope.matchesInPeriod(record)
-  // A scope lets an invoice pass any platform. A card names its filters, and must not show all invoices as Payway's.
+  // Leave out facts without a filtered field. For a scope, an invoice matches any platform, but a widget filtered by
+  // Payway must not show all invoices.
   const isNamed = ({ platform, store, card }: Fact) =>
     (platform || !scope.platform) && (store || !scope.store) && (card || !scope.card)
   const company = companyOf(scope.session.organisation, scope.demo)
@@ -203,7 +207,7 @@ export function centsOf(fact: Fact, { metrica, origen }: WidgetSource): number |
   return metrica === 'bruto' || metrica === 'monto' ? fact.bruto : fact.neto
 }
 
-/** What the source measures of these facts, in units. Facts that all lack an amount have no sum. */
+/** Returns the sum or count that the source asks for, in currency units. Null if none of the facts has an amount. */
 export function measure(facts: Fact[], source: WidgetSource = {}) {
   const cantidad = facts.length
   if (source.metrica === 'cantidad') return { valor: cantidad, cantidad, sin_dato: 0 }
@@ -212,7 +216,7 @@ export function measure(facts: Fact[], source: WidgetSource = {}) {
   return { valor, cantidad, sin_dato: cantidad - known.length }
 }
 
-/** Pesos that a source's `mensual` plans for a month, by the legal companies that the scope shows. */
+/** Returns the pesos that a source's `mensual` plans for a month, for the legal companies in the scope. */
 export function plannedFor({ session, matches }: Scope, source: unknown) {
   const { mensual } = asRecord(source)
   const shown = session.organisation.companies.filter(({ id }) => matches({ company: id }))

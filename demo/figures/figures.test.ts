@@ -38,7 +38,7 @@ test.each<WidgetSource>([
   { origen: 'facturacion', moneda: 'USD' },
   { origen: 'impuestos', alcance: 'todo' },
   { origen: 'promociones' },
-])('every kind tells the same figure of %j', async (selection) => {
+])('every kind of widget shows the same amount for %j', async (selection) => {
   const source = { ...selection, periodo: '90d' }
   const { valor } = await read('kpi', source)
   const stacked = await read('apilado', { ...source, dividir: 'comercio' })
@@ -53,7 +53,7 @@ test.each<WidgetSource>([
   }
 })
 
-test("a point's reference filters to that point, and a search to less, but for widgets that take none", async () => {
+test("a point's reference filters to that point, and a search narrows the data, except for widgets without search", async () => {
   const sales = { entidad: 'ventas', metrica: 'bruto' }
   for (const agrupar of ['plataforma', 'comercio']) {
     const [first] = (await read('barras', { ...sales, agrupar })).puntos ?? []
@@ -64,7 +64,7 @@ test("a point's reference filters to that point, and a search to less, but for w
   expect(await read('antiguedad', { origen: 'facturacion' }, 'plataforma=PrismaStandard')).toEqual({ puntos: [] })
 })
 
-test('the waterfall leads to its net, and aging holds all that is open', async () => {
+test('the waterfall ends at its net amount, and the aging contains everything that is open', async () => {
   const { bruto = 0, neto, pasos } = await read('cascada', { periodo: 'mes_anterior' })
   expect(sum([bruto, ...(pasos?.map(({ valor }) => valor) ?? [])])).toBeCloseTo(neto ?? 0, 1)
   expect(pasos?.at(-1)?.tipo).toBe('diferencia')
@@ -78,7 +78,7 @@ test('the waterfall leads to its net, and aging holds all that is open', async (
   expect(sum([aging.vencido ?? 0, aging.a_vencer ?? 0])).toBeCloseTo(open / 100, 1)
 })
 
-test('a paid mark stays, and neither it nor the bank is open to a user without the right', async () => {
+test('a paid mark is kept, and a user without the permission can neither set it nor see bank data', async () => {
   const table = place('tabla', { entidad: 'facturas', periodo: 'todo' })
   const bills = async (reader = admin) => (await reader.read<WidgetPayload>('GET', table)).filas ?? []
   const { _ref } = (await bills()).find(({ estado }) => estado === 'vencida') ?? {}

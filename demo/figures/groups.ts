@@ -7,7 +7,7 @@ import { type Fact, factsOf, familyOf, measure } from './facts.ts'
 
 const MAX_DAYS = 3660
 
-/** A week belongs to the year of its Thursday. */
+/** Returns the calendar week of a day. A week belongs to the year of its Thursday. */
 function weekOf(day: string): string {
   const thursday = addDays(day, 3 - ((new Date(day).getUTCDay() + 6) % 7))
   const year = thursday.slice(0, 4)
@@ -18,7 +18,7 @@ const PERIODS: Record<string, (day: string) => string> = { dia: (day) => day, se
 
 type Group = [name: string | null | undefined, ref?: string]
 
-/** The `ref` of a platform or a store is the value that filters by it. */
+/** Returns the name and the `ref` of a fact's group. For a platform or a store, `ref` is the value to filter by. */
 const GROUPS: Record<string, (fact: Fact) => Group> = {
   plataforma: ({ platform }) => [platform?.name, platform?.id],
   banco: ({ platform }) => [platform?.name, platform?.id],
@@ -32,7 +32,7 @@ const GROUPS: Record<string, (fact: Fact) => Group> = {
 
 export const isByPeriod = (by: string) => by in PERIODS
 
-/** The largest first. */
+/** Groups the facts, largest group first. */
 export function groupsOf(facts: Fact[], by: string, source?: WidgetSource) {
   const groupOf = GROUPS[by] ?? refuse(400, 'No se puede agrupar por ese campo.')
   return [...Map.groupBy(facts, (fact) => groupOf(fact)[0] ?? 'Sin informar')]
@@ -43,7 +43,7 @@ export function groupsOf(facts: Fact[], by: string, source?: WidgetSource) {
     .sort((a, b) => Math.abs(b.point.valor ?? 0) - Math.abs(a.point.valor ?? 0))
 }
 
-/** One point for each day, week or month of the span, also for those in which nothing happened. */
+/** Returns one point for each day, week or month of the span, including those without facts. */
 export function overTime(
   scope: Scope,
   facts: Fact[],
@@ -59,7 +59,7 @@ export function overTime(
   return [...keys].map((clave) => ({ clave, ref: clave, ...measure(byKey.get(clave) ?? [], source) }))
 }
 
-/** The members of the point that has this `ref`. */
+/** Returns the facts of the point with this `ref`. */
 export function factsBehind(scope: Scope, facts: Fact[], by: string, ref: string): Fact[] {
   const keyOf = PERIODS[by]
   if (!keyOf) return groupsOf(facts, by).find(({ point }) => point.ref === ref)?.members ?? []
@@ -74,7 +74,7 @@ function yearBefore(day: string): string {
   return [month + day.slice(7), monthRange(month).hasta].sort()[0] ?? day
 }
 
-/** What a widget is compared with. All time has nothing before it. */
+/** Returns the facts that a widget is compared with. If its period is all time, there are none. */
 export function earlierFacts(scope: Scope, source?: WidgetSource) {
   const { period, previous } = scope
   const lastYear = period && { desde: yearBefore(period.desde), hasta: yearBefore(period.hasta) }

@@ -19,7 +19,7 @@ export function dueState({ due, open }: Pick<Fact, 'due' | 'open'>, today: strin
 export const columns = (...specs: Array<[string, string, string?]>): TableColumn[] =>
   specs.map(([clave, titulo, tipo = 'texto']) => ({ clave, titulo, tipo }))
 
-/** A row without a reference cannot be marked. */
+/** Returns the paid mark of a bill. Without `_ref`, the user cannot change it. */
 function paidMark({ session }: Scope, { id, provider, marked, bankedOn }: Bill): TableRow {
   const mayMark = hasPermission(session.user.access, 'editar_datos')
   const _ref = mayMark ? { plataforma: provider.id, entidad: 'facturas', ext_id: id } : undefined
@@ -43,7 +43,10 @@ export const rowOf = (scope: Scope, fact: Fact, origin: string): RecordRow => ({
   neto: centsToUnits(fact.neto),
 })
 
-/** The most recent facts, or all for an export. Papers that fall due and taxes get columns of their own; the others are the fixed list. */
+/**
+ * Returns the most recent facts as a table, or all of them for an export. Records with a due date and taxes have their
+ * own columns; all others share a fixed set.
+ */
 export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}): TablePayload {
   const origin = originOf(source)
   const recent = recentOf(scope, facts, source.todas_las_filas ? facts.length : MAX_ROWS)

@@ -18,11 +18,11 @@ type Delivery = Pick<MadeFile, 'name'> & {
   sheets?: MadeFile['sheets']
   slides?: number
   command?: string
-  /** What the command's result tells beside the file. */
+  /** More fields for the result of the command. */
   facts?: object
 }
 
-/** Hands a file to the user. One with the name of an earlier file of the conversation is its next version. */
+/** Delivers a file to the user. If the conversation already has a file with this name, it becomes the next version. */
 export function* deliver({ conversation, demo }: Ask, delivery: Delivery): Steps {
   const { name, content, sheets = [], slides, facts, command = 'entregar_archivo' } = delivery
   const bytes = typeof content === 'string' ? new TextEncoder().encode(content) : new Uint8Array(content)

@@ -72,13 +72,13 @@ test.each<[string, File, object, object]>([
     { titulo: 'Informe de compras', lineas: expect.arrayContaining(['Peña & Hijos']) },
   ],
   ['a damaged workbook', new File(['no es un libro'], 'a.xlsx'), { leido: false, usos: [] }, { tipo: 'nada' }],
-])('%s that is attached is read from its own bytes', async (_, file, facts, view) => {
+])('the preview of an attached %s is made from the file itself', async (_, file, facts, view) => {
   const attached = await attach(file)
   expect(attached.listed).toMatchObject(facts)
   expect(attached.view).toMatchObject(view)
 })
 
-test('an attached page never runs as one of ours, and made files are only for who sees their conversation', async () => {
+test('an attached page cannot run scripts as part of the portal, and made files are only for users who see their conversation', async () => {
   const { address } = await attach(new File(['<script>alert(1)</script>'], 'a.html'))
   expect((await admin(`${address}?inline=1`)).headers.get('content-security-policy')).toBe('sandbox')
 
@@ -88,7 +88,7 @@ test('an attached page never runs as one of ours, and made files are only for wh
   expect(await (await colleague('/api/workspace')).text()).not.toContain('entregas')
 })
 
-test('once the right to export is gone, a made file may be looked at and not taken', async () => {
+test('a user who loses the permission to export can view a made file, but not download it', async () => {
   const member = await requestsOf('ventas')
   const { id } = (await (await member('/api/conversations', { method: 'POST' })).json()) as { id: string }
   for (const text of ['Exportá la lista de precios en CSV.', 'Quiero un PDF con las facturas por cobrar.']) {

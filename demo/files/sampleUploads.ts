@@ -10,7 +10,7 @@ function upload(id: string, name: string, type: string, content: Uint8Array): Up
   return { id, name, type, size: content.length, bytes: new Uint8Array(content) }
 }
 
-/** What the administrator once attached: a stock count, and a supplier's quotation. */
+/** Returns what the administrator attached earlier: a stock count, and a supplier's quotation. */
 export function sampleUploads(trade: Trade): Upload[] {
   const products = wholesaleList(trade)
   const counted = products.map(({ sku, name, stock }) => [sku, name, stock])

@@ -8,13 +8,13 @@ export const noSuchFile = () => refuse(404, 'Ese archivo ya no existe.')
 
 const keptFilesOf = stateOf((_: User) => new Map<unknown, MadeFile>())
 
-/** Stores a file of a user's that belongs to no conversation, such as a mail's attachment. */
+/** Stores a user's file that belongs to no conversation, such as the attachment of a mail. */
 export function keepFile(demo: Demo, owner: User, id: string, name: string, content: Uint8Array) {
   keptFilesOf(owner, demo).set(id, { id, name, bytes: new Uint8Array(content), createdAt: demo.now(), sheets: [] })
   return { id, name }
 }
 
-/** A file kept for the user, or one that the agent made in a conversation that the user may see, with all its versions there. */
+/** Finds a file that was stored for the user, or made by the agent in a visible conversation, with all its versions. */
 export function findMade(demo: Demo, session: Session, id: unknown) {
   const kept = keptFilesOf(session.user, demo).get(id)
   if (kept) return { file: kept, versions: [kept] }
@@ -25,7 +25,10 @@ export function findMade(demo: Demo, session: Session, id: unknown) {
   return noSuchFile()
 }
 
-/** Sandboxed, because an uploaded page or drawing that is opened by its address would run with the user's session. */
+/**
+ * Returns a file as a response. It is sandboxed, because an uploaded page or drawing that is opened directly would
+ * otherwise run with the user's session.
+ */
 export function fileResponse({ name, bytes }: StoredFile, inline = false): Response {
   const encoded = encodeURIComponent(name).replace(/['()*]/g, (sign) => `%${sign.charCodeAt(0).toString(16)}`)
   return new Response(bytes, {

@@ -9,7 +9,7 @@ test.each([
   [undefined, 200],
   ['http://localhost:4001', 403],
   ['null', 403],
-])('a write from a page of %s is answered with %i', async (origin, status) => {
+])('a write from a page of %s gets %i', async (origin, status) => {
   const answer = await app.request('/api/auth/login', {
     method: 'POST',
     headers: { host: 'localhost:4000', 'content-type': 'application/json', ...(origin && { origin }) },

@@ -1,21 +1,21 @@
 import { foldText } from '#base/text.ts'
 import { clamp } from '#base/values.ts'
 
-/** More than a year of card sales, which an export holds whole. */
+/** More than a year of card sales, so that an export can contain all of them. */
 export const MAX_ROWS = 20_000
 const ALPHABET = new Intl.Collator('es', { numeric: true })
 
-/** A request's query, or the filters that came in its body. */
+/** The filters of a request, from its query or from its body. */
 export type Filters = Record<string, string | undefined>
 
 type SortValue = string | number | null | undefined
 
 type Listing<Row> = {
-  /** The texts of a row in which each searched word must be found, whatever its case and accents. */
+  /** Returns the texts of a row that are searched. Each word must be in one of them, whatever its case and accents. */
   search?: (row: Row) => SortValue[]
-  /** By the name that the screen sends. Without one of these the rows keep the order in which they were given. */
+  /** The sort functions, by the name that the screen sends. Without a known name, the rows keep their order. */
   sorts?: Record<string, (row: Row) => SortValue>
-  /** Rows on a page, unless the request names a number. */
+  /** The rows on a page, unless the request contains a number. */
   size?: number
 }
 
@@ -30,7 +30,7 @@ function searched<Row>(rows: readonly Row[], text: string, search: Listing<Row>[
   })
 }
 
-/** In both directions, ties keep their order and rows without a value come last. */
+/** Sorts the rows. In both directions, equal rows keep their order and rows without a value come last. */
 function sorted<Row>(rows: Row[], sortValueOf: (row: Row) => SortValue, sign: 1 | -1): Row[] {
   return rows
     .map((row) => ({ row, value: sortValueOf(row) ?? null }))
@@ -42,8 +42,9 @@ function sorted<Row>(rows: Row[], sortValueOf: (row: Row) => SortValue, sign: 1 
 }
 
 /**
- * Reads `buscar` or `q`, `orden` or `sort`, `dir` (descending unless `asc`), `limite` or `limit`, and `pagina`, `page`
- * or `offset`. A page beyond the last is the last. `matching` holds the rows of all pages, for totals and exports.
+ * Searches, sorts and pages the rows. Reads `buscar` or `q`, `orden` or `sort`, `dir` (descending unless `asc`),
+ * `limite` or `limit`, and `pagina`, `page` or `offset`. A page after the last one returns the last one. `matching` has
+ * the rows of all pages, for totals and exports.
  */
 export function pageOf<Row>(
   rows: readonly Row[],

@@ -14,8 +14,9 @@ function checkedRange({ desde, hasta }: Filters, today: string): DayRange {
 }
 
 /**
- * Null is all time. `desde` and `hasta` hold without `periodo` and with `rango`; a missing end is today, a missing
- * start the first of the month. Filters that name no period get the `automatic` one.
+ * Returns the period of a request, or null for all time. `desde` and `hasta` apply if `periodo` is missing or `rango`.
+ * A missing end is today, and a missing start is the first of the month. If the filters contain no period, it is the
+ * `automatic` one.
  */
 export function periodOf(filters: Filters, today: string, automatic: string): DayRange | null {
   const { periodo, desde, hasta } = filters
@@ -26,8 +27,9 @@ export function periodOf(filters: Filters, today: string, automatic: string): Da
 }
 
 /**
- * Whole months are compared with as many before them, a month's beginning with that of the last, anything else with
- * as many days. Only the days decide: a workspace sends them without `periodo`, and must get its widget's comparison.
+ * Returns the period that another one is compared with. Whole months are compared with the same number of months
+ * before, the beginning of a month with that of the previous month, and anything else with as many days before. Only
+ * the days count, because a workspace sends them without `periodo`, and must get the same comparison as its widget.
  */
 export function periodBefore({ desde, hasta }: DayRange): DayRange {
   const dayBefore = addDays(desde, -1)
@@ -41,7 +43,7 @@ export function periodBefore({ desde, hasta }: DayRange): DayRange {
   return { desde: `${month}-01`, hasta: endsMonth || sameDay > dayBefore ? dayBefore : sameDay }
 }
 
-/** So many months for a trend, of which the last ends on this day. */
+/** Returns the last `count` months, up to this day, for a trend. */
 export const monthsUpTo = (hasta: string, count: number): DayRange => ({
   desde: `${addMonths(monthOf(hasta), 1 - count)}-01`,
   hasta,

@@ -9,7 +9,7 @@ test.each([
   '/investments-workspace',
   '/widgets/cheques-cartera-de-cheques/data',
   '/widgets/inversiones-cartera/data',
-])('%s tells a colleague of single stores that it is refused, not that there is nothing', async (path) => {
+])('%s gives a user limited to some stores an error response, not an empty list', async (path) => {
   expect((await (await signIn(app, 'admin')).call('GET', path)).status).toBe(200)
   const refused = await (await signIn(app, 'locales')).call('GET', path)
   expect([refused.status, await refused.text()]).toEqual([403, expect.stringContaining('solo algunas sucursales')])

@@ -23,7 +23,7 @@ export const ACTIONS: Record<Permission, string> = {
   cerrar_ejercicio: 'cerrar el ejercicio',
 }
 
-/** The session of a user who holds the permission; a 403 for any other, on reads too. */
+/** Returns the session if the user has the permission. Otherwise responds with 403, also to requests that only read. */
 export function requirePermission(session: Session, permission: Permission): Session {
   return hasPermission(session.user.access, permission)
     ? session
@@ -32,7 +32,7 @@ export function requirePermission(session: Session, permission: Permission): Ses
 
 export const seesAllStores = ({ user: { access } }: Session) => !access?.comercios || Boolean(access.admin)
 
-/** A 403 for a colleague of single stores, to whom an empty list would say that the company has none of these. */
+/** Responds with 403 to users who see only some stores. An empty list would suggest that there are no such records. */
 export function requireAllStores(session: Session, records: string) {
   if (!seesAllStores(session))
     refuse(403, `${records} son de toda la empresa, y tu acceso incluye solo algunas sucursales.`)

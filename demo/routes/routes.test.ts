@@ -42,7 +42,7 @@ describe('writes', () => {
     expect(() => checkVersion({ version: 0 }, 0)).not.toThrow()
   })
 
-  test('a request key makes one thing in one organisation, and survives a refusal', async () => {
+  test('a request key creates one record in one organisation, and can be used again after an error', async () => {
     const [ours, theirs] = sampleAccounts().organisations as [Organisation, Organisation]
     let made = 0
     const make = async () => ++made

@@ -24,7 +24,7 @@ test.each<[Filters, period: string, previous: string]>([
   [{ desde: '2026-01-01', hasta: '2026-01-10' }, '2026-01-01 2026-01-10', '2025-12-01 2025-12-10'],
   [{ periodo: 'rango', desde: '2026-01-01', hasta: '2026-02-28' }, '2026-01-01 2026-02-28', '2025-11-01 2025-12-31'],
   [{ desde: '2026-03-29' }, '2026-03-29 2026-03-30', '2026-03-27 2026-03-28'],
-])('%j is %s, after %s', (filters, ...expected) => {
+])('%j is the period %s, and the previous one is %s', (filters, ...expected) => {
   const { period, previous } = scope(filters)
   expect([period, previous].map((days) => `${days?.desde} ${days?.hasta}`)).toEqual(expected)
 })
@@ -55,14 +55,14 @@ test.each<[Filters, Asker, string]>([
     { access: { empresas: ['insumos'], comercios: ['103'], plataformas: ['Payway'] } },
     'payout slip',
   ],
-])('%j asked by %j has: %s', (filters, asker, expected) => {
+])('the scope of %j, requested by %j, has: %s', (filters, asker, expected) => {
   const { matchesInPeriod } = scope(filters, asker)
   expect(Object.entries(RECORDS).flatMap(([name, record]) => (matchesInPeriod(record) ? name : []))).toEqual(
     expected.split(' '),
   )
 })
 
-test('all time is named by the days of its records, and has nothing before it', () => {
+test('the period of all time is that of its records, and has no previous period', () => {
   const { spanOf, previous } = scope({ periodo: 'todo' })
   expect([spanOf(Object.values(RECORDS)), previous]).toEqual([{ desde: '2024-05-02', hasta: '2026-04-02' }, null])
 })
@@ -73,6 +73,6 @@ test.each<[Filters, number]>([
   [{ periodo: 'siempre' }, 400],
   [{ sociedad: 'otra' }, 404],
   [{ sociedad: 'logistica' }, 403],
-])('%j is refused with %i', (filters, status) => {
+])('%j gets an error response with %i', (filters, status) => {
   expect(() => scope(filters, { access: { empresas: ['insumos'] } })).toThrow(expect.objectContaining({ status }))
 })

@@ -6,8 +6,8 @@ import type { Filters } from './pageOf.ts'
 import { type DayRange, periodBefore, periodOf } from './periods.ts'
 
 /**
- * What a scope reads of a record. A filter passes over records of a sort that has no such field, as a platform does
- * over invoices, and leaves out those in which the field is null.
+ * The fields of a record that a scope's filters use. A record without the field passes the filter, as invoices pass a
+ * filter by platform. A record in which the field is null does not.
  */
 export type Scoped = {
   kind?: string
@@ -23,7 +23,7 @@ export type Scoped = {
   /** Only a bank account has this field. */
   cbu?: string | null
   processor?: { platform: string }
-  /** Says the processor, store and card of its sales and settlements. */
+  /** The terminal of a sale or settlement, with its processor, store and card. */
   terminal?: Scoped
 }
 
@@ -31,9 +31,9 @@ export type Scope = {
   demo: Demo
   session: Session
   today: string
-  /** As they came, for what only one view reads: `buscar`, `pagina`, `mes`, `moneda`. */
+  /** The unchanged filters of the request, for those that only one view uses: `buscar`, `pagina`, `mes`, `moneda`. */
   filters: Filters
-  /** Null is all, in each of the five. */
+  /** In each of these five, null means all. */
   company: string | null
   platform: string | null
   store: string | null
@@ -41,19 +41,23 @@ export type Scope = {
   period: DayRange | null
   previous: DayRange | null
   dateKind: 'pago' | 'presentacion'
-  /** The day on which a record counts: a settlement's payday or presentation, as asked; any other's date. */
+  /**
+   * Returns the day on which a record counts: a settlement's payday or presentation (`dateKind`), or the record's date.
+   */
   dayOf(record: Scoped): string | null
-  /** Passes the filters and the user's access, whenever it happened: for balances, and for what is still to come. */
+  /**
+   * Whether a record passes the filters and the user's access, whatever its date. For balances and expected payments.
+   */
   matches(record: Scoped): boolean
-  /** Is owned, and lies in the period. */
+  /** Whether a record also lies in the period. */
   matchesInPeriod(record: Scoped): boolean
-  /** The period to name in an answer: for all time, from the first to the last day of these records. */
+  /** Returns the period to show in a response. For all time, it reaches from the first to the last of these records. */
   spanOf(records: readonly Scoped[]): DayRange
-  /** The same filters over other days: `view(scope.during(scope.previous))`. */
+  /** Returns the same filters with another period: `view(scope.during(scope.previous))`. */
   during(period: DayRange | null): Scope
 }
 
-/** A terminal belongs to its processor and a bill to its provider, whichever bank their money goes through. */
+/** Returns a record's platform. A terminal belongs to its processor, whichever bank its money goes through. */
 function platformOf({ platform, processor, provider, account }: Scoped) {
   if (platform !== undefined) return platform
   const bank = typeof account === 'string' ? ACCOUNTS[account] : account
@@ -63,20 +67,20 @@ function platformOf({ platform, processor, provider, account }: Scoped) {
 const passes = (value: string | null | undefined, chosen: string | null, allowed?: string[] | null) =>
   value === undefined || ((!chosen || value === chosen) && (!allowed || allowed.includes(value ?? '')))
 
-/** A member's access names a store by its number or its group, and a filter by its id. */
+/** Checks a record's store. A user's access contains the number or the group of a store, a filter its id. */
 const storePasses = ({ store }: Scoped, chosen: string | null, allowed?: string[] | null) =>
   store === undefined ||
   (passes(store?.id ?? null, chosen) &&
     (!allowed || allowed.some((name) => name === store?.number || name === store?.group)))
 
 /**
- * No single store's: a check, an order, a bank account, or a line of its statement. Papers name their account by id, and
- * a terminal has a processor.
+ * Whether a record belongs to no single store: a check, an order, a bank account, or a movement of its statement. Other
+ * records refer to their account by id, and a terminal has a processor.
  */
 const isOfWholeCompany = ({ kind, cbu, account, processor }: Scoped) =>
   kind === 'check' || kind === 'order' || cbu !== undefined || (isRecord(account) && !processor)
 
-/** What a request is about. A view is a function of a scope, so that its route, widget, export and script agree. */
+/** Returns what a request is about. Views take a scope, so that route, widget, export and chat all show the same. */
 export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, automaticPeriod = '30d'): Scope {
   const today = demo.today()
   const access = session.user.access?.admin ? undefined : session.user.access

@@ -3,7 +3,7 @@ import { type DemoContext, refuse } from '../demo.ts'
 import { requirePermission } from './requirePermission.ts'
 import { sentBody } from './sentValues.ts'
 
-/** The form that a user who may edit has sent. */
+/** Returns the form that a user with edit permission has sent. */
 export async function sentFields(c: DemoContext) {
   requirePermission(c.var.session, 'editar_datos')
   const body = await sentBody(c)

@@ -1,12 +1,13 @@
-// One value of a request, checked. Each reader returns it, or refuses with a sentence that the screen can show.
+// Functions that check one value of a request. Each returns the value, or responds with an error text that the screen
+// can show.
 import { asNumber, asRecord, asText, parseJson } from '#base/values.ts'
 import { isValidDay } from '#locale/calendar.ts'
 import { type DemoContext, refuse } from '../demo.ts'
 
-/** A body that is no JSON object has no fields. */
+/** Returns the fields of the request's body, or none if it is not a JSON object. */
 export const sentBody = async (c: DemoContext) => asRecord(parseJson(await c.req.text()))
 
-/** What is no number stays none, for the verb to refuse. */
+/** Returns a number, or NaN for anything else, which the verbs reject. */
 export const numberOrNaN = (sent: unknown) => asNumber(sent) ?? Number.NaN
 
 export const requireInteger = (sent: unknown, least: number, most: number, refusal: string) =>
@@ -21,14 +22,14 @@ export const sentDay = (sent: unknown) =>
 export const sentMonth = (month: string, refusal = 'Ese mes no existe.') =>
   isValidDay(`${month}-01`) ? month : refuse(400, refusal)
 
-/** One of a list's words. */
+/** Returns the value if it is in the list. */
 export const requireOneOf = <Word extends string>(words: readonly Word[], sent: unknown, refusal: string) =>
   words.find((word) => word === sent) ?? refuse(400, refusal)
 
-/** One of a table's keys. */
+/** Returns the value if it is a key of the table. */
 export const requireKeyOf = <Table extends object>(table: Table, sent: unknown, refusal: string) =>
   requireOneOf(Object.keys(table), sent, refusal) as keyof Table
 
-/** `what` ends the refusal: 'ese cliente'. */
+/** Returns the record with this id. `what` completes the error text: 'ese cliente'. */
 export const findById = <Found extends { id: unknown }>(records: readonly Found[], id: unknown, what: string) =>
   records.find((record) => record.id === id) ?? refuse(404, `No encontramos ${what}.`)

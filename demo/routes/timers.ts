@@ -2,7 +2,7 @@ import type { Demo } from '../demo.ts'
 
 type Clockwork = Pick<Demo, 'pace' | 'happenings'>
 
-/** Nobody waits for a timer's answer, so a step that fails is told on the console and takes no server down. */
+/** Starts a timer. Nobody waits for its result, so an error in the step is logged and does not end the server. */
 function start(timer: typeof setTimeout | typeof setInterval, demo: Clockwork, ms: number, step: () => unknown) {
   const running = timer(async () => {
     if (timer === setTimeout) cancel()
@@ -20,12 +20,12 @@ function start(timer: typeof setTimeout | typeof setInterval, demo: Clockwork, m
   return cancel
 }
 
-/** Takes the step after `ms` at the demo's pace, unless the server has closed or the returned function is called. */
+/** Runs the step after `ms` at the demo's pace, unless the server closes or the returned function is called first. */
 export const runAfter = (demo: Clockwork, ms: number, step: () => unknown) => start(setTimeout, demo, ms, step)
 
-/** Like `later`, again and again. At pace 0 it would never rest, so there it never runs. */
+/** Runs the step again and again. At pace 0 it never runs, because there would be no pause between the steps. */
 export const runEvery = (demo: Clockwork, ms: number, step: () => unknown) =>
   demo.pace ? start(setInterval, demo, ms, step) : () => {}
 
-/** For a route that takes its time. */
+/** Waits, for a route that should take some time. */
 export const pause = (demo: Clockwork, ms: number) => new Promise<void>((resolve) => runAfter(demo, ms, resolve))

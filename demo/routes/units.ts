@@ -1,14 +1,14 @@
 import { sumOf } from '../company/sums.ts'
 
-/** Cents as currency units. Only for the answer itself: sums are made in cents. A missing amount stays missing. */
+/** Converts cents to currency units, only for the response: sums are made in cents. A missing amount stays null. */
 export function centsToUnits(cents: number): number
 export function centsToUnits(cents: number | null | undefined): number | null
 export function centsToUnits(cents: number | null | undefined) {
-  // Adding 0 turns -0, which would be shown with its sign, into 0.
+  // Adding 0 turns -0 into 0. Otherwise it would be shown with a minus sign.
   return typeof cents === 'number' ? Math.round(cents) / 100 + 0 : null
 }
 
-/** In units. Records that all lack an amount have no sum. */
+/** Returns the sum in currency units, or null if all amounts are missing. */
 export function sumInUnits(cents: Array<number | null>): number | null {
   return cents.length && cents.every((each) => each === null) ? null : centsToUnits(sumOf(cents, (each) => each ?? 0))
 }

@@ -1,8 +1,8 @@
-// What keeps a write from being based on an old reading, and from happening twice.
+// Protects a write against outdated data and against happening twice.
 import type { Organisation } from '../accounts.ts'
 import { refuse } from '../demo.ts'
 
-/** A 409 unless the change was made from the version that the record still has. */
+/** Responds with 409 if the record has changed since the version that the user edited. */
 export function checkVersion({ version }: { version: number }, sent: unknown) {
   if (String(sent) !== String(version)) {
     refuse(409, 'Alguien cambió estos datos mientras los tenías abiertos. Actualizá y volvé a intentar.')
@@ -12,8 +12,9 @@ export function checkVersion({ version }: { version: number }, sent: unknown) {
 const results = new WeakMap<Organisation, Map<unknown, unknown>>()
 
 /**
- * A request that comes again with its key gets the first one's result, also while that is still being made.
- * A refusal is not remembered, so the mended form may be sent with the same key. Without a key nothing is.
+ * Runs `make` once for each request key. A request that is repeated with its key gets the first result, even while that
+ * is still being made. An error is not stored, so the corrected form can be sent with the same key. Without a key,
+ * `make` always runs.
  */
 export function runOnce<Result>(organisation: Organisation, requestKey: unknown, make: () => Result): Result {
   if (!requestKey) return make()

@@ -1,7 +1,7 @@
 import { tab, widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
-/** With an origin, the section offers no search that these widgets would ignore. */
+/** With an `origen`, the section shows no search field, which these widgets would ignore. */
 const SOURCE = { origen: 'inversiones', periodo: '90d' }
 const VIEWS = ['Resumen', 'Cartera', 'Rendimiento', 'Cobros', 'Movimientos']
 

@@ -9,7 +9,7 @@ export default {
     icono: 'linea',
     resumen:
       'Cuánto entró, cuánto costó cobrarlo y cuánto quedó, antes de sueldos. Pesos y dólares van aparte; los libros los suman.',
-    // The origin gives the filter bar its branches.
+    // With this `origen`, the filter bar lists the stores.
     widgets: [widget(12, 'rentabilidad', 'Resultado', { origen: 'facturacion', periodo: 'mes_anterior' })],
   },
   template: { id: 'brivok.resultado', categoria: 'Finanzas' },

@@ -6,7 +6,7 @@ export default {
   kinds: ['banco'],
   needs: 'ver_conciliacion',
   ofWholeCompany: true,
-  // Only the filters that the page goes on to send to its own route, or its figures would jump.
+  // Use only the filters that the page also sends to its own route. Otherwise its amounts would change after loading.
   data: ({ demo, session, filters: { periodo, desde, hasta, sociedad, plataforma, limite } }) => ({
     banco: bankReport(bankScope(demo, session, { periodo, desde, hasta, sociedad, banco: plataforma, limite })),
   }),

@@ -16,7 +16,7 @@ const compared = (planned: number, actual: number, isOver: boolean) => ({
 export default {
   kinds: ['presupuesto'],
   needs: permissionFor,
-  /** The running month is shown, and not yet compared. */
+  /** Shows the current month, but does not compare it yet. */
   data(scope, { fuente }): BudgetWidgetData {
     const planned = 100 * plannedFor(scope, fuente)
     const facts = factsOf(scope, fuente)

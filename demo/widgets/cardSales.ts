@@ -5,7 +5,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['ventas'],
   needs: 'ver_facturacion',
-  /** The workspace as it starts: a section's card or plan is none of its own controls. */
+  /** Returns the workspace as it opens, without the section's filters by card and plan. */
   data({ demo, session, filters: { tarjeta: _card, cuotas: _plan, ...filters } }) {
     return { ventas: salesWorkspace(scopeOf(demo, session, filters)) }
   },

@@ -5,7 +5,9 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['cuentas_corrientes'],
   needs: 'ver_facturacion',
-  /** A balance has no period, and the workspace takes none of a section's filters. An export asks for each side. */
+  /**
+   * Balances have no period, and the workspace ignores the section's filters. An export asks for each side separately.
+   */
   data: ({ demo, session, filters: { limite, tipo, moneda } }) => ({
     cuentas_corrientes: currentAccountsWorkspace(scopeOf(demo, session, { limite, tipo, moneda })),
   }),

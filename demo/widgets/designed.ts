@@ -16,7 +16,7 @@ const figuresOf = ({ valor, cantidad = 0 }: WidgetPoint) => ({
   ticket_promedio: valor !== null && cantidad ? share(valor, cantidad) : null,
 })
 
-/** Missing for the days that have no whole week behind them. */
+/** Returns the average of seven days, or null for the first six, which have no whole week before them. */
 const weekAverage = (days: WidgetPoint[], index: number) =>
   index < WEEK - 1
     ? null
@@ -25,7 +25,7 @@ const weekAverage = (days: WidgetPoint[], index: number) =>
         WEEK,
       )
 
-/** A row for each `fecha` or `nombre` of `agrupar`; with `dividir`, for each of those in each `grupo`. */
+/** Returns one row for each `fecha` or `nombre` of `agrupar`. With `dividir`, each `grupo` has its own rows. */
 function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow[] {
   const { agrupar = 'dia', dividir } = source
   const all = factsOf(scope, source)
@@ -48,7 +48,7 @@ function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow
   )
 }
 
-/** A page is given the same rows as a designed chart (`../areas/views.ts`). */
+/** A page of the agent (`../areas/views.ts`) gets the same rows as a designed chart. */
 export default {
   kinds: ['visualizacion', 'vista'],
   needs: permissionFor,

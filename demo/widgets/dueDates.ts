@@ -5,7 +5,7 @@ import { factsOf, permissionFor } from '../figures/facts.ts'
 export default {
   kinds: ['agenda', 'cronograma'],
   needs: permissionFor,
-  /** The bills, or with `origen: 'facturacion'` the company's own invoices, whenever they were written. */
+  /** Shows the bills, or with `origen: 'facturacion'` the company's own invoices, whatever their date. */
   data(scope, { tipo, fuente }) {
     const facts = factsOf(scope.during(null), { entidad: 'facturas', ...fuente })
     return tipo === 'agenda' ? dueAgenda(scope, facts) : { cronograma: dueTimeline(scope, facts) }

@@ -8,7 +8,7 @@ export default {
   kinds: ['cartera_inversiones', 'inversiones'],
   needs: 'ver_conciliacion',
   ofWholeCompany: true,
-  /** The banks' workspace as it starts. The portfolio goes whole, and picks its account and currency by itself. */
+  /** Returns the bank investments as their workspace opens, or the whole portfolio, which filters its data itself. */
   data({ demo, session, filters: { periodo, desde, hasta, plataforma, sociedad, moneda } }, { tipo }) {
     requireAllStores(session, 'Las inversiones')
     const scope = scopeOf(demo, session, { periodo, desde, hasta, plataforma, sociedad, moneda })

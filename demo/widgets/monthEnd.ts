@@ -5,6 +5,6 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['cierre'],
   needs: 'ver_facturacion',
-  // Without the section's filters, which the inbox beside it does not send either.
+  // Ignore the section's filters, as the inbox next to this widget does.
   data: ({ demo, session }) => ({ resumen_cierre: closeOf(scopeOf(demo, session)).summary }),
 } satisfies WidgetFile

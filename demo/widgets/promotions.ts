@@ -4,6 +4,6 @@ import type { WidgetFile } from '../board/widgets.ts'
 export default {
   kinds: ['promociones'],
   needs: 'ver_facturacion',
-  /** The workspace as it starts: it takes a section's card and plan, but has a search of its own. */
+  /** Returns the workspace as it opens, with the section's card and plan but without its search. */
   data: (scope) => ({ promociones: promotionsWorkspace({ ...scope, filters: { cuotas: scope.filters.cuotas } }) }),
 } satisfies WidgetFile

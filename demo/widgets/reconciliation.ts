@@ -10,7 +10,7 @@ export default {
   kinds: ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones'],
   needs: 'ver_conciliacion',
   ofWholeCompany: ({ tipo }) => tipo !== 'conciliacion_ventas',
-  /** The widget asks for its own data. This is for an export or a shared copy of its section: all that is pending. */
+  /** Returns everything that is pending, for an export or a shared copy. On screen, the widget fetches its own data. */
   data(scope, { tipo }) {
     const runs = runsOf(scope).filter((run) => typeOf(run) === (tipo === 'conciliacion_ventas' ? 'ventas' : 'banco'))
     const filas = runs.flatMap((run) => {

@@ -5,7 +5,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['rentabilidad'],
   needs: 'ver_impuestos',
-  /** Only under the filters that the workspace sends when it asks by itself. */
+  /** Uses only the filters that the workspace also sends in its own requests. */
   data({ demo, session, filters: { periodo, desde, hasta, plataforma, comercio, sociedad } }) {
     const scope = scopeOf(demo, session, { periodo, desde, hasta, plataforma, comercio, sociedad })
     return { rentabilidad: profitabilityWorkspace(scope) }

@@ -5,7 +5,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['liquidaciones'],
   needs: 'ver_facturacion',
-  /** The workspace as it starts: a section's card is none of its own controls. */
+  /** Returns the workspace as it opens, without the section's filter by card. */
   data({ demo, session, filters: { tarjeta: _card, ...filters } }) {
     return { liquidaciones: settlementsWorkspace(scopeOf(demo, session, filters)) }
   },

@@ -5,7 +5,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['impuestos'],
   needs: 'ver_impuestos',
-  /** The workspace as it starts: a section's card is none of its own controls. */
+  /** Returns the workspace as it opens, without the section's filter by card. */
   data: ({ demo, session, filters }) => ({
     impuestos: taxesWorkspace(scopeOf(demo, session, { ...filters, tarjeta: undefined })),
   }),

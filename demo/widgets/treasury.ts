@@ -10,7 +10,7 @@ const VIEWS: Record<string, (scope: Scope, source: WidgetSource) => object> = {
   calendario: payoutCalendar,
   cobros_estado: (scope) => ({ cobros_estado: payoutStatus(scope) }),
   cuentas: accountBalances,
-  // Only the filter that its own route takes too, or its horizons would not be of the same money.
+  // Use only the filter that the projection's own route accepts. Otherwise another horizon would show other money.
   flujo_caja: ({ demo, session, filters: { plataforma } }, source) =>
     requestedProjection(scopeOf(demo, session, { plataforma }), source),
 }

@@ -8,13 +8,13 @@ import { centsToUnits } from '../routes/units.ts'
 
 export default {
   kinds: ['cascada'],
-  // Commissions and taxes, line by line.
+  // The widget shows commissions and taxes line by line.
   needs: 'ver_impuestos',
   data(scope): WidgetPayload {
     const settlements = factsOf(scope, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)
     if (!settlements.length) return { bruto: null, neto: null, pasos: [] }
     const gross = grossOf(settlements)
-    // Only what the statements report, as in every other widget that adds up nets.
+    // Count only the net amounts that the statements report, like every other widget.
     const net = statedNetOf(settlements)
     const paid = sumOf(settlements, payoutCents)
     const deductions = settlements.flatMap((settlement) => settlement.deductions)

@@ -1,4 +1,4 @@
-// Requests that are still being worked on when the answer ends.
+// Requests whose work continues after the answer has ended.
 import { foldText } from '#base/text.ts'
 import type { HistoryRecord } from '#core/chat/historyRecords.ts'
 import { addDays } from '#locale/calendar.ts'
@@ -18,7 +18,7 @@ function* reviewAccounts(ask: Ask, trouble?: 'fails' | 'withheld'): Steps {
   const debtors = ranked(sales.filter(inPesos).filter(isUnpaid), ({ customer }) => customer, owedOn)
   const reviewed = trouble ? debtors.slice(0, 3) : debtors
   const rows = reviewed.flatMap(({ key: { name }, members, cents }, index): HistoryRecord[] => [
-    // A page of a conversation begins with a request.
+    // A page of a conversation must begin with a user's message.
     ...(index % BATCH ? [] : [{ role: 'user', id: 0, at: ask.demo.now(), content: `Seguí desde ${name}.` } as const]),
     { role: 'tool', name: 'consultar_facturacion', args: { que_hago: `Revisé la cuenta de ${name}` }, ok: true },
     { role: 'assistant', content: `**${name}** debe ${money(cents)} en ${count(members.length, 'factura')}.` },

@@ -20,7 +20,7 @@ import { type Ask, offer, type Script, type Steps, say, think, tool } from '../s
 const centsOf = (records: Array<BankMovement | Check>) => sumOf(records, ({ cents }) => cents ?? 0)
 const nameOf = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
 
-/** What the asker may see of the company that the message is about, as it stood on the day of the question. */
+/** Returns what the user may see of the accounts, as they were on the day of the question. */
 function cashOf(ask: Ask) {
   const { today } = ask
   const { company, isOurs, known, sales, purchases, owedOn } = recordsForQuestion(ask)
@@ -37,7 +37,7 @@ function cashOf(ask: Ask) {
   return { accounts, movements, checks: known(company.trade.checks), balance, pesos, lookUp, comingMonth }
 }
 
-/** "Caja" is the till as well as the banks. */
+/** Returns a sentence about the cash in the till, because "caja" can mean that as well as the banks. */
 function inTheTill(ask: Ask) {
   const open = shiftsOf(recordsForQuestion(ask).company, ask.demo)
     .map(shiftRow)
@@ -72,7 +72,7 @@ function* balances(ask: Ask): Steps {
 const standingOf = ({ tarjeta: { nombre_a, periodo, a, b } }: ReturnType<typeof reconciliationCard>) =>
   `${nombre_a}, ${periodo.texto}. **Pendientes: ${count(a.sin_pareja, 'movimiento')} del extracto y ${count(b.sin_pareja, 'movimiento')} de los libros.**`
 
-/** Asked from a screen, the card comes the other way that servers have: presented by a general step. */
+/** When asked from a screen, sends the card in the other format of real servers: in the result of a general tool. */
 const matches = ({ request }: Ask, resultado: ReturnType<typeof reconciliationCard>) =>
   request.seccion
     ? tool('consola', {}, { presentaciones: [{ comando: 'ver_cruces', resultado }] }, 1600)
@@ -145,7 +145,7 @@ function* cheques(ask: Ask): Steps {
   const all = cashOf(ask).checks.filter(inPesos)
   const bounced = all.filter(({ state }) => state === 'rechazado')
   const checks = all.filter(({ state }) => state !== 'rechazado')
-  // What falls due reaches past today, to the end of the month.
+  // Show what is due until the end of the month, not only until today.
   const month = monthOf(requestedPeriod(ask).hasta)
   const due = checks.filter((check) => check.due && within(monthRange(month), check.due))
   const isOpen = ({ bankedOn }: Check) => !bankedOn || bankedOn > ask.today

@@ -7,7 +7,7 @@ import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const inCents = (pesos: number | null) => Math.round(100 * (pesos ?? 0))
 
-/** The budget stands in a widget, so its figures are the ones that the screen shows. */
+/** Uses the data of the budget widget, so that the answer matches the screen. */
 function* progress({ demo, session, request }: Ask): Steps {
   const section = sectionsOf(session.organisation, demo).find(({ widgets }) =>
     widgets.some(({ tipo }) => tipo === 'presupuesto'),

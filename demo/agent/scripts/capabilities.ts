@@ -27,7 +27,7 @@ function* guide({ demo, session, request }: Ask): Steps {
     drive_conectado: Boolean(organisation.sample),
   }
   yield tool('mostrar_capacidades', {}, { card: 'capacidades', categorias, destacadas, estado }, 600)
-  // A screen's assistant shows the words alone until somebody opens the whole answer.
+  // The assistant of a screen shows only the text until the user opens the complete answer.
   const where = request.seccion ? 'Elegí un ejemplo de la respuesta completa' : 'Elegí un ejemplo para probarlo'
   yield say(`${where}, o pedime lo que necesites con tus palabras.`)
 }

@@ -133,7 +133,7 @@ function* audit(ask: Ask): Steps {
 
 const MAX_PAYDAYS = 8
 
-/** By the day and the processor, as the account will see them. */
+/** Lists the next payouts by day and processor, as they will appear in the account. */
 function* coming(ask: Ask): Steps {
   const { company, isOurs } = recordsForQuestion(ask)
   const due = company.money.settlements.filter(

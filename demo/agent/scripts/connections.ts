@@ -1,4 +1,4 @@
-// New connections: the agent opens a request or a form, and never sees what is typed into it.
+// New connections: the agent opens a request or a form, and never sees what the user types into it.
 import { randomUUID } from 'node:crypto'
 import { foldText } from '#base/text.ts'
 import type { ConnectionRequest } from '#core/api/platformRecords.ts'
@@ -14,7 +14,7 @@ const PROCESSOR_SERVER = 'Liquidaciones por SFTP'
 const requestStep = (request: ConnectionRequest) =>
   tool('solicitar_worker', { plataforma: request.nombre }, { ...request, panel: true })
 
-/** The same request again, when it was asked for before. */
+/** Returns the existing request if the user asks for the same connection again. */
 function openRequest({ demo, session, today }: Ask, fields: Omit<ConnectionRequest, 'id' | 'estado'>) {
   const requests = requestsOf(session.organisation, demo)
   const known = requests.find(({ nombre, estado }) => nombre === fields.nombre && estado !== 'cancelada')

@@ -1,4 +1,4 @@
-// What a real server fetches from outside. Here it is invented, dated today, and says that it is.
+// Answers for which a real server would use the internet. Here the data is made up, has today's date, and says so.
 import { addDays } from '#locale/calendar.ts'
 import { rateOn, workingDayFrom } from '../../company/calendar.ts'
 import { money } from '../recordsForQuestion.ts'
@@ -36,7 +36,7 @@ function* weather({ today }: Ask): Steps {
   yield say(`Se espera lluvia desde las 15: conviene repartir a la mañana. ${INVENTED}`)
 }
 
-/** Pesos below and above the day's rate. The last place has not updated today. */
+/** Pesos below and above the rate of the day. The last exchange office has no rate of today yet. */
 const SPREADS = [
   ['Cambio del Puerto', 14, 22],
   ['Banco del Litoral', 25, 12],

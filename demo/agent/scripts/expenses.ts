@@ -6,7 +6,7 @@ import { MONTHS, requestedPeriod, within } from '../periods.ts'
 import { count, inPesos, money, ranked, readFrom, recordsForQuestion, table, totalOf } from '../recordsForQuestion.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
-/** How people ask for what the first line of a bill names. */
+/** The words that people use for each expense. The key is the first line of its bills. */
 const ASKED_AS: Record<string, RegExp> = {
   'Energía eléctrica': /\b(luz|electric\w+|energia)\b/,
   'Consumo de gas': /\bgas\b/,
@@ -18,7 +18,7 @@ const ASKED_AS: Record<string, RegExp> = {
 }
 const ANY_SERVICE = Object.values(ASKED_AS).map(({ source }) => source)
 
-/** What an expense is for, where the message says more than a period: "gastamos en publicidad". */
+/** Matches what an expense is for, as in "gastamos en publicidad", but not a period or a general word. */
 const PURPOSE = new RegExp(
   `\\bgast\\w+ (?:en|de|con|por) (?!(?:el|la|lo|los|las|este|esta|total|mercaderia|servicios|${MONTHS})\\b)([a-z]+)`,
 )

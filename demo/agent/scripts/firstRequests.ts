@@ -1,4 +1,4 @@
-// What somebody asks on the first day: the examples of the welcome tour, and how to begin.
+// What new users ask: the examples of the welcome tour, and how to begin.
 import { addDays } from '#locale/calendar.ts'
 import { METHODS } from '../../areas/currentAccounts/statement.ts'
 import { BILLS, CARD_SALES, INVOICED, tab, widget } from '../../board/drafts.ts'
@@ -39,7 +39,7 @@ function* collectedThisWeek(ask: Ask): Steps {
   )
 }
 
-/** Adds a section and tells of it while the answer still runs, which is when the portal opens it. */
+/** Adds a section and reports it before the answer ends, because the portal only opens it during an answer. */
 function* build({ demo, session }: Ask, titulo: string, icono: string, resumen: string, widgets: WidgetDraft[]): Steps {
   const { id } = addSection(demo, session.organisation, { section: { id: '', titulo, icono, resumen, widgets } })
   yield tool('crear_seccion', { titulo }, { id, titulo, resumen }, 1200)
@@ -74,7 +74,8 @@ const customerFollowUp = (ask: Ask) =>
 function* registerCompany({ session: { organisation } }: Ask): Steps {
   const known = organisation.companies.map(({ nombre }) => nombre)
   if (!known.length) {
-    // What was entered before stands under the organisation's own id, and goes on belonging to its company.
+    // Earlier records are stored under the organisation's own id. The new company gets the same id, so that they belong
+    // to it.
     organisation.companies.push({ id: organisation.id, nombre: organisation.name })
     yield tool('sociedades', { accion: 'crear', nombre: organisation.name }, { ok: true })
     yield say(`Registré **${organisation.name}**. Sus [libros](/libros) ya se pueden abrir.`)

@@ -1,4 +1,4 @@
-// Answers that show what the message view can draw: long formatted text, code, a diagram, steps that fail, results.
+// Answers that show what a chat message can contain: long formatted text, code, a diagram, failed steps, results.
 import { formatDate } from '#locale/formatDates.ts'
 import { BEST_SELLER_NAMES } from '../../company/trade/catalogue.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'

@@ -1,4 +1,4 @@
-// What "Usar en el chat" asks for: the whole file of a format whose first rows the gallery shows.
+// The answer to "Usar en el chat": the complete file of a learned format. The gallery shows only its first rows.
 import type { FormatPreview } from '#core/api/knowledgeRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { inUse, shelvesOf } from '../../areas/memory/kept.ts'
@@ -14,7 +14,7 @@ const AMOUNT = new Intl.NumberFormat('es-AR', { minimumFractionDigits: 2 })
 
 const DAY = /^(\d\d)\/(\d\d)\/(\d{4})$/
 
-/** Every number of the sample formats is an amount. Days go as days, which a spreadsheet can sort. */
+/** Returns a spreadsheet. Every number of the sample formats is an amount, and days can be sorted. */
 function workbookOf(title: string, { columnas, filas }: FormatPreview) {
   function kindOf(value: unknown) {
     if (typeof value === 'number') return 'cents'
@@ -32,7 +32,7 @@ function workbookOf(title: string, { columnas, filas }: FormatPreview) {
   ])
 }
 
-/** A name, and amounts to its right. */
+/** Returns a PDF with a column of names and amounts to its right. */
 function pdfOf(title: string, subtitle: string, { columnas, filas }: FormatPreview) {
   return writePdfReport({
     title,

@@ -1,4 +1,4 @@
-// A piece of work in three turns: the agent asks, proposes a plan, and carries it out once it is approved.
+// Work in three turns: the agent asks a question, proposes a plan, and carries it out once the user has approved it.
 import { capitalize, foldText } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -48,13 +48,13 @@ const SUBJECTS = [
 
 const allowedSubjects = ({ session }: Ask) => SUBJECTS.filter(({ needs }) => hasPermission(session.user.access, needs))
 
-/** Those that the answer names; all of them when it names none. */
+/** Returns the subjects that the user's answer names, or all if it names none. */
 function chosenSubjects(ask: Ask) {
   const named = allowedSubjects(ask).filter(({ name }) => ask.words.includes(foldText(name)))
   return named.length ? named : allowedSubjects(ask)
 }
 
-/** The plan with its first `done` steps behind it; without a number, waiting for approval. */
+/** Returns the plan with the first `done` steps completed. Without `done`, the plan waits for approval. */
 function plan(ask: Ask, done?: number) {
   const steps = [...chosenSubjects(ask).map(({ step }) => step), 'Armar el resumen']
   const stateOf = (index: number) => (index < (done ?? 0) ? 'hecho' : index === done ? 'en_curso' : 'pendiente')

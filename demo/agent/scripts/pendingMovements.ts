@@ -12,7 +12,7 @@ const ON_THE_WAY_DAYS = 30
 const LISTED = 5
 const SIDES: Side[] = ['banco', 'contabilidad']
 
-/** The screen names no run, but says how many movements wait in the one that it shows. */
+/** Finds the run by its number of pending movements, because the screen sends that number but not the run. */
 function pendingOf(ask: Ask) {
   const scope = scopeOf(ask.demo, ask.session)
   const type = /\b(ventas?|vendas?|sales?)\b/.test(ask.words) ? 'ventas' : 'banco'

@@ -68,15 +68,15 @@ function* overdueInvoices(ask: Ask): Steps {
 
 type CentsOf = (records: Invoice[]) => number
 
-/** Pesos and dollars are never added. */
+/** Groups invoices by currency, because pesos and dollars are never added. */
 const byCurrency = (records: Invoice[], centsOf: CentsOf) => ranked(records, ({ currency }) => currency, centsOf)
 const amounts = (sums: ReturnType<typeof byCurrency>) =>
   sums.map(({ key, cents }) => money(cents, key)).join(' y ') || money(0)
 
-/** Between the draft and its sending the payment may have come. */
+/** The customer may pay between the draft and its sending. */
 const IN_CASE = 'Si ya pagaron, desestimen este aviso.'
 
-/** The longer the oldest invoice has waited, the firmer the tone. */
+/** Returns the text of a reminder. The longer the oldest invoice is overdue, the firmer the tone. */
 function reminderText(invoices: Invoice[], owedOn: CentsOf, today: string) {
   const oldest = invoices.reduce((one, other) => (other.due < one.due ? other : one))
   const days = daysBetween(oldest.due, today)
@@ -178,7 +178,9 @@ function* creditNote(ask: Ask): Steps {
 }
 
 const ANY_CUSTOMER = foldText(CUSTOMER_NAMES.join('|'))
-/** What people ask of an account. A name alone does too, but claims no sentence that asks for something else. */
+/**
+ * Matches questions about a customer's account. The name alone is enough too, if the sentence asks for nothing else.
+ */
 const OF_ACCOUNT = String.raw`\b(cuenta|saldo|deuda|debe|adeuda|pag(a|o|aron)\b|compr|vend|factur(as?|e|amos|aste|ado)\b|como (esta|viene|anda)\b)`
 const invoicing = { reads: 'invoices', needs: 'ver_facturacion' } as const
 

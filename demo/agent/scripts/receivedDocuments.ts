@@ -11,7 +11,7 @@ const asDocument = (document: Received, { session }: Ask) => ({
   moneda: 'ARS',
 })
 
-/** Those that wait for somebody's eye come first, however old. */
+/** Returns the latest documents, starting with those that need a review, however old. */
 function latestOf(ask: Ask, isWanted: (document: Received) => boolean = () => true) {
   const { documents } = inboxOf(ask.session.organisation, ask.demo)
   const bills = recordsForQuestion(ask)

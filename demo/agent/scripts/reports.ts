@@ -1,4 +1,4 @@
-// Files made from the company's papers: a workbook, a presentation and a PDF.
+// Files made from the company's records: a spreadsheet, a presentation and a PDF.
 
 import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'

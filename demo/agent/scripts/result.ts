@@ -8,7 +8,7 @@ import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const inCents = (amount: number) => money(amount * 100)
 
-/** The very lines of the result's own screen, so that the two cannot differ. */
+/** Uses the same lines as the result's own screen, so that both always match. */
 function* monthResult(ask: Ask): Steps {
   const { demo, session, request } = ask
   if (!hasPermission(session.user.access, 'ver_facturacion'))

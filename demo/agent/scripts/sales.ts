@@ -25,7 +25,7 @@ import {
 import { requestedSales } from '../requestedSales.ts'
 import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
 
-/** Each line with what it adds to the sales. Its cost is today's, taken back to the prices of its day. */
+/** Returns each invoice line with what it adds to the sales, and its cost at the prices of the invoice's date. */
 const linesSold = (invoices: Invoice[], today: string) =>
   invoices.flatMap((invoice) =>
     invoice.lines.map(({ product, description, quantity, netCents }) => ({

@@ -1,4 +1,4 @@
-// What is asked from the assistant at the foot of a screen.
+// Requests from the assistant at the bottom of a screen.
 import { parseCsv } from '#locale/parseCsv.ts'
 import { sectionsOf } from '../../board/sections.ts'
 import { count } from '../recordsForQuestion.ts'
@@ -42,7 +42,7 @@ export default [
     steps: describeScreen,
   },
   {
-    // The file's name may hold any other script's words.
+    // The file's name may contain words that other scripts match.
     priority: 20,
     takesFiles: true,
     when: /^(quiero importar este archivo|i want to import this file|quero importar este arquivo)/,

@@ -6,7 +6,7 @@ import { templatesOf } from '../../board/templates.ts'
 import { permissionForOrigin } from '../../figures/facts.ts'
 import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
 
-/** What a new section can be about: the words that ask for it, its icon, its records and how they are told apart. */
+/** What a new section can show: the words that ask for it, its name and icon, its records and how they are grouped. */
 const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string, agrupar: string, by: string]> = [
   [/gasto|servicio|proveedor/, 'gastos', 'proveedores', 'facturas', 'plataforma', 'proveedor'],
   [/factura|cliente/, 'facturación', 'recibo', 'facturacion', 'cliente', 'cliente'],
@@ -15,7 +15,7 @@ const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string
   [/venta|tarjeta|sucursal/, 'ventas con tarjeta', 'ventas', 'ventas', 'comercio', 'sucursal'],
 ]
 
-/** The portal opens a new section only while the answer still runs. */
+/** Keeps the answer running for a moment, because the portal opens a new section only during an answer. */
 const CHECKING = think('Reviso que cada widget tenga datos.', 1500)
 
 function* createSection({ demo, session, words }: Ask): Steps {

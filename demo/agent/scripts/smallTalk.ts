@@ -21,7 +21,7 @@ const EXAMPLES = [
 
 const INVOICE_LISTING = 'Prepará las facturas de esta planilla.'
 
-/** The only files that this assistant opens, to count their lines. */
+/** Whether the assistant opens the file, to count its lines. */
 const isText = (name: string) => /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
 
 function describe({ name, size, bytes }: Upload): string {
@@ -29,7 +29,7 @@ function describe({ name, size, bytes }: Upload): string {
   return `- \`${name}\`: ${[formatFileSize(size), lines].filter(Boolean).join(', ')}`
 }
 
-/** Nobody is sent to a question that has no answer yet. */
+/** Suggests questions, but only those that already have an answer. */
 function whatNext(ask: Ask, lead: string) {
   if (!hasRecords(ask)) return FIRST_STEPS
   const hasAnswer = (question: string) => {

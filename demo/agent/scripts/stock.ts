@@ -75,7 +75,7 @@ function* prices(ask: Ask): Steps {
   )
 }
 
-/** The first word of its name, as in "lavandina"; "caja" is the till unless it is said to be of cardboard. */
+/** Returns the first word of a product's name. "Caja" alone means the till, so boxes need "caja de carton". */
 const keywordOf = (name: string) => /^(caja de carton|\w+)/.exec(foldText(name))?.[0] ?? name
 
 function* oneProduct(ask: Ask): Steps {

@@ -1,4 +1,4 @@
-// Messages that begin with "demo:" show how the chat behaves when things take long or go wrong.
+// Messages that begin with "demo:" show how the chat behaves when something takes long or fails.
 import { startTask } from '../../areas/tasks.ts'
 import { BEST_SELLER_NAMES, BEST_SELLERS } from '../../company/trade/catalogue.ts'
 import { SUPPLIER_NAMES } from '../../company/trade/names.ts'

@@ -1,6 +1,6 @@
 import { type Script, say, tool } from '../script.ts'
 
-/** On the domains that are set aside for examples. */
+/** The addresses are on domains that are reserved for examples. */
 const resultados = [
   {
     url: 'https://www.example.com/vencimientos',

@@ -14,7 +14,7 @@ import { type Ask, offer, type Script, type Steps, say, tool } from '../script.t
 import { askedTreasuryWidget, TREASURY_WIDGET_NAMES } from '../treasuryWidgets.ts'
 import { requestedWidget, WIDGET_SUBJECTS } from '../widgetDrafts.ts'
 
-/** The kinds that draw the same points, by the words that ask for them. */
+/** The kinds that show the same points, with the words that ask for them. */
 const POINT_KINDS: Array<[string, RegExp, string]> = [
   ['dona', /dona|torta/, 'una dona'],
   ['columnas', /columnas/, 'columnas'],
@@ -73,7 +73,8 @@ function sectionMeant({ demo, session, words, request }: Ask) {
   const named = sections.find(({ titulo }) =>
     new RegExp(`\\b(a|en|seccion) ${RegExp.escape(foldText(titulo))}`).test(words),
   )
-  // The screen is known by its title alone, and of two that share one the newer is more likely open.
+  // The message contains only the title of the open section. If two sections share it, assume that the newer one is
+  // open.
   return { named, open: sections.findLast(({ titulo }) => titulo === request.seccion), first: sections[0] }
 }
 
@@ -96,7 +97,7 @@ function* placeHere(ask: Ask): Steps {
   yield* named || open ? placeWidget(ask) : showChart(ask)
 }
 
-/** "Dejalo acá" is about what the question before asked for. */
+/** "Dejalo acá" refers to what the previous question asked for. */
 function* placeAnswer(ask: Ask): Steps {
   const questions = ask.conversation.rows.flatMap((row) => (row.role === 'user' ? foldText(row.content) : []))
   const words = `${questions.at(-2)} ${ask.words}`

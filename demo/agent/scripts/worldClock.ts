@@ -3,7 +3,7 @@ import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
 const HOME = 'America/Argentina/Buenos_Aires'
 
-/** Cities that the list of zones names differently, or not at all. */
+/** Cities that have another name in the list of time zones, or are missing there. */
 const ZONES = {
   'Buenos Aires': HOME,
   Londres: 'Europe/London',
@@ -27,7 +27,7 @@ function zoneOf(place: string) {
 
 function clockIn(zona: string, now: number) {
   const style = { timeZone: zona, dateStyle: 'short', timeStyle: 'short' } as const
-  // Swedish writes the day as ISO does, and counts 24 hours.
+  // The Swedish locale formats a date like ISO 8601, with 24 hours.
   const [fecha, hora] = new Intl.DateTimeFormat('sv-SE', style).format(now).split(' ')
   const offset = new Intl.DateTimeFormat('en-US', { timeZone: zona, timeZoneName: 'shortOffset' }).format(now)
   return { zona, fecha, hora, utc: offset.replace(/.*GMT/, 'UTC') }

@@ -31,7 +31,7 @@ test.each([
   expect(timeCode('GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ', second * 1000)).toBe(code)
 })
 
-test('the second step cannot be skipped, replaced, guessed at length or passed twice with one recovery code', async () => {
+test('the second step cannot be skipped, replaced or guessed by trying, and each recovery code works only once', async () => {
   const { demo, visitor } = await startServer()
   const secret = 'A'.repeat(32)
   Object.assign(demo.users[0] ?? {}, { twoStep: { secret, recoveryCodes: ['aaaaa-bbbbb'] } })
@@ -49,7 +49,7 @@ test('the second step cannot be skipped, replaced, guessed at length or passed t
   expect(await answer(await begin(), 'aaaaa-bbbbb')).toBe(401)
 })
 
-test('a program whose answer was lost on the way still gets its session, for a minute', async () => {
+test('a program that lost the response can still fetch its session for a minute', async () => {
   const { demo, visitor } = await startServer()
   const [browser, program] = [visitor(), visitor()]
   await browser('/login', credentials('admin'))
@@ -66,7 +66,7 @@ test('a program whose answer was lost on the way still gets its session, for a m
   expect(await poll()).toBe(202)
 })
 
-test('only an administrator makes a reset link, only for the own team, and using it ends earlier sessions', async () => {
+test('only an administrator can create a password reset link, only for their own team, and using it ends earlier sessions', async () => {
   const { visitor } = await startServer()
   const [admin, member] = [visitor(), visitor()]
   await admin('/login', credentials('admin'))

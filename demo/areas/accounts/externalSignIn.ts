@@ -14,7 +14,7 @@ const PROVIDER_PAGE = '/__demo/external-sign-in'
 
 const loginWith = (error: string) => `/login?${new URLSearchParams({ error })}`
 
-/** No real provider is asked: a page of the demo takes its place and vouches for whatever address is typed. */
+/** Adds the sign-in with other providers. A page of the demo replaces them, and accepts any address. */
 export function installExternalSignIn(demo: Demo) {
   const accountFor = (username: string) =>
     checkedAccount(demo, { username, name: capitalize(username.split('@')[0]), password: randomUUID() })

@@ -12,7 +12,7 @@ import { addUser, adminSession, checkedAccount, newOrganisation, textFields } fr
 
 type OpenInvitation = { id: string; organisation: Organisation; role: Role; empresas?: string[] | null }
 
-/** Two invitations wait in the mailbox from the start, so that joining and the second step can be tried by hand. */
+/** Returns two invitations that are in the mailbox from the start, to try joining and the second step by hand. */
 function sampleInvitations(demo: Demo): OpenInvitation[] {
   const sample = demo.organisations.find((organisation) => organisation.sample)
   if (!sample) return []
@@ -83,7 +83,7 @@ export function installInvitations(demo: Demo) {
     const form = await textFields(c, 'name', 'username', 'password')
     const token = c.req.param('token')
     const { organisation, role, empresas } = open(token)
-    // An invitation names no rights: a member has none until an administrator gives them.
+    // An invitation contains no permissions. A member has none until an administrator grants them.
     const access = accessByProfile('lectura', { admin: role === 'admin', empresas })
     const user = addUser(demo, { organisation, role, access, ...checkedAccount(demo, form) })
     invitations.spend(token)

@@ -6,7 +6,7 @@ import { enableTwoStep, enrollmentOf, passSecondStep } from './secondFactor.ts'
 import { isCurrentCode, newSecret } from './timeCodes.ts'
 import { checkedPassword, textFields } from './users.ts'
 
-// Never a 401 here: the portal would take it for a lost session.
+// Never respond with 401 here, because the portal would treat it as a lost session.
 const wrongCode = (): never => refuse(400, 'El código no es correcto.')
 
 function checkPassword(user: User, password: string) {

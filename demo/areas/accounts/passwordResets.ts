@@ -35,7 +35,7 @@ export function installPasswordResets(demo: Demo) {
     const { password } = await textFields(c, 'password')
     const user = holder(c.req.param('token'))
     user.password = checkedPassword(password)
-    // The link has reached its address, which is all that a confirmation proves.
+    // The link has reached the user's address, so the address is confirmed too.
     user.unverified = false
     resets.revoke(user)
     endSessions(demo, user)

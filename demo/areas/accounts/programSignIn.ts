@@ -6,12 +6,12 @@ import { openSession } from '../../sessions.ts'
 import { createTickets } from './tickets.ts'
 import { textFields } from './users.ts'
 
-/** The answer that carries the session may be lost on its way, and the program then asks with the same verifier again. */
+/** How long a program can ask for its session again with the same verifier, in case the response was lost. */
 const ANSWERS_AGAIN_MS = 60_000
 
 type Grant = { user: User; redirectUri: string; answered?: { session: Session; until: number } }
 
-/** The desktop program and the mobile shell get a session of their own once a signed-in browser vouches for them. */
+/** Gives the desktop program and the mobile app their own session, once the user allows it in a signed-in browser. */
 export function installProgramSignIn(demo: Demo) {
   const authorised = createTickets<Grant>(demo, SIGN_IN_LIMIT_MS)
 

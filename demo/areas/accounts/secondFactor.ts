@@ -4,7 +4,7 @@ import type { User } from '../../accounts.ts'
 import { qrPicture } from '../../qrPicture.ts'
 import { isCurrentCode } from './timeCodes.ts'
 
-/** What a user still owes after the right password. */
+/** Returns the step that is still required after the correct password. */
 export function secondStepOf(user: User): TwoFactorPending['kind'] | undefined {
   if (user.twoStep) return 'login'
   return user.organisation.requiresTwoStep ? 'enroll' : undefined
@@ -17,14 +17,14 @@ export function enrollmentOf({ username }: User, secret: string): TwoFactorEnrol
   }
 }
 
-/** Answers the recovery codes. */
+/** Turns on the second step, and returns the recovery codes. */
 export function enableTwoStep(user: User, secret: string): string[] {
   const recoveryCodes = Array.from({ length: 8 }, () => randomBytes(5).toString('hex').replace(/^.{5}/, '$&-'))
   user.twoStep = { secret, recoveryCodes }
   return recoveryCodes
 }
 
-/** A recovery code that passes is used up. */
+/** Checks the code of the second step. A recovery code can be used only once. */
 export function passSecondStep({ twoStep }: User, code: string): boolean {
   if (!twoStep) return false
   const index = twoStep.recoveryCodes.indexOf(code.trim().toLowerCase())

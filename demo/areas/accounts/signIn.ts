@@ -10,12 +10,12 @@ import { adminSession, findUser, textFields } from './users.ts'
 
 const ATTEMPTS = 5
 
-/** A sign-in between its two steps. `password` is the one that began it: a reset meanwhile voids it. */
+/** A sign-in between its two steps. If `password`, the one that was entered, is reset, the sign-in is cancelled. */
 type Challenge = { user: User; password: string; secret: string; attemptsLeft: number }
 
 const challengesOf = stateOf((demo: Demo) => createTickets<Challenge>(demo, 10 * MINUTE_MS))
 
-/** Lets in somebody who has proved to own the password, unless a second step is due. */
+/** Opens a session for a user who has proved their identity, unless a second step is required. */
 export function admit(demo: Demo, c: DemoContext, user: User) {
   const kind = secondStepOf(user)
   if (!kind) {

@@ -12,7 +12,7 @@ async function startTeam() {
   return { app, admin: await signIn(app, 'admin'), member: await signIn(app, 'balances') }
 }
 
-test('only an administrator changes a standing, never the own and never a stranger’s', async () => {
+test('only an administrator can change roles and access, but neither their own nor those of another team', async () => {
   const { admin, member } = await startTeam()
   const attempts = [
     member.call('PUT', '/auth/access/ventas@demo.test', GRANT),
@@ -24,7 +24,7 @@ test('only an administrator changes a standing, never the own and never a strang
   expect((await Promise.all(attempts)).map(({ status }) => status)).toEqual([403, 403, 400, 404, 400])
 })
 
-test('saved access holds at once, also in a session that had chosen the other company', async () => {
+test('changed access applies at once, also in a session that had chosen the other company', async () => {
   const { admin, member } = await startTeam()
   await member.call('POST', '/auth/company', { empresa: 'insumos' })
   await admin.call('PUT', '/auth/access/balances@demo.test', GRANT)
@@ -47,7 +47,7 @@ test('saved access holds at once, also in a session that had chosen the other co
   })
 })
 
-test('a suspension ends the sessions and bars the door; a revoked invitation opens nothing', async () => {
+test('suspending a user ends their sessions and blocks the sign-in; a revoked invitation no longer works', async () => {
   const { app, admin, member } = await startTeam()
   await admin.call('PATCH', '/auth/users/balances@demo.test', { disabled: true })
   for (const client of [member, await signIn(app, 'balances')])
@@ -59,18 +59,21 @@ test('a suspension ends the sessions and bars the door; a revoked invitation ope
   expect((await app.request(`/api/auth/invite/${token}`)).status).toBe(404)
 })
 
-test.each(['member', 'admin'])('who joins as %s may do nothing as a member until given rights', async (role) => {
-  const { app, admin } = await startTeam()
-  const { token } = await admin.read<{ token: string }>('POST', '/auth/invites', { role, empresas: null })
-  const body = JSON.stringify({ name: 'Pedro Luna', username: 'pedro@demo.test', password: DEMO_PASSWORD })
-  await app.request(`/api/auth/invite/${token}`, { method: 'POST', body })
-  await admin.call('PATCH', '/auth/users/pedro@demo.test', { role: 'member' })
-  expect(await (await signIn(app, 'pedro')).read('GET', '/auth/me')).toMatchObject({
-    acceso: { admin: false, permisos: [] },
-  })
-})
+test.each(['member', 'admin'])(
+  'a user who joins as %s has no permissions as a member until they are granted',
+  async (role) => {
+    const { app, admin } = await startTeam()
+    const { token } = await admin.read<{ token: string }>('POST', '/auth/invites', { role, empresas: null })
+    const body = JSON.stringify({ name: 'Pedro Luna', username: 'pedro@demo.test', password: DEMO_PASSWORD })
+    await app.request(`/api/auth/invite/${token}`, { method: 'POST', body })
+    await admin.call('PATCH', '/auth/users/pedro@demo.test', { role: 'member' })
+    expect(await (await signIn(app, 'pedro')).read('GET', '/auth/me')).toMatchObject({
+      acceso: { admin: false, permisos: [] },
+    })
+  },
+)
 
-test('the list of devices gives away no cookie, and a new password leaves only this one', async () => {
+test('the list of devices reveals no cookie, and after a new password only the current session remains', async () => {
   const { admin } = await startTeam()
   const devices = () => admin.read<AuthSession[]>('GET', '/auth/sessions')
   expect((await devices()).map(({ id }) => admin.headers.cookie.includes(id))).toEqual([false, false, false])

@@ -12,7 +12,7 @@ import { adminSession, setRole, teamMember, textFields } from './users.ts'
 
 const PERMISSIONS = Object.keys(ACTIONS) as Permission[]
 
-/** Somebody without a record is not restricted, and is shown so. */
+/** Returns a user's access as the team page shows it. A user without a stored one is not restricted. */
 function accessOf({ access, role }: User): UserAccess {
   const unlimited = {
     perfil: 'personalizado',
@@ -44,7 +44,7 @@ export function installTeam(demo: Demo) {
     return demo.users.filter((user) => user.organisation === organisation)
   }
 
-  /** Nobody changes their own standing, so a team never loses its last administrator. */
+  /** Returns another member of the team. Administrators cannot change themselves, so a team always keeps one. */
   function colleague(c: DemoContext, username: string) {
     const user = teamMember(demo, c, username)
     return user === c.var.session.user ? refuse(400, 'No podés cambiar tu propio acceso.') : user

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { Demo } from '../../demo.ts'
 
-/** Secret tokens that each stand for something until they expire or are spent. */
+/** Creates a store for secret tokens. Each stands for a value until it expires or is used. */
 export function createTickets<Value>(demo: Demo, lifetimeMs: number) {
   const tickets = new Map<string, { value: Value; expiresAt: number }>()
   return {
@@ -15,12 +15,12 @@ export function createTickets<Value>(demo: Demo, lifetimeMs: number) {
     },
     open: () => [...tickets.values()].filter(({ expiresAt }) => expiresAt > demo.now()),
     spend: (token: string) => void tickets.delete(token),
-    /** Spends every token that stands for this value. */
+    /** Removes every token that stands for this value. */
     revoke(value: Value) {
       for (const [token, ticket] of tickets) if (ticket.value === value) tickets.delete(token)
     },
   }
 }
 
-/** Unguessable, and of the 43 characters that the pages for e-mail preferences and WhatsApp expect in their links. */
+/** Returns a random token of 43 characters, as the pages for e-mail preferences and WhatsApp expect in links. */
 export const newToken = () => randomBytes(32).toString('base64url')

@@ -11,7 +11,7 @@ function keyOf(secret: string): Buffer {
   return Buffer.from((bits.match(/.{8}/g) ?? []).map((byte) => Number.parseInt(byte, 2)))
 }
 
-/** By the real clock, not the demo's: the phone that makes the codes knows no other. */
+/** Returns the code for a moment. Uses the real clock, not the demo's, like the phone that makes the codes. */
 export function timeCode(secret: string, at = Date.now()): string {
   const step = Buffer.alloc(8)
   step.writeBigUInt64BE(BigInt(Math.floor(at / STEP_MS)))
@@ -20,7 +20,7 @@ export function timeCode(secret: string, at = Date.now()): string {
   return String(number % 1_000_000).padStart(6, '0')
 }
 
-/** One step to either side allows for slow fingers and for clocks that differ a little. */
+/** Also accepts the previous and the next code, for users who type slowly and for clocks that differ a little. */
 export function isCurrentCode(secret: string, code: string): boolean {
   return [-STEP_MS, 0, STEP_MS].some((drift) => timeCode(secret, Date.now() + drift) === code.replace(/\s/g, ''))
 }

@@ -8,7 +8,7 @@ import { sentBody } from '../../routes/sentValues.ts'
 
 const normalised = (username: string) => username.trim().toLowerCase()
 
-/** The named fields of the request's body, each the empty text when it is anything but a text. */
+/** Returns the given fields of the request's body. A field that is not a text becomes an empty text. */
 export async function textFields<Name extends string>(c: DemoContext, ...names: Name[]) {
   const body = await sentBody(c)
   return Object.fromEntries(names.map((name) => [name, asText(body[name])])) as Record<Name, string>
@@ -17,23 +17,23 @@ export async function textFields<Name extends string>(c: DemoContext, ...names: 
 export const findUser = (demo: Demo, username: string) =>
   demo.users.find((user) => user.username === normalised(username))
 
-/** The session of an administrator; anybody else is refused. */
+/** Returns the session of an administrator, and responds to any other user with 403. */
 export function adminSession({ var: { session } }: DemoContext) {
   return session.user.role === 'admin' ? session : refuse(403, 'Solo un administrador puede hacer esto.')
 }
 
-/** The session of a global administrator; anybody else is refused. */
+/** Returns the session of a global administrator, and responds to any other user with 403. */
 export function systemSession({ var: { session } }: DemoContext) {
   return session.user.systemAdmin ? session : refuse(403, 'Solo para administradores del servicio.')
 }
 
 export function setRole(user: User, role: User['role']) {
   user.role = role
-  // The limits wait, and hold again for an administrator who becomes a member once more.
+  // Keep the stored limits, so that they apply again if the administrator becomes a member.
   if (user.access) user.access.admin = role === 'admin'
 }
 
-/** For an administrator, somebody of the own team. */
+/** Returns a member of the administrator's own team. */
 export function teamMember(demo: Demo, c: DemoContext, username: string): User {
   const { organisation } = adminSession(c)
   const user = findUser(demo, username)

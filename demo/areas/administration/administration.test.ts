@@ -10,7 +10,7 @@ async function start() {
   return { app, demo, admin: await signIn(app, 'admin'), accountant: await signIn(app, 'contador') }
 }
 
-test('a company’s own administrator is refused on every route of the service', async () => {
+test("a company's own administrator is rejected on every route for global administrators", async () => {
   const { demo, accountant } = await start()
   const routes = demo.api.routes.filter(({ path }) => path.startsWith('/system/'))
   expect(routes.length).toBeGreaterThan(15)
@@ -20,7 +20,7 @@ test('a company’s own administrator is refused on every route of the service',
   }
 })
 
-test('roles and quotas are kept; neither the service nor a company loses its last administrator', async () => {
+test('roles and quotas are saved; neither the service nor a company can lose its last administrator', async () => {
   const { app, admin } = await start()
   const status = async (...request: Parameters<typeof admin.call>) => (await admin.call(...request)).status
   const username = 'ventas@demo.test'
@@ -37,7 +37,7 @@ test('roles and quotas are kept; neither the service nor a company loses its las
   expect(await status('PUT', '/system/admins', { username: 'admin@demo.test', activo: false })).toBe(409)
 })
 
-test('an announcement reaches only its audience, while it is published and inside its window', async () => {
+test('an announcement reaches only its audience, while it is published and between its dates', async () => {
   const { demo, admin, accountant } = await start()
   const hour = 3_600_000
   const cases: Record<string, Partial<EditedAnnouncement>> = {
@@ -57,7 +57,7 @@ test('an announcement reaches only its audience, while it is published and insid
   expect(await titles(accountant)).toEqual(['all', 'firm'])
 })
 
-test('authorising the inboxes opens them to every company and leaves the sender alone', async () => {
+test('authorising the inboxes enables them for every company, and does not change the sender', async () => {
   const { app, admin, accountant } = await start()
   const { url } = await admin.read<{ url: string }>('POST', '/system/inbox-google/start', { email: 'it@demo.test' })
   expect(await accountant.read('GET', '/inbox/status')).toEqual({ habilitada: false })
@@ -68,7 +68,7 @@ test('authorising the inboxes opens them to every company and leaves the sender 
   expect(await admin.read('GET', '/system/service-email/google')).toMatchObject({ email: 'hola@demo.test' })
 })
 
-test('usage grows with the period, and only a week is free of trouble', async () => {
+test('usage grows with the period, and only a week has no problems', async () => {
   const { admin } = await start()
   const usage = (days: number) => admin.read<InferenceStats>('GET', `/system/inference?dias=${days}`)
   const troubles = (stats: InferenceStats) =>

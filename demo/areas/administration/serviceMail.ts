@@ -1,7 +1,7 @@
 import type { ServiceEmail } from '#core/api/systemRecords.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 
-/** Who sends the service's own mail, and the two Google accounts. Of a sending key only the fact is kept. */
+/** The sender of the service's own mail, and the two Google accounts. Secret keys are not stored. */
 export const serviceMailOf = stateOf(({ organisations }: Demo) => {
   const sender = organisations.some(({ sample }) => sample) ? 'hola@demo.test' : ''
   const settings: ServiceEmail = {

@@ -4,7 +4,7 @@ import type { Demo } from '../../demo.ts'
 
 const CALM_DAYS = 7
 
-/** Name, calls a day and milliseconds a call. */
+/** Name, calls per day and milliseconds per call. */
 const TOOLS = [
   ['consultar_datos', 184, 420],
   ['ver_tablero', 96, 85],
@@ -20,7 +20,7 @@ const TOOLS = [
   ['hora_actual', 2, 3],
 ] as const
 
-/** For the tools that often fail: each reason with its share of the calls. */
+/** For the tools that often fail: each reason, with its share of the calls. */
 const FAILURES: Record<string, Record<string, number>> = {
   leer_pagina: { 'La página no respondió a tiempo': 0.19, 'El sitio rechazó el pedido': 0.08 },
   revisar_grafico: { 'El gráfico no tiene datos en el período': 0.22 },
@@ -32,7 +32,7 @@ const SLOW_ROUTES: SlowRoute[] = [
   { ruta: 'GET /api/board', llamadas: 6120, p50_ms: 41, p95_ms: 380, max_ms: 2470, errores_5xx: 0 },
 ]
 
-/** Nothing here is measured: the figures only grow with the period. */
+/** Returns made-up usage data that grows with the period. */
 export function inventedUsage(demo: Demo, days: number): InferenceStats {
   const troubled = days > CALM_DAYS
   const companies = demo.organisations.length

@@ -1,4 +1,4 @@
-// What the agent offers to do with the company's papers. Each does exactly what it showed, or refuses.
+// What the agent offers to do with the company's records. Each action does exactly what its card showed, or fails.
 import { path } from '#core/api/path.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'

@@ -16,7 +16,7 @@ async function start(name = 'admin') {
   return { ...client, demo, report }
 }
 
-test("the report's figures agree with each other, with its widget and with the treasury", async () => {
+test("the report's amounts match each other, its widget and the treasury", async () => {
   const { report, read } = await start()
   const { totales, cuentas, dias, movimientos, cantidad } = await report('limite=5000')
   const treasury = await read<AccountsPayload>('GET', '/widgets/tesoreria-cuentas/data')
@@ -38,7 +38,7 @@ test("the report's figures agree with each other, with its widget and with the t
   expect(await read('GET', '/widgets/saldos-banco/data?plataforma=BBVA')).toEqual({ banco: await report('banco=BBVA') })
 })
 
-test('a bank narrows the figures, a search only the movements, and the file holds every page', async () => {
+test('a bank filter changes the totals, a search only the movements, and the file contains every page', async () => {
   const { report, read, call } = await start()
   const [all, bank, found] = [await report(), await report('banco=Galicia'), await report('buscar=liquidacion')]
   expect(bank.cuentas.map(({ key, saldo }) => [key, saldo])).toEqual(all.cuentas.map(({ key, saldo }) => [key, saldo]))
@@ -64,7 +64,7 @@ test('confirming a credit pays its invoice, once', async () => {
   expect(await read('GET', MATCHES)).toMatchObject({ pending: others, recentApplied: [{ id: first?.id }] })
 })
 
-test('a member who is limited to stores gets nothing of the bank, whatever the permissions', async () => {
+test('a user who is limited to some stores gets no bank data, whatever the permissions', async () => {
   const { demo, report, read, call } = await start('ventas')
   expect((await call('GET', '/banks')).status).toBe(403)
   const access = demo.users.find(({ username }) => username === 'ventas@demo.test')?.access ?? {}

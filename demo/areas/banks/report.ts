@@ -15,7 +15,10 @@ const flowOf = (movements: BankMovement[]) => ({
   egresos: sumOf(movements, ({ cents }) => Math.max(0, -(cents ?? 0))),
 })
 
-/** The banks report early in the morning; for whoever is up before them, as early as that. A fetch is later. */
+/**
+ * Returns when the balances were updated. The banks report at 6:40; if it is still earlier, the current time is used. A
+ * fetch by a user counts if it was later.
+ */
 function stampOf({ demo, today }: Scope, accounts: BankAccount[]): BalanceStamp {
   const day = accounts
     .flatMap(({ reportedUntil }) => reportedUntil ?? [])
@@ -82,7 +85,7 @@ export function bankReport(scope: Scope): BanksData {
     dias: [...byCurrency].flatMap(([moneda, own]) =>
       [...Map.groupBy(own, ({ date }) => date)].map(([fecha, ofDay]) => ({ fecha, moneda, ...flowOf(ofDay) })),
     ),
-    // A line names no currency, so all of them must be of one: that of the first totals.
+    // The lines contain no currency, so all of them must have the same one: that of the first totals.
     impuestos: chargesOf(byCurrency.get(chosen[0]?.currency ?? '') ?? []),
     puedeExportar: hasPermission(scope.session.user.access, 'exportar'),
   }

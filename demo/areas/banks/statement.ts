@@ -7,11 +7,11 @@ import { type Filters, pageOf } from '../../routes/pageOf.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { type Scope, scopeOf } from '../../routes/scopeOf.ts'
 
-/** Without the scope's own platform filter, which would take the other banks out of the list of accounts. */
+/** Returns a scope without a filter by platform, which would remove the other banks from the list of accounts. */
 export const bankScope = (demo: Demo, session: Session, filters: Filters) =>
   scopeOf(demo, requirePermission(session, 'ver_conciliacion'), { ...filters, plataforma: undefined })
 
-/** The words by which an account and its movements name it alike. */
+/** Returns the fields that describe an account, the same for the account and for its movements. */
 export const accountNames = ({ organisation }: Company, account: BankAccount) => ({
   banco: account.bank,
   cuenta: account.name,
@@ -19,7 +19,7 @@ export const accountNames = ({ organisation }: Company, account: BankAccount) =>
   empresa: organisation.companies.find(({ id }) => id === account.company)?.nombre,
 })
 
-/** What each movement left in its account. A line without an amount comes without a balance too. */
+/** Returns the balance after each movement. A movement without an amount has no balance either. */
 function balancesAfter({ money }: Company) {
   const running = new Map<BankAccount, number>()
   const after = new Map<BankMovement, number>()
@@ -33,7 +33,7 @@ function balancesAfter({ money }: Company) {
   return after
 }
 
-/** The accounts and movements that a request is about. */
+/** Returns the accounts and movements that match a request. */
 export function statementOf(scope: Scope) {
   const company = companyOf(scope.session.organisation, scope.demo)
   const { banco, cuenta, moneda } = scope.filters

@@ -13,7 +13,7 @@ import { centsToUnits, sumInUnits } from '../../routes/units.ts'
 const FAMILIES = { cargo: null, iva: 'Impuesto nacional', iibb: 'Impuesto provincial', tasa: 'Tasa municipal' }
 const CLASSES = { servicio_publico: 'Servicio público', alquiler: 'Alquiler', flete: 'Flete', software: 'Software' }
 
-/** Whenever they were issued. */
+/** Returns the bills of the scope, whatever their date. */
 export const billsOf = (scope: Scope) =>
   companyOf(scope.session.organisation, scope.demo).trade.bills.filter(scope.matches)
 

@@ -18,7 +18,7 @@ const detailOf = ({ platform, ext_id }: ReceivedBillRow) =>
   admin.read<ReceivedBillDetail>('GET', `/invoices-workspace/detail?platform=${platform}&ext_id=${ext_id}`)
 const near = (rows: Array<{ total: number | null }>) => expect.closeTo(sumOf(rows, ({ total }) => total ?? 0))
 
-test.each(['ARS', 'USD'])('tiles, list, groups and agenda tell one story in %s', async (currency) => {
+test.each(['ARS', 'USD'])('tiles, list, groups and agenda have the same totals in %s', async (currency) => {
   const listed = async (status: string) => (await bills(`moneda=${currency}&estado=${status}`)).filas
   const data = await bills(`moneda=${currency}`)
   const [unpaid, overdue, soon, paid] = await Promise.all([
@@ -42,7 +42,7 @@ test.each(['ARS', 'USD'])('tiles, list, groups and agenda tell one story in %s',
   expect(sumOf(week, ({ total }) => total ?? 0)).toEqual(near(soon))
 })
 
-test('the widget is the first page, a month moves the agenda alone, and no period hides a debt', async () => {
+test('the widget shows the first page, another month changes only the agenda, and unpaid bills are listed in every period', async () => {
   const { agenda, ...data } = await bills()
   const widget = await admin.read<WidgetPayload>('GET', '/widgets/vencimientos-facturas-recibidas/data')
   expect(widget.facturas).toEqual({ agenda, ...data })
@@ -59,7 +59,7 @@ test('a paid bill names its bank debit, unless it was marked by hand', async () 
   expect(banked.map(({ pago_banco }) => pago_banco?.importe)).toEqual(banked.map(({ total }) => total))
 })
 
-test('the utilities are the unpaid bills of their class, and a mark moves every figure', async () => {
+test('the utilities page has the unpaid bills of its class, and marking one as paid changes every total', async () => {
   const before = await bills('clase=servicio_publico&estado=vencidas')
   const summary = () => admin.read<UtilitySummary>('GET', '/servicios/resumen')
   const [late] = before.filas as [ReceivedBillRow]
@@ -86,7 +86,7 @@ test('the utilities are the unpaid bills of their class, and a mark moves every 
   expect(await bills('clase=servicio_publico&estado=vencidas')).toEqual(before)
 })
 
-test('who may not see invoicing sees no utility bills either', async () => {
+test('a user who may not see invoicing sees no utility bills either', async () => {
   const supplier = await signIn(app, 'proveedor')
   const states = ['resumen', 'empresas', 'facturas'].map(
     async (part) => (await supplier.call('GET', `/servicios/${part}`)).status,

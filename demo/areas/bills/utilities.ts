@@ -47,7 +47,7 @@ export function utilitySummary(scope: Scope): UtilitySummary {
   }
 }
 
-/** The earliest due first. */
+/** Returns the unpaid utility bills, earliest due date first. */
 export function utilityBills(scope: Scope): UtilityBillList {
   const { empresa, estado, texto } = scope.filters
   const bills = unpaidUtilities(scope)

@@ -76,7 +76,7 @@ const alertsOf = (bills: Bill[], scope: Scope, moneda: string): WorkspaceAlert[]
     return own.length ? { tipo, tono, titulo, detalle, moneda, cantidad: own.length, importe: amountOf(own) } : []
   })
 
-/** Those to whom most is owed come first. */
+/** Groups the bills, largest debt first. */
 function groupsOf(bills: Bill[], by: 'provider' | 'store', scope: Scope, moneda: string) {
   return [...Map.groupBy(bills, (bill) => bill[by])]
     .map(([group, own]) => ({

@@ -50,7 +50,7 @@ function checkPlace({ chart }: Books, { id, code, type }: LedgerAccount) {
   if (parent.type !== type) refuse(400, `Una subcuenta lleva el tipo de su cuenta superior, ${parent.name}.`)
 }
 
-/** The account with the fields that were sent; the others stay. */
+/** Returns the account with the fields that were sent. The others stay as they were. */
 function changed(account: LedgerAccount, sent: Record<string, unknown>): LedgerAccount {
   const text = (field: string, kept: string) => (field in sent ? asText(sent[field]).trim() : kept)
   const flag = (field: string, kept: boolean) => (field in sent ? sent[field] === true : kept)

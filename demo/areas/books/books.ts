@@ -20,7 +20,7 @@ export type Closing = {
 
 type Kept = { years: Year[]; closings: Closing[]; accountsAdded: number }
 
-/** The sample has a calendar year for each year of its entries. The first begins with the month of the opening. */
+/** Returns a calendar year for each year with entries. The first one begins in the month of the opening entry. */
 function sampleYears({ journal, seededOn }: Company, owner: string): Year[] {
   const days = journal.entries.filter(({ company }) => company === owner).map(({ date }) => date)
   const byYear = Map.groupBy(days.length ? [...days, seededOn].sort() : [], (day) => day.slice(0, 4))
@@ -32,14 +32,14 @@ function sampleYears({ journal, seededOn }: Company, owner: string): Year[] {
 
 const keptFor = stateOf((_: Company) => new Map<string, Kept>())
 
-/** The legal companies whose books the user may see. */
+/** Returns the legal companies whose books the user may see. */
 export function companiesFor(demo: Demo, c: DemoContext) {
   const session = requirePermission(c.var.session, 'ver_contabilidad')
   const all = scopeOf(demo, { ...session, company: null })
   return session.organisation.companies.filter(({ id }) => all.matches({ company: id }))
 }
 
-/** What a request works on: the books of one legal company, as they stand now. */
+/** Returns the books of one legal company, in their current state, for a request. */
 export function booksFor(demo: Demo, c: DemoContext, id: unknown = c.req.query('sociedad')) {
   const legal = findById(companiesFor(demo, c), id, 'esa empresa')
   const { organisation, user } = c.var.session
@@ -58,7 +58,7 @@ export function booksFor(demo: Demo, c: DemoContext, id: unknown = c.req.query('
 
 export type Books = ReturnType<typeof booksFor>
 
-/** A write names its company in the query or in the body. */
+/** Returns the books and the body for a write. The legal company is in the query or in the body. */
 export async function booksToWrite(demo: Demo, c: DemoContext, permission: Permission) {
   requirePermission(c.var.session, permission)
   const body = await sentBody(c)
@@ -69,7 +69,7 @@ export const isWithin = ({ desde, hasta }: BookPeriod, day: string) => desde <= 
 
 export const yearOn = ({ kept }: Books, day: string) => kept.years.find((year) => isWithin(year, day))
 
-/** The period that a request names; a bound that it leaves out is the usual one. */
+/** Returns the period of a request. A missing start or end comes from `usual`. */
 export function periodFrom(sent: Record<string, unknown>, usual: BookPeriod): BookPeriod {
   const period = { desde: asText(sent.desde) || usual.desde, hasta: asText(sent.hasta) || usual.hasta }
   if (!isValidDay(period.desde) || !isValidDay(period.hasta)) refuse(400, 'El período no es válido.')
@@ -79,6 +79,6 @@ export function periodFrom(sent: Record<string, unknown>, usual: BookPeriod): Bo
 
 export const ALL_TIME = { desde: '1900-01-01', hasta: '2999-12-31' }
 
-/** A voided entry counts, beside its reversal. */
+/** Returns the posted entries of a period. A voided entry counts too, because its reversal does. */
 export const postedIn = ({ entries }: Books, period: BookPeriod) =>
   entries.filter(({ state, date }) => state !== 'borrador' && isWithin(period, date))

@@ -25,7 +25,7 @@ const entryRow = (entry: Entry): EntrySummary => ({
   totalCentavos: entryCents(entry),
 })
 
-/** The latest day first, and within it what was written last. */
+/** Returns a page of entries, latest day first. Within a day, the entry that was written last comes first. */
 export function entriesPage({ entries }: Books, filters: Filters): EntriesPage {
   const wanted = entries
     .filter(({ state }) => !filters.estado || state === filters.estado)
@@ -59,7 +59,7 @@ function checkDate(books: Books, date: string) {
   if (!yearOn(books, date)) refuse(409, 'Ningún ejercicio incluye esa fecha. Crealo desde el Resumen.')
 }
 
-/** Whether it balances is asked when it is posted. */
+/** Saves a draft. Whether it balances is checked only when it is posted. */
 export function saveDraft(books: Books, sent: Record<string, unknown>, draft?: Entry): Entry {
   const fields = {
     date: asText(sent.fecha),

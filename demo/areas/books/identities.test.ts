@@ -1,4 +1,4 @@
-// What an accountant checks first holds after whatever people did, in any order.
+// What an accountant checks first must always hold, whatever users did before and in any order.
 import { beforeAll, expect, test } from 'vitest'
 import type { AccountLedger, FinancialStatements, TrialBalance } from '#core/api/ledgerRecords.ts'
 import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
@@ -78,7 +78,7 @@ test('every operation is posted once, or waits with a reason', async () => {
   expect(standing).toHaveLength(operations.filter(({ key }) => !tray.includes(key)).length)
 })
 
-test('for any period the trial balance is the ledger, and the statements are the trial balance', async () => {
+test('for any period, the trial balance matches the ledger, and the statements match the trial balance', async () => {
   for (const period of [
     [anyDay(), anyDay()],
     [anyDay(), TODAY],
@@ -114,7 +114,7 @@ test('for any period the trial balance is the ledger, and the statements are the
   }
 })
 
-test("a posted month's VAT books have the VAT of the automatic entries, from which its payment starts", async () => {
+test('the VAT books of a posted month have the same VAT as the automatic entries, which is also the basis of the VAT payment', async () => {
   const tray = await waiting()
   const open = new Set(
     postingsOf(company, 'insumos').flatMap(({ key, date }) => (tray.includes(key) ? monthOf(date) : [])),
@@ -140,7 +140,7 @@ test("a posted month's VAT books have the VAT of the automatic entries, from whi
   expect(await vatIn('ventas', FIRST_DAY, lastPaid.hasta)).toBe(sumOf(paid, ({ debitCents }) => debitCents))
 })
 
-test('every payment by check is in the portfolio, and once nothing waits the books say what it holds', async () => {
+test("every payment by check is in the portfolio, and once nothing waits, the books show the portfolio's total", async () => {
   for (const month of journal.closedMonths.get('insumos') ?? [])
     await call('POST', ledger(`/periodos/${month}/reabrir`))
   await post(FIRST_DAY, TODAY)

@@ -12,8 +12,9 @@ import { accountNamed, isResult, isUnder, levelOf } from './accounts.ts'
 import { ALL_TIME, type Books, periodFrom, postedIn, yearOn } from './books.ts'
 
 /**
- * What makes the balances at a period's end, for every report alike. A close within the period would wipe out the very
- * balances that are asked for, and its opening count them twice.
+ * Returns the entries that make up the balances at the end of a period, the same for every report. Leaves out closing
+ * entries within the period, which would set those balances to 0, and its opening entries, which would count them
+ * twice.
  */
 function countedFor(books: Books, { desde, hasta }: BookPeriod): Entry[] {
   const openings = new Set(books.kept.years.map(({ opening }) => opening))
@@ -22,14 +23,14 @@ function countedFor(books: Books, { desde, hasta }: BookPeriod): Entry[] {
   )
 }
 
-/** Where a report ends that names no end, and where the year of a day begins. */
+/** Returns the last day of a report. Without `hasta` it is today, or `desde` if that is later. */
 const lastDayOf = ({ today }: Books, { desde = '', hasta }: Filters) => hasta || (desde > today ? desde : today)
 const yearStart = (books: Books, day: string) => yearOn(books, day)?.desde ?? `${day.slice(0, 4)}-01-01`
 
-/** Above 0 on the debit side. */
+/** `cents` is positive on the debit side. */
 export type Balance = { account: LedgerAccount; cents: number }
 
-/** Of the accounts that these entries touch, in the chart's order. */
+/** Returns the balances of the accounts that these entries use, in the order of the chart. */
 export function balancesOf({ chart }: Books, entries: Entry[]) {
   const byAccount = Map.groupBy(
     entries.flatMap(({ lines }) => lines),
@@ -43,7 +44,7 @@ export function balancesOf({ chart }: Books, entries: Entry[]) {
   })
 }
 
-/** Of a group: the lines of all its accounts. Balances are above 0 on the account's usual side. */
+/** Returns the lines of an account, or of a whole group. Balances are positive on the account's usual side. */
 export function accountLedger(books: Books, filters: Filters): AccountLedger {
   const chosen = accountNamed(books, filters.cuenta)
   const { desde, hasta } = periodFrom(filters, ALL_TIME)
@@ -85,7 +86,7 @@ export function accountLedger(books: Books, filters: Filters): AccountLedger {
   }
 }
 
-/** The sums are the period's, the balances those at its end. It starts with the oldest open year unless asked otherwise. */
+/** Returns the period's sums and the balances at its end. By default, it starts with the oldest open year. */
 export function trialBalance(books: Books, filters: Filters): TrialBalance {
   const hasta = lastDayOf(books, filters)
   const [ownYear, openYear] = [yearStart(books, hasta), books.kept.years.find(({ closed }) => !closed)?.desde]

@@ -22,7 +22,7 @@ function workbook({ legal }: Books, name: string, { desde, hasta }: BookPeriod, 
   return fileResponse({ name: `${name}-${desde}-${hasta}.xlsx`, bytes: new Uint8Array(writeWorkbook(sheets)) })
 }
 
-/** Without the groups, which the sheet's total would count twice. */
+/** Leaves out the groups, which the sheet's total would count twice. */
 export function trialBalanceFile(books: Books, report: TrialBalance) {
   const rows = report.filas
     .filter(({ imputable }) => imputable)

@@ -105,7 +105,7 @@ export const closingView = (books: Books, { id, year, state, askedBy }: Closing)
 
 function checkClosable(books: Books, year: Year) {
   if (year.closed) refuse(409, 'Ese ejercicio ya está cerrado.')
-  // A close cannot be undone, and would shut the days that are still to come.
+  // Closing cannot be undone, and would block the days that are still to come.
   if (year.hasta > books.today) refuse(409, `El ejercicio ${year.name} termina recién el ${formatDate(year.hasta)}.`)
   const oldest = books.kept.years.find(({ closed }) => !closed)
   if (oldest !== year) refuse(409, `Primero cerrá el ejercicio ${oldest?.name}.`)
@@ -137,7 +137,7 @@ const linesFor = (balances: Balance[], sign: 1 | -1): EntryLine[] =>
       creditCents: Math.max(0, -sign * cents),
     }))
 
-/** The results go to their account; then every balance is closed, and opened again on the next day. */
+/** Moves the results to their account, then closes every balance and opens it again on the next day. */
 export function approveClosing(books: Books, closing: Closing) {
   const { year } = closing
   const { company, owner, user } = books

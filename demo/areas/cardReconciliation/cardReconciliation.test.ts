@@ -22,7 +22,7 @@ async function start() {
   }
 }
 
-test("the period's figures are the company's, and every doubtful match is listed, with equal sides", async () => {
+test("the period's amounts match the company's, and every doubtful match is listed with equal totals on both sides", async () => {
   const { demo, period, matches } = await start()
   const company = companyOf(demo.organisations[0] as Organisation, demo)
   const { settlements } = company.money
@@ -45,7 +45,7 @@ test("the period's figures are the company's, and every doubtful match is listed
   expect(rows.filter((row) => Math.abs(inBank(row) - row.importe) > 0.001)).toEqual([])
 })
 
-test('a rejection moves its money out of the bank until it is undone', async () => {
+test("rejecting a match removes its money from the bank's total, until the rejection is undone", async () => {
   const { app, admin, period, matches } = await start()
   const before = await period()
   const match = (await matches()).find(({ lados_a, fecha }) => lados_a.length > 1 && fecha < '2026-06-10')

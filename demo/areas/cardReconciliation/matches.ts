@@ -13,7 +13,7 @@ import { type Line, type Proposal, proposalsOf } from './proposals.ts'
 
 type State = SettlementMatch['estado']
 type Match = Proposal & { state: State }
-/** A request's scope, or a question to the agent. */
+/** The scope of a request, or a question to the agent. */
 type QueryContext = Pick<Scope, 'demo' | 'session' | 'today'>
 
 const STATE_AFTER = new Map<string, State>([
@@ -24,7 +24,7 @@ const STATE_AFTER = new Map<string, State>([
 
 const decisionsOf = stateOf((_: Organisation) => new Map<string, State>())
 
-/** Newest first, whatever the scope's period. */
+/** Returns the matches, newest first, whatever the scope's period. */
 export function matchesOf({ demo, session, matches: isInScope }: Scope): Match[] {
   const decisions = decisionsOf(session.organisation, demo)
   return proposalsOf(companyOf(session.organisation, demo))
@@ -35,7 +35,7 @@ export function matchesOf({ demo, session, matches: isInScope }: Scope): Match[]
 
 const MAX_MATCHES = 300
 
-/** As many as an answer holds: those that wait for somebody, then what was decided and can be undone, then the newest. */
+/** Returns as many matches as fit into a response: doubtful ones, then those that can be undone, then the newest. */
 export function mostUrgent(matches: Match[]): Match[] {
   const rank = ({ state, doubtful }: Match) => (state === 'auto' ? (doubtful ? 0 : 2) : 1)
   return matches
@@ -44,20 +44,22 @@ export function mostUrgent(matches: Match[]): Match[] {
     .sort((a, b) => byDate(b, a))
 }
 
-/** The settlements of the proposals that somebody rejected. */
+/** Returns the settlements whose match a user rejected. */
 export function rejectedSettlements({ demo, session }: QueryContext): Set<unknown> {
   const decisions = decisionsOf(session.organisation, demo)
   const proposals = decisions.size ? proposalsOf(companyOf(session.organisation, demo)) : []
   return new Set(proposals.flatMap(({ id, settlements }) => (decisions.get(id) === 'rechazado' ? settlements : [])))
 }
 
-/** Tells a settlement's state as every screen shows it: one whose match was rejected is awaited again. */
+/**
+ * Returns a function that gives a settlement's bank status. If its match was rejected, the payout is expected again.
+ */
 export function bankStatusIn(scope: QueryContext) {
   const parted = rejectedSettlements(scope)
   return (one: Settlement) => bankStatus(parted.has(one) ? { ...one, bankedOn: null } : one, scope.today)
 }
 
-/** The same decision may come twice, as after a lost answer. The opposite one needs an undo first. */
+/** Stores a decision, which can arrive twice after a lost response. The opposite decision needs an undo first. */
 export function decide({ demo, session }: Scope, match: Match, action: string) {
   const state = STATE_AFTER.get(action) ?? refuse(400, 'Esa acción no existe.')
   if (state !== 'auto' && match.state !== 'auto' && match.state !== state) {

@@ -27,7 +27,9 @@ function salesDifference({ terminal, number, payday, grossCents, sales }: Settle
   ]
 }
 
-/** A proposal counts until somebody rejects it: then its settlements are awaited again, and its credits are nobody's. */
+/**
+ * A match counts until a user rejects it. Then its settlements are expected again, and its credits belong to nobody.
+ */
 export function periodView(scope: Scope): CardSalesReconciliation {
   const { money } = companyOf(scope.session.organisation, scope.demo)
   const matches = matchesOf(scope)

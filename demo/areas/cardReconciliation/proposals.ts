@@ -1,4 +1,5 @@
-// There is no matching engine: the company knows which movement paid which paper, and the rules are dealt out in turn.
+// There is no matching engine. The company's records say which movement paid which settlement, and the rules are
+// assigned in turn.
 import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { addDays, daysBetween } from '#locale/calendar.ts'
 import { workingDayFrom } from '../../company/calendar.ts'
@@ -13,7 +14,7 @@ export type Proposal = Pick<SettlementMatch, 'id' | 'tipo' | 'regla'> & {
   date: string
   doubtful: boolean
   sides: [Line[], Line[]]
-  /** What a user must be allowed to see. */
+  /** The records that a user must be allowed to see. */
   records: Scoped[]
   settlements: Settlement[]
 }
@@ -30,7 +31,7 @@ const settlementLine = (settlement: Settlement): Line => ({
   cents: payoutCents(settlement),
 })
 
-/** Comes from the day alone, so that a proposal stays the same when the bank brings news. */
+/** Returns a number that depends only on the day, so that a proposal stays the same when the bank reports more. */
 const turnOf = (day: string, turns: number) => daysBetween('1970-01-01', day) % turns
 
 function payouts(company: Company): Proposal[] {
@@ -87,7 +88,7 @@ const REVERSALS = [
   { daysAgo: 27, text: 'Acreditación duplicada', cents: 31_278_640, doubtful: false },
 ]
 
-/** Credits that the bank took back on the same day. They move no balance, and only this area knows them. */
+/** Returns credits that the bank reversed on the same day. They change no balance, and exist only in this area. */
 function reversals({ money, seededOn, organisation }: Company): Proposal[] {
   const [account] = money.accounts
   if (!account || !organisation.sample) return []

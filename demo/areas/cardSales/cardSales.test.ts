@@ -10,7 +10,7 @@ const [admin, seller] = [await signIn(app, 'admin'), await signIn(app, 'ventas')
 const MAY = 'desde=2026-05-01&hasta=2026-05-31'
 const may = (query = '', user = admin) => user.read<SalesWorkspaceData>('GET', `/sales/workspace?${MAY}&${query}`)
 
-test("the month is one figure in the widget, the section's tile, and every way of cutting it", async () => {
+test("the month has the same total in the widget, the section's tile and every breakdown", async () => {
   const data = await may()
   const widget = (id: string) => admin.read<WidgetPayload>('GET', `/widgets/ventas-${id}/data?periodo=mes_anterior`)
   expect((await widget('detalle-de-ventas-con-tarjeta')).ventas).toEqual(data)
@@ -28,7 +28,7 @@ test("the month is one figure in the widget, the section's tile, and every way o
   expect(data.evolucion.at(-1)?.bruto).toBe(total)
 })
 
-test('every tab and every drill lists as many sales as it announces', async () => {
+test('every tab and every breakdown lists as many sales as its count says', async () => {
   const { resumen, por_cuotas, por_sucursal, por_tarjeta, por_plataforma } = await may()
   const drills = { cuotas: por_cuotas, comercio: por_sucursal, tarjeta: por_tarjeta, plataforma: por_plataforma }
   const announced = [
@@ -45,7 +45,7 @@ test('every tab and every drill lists as many sales as it announces', async () =
   )
 })
 
-test('costs reach only those who may see taxes', async () => {
+test('only users who may see taxes get the costs', async () => {
   const dearest = (await may('orden=cuotas&dir=desc')).filas.find((sale) => sale.alicuota_financiacion)
   const address = `/sales/detail?platform=${dearest?.platform}&ext_id=${dearest?.ext_id}`
   expect((await admin.read<SaleDetailRecord>('GET', address)).costo_financiero).toBeGreaterThan(0)

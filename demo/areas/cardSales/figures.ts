@@ -1,4 +1,4 @@
-// Sums of card sales. What there are no sales for is null, and so is a cost that the user may not see.
+// Sums of card sales. A sum is null if there are no sales, and a cost is null if the user may not see it.
 import { hasPermission } from '#core/access.ts'
 import { grossOf } from '../../company/money/readings.ts'
 import type { CardSale } from '../../company/money/records.ts'

@@ -34,7 +34,7 @@ export function saleRow(scope: Scope, sale: CardSale): CardSaleRow {
   }
 }
 
-/** Of the sale that `platform` and `ext_id` name, whenever it was made. */
+/** Returns the sale with this `platform` and `ext_id`, whatever its date. */
 export function saleDetail(scope: Scope): SaleDetailRecord {
   const { platform, ext_id } = scope.filters
   const sale = cardSalesOf(scope).find(({ id, terminal }) => id === ext_id && terminal.processor.platform === platform)

@@ -45,7 +45,7 @@ const LISTING = {
 
 const planKey = ({ instalments }: CardSale) => String(instalments ?? '__none__')
 
-/** Those of the scope and of the plan that `cuotas` names, oldest first. */
+/** Returns the sales of the scope, with the plan that `cuotas` names, oldest first. */
 function salesIn(scope: Scope) {
   const { cuotas: plan } = scope.filters
   const ofPlan = (sale: CardSale) => !plan || (plan === 'contado' ? isSingle(sale) : planKey(sale) === plan)
@@ -117,7 +117,7 @@ function monthRow([mes, sales]: [string, CardSale[]]): SalesMonthRow {
   }
 }
 
-/** The summary and the days hold every status, so that the tabs keep their counts. The search narrows only the rows. */
+/** Summary and days include every status, so that the tabs keep their counts. A search narrows only the rows. */
 export function salesWorkspace(scope: Scope): SalesWorkspaceData {
   const status = scope.filters.estado || 'todas'
   if (!Object.hasOwn(STATUSES, status)) refuse(400, 'Ese estado no existe.')
@@ -128,7 +128,7 @@ export function salesWorkspace(scope: Scope): SalesWorkspaceData {
   const trend = monthsUpTo(periodo.hasta, TREND_MONTHS)
   const { rows, page, pages, total } = pageOf(chosen.toReversed(), scope.filters, LISTING)
 
-  /** The largest first. */
+  /** Groups the sales, largest group first. */
   const groups = <Named extends { clave: string }>(named: (sale: CardSale) => Named) =>
     [...Map.groupBy(chosen, (sale) => named(sale).clave).values()]
       .map((sales) => ({

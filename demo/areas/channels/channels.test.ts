@@ -9,7 +9,7 @@ async function start() {
   return { admin: await signIn(app, 'admin'), member: await signIn(app, 'ventas') }
 }
 
-test('a save replaces the settings whole but for the verify token, and no secret comes back', async () => {
+test('saving replaces all settings except the verify token, and no secret is returned', async () => {
   const { admin } = await start()
   await admin.call('POST', '/channels', {
     id: 'canal-whatsapp',
@@ -26,7 +26,7 @@ test('a save replaces the settings whole but for the verify token, and no secret
   expect(JSON.stringify(overview)).not.toContain('EAAG')
 })
 
-test('a member sees a format once it is shared, and may change nothing of the company', async () => {
+test('a member sees a format once it is shared, and can change nothing of the company', async () => {
   const { admin, member } = await start()
   const formats = async () =>
     (await member.read<AssistantMemory>('GET', '/memory')).formatos.map(({ nombre }) => nombre)

@@ -4,13 +4,13 @@ import type { Organisation } from '../../accounts.ts'
 import { stateOf } from '../../demo.ts'
 import { sampleChannels, sampleReports } from './samples.ts'
 
-/** `fault` is what the other platform answers, until the channel gets a new secret. */
+/** `fault` is the error that the other platform returns, until the channel gets a new secret. */
 export type KeptChannel = Omit<Channel, 'chat'> & { fault?: string }
 type Channels = { canales: KeptChannel[]; informes: ScheduledReport[]; historial: ChannelDelivery[] }
 
 const KEPT_DELIVERIES = 50
 
-/** Notes a delivery to the channel of that name, and answers why it failed, if it did. */
+/** Adds a delivery to the channel with this name to the history, and returns the error if it failed. */
 export function deliver(all: Channels, name: string, titulo: string, at: number): string | undefined {
   const channel = all.canales.find(({ nombre }) => nombre === name)
   const error = channel ? channel.fault : 'No hay un canal con ese nombre.'

@@ -10,7 +10,7 @@ import { safeWebUrl } from '#core/safeUrls.ts'
 import { refuse } from '../../demo.ts'
 import type { KeptChannel } from './deliveries.ts'
 
-/** One of these secrets lets a kind deliver. */
+/** The secrets with which each kind of channel can send. One of them is enough. */
 const WAYS_OUT: Record<ChannelKind, ChannelSecret[]> = {
   whatsapp: ['token'],
   slack: ['webhook', 'token'],
@@ -20,7 +20,7 @@ const WAYS_OUT: Record<ChannelKind, ChannelSecret[]> = {
   webhook: ['url'],
 }
 
-/** The channel as a saved form leaves it. Emptied fields are not in the form, so its `config` is made anew. */
+/** Returns the channel with the values of a saved form. The form omits empty fields, so `config` is replaced. */
 export function readChannel(form: Record<string, unknown>, before?: KeptChannel): KeptChannel {
   const tipo = before?.tipo ?? (asText(form.tipo) as ChannelKind)
   if (!Object.hasOwn(WAYS_OUT, tipo)) refuse(400, 'No conocemos ese tipo de canal.')
@@ -55,7 +55,7 @@ export function readChannel(form: Record<string, unknown>, before?: KeptChannel)
   }
 }
 
-/** What the chat of a channel still lacks: empty when it works, undefined where none has been begun. */
+/** Returns what a channel's chat still needs. Empty if it works, undefined if nobody has started to set it up. */
 export function chatLacks({ tipo, config, cargado }: KeptChannel): string | undefined {
   const needs: Partial<Record<ChannelKind, Record<string, unknown>>> = {
     whatsapp: { 'el token': cargado.token, 'el secreto de la app': cargado.app_secret },

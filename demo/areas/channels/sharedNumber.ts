@@ -1,4 +1,5 @@
-// The service's own WhatsApp number, who has linked a telephone to it, and their groups. The first user operates it.
+// The service's own WhatsApp number, the users who have linked a phone to it, and their groups. The first user manages
+// it.
 import { randomUUID } from 'node:crypto'
 import { asList } from '#base/values.ts'
 import type { WhatsappGroup, WhatsappLinkState, WhatsappNumberState } from '#core/api/channelRecords.ts'

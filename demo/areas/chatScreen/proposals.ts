@@ -8,7 +8,7 @@ import type { Demo } from '../../demo.ts'
 
 type Finding = Proposal & { found: number }
 
-/** What the sample company's papers call for today, as far as this user may see them. */
+/** Returns what the sample company's records need today, as far as this user may see them. */
 export function proposalsFor(demo: Demo, session: Session): Proposal[] {
   const today = demo.today()
   const { trade, known, sales, purchases, isUnpaid, owedOn } = recordsForQuestion({ demo, session, today })
@@ -17,7 +17,7 @@ export function proposalsFor(demo: Demo, session: Session): Proposal[] {
   const toPay = purchases.filter((invoice) => unpaid(invoice) && invoice.due <= addDays(today, 7))
   const lastMonth = addMonths(monthOf(today), -1)
   const month = monthName(lastMonth)
-  // Counted from trade, so that the start page does not wait for the bank statements to be made.
+  // Count the records in `trade`, so that the start page does not wait until the bank statements are created.
   const banked = known([...trade.payments, ...trade.supplierPayments, ...trade.bills, ...trade.checks]).filter(
     ({ bankedOn }) => bankedOn?.startsWith(lastMonth),
   )

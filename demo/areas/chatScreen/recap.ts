@@ -1,7 +1,9 @@
 import { DAY_MS } from '#locale/calendar.ts'
 import type { Conversation } from '../../agent/conversation.ts'
 
-/** Only for a conversation of several turns that has rested for a day: a shorter one is its own recap. */
+/**
+ * Returns a recap of a conversation whose last question is at least a day old. With a single question, it needs none.
+ */
 export function recapOf({ rows }: Conversation, now: number): string | null {
   const questions = rows.filter((row) => row.role === 'user')
   const question = questions.at(-1)

@@ -9,12 +9,12 @@ import { centsToUnits } from '../../routes/units.ts'
 
 export const recordsOf = ({ demo, session }: Scope) => companyOf(session.organisation, demo)
 
-/** Only those in pesos: the workspace names no currency. */
+/** Returns only checks in pesos, because the workspace shows no currency. */
 export const checksOf = (scope: Scope) =>
   recordsOf(scope).trade.checks.filter((check) => check.currency === 'ARS' && scope.matches(check))
 
 const accountOf = (scope: Scope, check: Check) => recordsOf(scope).money.accounts.find(({ id }) => id === check.account)
-/** Empty while the company has no bank. */
+/** Returns the platform of the check's bank. Empty while the company has no bank. */
 const platformOf = (scope: Scope, check: Check) => accountOf(scope, check)?.platform ?? ''
 
 function holderOf(scope: Scope, { company }: Check) {
@@ -51,7 +51,7 @@ export function checkRow(scope: Scope, check: Check): CheckRecord {
   }
 }
 
-/** The sample's banks report neither branch nor CMC7 line, and the account only of the company's own checks. */
+/** The sample's banks report neither branch nor CMC7 line, and the account only for the company's own checks. */
 export function checkDetail(scope: Scope): CheckDetailRecord {
   const { platform = '', ext_id } = scope.filters
   const check = checksOf(scope).find((one) => one.id === ext_id && platformOf(scope, one) === platform)

@@ -10,7 +10,7 @@ const { app } = await createDemoApp({ pace: 0, today: TODAY })
 const [admin, seller] = [await signIn(app, 'admin'), await signIn(app, 'ventas')]
 const read = (query = '') => admin.read<ChecksWorkspaceData>('GET', `/checks-workspace?${query}`)
 
-test('the portfolio is one figure in the widget, the list and every summary', async () => {
+test('the portfolio has the same total in the widget, the list and every summary', async () => {
   const widget = await admin.read<WidgetPayload>('GET', '/widgets/cheques-cartera-de-cheques/data')
   expect(widget.cheques).toEqual(await read('estado=todos&orden=fecha&dir=desc&limite=50'))
 
@@ -21,7 +21,7 @@ test('the portfolio is one figure in the widget, the list and every summary', as
   expect(sumOf(por_mes, ({ total }) => total)).toBeCloseTo(worth(filas.filter(({ fecha }) => fecha)))
 })
 
-test("what is to pay are the company's own checks: those of its customers stand beside them, in no sum", async () => {
+test("only the company's own checks are to be paid; customers' checks are listed next to them, but in no sum", async () => {
   const { filas, agenda, resumen } = await read('limite=5000')
   expect((resumen.recibidos_importe ?? 0) + (resumen.emitidos_importe ?? 0)).toBeCloseTo(resumen.activos_importe ?? 0)
 
@@ -34,7 +34,7 @@ test("what is to pay are the company's own checks: those of its customers stand 
   for (const sum of sums) expect(sum).toBeCloseTo(sumOf(own, ({ importe }) => importe ?? 0))
 })
 
-test('every chip, alert, bank and status lists as many checks as it announces', async () => {
+test('every filter, alert, bank and status lists as many checks as its count says', async () => {
   const { resumen, alertas, por_banco, por_estado } = await read()
   expect(alertas.map(({ titulo }) => titulo)).toEqual(['1 cheque rechazado', '2 cheques vencidos sin pagar'])
   const announced = [
@@ -49,7 +49,7 @@ test('every chip, alert, bank and status lists as many checks as it announces', 
   for (const [query, count] of announced) expect([query, (await read(`${query}`)).total_filas]).toEqual([query, count])
 })
 
-test('a period keeps what is still to come, and the agenda any month', async () => {
+test('a period includes what is still to come, and the agenda can show any month', async () => {
   const [always, week] = [await read('mes=2026-03'), await read('periodo=7d&mes=2026-03')]
   expect(week.resumen.activos_importe).toBe(always.resumen.activos_importe)
   expect(week.resumen.pagados_n).toBeLessThan(always.resumen.pagados_n)
@@ -57,7 +57,7 @@ test('a period keeps what is still to come, and the agenda any month', async () 
   expect(week.mes_agenda).toBe('2026-03')
 })
 
-test('the check that bounced is found by its tax id, and opens only for those who may see the banks', async () => {
+test('the check that bounced is found by its tax id, and only users who may see the banks can open it', async () => {
   const [bounced] = (await read('estado=rechazados')).filas
   expect((await read(`buscar=${bounced?.emisor_cuit}&direccion=recibidos`)).filas).toContainEqual(bounced)
   const address = `/checks-workspace/detail?platform=${bounced?.platform}&ext_id=${bounced?.ext_id}`

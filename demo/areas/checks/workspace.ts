@@ -62,7 +62,7 @@ const LISTING = {
 const testOf = (tests: Record<string, Test>, name: string | undefined) =>
   Object.entries(tests).find(([each]) => each === (name || 'todos'))?.[1] ?? refuse(400, 'Ese filtro no existe.')
 
-/** Null for no checks, and for checks that all lack an amount. */
+/** Returns the total of the checks. Null if there are none, or if none of them has an amount. */
 const worth = (checks: CheckRecord[], test: Test = STATUSES.todos) => {
   const cents = checks.filter(test).map(({ importe }) => (importe === null ? null : Math.round(importe * 100)))
   return cents.length ? sumInUnits(cents) : null
@@ -70,7 +70,7 @@ const worth = (checks: CheckRecord[], test: Test = STATUSES.todos) => {
 
 function summaryOf(checks: CheckRecord[]): ChecksSummary {
   const count = (test: Test, among = checks) => among.filter(test).length
-  // These say what the figure of the active ones is made of.
+  // These counts say what the total of the active checks consists of.
   const active = checks.filter(STATUSES.activos)
   return {
     total_n: checks.length,
@@ -113,11 +113,13 @@ const alertsOf = (checks: CheckRecord[]) =>
     return own.length ? [{ tipo, severidad, titulo, detalle, filtro_estado: tipo }] : []
   })
 
-/** A period holds the checks that were in the portfolio on any of its days, so also those that fall due after it. */
+/** Whether the check was in the portfolio on any day of the period, even if it falls due later. */
 const heldIn = ({ period }: Scope, check: CheckRecord) =>
   !period || ((check.fecha_emision ?? '') <= period.hasta && (isOpen(check) || (check.fecha ?? '') >= period.desde))
 
-/** The list's own filters narrow only its rows, so that the chips keep their counts. The agenda knows no period. */
+/**
+ * The list's own filters narrow only its rows, so that the buttons keep their counts. The agenda ignores the period.
+ */
 export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
   requireAllStores(scope.session, 'Los cheques')
   const { estado, estado_raw, tipo, direccion } = scope.filters
@@ -135,7 +137,7 @@ export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
       .map((check) => ({ ...ofCheck(check, recordsOf(scope)), isReceived: check.direction === 'recibido' })),
   )
 
-  /** The largest first. */
+  /** Groups the checks, largest total first. */
   const groups = (keyOf: (check: CheckRecord) => string) =>
     groupedBy(all, keyOf).sort(([, a], [, b]) => (worth(b) ?? 0) - (worth(a) ?? 0))
   const sizeOf = (own: CheckRecord[]) => ({

@@ -25,7 +25,7 @@ async function start(today = '2026-06-26') {
 
 const NOTICE = { tipoEnvio: 'aviso_pago', moneda: 'ARS', montoCentavos: 100 }
 
-test("each party's link shows the company's own figure", async () => {
+test("each party's link shows the same balance as the company's records", async () => {
   const { link, trade } = await start()
   for (const customer of trade.customers.slice(0, 6)) {
     const view = await (await link({ contraparteCuit: customer.taxId.replaceAll('-', '') })).view()
@@ -40,7 +40,7 @@ test("each party's link shows the company's own figure", async () => {
   }
 })
 
-test("a link opens nobody else's account", async () => {
+test("a link never opens another party's account", async () => {
   const { link, trade } = await start()
   const billed = trade.customers.filter((one) => trade.invoices.some(({ customer }) => customer === one))
   const [own, other] = billed as [Customer, Customer]
@@ -57,7 +57,7 @@ test("a link opens nobody else's account", async () => {
   expect(await records({ contraparteNombre, contraparteCuit: own.taxId })).toEqual(shown)
 })
 
-test('a link that was sent keeps its account under a new name and CUIT', async () => {
+test('a link that was sent still opens its account after the party gets a new name and CUIT', async () => {
   const { link, trade } = await start()
   const customer = trade.invoices.find((one) => openCents(one) > 0)?.customer as Customer
   const { view } = await link({ contraparteNombre: customer.name, contraparteCuit: customer.taxId })
@@ -65,7 +65,7 @@ test('a link that was sent keeps its account under a new name and CUIT', async (
   expect((await view()).comprobantes).not.toEqual([])
 })
 
-test("a link that two could be meant by opens no other's account once one of them is renamed", async () => {
+test('a link that fits two parties opens no account, not even after one of them is renamed', async () => {
   const { link, trade } = await start()
   const billed = trade.customers.filter((one) => trade.invoices.some(({ customer }) => customer === one))
   const [own, other] = billed as [Customer, Customer]
@@ -77,7 +77,7 @@ test("a link that two could be meant by opens no other's account once one of the
   for (const { view } of [mixed, shared]) expect((await view()).comprobantes).toEqual([])
 })
 
-test('a token is in no list, shows only its own notices, and stops at its expiry', async () => {
+test('a token is in no list, shows only its own payment notices, and stops working when it expires', async () => {
   const { admin, demo, link } = await start()
   const [own, other] = [await link({}), await link({})]
   expect(await (await admin.call('GET', '/enlaces')).text()).not.toContain(own.rutaPublica.split('/')[2])
@@ -91,19 +91,22 @@ test('a token is in no list, shows only its own notices, and stops at its expiry
   expect([(await own.visit()).status, (await own.visit('/submit', NOTICE)).status]).toEqual([404, 404])
 })
 
-test('a reader changes nothing, and a notice is reviewed once', async () => {
+test('a user without edit permission changes nothing, and a payment notice is reviewed only once', async () => {
   const { app, admin } = await start()
   const review = ['POST', '/envios/aviso-2/revisar', { accion: 'aprobar' }] as const
   expect((await (await signIn(app, 'ventas', '/portal')).call(...review)).status).toBe(403)
   expect([(await admin.call(...review)).status, (await admin.call(...review)).status]).toEqual([200, 409])
 })
 
-test.each(['2026-06-26', '2027-01-03'])('on %s the first stages fire, their placeholders filled', async (today) => {
-  const { admin } = await start(today)
-  const { pendientes } = await admin.read<{ pendientes: DunningReminder[] }>('GET', '/dunning/evaluar')
-  expect(pendientes).not.toEqual([])
-  for (const { mensajePreview, contraparteNombre } of pendientes) {
-    expect(mensajePreview).toContain(contraparteNombre)
-    expect(mensajePreview).not.toContain('{{')
-  }
-})
+test.each(['2026-06-26', '2027-01-03'])(
+  'on %s the first reminder stages apply, with all placeholders filled',
+  async (today) => {
+    const { admin } = await start(today)
+    const { pendientes } = await admin.read<{ pendientes: DunningReminder[] }>('GET', '/dunning/evaluar')
+    expect(pendientes).not.toEqual([])
+    for (const { mensajePreview, contraparteNombre } of pendientes) {
+      expect(mensajePreview).toContain(contraparteNombre)
+      expect(mensajePreview).not.toContain('{{')
+    }
+  },
+)

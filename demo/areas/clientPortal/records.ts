@@ -7,13 +7,13 @@ export type Link = {
   row: PortalLink
   means: PaymentMeans
   organisation: Organisation
-  /** None while the typed name is in no record, and null where two could be meant. */
+  /** Undefined while no record has the typed name, and null if several records fit. */
   party?: Party | null
-  /** A link shows no paper that its maker could not see. */
+  /** Limits the link to records that the user who made it could see. */
   isVisible: Scope['matches']
 }
 
 export type Notice = { link: Link; row: PortalSubmission }
 
-/** Each list stands oldest first. */
+/** All lists are sorted oldest first. */
 export type PortalRecords = { links: Link[]; notices: Notice[]; stages: DunningRule[] }

@@ -14,7 +14,7 @@ const STAGES = [
   ['Primer reclamo', 5, 'whatsapp', '{{cliente}}: siguen pendientes {{importe}}, que vencieron el {{vencimiento}}.'],
 ] as const
 
-/** The stages before and after the due date move to the nearest day on which an invoice stands today. */
+/** Returns the reminder stages, moved to the nearest day on which an invoice reaches them today. */
 function firingStages(open: Invoice[], today: string): DunningRule[] {
   const ages = open.map(({ due }) => daysBetween(due, today))
   return STAGES.map(([nombre, usual, canal, plantilla], at) => {
@@ -31,7 +31,7 @@ export const portalOf = stateOf((organisation: Organisation, demo): PortalRecord
   const open = invoices.filter((invoice) => invoice.customer.id && openCents(invoice) > 0)
   const links: Link[] = []
 
-  /** Its token was shown to somebody long ago, so nobody here can open it. */
+  /** Adds an older link. Its token was shown only once, long ago, so nobody can open it here. */
   function oldLink(tipo: PortalParty, { name, taxId }: Party, daysLeft: number, activo = true) {
     const expiraAt = demo.instant(daysLeft * DAY_MS)
     const id = `enlace-${links.length + 1}`

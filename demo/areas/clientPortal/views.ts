@@ -30,8 +30,8 @@ const WELCOMES = {
 }
 
 /**
- * In doubt no account opens: not a namesake's, nor the one whose CUIT was typed beside another party's name. Null tells
- * the doubt from a party that is not in the records yet.
+ * Returns the party of a link. In doubt it returns null, so that no account opens: if two parties fit, or if the typed
+ * CUIT and the typed name belong to different ones. It returns undefined if the party is not in the records yet.
  */
 function partyAmong(parties: Party[], row: PortalLink) {
   const taxId = digitsOf(row.contraparteCuit)
@@ -44,8 +44,9 @@ function partyAmong(parties: Party[], row: PortalLink) {
 }
 
 /**
- * Once found it stays: under a new name or CUIT a debtor would read that he owes nothing. So does a doubt: once one of
- * two namesakes is renamed, his link would open the other's account.
+ * Finds the party once and keeps the result. Otherwise a debtor with a new name or CUIT would read that he owes
+ * nothing. A doubt is kept too: if one of two parties with the same name were renamed, his link would open the other
+ * one's account.
  */
 export function partyOf(trade: Trade, link: Link) {
   if (link.party === undefined)
@@ -109,7 +110,7 @@ export function publicView(demo: Demo, link: Link): ClientPortalView {
     mensajeBienvenida: WELCOMES[row.tipo],
     saldoArsCentavos: balance('ARS'),
     saldoUsdCentavos: balance('USD'),
-    // What is still open comes first, each half with its newest on top.
+    // Open invoices come first, then the others, each newest first.
     comprobantes: lines.sort((a, b) => Math.sign(b.saldoCentavos) - Math.sign(a.saldoCentavos)),
     enviosRecientes: sent
       .slice(-RECENT_NOTICES)

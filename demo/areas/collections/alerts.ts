@@ -4,7 +4,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { netOf } from '../settlements/figures.ts'
 
-/** Each is named for the filter of the list to which it leads. */
+/** Each alert has the name of the list's filter that it opens. */
 const ALERTS = [
   ['atrasadas', 'alerta', 'No llegaron al banco', 'Vencieron y no están en el extracto'],
   ['sin_cruzar', 'aviso', 'Sin cruzar con el banco', 'Todavía no se buscaron en el extracto'],

@@ -10,7 +10,7 @@ const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
 const [admin, seller] = [await signIn(app, 'admin'), await signIn(app, 'ventas')]
 const read = (query = '', user = admin) => user.read<CollectionsWorkspaceData>('GET', `/collections/workspace?${query}`)
 
-test('every filter finds something, and the list behind a figure adds up to it', async () => {
+test('every filter finds something, and the list behind a total adds up to it', async () => {
   const data = await read()
   const widget = await admin.read<WidgetPayload>('GET', '/widgets/ventas-acreditaciones-en-el-banco/data')
   expect(widget.cobros).toEqual(data)
@@ -35,7 +35,7 @@ test('every filter finds something, and the list behind a figure adds up to it',
   }
 })
 
-test('a month is one figure in the list, the calendar, the trend and the settlements', async () => {
+test('a month has the same total in the list, the calendar, the trend and the settlements', async () => {
   const days = 'desde=2026-05-01&hasta=2026-05-31'
   const { total_filas, calendario, evolucion, estado } = await read(`mes=2026-05&periodo=rango&${days}`)
   const { resumen } = await admin.read<SettlementsWorkspaceData>('GET', `/settlements/workspace?${days}`)

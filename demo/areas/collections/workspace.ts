@@ -23,7 +23,7 @@ import { payoutAlerts } from './alerts.ts'
 
 const TREND_MONTHS = 6
 
-/** Without the orders by what was deducted, which not everybody may know. */
+/** Leave out sorting by deductions, which not every user may see. */
 const { descuento: _deducted, alicuota: _rate, ...SORTS } = LISTING.sorts
 
 const PASSES: Record<PayoutFilter, (bank: BankCreditStatus, one: Settlement) => boolean> = {
@@ -36,7 +36,7 @@ const PASSES: Record<PayoutFilter, (bank: BankCreditStatus, one: Settlement) => 
   sin_neto: (_, { netCents }) => netCents === null,
 }
 
-/** Those of the period, else of the month. With neither they are those of the status widget, so that both agree. */
+/** Returns the payouts of the period or the month. Without either, they are the same as in the status widget. */
 function payoutsIn(scope: Scope) {
   const { periodo, desde, hasta, mes } = scope.filters
   if (periodo || desde || hasta) return settlementsOf(scope).filter(scope.matchesInPeriod)
@@ -50,7 +50,7 @@ function payoutRow(scope: Scope, one: Settlement, status: BankCreditStatus | nul
   return { ...row, banco_acreditado: row.fecha_acreditacion && row.banco }
 }
 
-/** Six whole months, of which the last is the calendar's. */
+/** Returns six whole months, up to the one in the calendar. */
 function trendOf(scope: Scope) {
   const months = scope.during(monthsUpTo(monthRange(requestedMonth(scope)).hasta, TREND_MONTHS))
   const byMonth = groupedBy(settlementsOf(scope).filter(months.matchesInPeriod), (one) =>
@@ -59,7 +59,7 @@ function trendOf(scope: Scope) {
   return byMonth.map(([mes, own]) => monthRow(scope, mes, own))
 }
 
-/** The list's filter and its search narrow only the rows. What comes next does not depend on the period. */
+/** The list's filter and its search narrow only the rows. The next payouts do not depend on the period. */
 export function collectionsWorkspace(scope: Scope): CollectionsWorkspaceData {
   const asked = scope.filters.estado || 'todas'
   const filter = PAYOUT_FILTERS.find((each) => each === asked) ?? refuse(400, 'Ese estado no existe.')

@@ -1,4 +1,4 @@
-// What the server remembers of a platform's access: the accounts' names and the sites. Never what was typed.
+// What the server stores of the access to a platform: the names of its accounts and sites, never what the user typed.
 import { toSearchWords } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type {
@@ -21,7 +21,7 @@ const BRANCHES = [
   { cuenta: 'mayorista', nombre: 'Mayorista' },
 ]
 
-/** Accesses whose reader is still to be written. */
+/** Platforms whose access was entered, but whose reader is still to be written. */
 export const waitingOf = stateOf(({ sample }: Organisation): WaitingConnection[] =>
   sample ? [{ platform: 'Ciudad', nombre: 'Banco Ciudad', kind: 'bank', credentials: SIGN_IN }] : [],
 )

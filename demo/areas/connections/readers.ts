@@ -1,4 +1,4 @@
-// The reader that the assistant wrote for the sample company. Its newest version has a fault; the one before works.
+// The reader that the assistant wrote for the sample company. Its newest version has a fault, and the one before works.
 import type { ScraperRecord } from '#core/api/platformRecords.ts'
 import type { Organisation } from '../../accounts.ts'
 import { type Demo, stateOf } from '../../demo.ts'
@@ -32,7 +32,7 @@ export const readersOf = stateOf(({ sample }: Organisation, demo): ScraperRecord
 export const readerOf = (demo: Demo, organisation: Organisation, platform: string) =>
   readersOf(organisation, demo).find(({ plataforma }) => plataforma === platform)
 
-/** Notes a run in the platform's reader, if it has one, and gives the run's failure. */
+/** Counts a run of the platform's reader, if it has one, and returns the error if the run fails. */
 export function countRun(demo: Demo, organisation: Organisation, platform: string) {
   const reader = readerOf(demo, organisation, platform)
   if (!reader) return null

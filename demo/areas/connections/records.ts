@@ -1,4 +1,4 @@
-// Requests for new connections, and the secure forms that go with those to a file server. No secret is kept here.
+// Requests for new connections, and the secure forms for those to a file server. No secret is stored here.
 import { randomUUID } from 'node:crypto'
 import type { ConnectionRequest, CredentialField, SecureConnection } from '#core/api/platformRecords.ts'
 import type { Organisation } from '../../accounts.ts'
@@ -23,7 +23,9 @@ export function openSecureConnection(demo: Demo, organisation: Organisation, nom
   return connection
 }
 
-/** Gives or takes the access of the open requests that `concerns` picks. A request's first missing item is its access. */
+/**
+ * Sets whether the open requests that `concerns` selects have their access, which is always their first missing item.
+ */
 export function setRequestAccess(
   demo: Demo,
   organisation: Organisation,

@@ -2,7 +2,7 @@ import type { ConnectionRequest } from '#core/api/platformRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { SIGN_IN } from '../platforms/catalogue.ts'
 
-/** One in each state. */
+/** Returns one request in each state. */
 export function sampleRequests(today: string): ConnectionRequest[] {
   const daily = { programacion: { hora: 6 }, desde_historico: addDays(today, -90) }
   const signIn = { acceso: 'portal', campos: SIGN_IN, credenciales: SIGN_IN.map(({ label }) => label) }

@@ -4,19 +4,19 @@ import type { Session } from '../../accounts.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 
 export type Consent = {
-  /** Whose page this stands in for: "Gmail". */
+  /** The service whose page is replaced, such as "Gmail". */
   service: string
-  /** Ends the sentence "BRIVOK pide permiso para …". */
+  /** Completes the sentence "BRIVOK pide permiso para …". */
   purpose: string
-  /** Records the permission, and gives the portal's address to which the user returns. */
+  /** Stores the permission, and returns the portal's address to which the user goes back. */
   allow: () => string
-  /** Where the user returns without having given it. */
+  /** The address to which the user goes back after cancelling. */
   cancelled: string
 }
 
 export const openConsents = stateOf((_: Session) => new Map<string, Consent>())
 
-/** The answer of a route that starts an authorisation. Only this session can open the page, and it decides once. */
+/** Returns the response that starts an authorisation. Only this session can open the page, and decides only once. */
 export function askConsent(demo: Demo, session: Session, consent: Consent): AuthorizationPage {
   const ticket = randomUUID()
   openConsents(session, demo).set(ticket, consent)

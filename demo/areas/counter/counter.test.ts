@@ -21,7 +21,7 @@ async function start() {
   return { read, call, shift, product, before, goods, sale, sell }
 }
 
-test('a sale moves stock and cash, its void takes both back, and closing finds the difference', async () => {
+test('a sale changes stock and cash, voiding it undoes both, and closing the shift finds the difference', async () => {
   const { read, call, shift, product, before, goods, sale, sell } = await start()
   const { id, vueltoCentavos } = await sell(sale('efectivo', 10_000))
   expect(vueltoCentavos).toBe(1000)
@@ -39,7 +39,7 @@ test('a sale moves stock and cash, its void takes both back, and closing finds t
   })
 })
 
-test('what is refused changes nothing', async () => {
+test('a rejected request changes nothing', async () => {
   const { call, shift, product, before, goods, sale } = await start()
   for (const [path, body, status] of [
     ['/ventas', sale('efectivo', 8999), 400],
@@ -73,20 +73,23 @@ test.each([
 test.each([
   [2_000_000, 1, 0],
   [1499, 7, 3],
-])('the credit note of a sale at %d by %d, less %d, takes back just its invoice', async (price, cantidad, off) => {
-  const { read, sale, sell } = await start()
-  const total = price * cantidad - off
-  const body = { ...sale('debito', total, cantidad), descuentoCentavos: off }
-  const items = body.items.map((item) => ({ ...item, precioUnitarioCentavos: price }))
-  const { id } = await sell({ ...body, items })
-  const { venta } = await read<InvoicedSale>('POST', `/pos/ventas/${id}/facturar`)
-  const invoice = () => read<InvoiceView>('GET', `/invoicing/invoices/${venta.invoiceId}`)
-  await expect.poll(async () => (await invoice()).state).toBe('issued')
-  const note = await read<InvoiceView>('POST', `/invoicing/invoices/${venta.invoiceId}/note`, { kind: 'credit' })
-  expect([(await invoice()).totals?.totalCents, note.totals?.totalCents]).toEqual([total, total])
-})
+])(
+  'the credit note for a sale at %d times %d, less %d, has the same total as its invoice',
+  async (price, cantidad, off) => {
+    const { read, sale, sell } = await start()
+    const total = price * cantidad - off
+    const body = { ...sale('debito', total, cantidad), descuentoCentavos: off }
+    const items = body.items.map((item) => ({ ...item, precioUnitarioCentavos: price }))
+    const { id } = await sell({ ...body, items })
+    const { venta } = await read<InvoicedSale>('POST', `/pos/ventas/${id}/facturar`)
+    const invoice = () => read<InvoiceView>('GET', `/invoicing/invoices/${venta.invoiceId}`)
+    await expect.poll(async () => (await invoice()).state).toBe('issued')
+    const note = await read<InvoiceView>('POST', `/invoicing/invoices/${venta.invoiceId}/note`, { kind: 'credit' })
+    expect([(await invoice()).totals?.totalCents, note.totals?.totalCents]).toEqual([total, total])
+  },
+)
 
-test("of a sale's invoice only what went on the customer's account is still owed", async () => {
+test("of a sale's invoice, only the part charged to the customer's account is still owed", async () => {
   const { read, sale, sell } = await start()
   const pagos = Object.entries({ efectivo: 5000, debito: 3000, cta_cte: 2500 }).map(([medio, montoCentavos]) => ({
     medio,
@@ -102,7 +105,7 @@ test("of a sale's invoice only what went on the customer's account is still owed
     ])
 })
 
-test('a sale whose rejected invoice was discarded can be invoiced again, and its void discards a rejected one', async () => {
+test('a sale can be invoiced again after its rejected invoice was discarded, and voiding the sale discards a rejected one', async () => {
   const { read, call, sale, sell } = await start()
   const [refused] = (await read<{ items: InvoiceView[] }>('GET', '/invoicing/invoices?state=rejected')).items
   const { id } = await sell({ ...sale('debito', 9000), clienteDoc: refused?.customer?.documentNumber })

@@ -78,8 +78,8 @@ export function sell(company: Company, shifts: Shift[], shift: Shift, body: Reco
 }
 
 /**
- * An invoice that ARCA does not have goes with its sale. Any other needs a credit note, which is made in invoicing; what
- * the till had taken for it goes back to the customer, and no longer pays it.
+ * Voids a sale. An invoice that ARCA does not have is discarded. Any other one needs a credit note, which is made in
+ * invoicing; the money from the till goes back to the customer and no longer pays the invoice.
  */
 export function voidSale(company: Company, shift: Shift, sale: PosSale, reason: string, actor: string) {
   if (sale.estado !== 'completada') refuse(409, 'Esa venta ya está anulada.')
@@ -96,8 +96,9 @@ export function voidSale(company: Company, shift: Shift, sale: PosSale, reason: 
 }
 
 /**
- * The discount is spread over the lines, and the invoice adds up to the ticket. Whoever calculates it again, as its credit
- * note does, must get the same cents: a line whose price would not come out even is sold as one piece.
+ * Spreads the discount over the lines, so that the invoice has the same total as the ticket. A later calculation, such
+ * as that of a credit note, must give the same cents. So a line whose unit price would have to be rounded is sold as
+ * one piece.
  */
 function invoiceItems({ trade }: Company, { items, totalCentavos, subtotalCentavos }: PosSale) {
   let [listed, charged] = [0, 0]
@@ -116,7 +117,7 @@ function invoiceItems({ trade }: Company, { items, totalCentavos, subtotalCentav
   })
 }
 
-/** What the till has taken is not owed a second time. Only what went on the customer's account stays open. */
+/** Registers what the till received as payments of the invoice. Only the part on the customer's account stays open. */
 function settleInvoice(company: Company, sale: PosSale, invoice: Invoice) {
   if (sale.estado !== 'completada' || invoice.currency !== 'ARS') return
   for (const [medio, parts] of Map.groupBy(sale.pagos, ({ medio }) => medio)) {

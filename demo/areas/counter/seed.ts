@@ -11,7 +11,7 @@ const CASHIER = 'Camila Roldán'
 const BANKNOTE = 100_000
 const METHODS = ['efectivo', 'debito', 'efectivo', 'mercadopago', 'credito'] as const
 
-/** Oldest first: three closed shifts, one of them short of cash, and this morning's. */
+/** The shifts, oldest first: three closed ones, one of them with missing cash, and the one of this morning. */
 export const shiftsOf = stateOf(({ organisation, trade, seededOn }: Company) => {
   const shifts: Shift[] = []
   const warehouse = trade.warehouses.find(({ main }) => main)

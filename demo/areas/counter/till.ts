@@ -1,4 +1,4 @@
-// Shifts and their sales. A shift's totals are never stored: they are read from its sales and cash movements.
+// Shifts and their sales. The totals of a shift are never stored, but calculated from its sales and cash movements.
 import type { CashMovement, CashShift, PosPayment, PosSale } from '#workspaces/counter/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Product, Warehouse } from '../../company/trade/records.ts'
@@ -15,7 +15,7 @@ export const salesOf = (shifts: Shift[]) => shifts.flatMap(({ sales }) => sales)
 export function shiftRow({ warehouse, sales, movements, closing, ...opening }: Shift): CashShift {
   const completed = sales.filter(({ estado }) => estado === 'completada')
   const moved = (kind: CashMovement['tipo']) => sumOf(movements, (one) => (one.tipo === kind ? one.montoCentavos : 0))
-  // The change left the drawer again.
+  // Subtract the change, which was paid out of the drawer.
   const totals: CashShift['totalesPorMedio'] = { efectivo: -sumOf(completed, (sale) => sale.vueltoCentavos) }
   for (const { medio, montoCentavos } of completed.flatMap(({ pagos }) => pagos))
     totals[medio] = (totals[medio] ?? 0) + montoCentavos
@@ -47,7 +47,7 @@ type Sold = Pick<PosSale, 'numero' | 'fecha' | 'actor'> & {
   document?: string
 }
 
-/** Its change is negative when the payments fall short. */
+/** Returns a sale. Its change is negative if the payments are not enough. */
 export function makeSale({ lines, payments, discount = 0, customer, document = '', ...head }: Sold): PosSale {
   const items = lines.map(({ product, quantity, unitCents }, at) => ({
     lineNo: at + 1,

@@ -1,4 +1,4 @@
-// The company's papers, gathered by customer or supplier and currency. Amounts are cents.
+// The company's invoices, orders and payments, grouped by customer or supplier and by currency. Amounts are cents.
 import type { AccountSide } from '#core/api/currentAccountRecords.ts'
 import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -34,7 +34,7 @@ const customerKey = ({ customer, currency }: Invoice) => `${customer.id} ${curre
 function customerAccounts(scope: Scope): Account[] {
   const { invoices, payments } = companyOf(scope.session.organisation, scope.demo).trade
   const billed = invoices.filter((invoice) => isBilled(invoice) && scope.matches(invoice))
-  // In the order of their registration, so that the last one stands first in a statement.
+  // Keep the order of registration, so that the last payment comes first in a statement.
   const valid = payments.filter(({ voided, invoice }) => !voided && scope.matches(invoice))
   const paid = Map.groupBy(valid, ({ invoice }) => customerKey(invoice))
   return [...Map.groupBy(billed, customerKey)].map(([key, own]) => {
@@ -61,5 +61,5 @@ export const accountsOf = (scope: Scope) => (sideOf(scope) === 'clientes' ? cust
 export const overdueCents = ({ owed }: Account, today: string) =>
   sumOf(owed, ({ debt, cents }) => (debt.due < today ? cents : 0))
 
-/** An unidentified customer has the number 0. */
+/** Returns the tax id, or null for an unidentified customer, whose number is 0. */
 export const taxIdOf = ({ party }: Account) => (/[1-9]/.test(party.taxId) ? party.taxId : null)

@@ -25,24 +25,27 @@ async function office(user = 'admin') {
   }
 }
 
-test.each(['clientes', 'proveedores'])('the totals, ages, rows and statements of %s tell one figure', async (tipo) => {
-  const { list, statement } = await office()
-  for (const moneda of ['ARS', 'USD']) {
-    const { resumen, aging, filas, moneda_activa } = await list(`tipo=${tipo}&moneda=${moneda}`)
-    expect(moneda_activa).toBe(moneda)
-    expect(sumOf(Object.values(aging), cents)).toBe(cents(resumen.saldo_total))
-    expect(sumOf(filas, ({ saldo }) => Math.max(0, cents(saldo)))).toBe(cents(resumen.saldo_total))
-    expect(cents(resumen.vencido_total) + cents(resumen.por_vencer_total)).toBe(cents(resumen.saldo_total))
-    if (moneda === 'ARS') expect(Math.min(...Object.values(aging))).toBeGreaterThan(0)
-    for (const row of filas.slice(0, 8)) {
-      const { movimientos, abiertos } = await statement(row)
-      expect([movimientos[0]?.saldo_acumulado, abiertos.length]).toEqual([row.saldo, row.pendientes])
-      expect(sumOf(abiertos, (debt) => cents(debt.saldo))).toBe(Math.max(0, cents(row.saldo)))
+test.each(['clientes', 'proveedores'])(
+  'totals, aging, rows and statements of %s show the same amount',
+  async (tipo) => {
+    const { list, statement } = await office()
+    for (const moneda of ['ARS', 'USD']) {
+      const { resumen, aging, filas, moneda_activa } = await list(`tipo=${tipo}&moneda=${moneda}`)
+      expect(moneda_activa).toBe(moneda)
+      expect(sumOf(Object.values(aging), cents)).toBe(cents(resumen.saldo_total))
+      expect(sumOf(filas, ({ saldo }) => Math.max(0, cents(saldo)))).toBe(cents(resumen.saldo_total))
+      expect(cents(resumen.vencido_total) + cents(resumen.por_vencer_total)).toBe(cents(resumen.saldo_total))
+      if (moneda === 'ARS') expect(Math.min(...Object.values(aging))).toBeGreaterThan(0)
+      for (const row of filas.slice(0, 8)) {
+        const { movimientos, abiertos } = await statement(row)
+        expect([movimientos[0]?.saldo_acumulado, abiertos.length]).toEqual([row.saldo, row.pendientes])
+        expect(sumOf(abiertos, (debt) => cents(debt.saldo))).toBe(Math.max(0, cents(row.saldo)))
+      }
     }
-  }
-})
+  },
+)
 
-test('a collection in invoicing settles its invoice here, stands first, and leaves no trace once voided', async () => {
+test('a collection in invoicing settles its invoice here, is listed first, and disappears when it is voided', async () => {
   const { list, statement, call, read } = await office()
   const row = (await list('estado=vencidos')).filas[0] as CurrentAccountRow
   const before = await statement(row)
@@ -63,7 +66,7 @@ test('a collection in invoicing settles its invoice here, stands first, and leav
   expect(await statement(row)).toEqual(before)
 })
 
-test('a payment on account closes no order, lowers what is overdue, and leaves the balance that purchases shows', async () => {
+test('a payment on account closes no order, reduces the overdue amount, and leaves the same balance as in purchases', async () => {
   const { list, read, call } = await office()
   const row = (await list('tipo=proveedores&estado=vencidos')).filas[0] as CurrentAccountRow
   await call('POST', '/purchases/pagos', { supplierId: row.id, moneda: 'ARS', medio: 'otro', montoCentavos: 100 })
@@ -83,12 +86,12 @@ test('a payment on account closes no order, lowers what is overdue, and leaves t
   expect(filas.some(({ pendientes }) => !pendientes)).toBe(true)
 })
 
-test('who may not edit may not register', async () => {
+test('a user who may not edit may not register payments', async () => {
   const { list, statement } = await office('ventas')
   expect((await statement((await list('')).filas[0] as CurrentAccountRow)).puede_registrar).toBe(false)
 })
 
-test("the customers' ages are those that invoicing reports, in both currencies", async () => {
+test("the customers' aging is the same as in invoicing, in both currencies", async () => {
   const { list, read } = await office()
   const { byCurrency } = await read<AgingReport>('GET', '/invoicing/aging')
   expect(byCurrency).toHaveLength(2)

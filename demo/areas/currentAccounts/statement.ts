@@ -17,7 +17,7 @@ export const METHODS: Record<PaymentMethod, string> = {
   otro: 'Otro medio',
 }
 
-/** `cents` is what it adds to the balance. */
+/** `cents` is the change to the balance. */
 type Line = {
   id: string
   fecha: string
@@ -57,7 +57,7 @@ function paymentLine(payment: Payment | SupplierPayment): Line {
   }
 }
 
-/** The newest first, so that the first running balance is the account's. */
+/** Returns the movements, newest first, so that the first running balance is that of the account. */
 function movementsOf({ debts, payments, owed }: Account, today: string) {
   const open = new Set(owed.map(({ debt }) => debt))
   const lines = [

@@ -92,7 +92,7 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
     hoy: today,
     aging: Object.fromEntries(aging),
     resumen: {
-      // An advance to one supplier pays no other, nor does one customer's credit.
+      // Add only what is owed, because an advance to one supplier does not pay another, nor does one customer's credit.
       saldo_total: total(({ owed }) => sumOf(owed, ({ cents }) => cents)),
       contrapartes_con_saldo: accounts.filter(({ balance }) => balance > 0).length,
       comprobantes_pendientes: sumOf(accounts, ({ owed }) => owed.length),

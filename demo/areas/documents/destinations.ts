@@ -5,7 +5,7 @@ import { safeWebUrl } from '#core/safeUrls.ts'
 import { DEFAULT_TABLES, isTableName, secretAsked } from '#settings/documents/destinations/destinationDraft.ts'
 import { refuse } from '../../demo.ts'
 
-/** It can only tell whether the access is complete: nothing is contacted. */
+/** Tests a destination. It only checks whether the access is complete, and contacts no server. */
 export function testOf({ tipo, config, credenciales }: DocumentDestination): DestinationTest {
   const asked = secretAsked(tipo, config.autenticacion)
   const lacking =
@@ -57,7 +57,7 @@ function checkConfig(tipo: unknown, config: Record<string, unknown>) {
   return tipo
 }
 
-/** A new one starts in simulation. Of a secret, only that it was given is kept. */
+/** Saves a destination. A new one starts in simulation. Of a secret, only the fact that there is one is stored. */
 export function saveDestination(all: DocumentDestination[], body: Record<string, unknown>, held?: DocumentDestination) {
   const nombre = asText(body.nombre).trim() || refuse(400, 'Ponele un nombre al destino.')
   if (all.some((other) => other !== held && other.nombre === nombre)) refuse(409, 'Ya hay un destino con ese nombre.')

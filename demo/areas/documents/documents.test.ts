@@ -23,7 +23,7 @@ test.for([
   ['proveedor.xml', '/destinations/ebs', { borrar: true }, []],
   ['proveedor.xml', '/automations/proveedores', { activo: false }, []],
   ['servicio.xml', '/destinations/gestion', { envio_real: true }, []],
-] as const)('%s after %s %o is sent: %o', async ([name, path, change, states]) => {
+] as const)('an upload of %s, after changing %s to %o, is sent: %o', async ([name, path, change, states]) => {
   const { admin, sample, upload, overview } = await start()
   await admin.call('PATCH', path, change)
   const before = (await overview()).documentos
@@ -34,13 +34,13 @@ test.for([
   expect(added?.envios.map(({ estado }) => estado)).toEqual(states)
 })
 
-test('a broken sample fails, and another file has no reader', async () => {
+test('a damaged sample file fails, and any other file has no reader', async () => {
   const { sample, upload } = await start()
   expect((await upload((await sample('proveedor.xml')).slice(0, -25)))?.error).toMatch(/dañado/)
   expect(await upload('<otro/>')).toEqual({ archivo: 'a.xml', reconocido: null, resultado: null })
 })
 
-test('members change no destination; who may give names does so only to the stores that they see', async () => {
+test('members cannot change destinations, and users who may rename stores can rename only those that they see', async () => {
   const { app, admin } = await start()
   const [member, seller] = [await signIn(app, 'locales'), await signIn(app, 'ventas')]
   const rename = (valor: string, nombre: string) =>

@@ -67,7 +67,7 @@ function seed(organisation: Organisation, demo: Demo): Inbox {
   if (!organisation.sample) return { documents: [], destinations: [], automations: [] }
   const { bills, orders } = companyOf(organisation, demo).trade
   const { real, simulated } = sampleDestinations()
-  // A document names no currency, so one in dollars would read as pesos.
+  // A document contains no currency, so an amount in dollars would read as pesos.
   const inPesos = ({ currency }: Bill | Order) => currency === 'ARS'
   const expenses = bills.filter((bill) => inPesos(bill) && bill.date > addDays(demo.today(), -DAYS_OF_BILLS))
   const goods = orders.filter(inPesos).flatMap(ofOrder).sort(byDate).slice(-ORDERS)
@@ -75,7 +75,7 @@ function seed(organisation: Organisation, demo: Demo): Inbox {
   for (const [at, { sendings, lines, issuer }] of goods.toReversed().entries()) {
     const reason = `${real.nombre} no tiene dado de alta el CUIT ${issuer.taxId}.`
     if (at === 1) sendings.push({ destination: real, state: 'error', reason })
-    // The reader has missed a line, so this one was held back.
+    // The reader missed a line, so this document was not sent.
     else if (at === 2) lines.pop()
     else sendings.push({ destination: real, state: at === 3 ? 'duplicado' : 'enviado' })
   }
@@ -90,5 +90,5 @@ function seed(organisation: Organisation, demo: Demo): Inbox {
   }
 }
 
-/** The documents stand in the order in which they were read, the oldest first. */
+/** The documents are in the order in which they were read, oldest first. */
 export const inboxOf = stateOf(seed)

@@ -3,7 +3,7 @@ import type { DocumentUploadResult } from '#core/api/documentRecords.ts'
 import { type Inbox, KINDS, problemsOf, type Received } from './inbox.ts'
 import { readSample } from './sampleFiles.ts'
 
-/** Files a document and lets its automation run. Tells what was done. */
+/** Adds a document and runs its automation. Returns a text about what was done. */
 function file({ documents, automations }: Inbox, document: Received) {
   const isSame = ({ issuer, number }: Received) => issuer.taxId === document.issuer.taxId && number === document.number
   if (documents.some(isSame)) return 'Ya estaba entre los documentos leídos.'

@@ -1,4 +1,4 @@
-// Two invoices to try the upload with, and the reader that knows their form.
+// Two invoices to try the upload, and the reader that understands their format.
 import { randomUUID } from 'node:crypto'
 import { DOMParser, type Element, onErrorStopParsing } from '@xmldom/xmldom'
 import { addDays } from '#locale/calendar.ts'
@@ -11,7 +11,7 @@ const SAMPLES = {
     lines: { 'Cajas de cartón corrugado': '412000.00', IVA: '86520.00' },
     total: '498520.00',
   },
-  // Its lines do not add up.
+  // Its lines do not add up to its total.
   'servicio.xml': {
     head: 'clase="servicios" emisor="Cooperativa Eléctrica Cañuelas" cuit="30-54571830-8" numero="00012-00774105"',
     lines: { 'Energía eléctrica': '96400.00', IVA: '26028.00' },
@@ -19,7 +19,7 @@ const SAMPLES = {
   },
 }
 
-/** In Latin-1, as many accounting systems write them. */
+/** Returns a sample file in Latin-1, which many accounting systems use. */
 export function sampleFile(name: string, today: string) {
   if (!Object.hasOwn(SAMPLES, name)) refuse(404, 'Ese archivo de ejemplo no existe.')
   const { head, lines, total } = SAMPLES[name as keyof typeof SAMPLES]
@@ -37,7 +37,7 @@ function centsIn(element: Element, name: string) {
   return Number.isFinite(amount) ? Math.round(amount * 100) : null
 }
 
-/** Undefined for a file of any other form. Throws for one of this form that is broken. */
+/** Returns undefined for a file with another format. Throws if a file with this format is damaged. */
 export function readSample(xml: string, company: string): Received | undefined {
   if (!xml.includes('<FacturaDeEjemplo')) return undefined
   const root = new DOMParser({ onError: onErrorStopParsing }).parseFromString(xml, 'text/xml').documentElement

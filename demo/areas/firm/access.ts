@@ -8,7 +8,7 @@ import { findUser } from '../accounts/users.ts'
 
 export const SAMPLE_FIRM = 'estudio-ferreyra'
 
-/** The organisations that a user may enter: their own, then its clients. */
+/** The organisations that a user may enter: their own, followed by its clients. */
 export const companiesOf = stateOf(({ organisation }: User, demo): Organisation[] => [
   organisation,
   ...demo.organisations.filter(({ sample }) => sample && organisation.id === SAMPLE_FIRM),
@@ -22,7 +22,7 @@ export function clientView(company: Organisation, session: Session): ClientCompa
   return { org_id: company.id, nombre: company.name, pais, moneda, actual: company === session.organisation }
 }
 
-/** The others who enter the active company from outside. Nobody is offered to lock themselves out. */
+/** Returns the other users from outside who can enter the active company. Nobody can lock themselves out. */
 export const accountantsOf = (demo: Demo, { user, organisation }: Session) =>
   demo.users.filter(
     (other) => other !== user && other.organisation !== organisation && companiesOf(other, demo).includes(organisation),

@@ -8,7 +8,7 @@ import { accountantsOf, accountantView, clientView, companiesOf } from './access
 
 const FINDINGS_TOLD = 3
 
-/** The clients that are furthest behind come first. */
+/** Lists the clients, with the one that is furthest behind first. */
 export function firmBoard(demo: Demo, session: Session): FirmBoard {
   const closes = companiesOf(session.user, demo).map((organisation) => ({
     organisation,

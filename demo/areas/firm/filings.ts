@@ -7,7 +7,7 @@ import { type Demo, refuse, stateOf } from '../../demo.ts'
 import { sentMonth } from '../../routes/sentValues.ts'
 import { clientView, companiesOf, SAMPLE_FIRM } from './access.ts'
 
-/** `kept`: a company with papers has what it takes in the system. */
+/** `kept`: in a company with records, the data for this filing is already in the system. */
 const FILINGS = [
   { clave: 'sueldos', corto: 'Sueldos', titulo: 'Liquidación de sueldos', dia_sugerido: 4 },
   { clave: 'cargas', corto: 'F. 931', titulo: 'Cargas sociales', dia_sugerido: 9 },
@@ -19,7 +19,7 @@ const FILINGS = [
   { clave: 'municipal', corto: 'Municipal', titulo: 'Seguridad e higiene', dia_sugerido: 22 },
 ]
 
-/** How the month in which the server started stands, filing by filing. */
+/** The state of each filing in the month in which the server started. */
 const UNDER_WAY: ObligationState[] = [
   'presentado',
   'presentado',
@@ -39,7 +39,7 @@ const keptFor = stateOf((_: Organisation, demo) => ({
 
 const checkedMonth = (month: string) => sentMonth(month, 'El período no es válido.')
 
-/** The months before are filed, and nothing has come for those ahead. A new company starts with nothing. */
+/** Returns a filing's initial state. Earlier months are filed. Later ones and those of new companies have nothing. */
 function seededState({ id, sample }: Organisation, since: string, month: string, index: number): ObligationState {
   const isKnown = sample || id === SAMPLE_FIRM
   if (month < since) return isKnown ? 'presentado' : 'no_aplica'

@@ -11,14 +11,14 @@ async function firm() {
   return { demo, admin: await signIn(app, 'admin', '/estudio'), accountant: await signIn(app, 'contador', '/estudio') }
 }
 
-test('the board has a client at each level, the worst first, and tells what that client sees', async () => {
+test('the board has a client at each level, the worst first, and shows the same as that client sees', async () => {
   const { admin, accountant } = await firm()
   const { clientes } = await accountant.read<FirmBoard>('GET', '/tablero')
   expect(clientes.map(({ semaforo }) => semaforo)).toEqual(['alerta', 'atencion', 'ok', 'ok'])
   expect((await admin.read<FirmBoard>('GET', '/tablero')).clientes).toEqual([{ ...clientes[0], actual: true }])
 })
 
-test('what comes up in a client that was up to date shows on the board', async () => {
+test('a new problem in a client that was up to date appears on the board', async () => {
   const { demo, accountant } = await firm()
   const levelOf = async (id: string) =>
     (await accountant.read<FirmBoard>('GET', '/tablero')).clientes.find(({ org_id }) => org_id === id)?.semaforo
@@ -28,7 +28,7 @@ test('what comes up in a client that was up to date shows on the board', async (
   expect(await levelOf('los-tilos')).toBe('alerta')
 })
 
-test("the firm's clients have neither people nor addresses nor bank accounts in common", async () => {
+test("the firm's clients have no people, addresses or bank accounts in common", async () => {
   const { demo } = await firm()
   const own = demo.organisations
     .filter(({ sample }) => sample)
@@ -44,7 +44,7 @@ test("the firm's clients have neither people nor addresses nor bank accounts in 
   expect(new Set(own.flat()).size).toBe(own.flat().length)
 })
 
-test('a filing keeps its state in its own month, and the request names what is still missing', async () => {
+test('a filing keeps its state in its own month, and the request lists what is still missing', async () => {
   const { admin, accountant } = await firm()
   const update = { org_id: 'cruz-del-sur', periodo: '2026-06', clave: 'retenciones', estado: 'recibido' }
   const request = async (month: string) =>
@@ -63,7 +63,7 @@ test('a filing keeps its state in its own month, and the request names what is s
   }
 })
 
-test('an accountant who is removed is out at once, until invited again', async () => {
+test('an accountant who is removed loses access at once, until invited again', async () => {
   const { admin, accountant } = await firm()
   const enter = async () => (await accountant.call('POST', '/cambiar', { org_id: 'cruz-del-sur' })).status
   const invite = async (email: string) => (await admin.call('POST', '/invitar-contador', { email })).status

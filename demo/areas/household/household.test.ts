@@ -22,7 +22,7 @@ async function open(today = '2026-06-18') {
   }
 }
 
-test("a purchase falls on each month with its share, is nobody else's, and goes whole", async () => {
+test('a purchase counts with one instalment in each month, only for its owner, and is deleted as a whole', async () => {
   const as = await open()
   const { call, month } = await as('admin')
   await call('POST', '/movements', { ...BICYCLE, installmentsTotal: 3 })
@@ -47,7 +47,7 @@ test('a movement needs a date, and has one instalment unless it says otherwise',
   expect((await month('mes=2026-01&moneda=EUR')).movements).toMatchObject([{ installmentsTotal: 1 }])
 })
 
-test('a limit of 0 is none, and an account of the same name and currency takes the new balance', async () => {
+test('a limit of 0 removes the limit, and an account with the same name and currency gets the new balance', async () => {
   const { call, month } = await (await open())('admin')
   await call('PUT', '/budgets', { category: 'Salud', currency: 'EUR', limitCents: 500 })
   await call('PUT', '/budgets', { category: 'Viajes', currency: 'EUR', limitCents: 900 })
@@ -59,7 +59,7 @@ test('a limit of 0 is none, and an account of the same name and currency takes t
   expect(netWorthByCurrency.at(-1)).toEqual({ currency: 'EUR', netCents: -200, assetsCents: 0, debtsCents: 200 })
 })
 
-test("even on a month's first day the sample has limits kept, near and passed, and nothing from the future", async () => {
+test('even on the first day of a month, the sample has limits that are kept, nearly reached and exceeded, and nothing in the future', async () => {
   const { categories, movements } = await (await (await open('2026-03-01'))('admin')).month()
   expect(categories.flatMap(({ pctUsed }) => pctUsed ?? [])).toEqual([87, 113, 68, 47])
   expect(movements.filter(({ date, installmentNumber }) => installmentNumber === 1 && date > '2026-03-01')).toEqual([])

@@ -10,7 +10,7 @@ import type { User } from '../../accounts.ts'
 import { seeded } from '../../company/random.ts'
 import { stateOf } from '../../demo.ts'
 
-/** As it was noted: with its whole amount, on the day of its first instalment. */
+/** A movement as the user entered it: with its whole amount, on the day of its first instalment. */
 export type Movement = Omit<PersonalMovement, 'installmentNumber' | 'monthImpactCents'> & { amountCents: number }
 
 type Household = {
@@ -20,7 +20,7 @@ type Household = {
   accounts: PersonalAccount[]
 }
 
-// The tables are in whole pesos or dollars.
+// Amounts in these tables are whole pesos or dollars.
 type Row = [day: number, title: string, category: string, method: PersonalPaymentMethod, amount: number]
 
 const EVERYDAY: Row[] = [
@@ -49,7 +49,7 @@ const FIXED: Array<[...Row, Partial<PersonalSubscription>?]> = [
   [1, 'Gimnasio', 'Salud', 'debito', 42_000, { active: false }],
 ]
 
-/** In the running month: one near, one passed, two kept. */
+/** In the current month, one limit is nearly reached, one is exceeded and two are kept. */
 const LIMITS = { Alimentación: 390_000, Salidas: 120_000, Transporte: 110_000, Servicios: 180_000 }
 
 const ACCOUNTS: Array<[name: string, PersonalAccount['kind'], balance: number, currency?: string]> = [
@@ -65,7 +65,7 @@ function sampleMovements({ username }: User, today: string): Movement[] {
   const random = seeded(username)
   const movements: Movement[] = []
   function note(monthsAgo: number, [day, title, category, paymentMethod, amount]: Row, more?: Partial<Movement>) {
-    // The running month is drawn together into the days that have passed, so that it is never empty.
+    // Fit the current month into the days that have passed, so that it is never empty.
     const offset = Math.floor((day - 1) * (monthsAgo ? 1 : Math.min(1, Number(today.slice(8)) / 22)))
     const date = addDays(`${addMonths(monthOf(today), -monthsAgo)}-01`, offset)
     const usual = { kind: 'expense', currency: 'ARS', installmentsTotal: 1, cardName: '' } as const

@@ -15,7 +15,7 @@ const CHARGES_A_YEAR = { mensual: 12, anual: 1, semanal: 52 }
 
 const monthCount = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
 
-/** What falls on a month, newest first. */
+/** Returns what counts in a month, newest first, including the instalments of earlier purchases. */
 function sharesIn(movements: Movement[], month: string) {
   const lastDay = monthRange(month).hasta
   const shares = movements.flatMap(({ amountCents, ...movement }) => {
@@ -46,7 +46,7 @@ function categoriesOf(expenses: Share[], limits: BudgetForm[]) {
     const own = expenses.filter((expense) => expense.category === category)
     const spentCents = totalOf(own)
     const limitCents = limits.find((limit) => limit.category === category)?.limitCents ?? null
-    // Away from 100, so that a limit passed by one peso never reads as kept.
+    // Round away from 100, so that a limit exceeded by one peso never reads as kept.
     const rounded = limitCents && spentCents > limitCents ? Math.ceil : Math.floor
     const pctUsed = limitCents && rounded((spentCents * 100) / limitCents)
     return { category, movements: own.length, spentCents, limitCents, pctUsed }

@@ -1,4 +1,5 @@
-// The investment accounts. In these months two investments were bought and sold again; the rest was held throughout.
+// The investment accounts. In these months, two investments were bought and sold again. The others were held all the
+// time.
 import { addDays } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
 import { workingDayFrom } from '../../company/calendar.ts'
@@ -12,16 +13,16 @@ const [MAIN, RESERVE, GUARANTEES] = ['Comitente principal', 'Reserva', 'Garantí
 export const ACCOUNT_NAMES = [MAIN, RESERVE, GUARANTEES]
 
 type InAccount = { id: string; account: string; currency: Currency; name: string }
-/** Without a quote, the source reports no price and so no value. */
+/** Without a quote, the investment has neither a price nor a value. */
 export type Holding = InAccount & {
   assetClass: string
   quantity: number
   quote: Quote | null
   costCents: number | null
-  /** From the day of its purchase up to that of its sale. Missing for what was held throughout. */
+  /** From the day of purchase to the day of sale. Omitted if it was held all the time. */
   held?: { from: string; until: string }
 }
-/** `cents` is signed as the account sees it. Those still to come are expected income. */
+/** `cents` is negative if money leaves the account. Entries in the future are expected income. */
 export type CashEntry = InAccount & {
   date: string
   kind: 'Aporte' | 'Retiro' | 'Renta' | 'Gasto' | 'Compra' | 'Venta'

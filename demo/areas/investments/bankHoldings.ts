@@ -12,7 +12,7 @@ export const BANKS = {
 }
 type Bank = keyof typeof BANKS
 
-/** With a `cbu`, a member who is limited to some stores does not see it, as with the bank's accounts. */
+/** `cbu` marks it as a bank account, which a user who is limited to some stores does not see. */
 type Held = { id: string; company: string; platform: Bank; cbu: null; currency: Currency; name: string }
 type Fund = Held & { kind: 'fund'; shareClass: string; units: number; quote: Quote }
 type Deposit = Held & { kind: 'deposit'; cents: number; rate: number; start: string; maturity: string }
@@ -29,7 +29,7 @@ const FUNDS: Array<
   ['BBVA', 'USD', 'Fondo Bonos Regionales', 'Clase A', 7_300, 1.342_871, -4, 0.8],
 ]
 
-/** Each that has matured was renewed on that day, so the total takes no leap. */
+/** A deposit that has matured was renewed on the same day, so the total does not jump. */
 const DEPOSITS: Array<[Bank, Currency, amount: number, rate: number, startedDaysAgo: number, termDays: number]> = [
   ['Galicia', 'ARS', 12_000_000, 33, 200, 180],
   ['Galicia', 'ARS', 14_000_000, 31.5, 20, 60],
@@ -77,7 +77,7 @@ export const bankHoldingsOf = stateOf((organisation: Organisation, demo): BankHo
 export const isHeldOn = (holding: BankHolding, day: string) =>
   holding.kind === 'fund' || (holding.start <= day && day < holding.maturity)
 
-/** A deposit is worth its capital and the interest earned so far, and no more once it has matured. */
+/** Returns the value on a day. A deposit is worth its capital and the interest up to that day or its maturity. */
 export function centsOn(holding: BankHolding, day: string) {
   if (holding.kind === 'fund') return Math.round(holding.units * priceOn(holding.quote, day) * 100)
   const { cents, rate, start, maturity } = holding

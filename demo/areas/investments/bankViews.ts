@@ -94,7 +94,7 @@ function summaryOf(scope: Scope, moneda: string, holdings: BankHolding[]): Inves
   return { ...summary, ...change, variacion_desde: from, variacion_hasta: to }
 }
 
-/** Positions are those of today, whatever the period. State, search and order count only for their list. */
+/** Positions are always those of today, whatever the period. State, search and sorting apply only to their list. */
 export function bankInvestments(scope: Scope): InvestmentsWorkspaceData {
   const state = scope.filters.estado || 'vigentes'
   if (!['vigentes', 'vencidos', 'todas'].includes(state)) refuse(400, 'Ese estado no existe.')

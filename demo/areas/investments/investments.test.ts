@@ -5,7 +5,7 @@ import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../../app.ts'
 import { sumOf } from '../../company/sums.ts'
 
-// A Sunday: the last values are Friday's.
+// This is a Sunday, so the last values are Friday's.
 const { app } = await createDemoApp({ pace: 0, today: '2026-06-14' })
 const admin = await signIn(app, 'admin')
 const atBanks = (query = '') =>
@@ -13,7 +13,7 @@ const atBanks = (query = '') =>
 const widget = <Payload>(id: string) => admin.read<Payload>('GET', `/widgets/inversiones-${id}`)
 
 test.each(['', 'moneda=USD', 'plataforma=BBVA'])(
-  'positions, banks, chart and log give one total: %s',
+  'positions, banks, chart and history have the same total: %s',
   async (query) => {
     const { monedas, moneda_activa, posiciones, por_banco, evolucion, historial } = await atBanks(query)
     const total = monedas.find(({ moneda }) => moneda === moneda_activa)?.cartera_vigente ?? 0
@@ -37,7 +37,7 @@ test.each([
   expect((await atBanks(query)).posiciones.map(({ ext_id }) => ext_id)).toEqual(ids)
 })
 
-test('the widget starts where the route does, and is not for those who may not see the banks', async () => {
+test('the widget shows the same as the route, and not to users who may not see the banks', async () => {
   expect(await widget('fondos-y-plazos-fijos/data')).toEqual({ cartera_inversiones: await atBanks() })
   const seller = await signIn(app, 'ventas')
   for (const path of ['/investments-workspace', '/widgets/inversiones-resumen/data']) {

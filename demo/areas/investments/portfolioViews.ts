@@ -48,7 +48,7 @@ function performanceOf(holdings: Holding[], cash: CashEntry[], days: string[]): 
   }
 }
 
-/** One for each currency. The cash of an account without holdings is in none. */
+/** Returns one group for each currency. The cash of an account without holdings is in none. */
 function groupsOf(scope: Scope, all: Holding[], allCash: CashEntry[]): PortfolioGroup[] {
   const [fecha, days] = [lastValuedDay(scope), valuedDays(scope)]
   return [...Map.groupBy(all, ({ currency }) => currency)].map(([moneda, holdings]) => {

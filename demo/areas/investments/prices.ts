@@ -4,22 +4,24 @@ import type { Scope } from '../../routes/scopeOf.ts'
 
 const VALUED_DAYS = 180
 
-/** `price` is that of the day `on`. It drifts by `yearly` per cent, and sways round that by up to `sway` per cent. */
+/**
+ * `price` applies on the day `on`. It changes by `yearly` per cent a year, and moves around that by `sway` per cent.
+ */
 export type Quote = { on: string; price: number; yearly: number; sway: number }
 
 export function priceOn({ on, price, yearly, sway }: Quote, day: string) {
   const days = daysBetween(on, day)
-  // The price itself shifts the waves, so that no two quotes move together.
+  // Shift the waves by the price, so that no two quotes move together.
   const waves = (Math.sin(days / 11 + price) + Math.sin(days / 2.3 + 2 * price) / 3) * 0.75
   return Number((price * (1 + yearly / 100) ** (days / 365) * (1 + (waves * sway) / 100)).toFixed(6))
 }
 
-/** What so many units are worth. The price is rounded first, as it is shown. */
+/** Returns what so many units are worth. The price is rounded first, because it is shown that way. */
 export const worthOn = (quantity: number, quote: Quote, day: string) => quantity * Math.round(priceOn(quote, day) * 100)
 
 export const lastValuedDay = ({ today }: Scope) => workingDayFrom(today, -1)
 
-/** The working days of the scope's period for which there are prices, the earliest first. */
+/** Returns the working days of the scope's period that have prices, earliest first. */
 export function valuedDays({ today, period }: Scope) {
   return Array.from({ length: VALUED_DAYS + 1 }, (_, index) => addDays(today, index - VALUED_DAYS)).filter(
     (day) => isWorkingDay(day) && (!period || (period.desde <= day && day <= period.hasta)),

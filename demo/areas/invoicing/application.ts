@@ -1,8 +1,8 @@
-// The system's application at another service. Of its secret only the fact is kept.
+// The system's OAuth client at another service. Of its secret, only the fact that there is one is stored.
 import { asText } from '#base/values.ts'
 import { type Demo, refuse } from '../../demo.ts'
 
-/** A server without the sample has none yet. */
+/** Returns the initial client. A server without the sample company has none yet. */
 export function sampleApplication({ organisations }: Demo) {
   const hasSecret = organisations.some(({ sample }) => sample)
   return { clientId: hasSecret ? 'brivok-demo' : '', hasSecret }

@@ -1,4 +1,4 @@
-// What ARCA holds: the company's own vouchers, those it wrote by hand on ARCA's site, and those of its suppliers.
+// The vouchers that ARCA knows: the company's own, those made by hand on ARCA's site, and those of its suppliers.
 import type { ArcaVoucher } from '#core/api/invoicing/listRecords.ts'
 import { digitsOf } from '../../company/identifiers.ts'
 import { partiesOf } from '../../company/trade/readings.ts'
@@ -48,7 +48,7 @@ export function receivedVouchers({ trade, scope }: Office): ArcaVoucher[] {
     const { receivedOn: date, invoiceNumber, supplier, totalCents } = order
     return date && invoiceNumber ? voucher({ ...order, date }, supplier, invoiceA(date, invoiceNumber, totalCents)) : []
   })
-  // What is billed in dollars comes from abroad, and ARCA never sees it.
+  // Bills in dollars come from abroad, so ARCA does not know them.
   const expenses = trade.bills
     .filter((bill) => scope.matches(bill) && bill.currency === 'ARS')
     .map((bill) => voucher(bill, bill.provider, invoiceA(bill.date, bill.number, bill.totalCents)))

@@ -21,7 +21,7 @@ const NAMED_METHODS = ['transferencia', 'efectivo', 'cheque', 'mercadopago'] as 
 const methodOf = (sent: unknown): PaymentMethod =>
   NAMED_METHODS.find((method) => method === foldText(asText(sent)).replaceAll(' ', '')) ?? 'otro'
 
-/** The invoices that a row names, the paid ones too. */
+/** Returns the invoices that a row refers to, including paid ones. */
 function namedBy(office: Office, row: Row): Invoice[] {
   const byVoucher = 'number' in row
   const document = digitsOf(row.customerDocumentNumber)
@@ -34,23 +34,23 @@ function namedBy(office: Office, row: Row): Invoice[] {
     : refuse(404, byVoucher ? 'No encontramos esa factura.' : 'No hay facturas para ese documento.')
 }
 
-/** The open ones among them, oldest first. */
+/** Returns the open ones of these invoices, oldest first. */
 function payable(named: Invoice[], row: Row): Invoice[] {
   const open = named.filter((one) => one.currency === row.currency && openCents(one) > 0)
   if (!open.length) refuse(409, `No hay saldo pendiente en ${asText(row.currency)}.`)
-  // Each letter is numbered by itself.
+  // Each letter has its own numbers, so two invoices can have the same one.
   if ('number' in row && open.length > 1)
     refuse(409, 'Hay varias facturas con ese número: indicá el documento del cliente.')
   return open.sort((one, other) => one.date.localeCompare(other.date))
 }
 
-/** "REND-001" and "REND-002" are two rows of one list, and so two payments. */
+/** Whether two references are separate rows of one list, like "REND-001" and "REND-002", and so two payments. */
 const isBeside = (one: string, other: string) =>
   one !== other && /\D\d+$/.test(one) && one.replace(/\d+$/, '') === other.replace(/\d+$/, '')
 
 /**
- * All of a row or nothing: whatever else could refuse a payment refuses the first. Null when the row has come before;
- * `earlier` are the payments from before the batch.
+ * Applies a whole row or nothing, because anything that could reject a payment rejects the first one. Returns null if
+ * the row was applied before. `earlier` has the payments from before the batch.
  */
 function applyRow(office: Office, row: Row, reference: string, earlier: Set<Payment>) {
   const cents = asNumber(row.amountCents) ?? 0

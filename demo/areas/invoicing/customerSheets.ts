@@ -1,4 +1,5 @@
-// A customer's fiscal data are the company's; the commercial profile and the sheet's history are kept here.
+// A customer's details. The tax data is the company's customer record. The commercial profile and the history are
+// stored here.
 import { isDeepStrictEqual } from 'node:util'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { CustomerHistoryEntry, CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
@@ -53,7 +54,8 @@ export function sheetOf(office: Office, customer: Customer): CustomerSheet {
     profile,
     revision: String(version),
     parentName: profile.parentId && customerIn(office, profile.parentId).name,
-    // Below 0 it is the customer's: one total for all of them may not take it from another's debt.
+    // A negative balance is the customer's credit. It is shown for each customer, because in a common total it would
+    // reduce another customer's debt.
     balances: balancesOf(office.invoices().filter((one) => one.customer === customer && isBilled(one))).map((one) => ({
       ...one,
       pendingCents: one.billedCents - one.collectedCents,
@@ -100,7 +102,7 @@ function profileFields(office: Office, customer: Customer, sent: Sent): Customer
   }
 }
 
-/** Checks all of it before anything changes. A customer that the company does not have yet joins it. */
+/** Checks everything before anything changes. A customer that the company does not have yet is added. */
 export function saveSheet(office: Office, customer: Customer, sent: Sent) {
   const { session, scope, trade } = office
   const fiscal = fiscalFields(office, customer, asRecord(sent.customer))

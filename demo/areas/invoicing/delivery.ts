@@ -16,7 +16,10 @@ export const ON_THE_WAY: Array<Delivery['state']> = ['queued', 'preparing', 'pro
 
 const ownAddressOf = stateOf((_: Invoice): { recipient: MailRecipient | null } => ({ recipient: null }))
 
-/** Who holds an invoice's `recipient`: its customer, or the invoice itself, since all final consumers are one record. */
+/**
+ * Returns the record that stores an invoice's `recipient`: its customer, or the invoice itself for final consumers, who
+ * all share one customer record.
+ */
 export const addresseeOf = (invoice: Invoice, demo: Demo) =>
   invoice.customer.id ? invoice.customer : ownAddressOf(invoice, demo)
 
@@ -39,7 +42,9 @@ function send(company: Company, delivery: Delivery) {
   recordAction(company, invoice, 'enviar_factura')
 }
 
-/** An address at `rebota@` always bounces; one at `revisar@` ends in `review`, until it is tried again. */
+/**
+ * Simulates the delivery of a mail. `rebota@` always bounces, and `revisar@` ends in `review` until it is tried again.
+ */
 export async function dispatch(company: Company, delivery: Delivery, again = false) {
   Object.assign(delivery, { error: '', status: undefined, at: company.demo.instant() })
   recordAction(company, delivery.invoice, again ? 'reintentar_envio_factura' : 'preparar_envio_factura')
@@ -56,7 +61,7 @@ export async function dispatch(company: Company, delivery: Delivery, again = fal
   } else send(company, delivery)
 }
 
-/** All or none: each is queued for its confirmed address, and goes out a moment later. */
+/** Queues all invoices for their confirmed addresses, or none if one is missing. They are sent a moment later. */
 export function deliverInvoices(company: Company, invoices: Invoice[], look?: Delivery['look']): Delivery[] {
   const { deliveries } = company.trade
   return invoices

@@ -43,7 +43,9 @@ export const isPrepared = ({ layout, hasTemplate }: Design) => Boolean(layout ||
 export const findDesign = ({ organisation, demo }: Company, id: unknown) =>
   findById(designsOf(organisation, demo), id, 'ese diseño')
 
-/** One that an invoice may wear. Without an id it is the company's, which is no record. */
+/**
+ * Returns a design that an invoice may use. Without an id, it is the company's standard design, which has no record.
+ */
 export function designOf(company: Company, id: unknown) {
   const design = id ? findDesign(company, id) : undefined
   if (design && isPrepared(design) && !design.approved)
@@ -51,11 +53,11 @@ export function designOf(company: Company, id: unknown) {
   return design
 }
 
-/** What the issuer's next invoices wear unless another design is chosen. */
+/** Returns the design of the issuer's next invoices, unless the user chooses another one. */
 export const formatOf = ({ organisation, demo }: Company, issuer: Issuer) =>
   designsOf(organisation, demo).findLast(({ approved, issuerId }) => approved && issuerId === issuer.id)
 
-/** The lines of a recent invoice, as a draft for nobody. */
+/** Returns a preview of a design, with the lines of a recent invoice and a made-up customer. */
 export function designPreview({ trade }: Company, design: Design) {
   const issuer = trade.issuers.find(({ id }) => id === design.issuerId)
   const model = trade.invoices.findLast((one) => isBilled(one) && !one.associated)

@@ -14,7 +14,7 @@ import { invoiceView } from './views.ts'
 
 export const WHOLE_BP = 10_000
 
-/** The editor's fields for which the company has none. */
+/** The fields of the invoice editor that the company's invoice record does not have. */
 const DETAILS = [
   'concept',
   'serviceFrom',
@@ -51,7 +51,7 @@ function customerOf({ trade }: Office, { customerId, customer }: InvoiceDraft) {
     : refuse(400, 'Elegí un cliente o Consumidor Final.')
 }
 
-/** What the editor sent, as a new draft or as the next version of `stored`. */
+/** Saves what the editor sent, as a new draft or as the next version of `stored`. */
 export function saveDraft(office: Office, sent: InvoiceDraft, stored?: Invoice): Invoice {
   const issuer = office.issuer(sent.issuerId)
   const { type = 0, currency = 'ARS', pointOfSale = issuer.pointOfSale } = sent
@@ -81,7 +81,7 @@ export function saveDraft(office: Office, sent: InvoiceDraft, stored?: Invoice):
   return saveInvoice(office.company, fields, stored)
 }
 
-/** The draft of a note for a share of every line and tax. */
+/** Returns the draft of a note for a share (`bp`) of every line and tax. */
 export function draftNote(
   { company, trade, scope }: Office,
   invoice: Invoice,

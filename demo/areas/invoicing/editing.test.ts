@@ -27,7 +27,7 @@ async function openOffice() {
   return { app, demo, call, read, headers, emit, reaches }
 }
 
-test('a repeated save is the same invoice, and an old version is refused', async () => {
+test('saving twice with one request key gives the same invoice, and an old version is rejected', async () => {
   const { call, read } = await openOffice()
   const first = await read<Invoice>('POST', '/invoices', { ...DRAFT, requestKey: 'k' })
   const again = await read('POST', '/invoices', { ...DRAFT, requestKey: 'k', notes: 'OC 12' })
@@ -37,7 +37,7 @@ test('a repeated save is the same invoice, and an old version is refused', async
   expect((await call('POST', `/invoices/${first.id}/emit`, { ...YES, version: first.version })).status).toBe(409)
 })
 
-test('ARCA refuses one customer, and leaves one in review until it is asked', async () => {
+test('ARCA rejects one customer, and leaves another one in review until it is asked again', async () => {
   const { call, read, emit, reaches } = await openOffice()
   const [doubtful, refused] = (await read<InvoicingSetup>('GET', '/setup')).customers.slice(-2)
   await emit({ customerId: refused?.id }, 'rejected')
@@ -46,7 +46,7 @@ test('ARCA refuses one customer, and leaves one in review until it is asked', as
   await reaches(at, 'issued')
 })
 
-test("a test invoice is paid and credited like a real one, and moves none of the company's figures", async () => {
+test("a test invoice is paid and credited like a real one, and changes none of the company's totals", async () => {
   const { call, read, emit } = await openOffice()
   const at = await emit({ issuerId: 'pruebas', type: 11 })
   const balances = async () => (await read<{ balances: unknown }>('GET', '/overview')).balances
@@ -70,12 +70,12 @@ test("a test invoice is paid and credited like a real one, and moves none of the
 test.each([
   ['rebota@a.example', 'failed', 'failed'],
   ['revisar@a.example', 'review', 'sent'],
-])('mail to %s ends %s, and tried again %s', async (to, first, second) => {
+])('a mail to %s ends as %s, and as %s after trying again', async (to, first, second) => {
   const { call, read, emit } = await openOffice()
   const [at, other] = [await emit(), await emit()]
   const deliveries = async () => (await read<InvoiceMailState>('GET', `${at}/mail`)).items
   await call('PUT', `${at}/recipient`, { ...YES, to })
-  // One final consumer's address is not another's.
+  // Final consumers do not share their address.
   expect(await read('GET', `${other}/mail`)).toMatchObject({ recipient: null })
   await call('POST', `${at}/mail`, YES)
   await expect.poll(deliveries).toMatchObject([{ state: first }])
@@ -84,7 +84,7 @@ test.each([
   await expect.poll(deliveries).toMatchObject([{ state: second }])
 })
 
-test('automatic mail goes to a confirmed address, and says so where there is none', async () => {
+test('automatic mail goes to a confirmed address, and reports if there is none', async () => {
   const { demo, call, read, emit } = await openOffice()
   await call('PUT', '/issuers/insumos/delivery', { ...YES, autoSend: true, designId: 'dis-2', note: 'Gracias' })
   const { id: customerId } = await read<{ id: string }>('POST', '/customers', {
@@ -100,7 +100,7 @@ test('automatic mail goes to a confirmed address, and says so where there is non
     .toMatchObject({ to: 'a@a.example', link: expect.stringContaining(`${next}/pdf?design=dis-2`) })
 })
 
-test("the mail page shows the accounts set here, and its own Gmail stands in for invoicing's", async () => {
+test('the mail page shows the accounts set here, and its own Gmail is used if invoicing has none', async () => {
   const { app, call, read, headers } = await openOffice()
   await call('DELETE', '/mail')
   await call('PUT', '/mail/transactional', {

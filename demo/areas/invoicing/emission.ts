@@ -6,7 +6,9 @@ import { checkMayIssue } from './issuers/issuers.ts'
 import type { Office } from './office.ts'
 import { automaticMailOf, senderOf } from './senders.ts'
 
-/** `issueInvoice`, and then the issuer's automatic mail. Like it, this refuses at once or promises the outcome. */
+/**
+ * Calls `issueInvoice`, and then sends the issuer's automatic mail. Also throws at once or resolves with the outcome.
+ */
 export function emitInvoice({ company, session }: Office, invoice: Invoice): Promise<Invoice> {
   const { demo } = company
   if (invoice.state !== 'review') checkMayIssue(invoice)

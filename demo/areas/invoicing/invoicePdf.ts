@@ -19,11 +19,14 @@ const TAX_CONDITIONS = {
 }
 const [PARTY_WIDTH, DESCRIPTION_WIDTH, NOTE_WIDTH] = [50, 40, 100]
 
-/** "Factura A 00003-00002601". */
+/** Returns a name such as "Factura A 00003-00002601". */
 export const invoiceName = (invoice: Invoice) =>
   `${voucherType(invoice.type)?.name ?? 'Comprobante'} ${voucherNumber(invoice) || 'sin emitir'}`
 
-/** With the decimals that make the line add up: a price may be typed with VAT and printed without it, or the reverse. */
+/**
+ * Formats a unit price with the decimals that make the line add up, because a price can be typed with VAT and printed
+ * without it, or the other way round.
+ */
 function priceText({ unitPriceCents, priceIncludesVat = false, taxType, vatBp }: InvoiceItem, withVat: boolean) {
   if (unitPriceCents === null) return 'Pendiente'
   const factor = taxType === 'taxed' ? 1 + (vatBp ?? 0) / 10_000 : 1
@@ -44,7 +47,7 @@ function blocksOf(invoice: Invoice): Report['blocks'] {
   ]
 }
 
-/** Where the customer pays, as the company's settings have it. Nobody pays a credit note. */
+/** Returns where the customer can pay, from the company's settings. Nobody has to pay a credit note. */
 function payInto(invoice: Invoice) {
   const { cbu, paymentAlias, paymentBank, paymentAccount } = invoice.issuer.details ?? {}
   const means = joinFacts(
@@ -61,7 +64,7 @@ export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array
   const view = invoiceView(invoice)
   const { items, taxes, totals, notes, serviceFrom, serviceTo } = view
   const letter = voucherType(invoice.type)?.letter
-  // Only whoever deducts the VAT sees it apart.
+  // Only customers who can deduct the VAT see it separately.
   const showsVat = letter === 'A' || letter === 'M'
   const money = (cents: number | null | undefined) => formatCents(cents, currency, 'Pendiente')
   const total = (name: string, cents: number | null | undefined) => [name, '', '', '', '', money(cents)]

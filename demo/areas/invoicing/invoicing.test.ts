@@ -24,7 +24,7 @@ async function openOffice(user = 'admin') {
   return { app, demo, call, read, list, rows, items, issued }
 }
 
-test('the overview agrees with the list, and what only ARCA knows counts in no balance', async () => {
+test('the overview matches the list, and vouchers that only ARCA knows count in no balance', async () => {
   const { read, list, rows, issued } = await openOffice()
   const { balances, states } = await read<InvoicingOverview>('GET', '/overview')
   expect(states).toHaveLength(7)
@@ -41,7 +41,7 @@ test('the overview agrees with the list, and what only ARCA knows counts in no b
   }
 })
 
-test('the assistant tells the same open amounts as the overview', async () => {
+test('the assistant answers with the same open amounts as the overview', async () => {
   const { app, read } = await openOffice()
   const chat = await signIn(app, 'admin', '/conversations')
   const { id } = await chat.read<{ id: string }>('POST', '')
@@ -64,7 +64,7 @@ test('a voucher is found by its number, and by a CUIT with or without dashes', a
   }
 })
 
-test("a customer's new CUIT leaves what ARCA has authorised, which is found by either", async () => {
+test('after a customer gets a new CUIT, authorised invoices keep the old one, and both find them', async () => {
   const { app, read, call, list, issued } = await openOffice()
   const { read: readBooks } = await signIn(app, 'admin')
   const { id, documentNumber: old } = issued((one) => one.customer?.documentType === 80)[0]?.customer ?? {}
@@ -88,7 +88,7 @@ test.each(['emitidos', 'recibidos'])('ARCA lists each of the %s once, newest fir
   expect(days).toEqual(days.toSorted().reverse())
 })
 
-test('a batch of mail goes out whole or not at all', async () => {
+test('a batch of mail is sent as a whole or not at all', async () => {
   const { demo, call, read, items, issued } = await openOffice()
   const send = (...invoices: Array<Invoice | undefined>) =>
     call('POST', '/mail/batch', { ids: invoices.map((one) => one?.id), confirmed: true })
@@ -128,7 +128,7 @@ test('credit notes are drafted for invoices, not for notes', async () => {
   expect((await credit(5000)).created[0]?.totals?.netCents).toBe(Number(invoice?.totals?.netCents) / 2)
 })
 
-test('flags and refusals follow the permissions', async () => {
+test('flags and error responses follow the permissions', async () => {
   const { call, read, items } = await openOffice('impuestos')
   expect(await read('GET', '/setup')).toMatchObject({ canEdit: false, canSend: false, canExport: false })
   const refused = await Promise.all([

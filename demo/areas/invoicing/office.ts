@@ -5,7 +5,7 @@ import { type Demo, refuse } from '../../demo.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 
-/** What a request to invoicing may see. It needs the right to see invoicing, and those named. */
+/** Returns what a request to invoicing may see. The user needs the permission to see invoicing, and `rights`. */
 export function officeOf(demo: Demo, { var: { session } }: { var: { session: Session } }, ...rights: Permission[]) {
   for (const right of ['ver_facturacion', ...rights] as const) requirePermission(session, right)
   const scope = scopeOf(demo, session)
@@ -29,5 +29,5 @@ export function officeOf(demo: Demo, { var: { session } }: { var: { session: Ses
 
 export type Office = ReturnType<typeof officeOf>
 
-/** People type a CUIT with and without its dashes. */
+/** Returns a CUIT with and without its dashes, because users search for both. */
 export const taxIdForms = (taxId: string | null) => [taxId, taxId?.replaceAll('-', '')]

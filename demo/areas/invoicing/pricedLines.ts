@@ -5,7 +5,7 @@ import type { InvoiceLine } from '../../company/trade/papers.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 import { voucherType } from '../../company/trade/vouchers.ts'
 
-/** The lines and totals that `saveInvoice` wants, from the items and taxes of a draft. */
+/** Returns the lines and totals that `saveInvoice` needs, from the items and taxes of a draft. */
 export function pricedLines({ products }: Trade, type: number, items: InvoiceItem[], taxes: InvoiceTax[]) {
   const totals = computeInvoiceTotals(
     items,
@@ -25,7 +25,7 @@ export function pricedLines({ products }: Trade, type: number, items: InvoiceIte
     }),
   )
   const [totalCents, vatCents] = [totals.totalCents ?? 0, totals.vatCents ?? 0]
-  // The books know only net and VAT, which must add up: whatever is no VAT counts as net there.
+  // The books know only net and VAT, which must add up to the total, so any other tax counts as net.
   const netCents = totalCents - vatCents
   return { lines, netCents, vatCents, totalCents, incomplete: totals.incomplete, details: { items, taxes, totals } }
 }

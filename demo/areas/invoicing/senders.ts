@@ -1,4 +1,4 @@
-// From where a company's invoices go out, and whether they go by themselves.
+// Which mail accounts send a company's invoices, and whether they are sent automatically.
 import type { DeliveryLook, MailAccountStatus } from '#core/api/invoicing/mailRecords.ts'
 import type { Session } from '../../accounts.ts'
 import type { Issuer } from '../../company/trade/records.ts'
@@ -16,7 +16,7 @@ export const automaticMailOf = stateOf((_: Issuer): DeliveryLook & { autoSend: b
   note: '',
 }))
 
-/** The one for invoices only, else the one that the user has connected on the mail page. */
+/** Returns the Gmail account for invoices, or else the one that the user has connected on the mail page. */
 export function gmailOf(demo: Demo, { organisation, user }: Session): MailAccountStatus['account'] {
   const own = invoiceSendersOf(organisation, demo).invoicingGmail
   if (own) return { ...own, source: 'invoicing' }

@@ -2,7 +2,7 @@ import { seeded } from '../../company/random.ts'
 
 export const withDashes = (digits: string) => `${digits.slice(0, 2)}-${digits.slice(2, 10)}-${digits.slice(10)}`
 
-/** ARCA's registry knows every CUIT whose check digit holds, and says the same of it each time. */
+/** Returns made-up data for a CUIT, the same each time. ARCA's registry knows every CUIT with a valid check digit. */
 export function taxpayerOf(digits: string) {
   const random = seeded(digits)
   const family = random.pick(['Albornoz', 'Benítez', 'Carranza', 'Echeverría', 'Ledesma', 'Quiroga'])

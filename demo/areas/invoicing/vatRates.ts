@@ -1,4 +1,4 @@
-/** With ARCA's id for each. */
+/** The VAT rates, with ARCA's id for each. */
 export const VAT_RATES = [
   { id: 5, bp: 2100, name: '21 %' },
   { id: 4, bp: 1050, name: '10,5 %' },

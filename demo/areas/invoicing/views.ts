@@ -58,7 +58,10 @@ function totalsView({ incomplete, netCents, vatCents, totalCents, lines }: Invoi
   }
 }
 
-/** A seeded invoice has no `details`; a saved one has there its `items`, `taxes`, `totals` and the rest as they came. */
+/**
+ * Returns an invoice for the editor. A saved invoice has its `items`, `taxes`, `totals` and other fields in `details`,
+ * as they were sent. A sample invoice has no `details`.
+ */
 export const invoiceView = (invoice: Invoice): InvoiceView => ({
   concept: 1,
   items: invoice.lines.map(itemView),
@@ -66,7 +69,7 @@ export const invoiceView = (invoice: Invoice): InvoiceView => ({
   totals: totalsView(invoice),
   paymentDue: invoice.due,
   ...invoice.details,
-  // A draft keeps an empty box; what was issued falls due on the day that every other screen names.
+  // A draft can have an empty due date. An issued invoice has the same due date as on every other screen.
   ...(invoice.state === 'issued' && { paymentDue: invoice.due }),
   id: invoice.id,
   version: invoice.version,

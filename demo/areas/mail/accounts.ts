@@ -18,7 +18,7 @@ type InvoiceSenders = {
   transactional: (TransactionalSender & { configured: true }) | null
 }
 
-/** From where a company's invoices go out. */
+/** The mail accounts that send a company's invoices. */
 export const invoiceSendersOf = stateOf(
   ({ sample }: Organisation): InvoiceSenders => ({
     invoicingGmail: sample ? { email: 'facturacion@cruzdelsur.test' } : null,

@@ -8,7 +8,7 @@ export const ownMailOf = stateOf((user: User, demo) => {
   const atWork = Boolean(user.organisation.sample) && user.username === 'admin@demo.test'
   const signature: MailSignature = { text: atWork ? signOff(user) : '', autoAppend: true }
   return {
-    /** The address of each connected provider. */
+    /** The mail address at each connected provider. */
     mailboxes: new Map(atWork ? [['google', 'mariana@cruzdelsur.test']] : []),
     /** Newest first. */
     drafts: atWork ? sampleDrafts(demo, user) : [],
@@ -16,7 +16,7 @@ export const ownMailOf = stateOf((user: User, demo) => {
   }
 })
 
-/** The mail of the user who asks, who needs the right to send any. Routes change it in place. */
+/** Returns the mail data of the user, who needs the permission to send mail. Routes change it in place. */
 export const deskOf = (demo: Demo, c: DemoContext) =>
   ownMailOf(requirePermission(c.var.session, 'enviar_correos').user, demo)
 

@@ -1,4 +1,4 @@
-// What the mail page takes from the company's trade: contacts, invoices to attach, and the deliveries.
+// What the mail page uses of the company's trade: contacts, invoices to attach, and deliveries.
 import type { AttachableInvoice, InvoiceFeedEntry, MailContact } from '#core/api/outgoingMailRecords.ts'
 import type { User } from '../../accounts.ts'
 import { newestFirst } from '../../company/sums.ts'
@@ -15,7 +15,7 @@ const LATEST = 100
 
 const labelOf = ({ type }: Invoice) => voucherType(type)?.name ?? 'Comprobante'
 
-/** The same invoice gives the same file again. */
+/** Stores an invoice as a file. The same invoice always gives the same file. */
 export const attachInvoice = (demo: Demo, user: User, invoice: Invoice) =>
   keepFile(demo, user, `pdf-${invoice.id}-${invoice.cae}`, `${invoiceName(invoice)}.pdf`, invoicePdf(invoice))
 

@@ -8,7 +8,7 @@ import { SILENT_ADDRESS } from './sampleDrafts.ts'
 const MESSAGE = { provider: 'google', to: ['a@b.test'], cc: [], subject: 'Hola', body: 'Va.' }
 const SEND = { action: 'send', version: 1, confirmed: true }
 
-test('a mail goes out once, in the version confirmed, and one address never answers', async () => {
+test('a mail is sent once, in the confirmed version, and the provider never confirms one of the addresses', async () => {
   const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   const { call, read } = await signIn(app, 'admin', '/outgoing-mail/drafts')
   const stateOf = async (id: string) => (await read<OutgoingMailDraft>('GET', `/${id}`)).state
@@ -25,7 +25,7 @@ test('a mail goes out once, in the version confirmed, and one address never answ
   expect(mailboxOf(demo, demo).filter(({ from }) => from)).toMatchObject([{ subject: 'Cambiado' }])
 })
 
-test("a user's mail and files are their own, and sending needs the right and a mailbox", async () => {
+test("a user's mail and files are private, and sending needs the permission and a mailbox", async () => {
   const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   const [admin, seller, accountant] = await Promise.all([
     signIn(app, 'admin'),

@@ -16,7 +16,7 @@ const NOTES = [
 
 const keptInbox = stateOf((user: User): PersonalInbox => ({ habilitada: Boolean(user.organisation.sample) }))
 
-/** The sample may have addresses from the start; everybody else, once a global administrator has authorised them. */
+/** Returns the user's inbox. Before a global administrator has authorised it, only sample users can have an address. */
 function inboxOf(user: User, demo: Demo) {
   const inbox = keptInbox(user, demo)
   inbox.habilitada ||= Boolean(serviceMailOf(demo, demo).inboxAccount)
@@ -35,7 +35,7 @@ export function personalInboxRoutes(demo: Demo) {
 
   demo.api.get('/inbox/status', (c) => c.json(inboxOf(c.var.session.user, demo)))
 
-  /** The first request reserves the address, the second makes it ready. */
+  /** The first request reserves the address, and the second one activates it. */
   demo.api.post('/inbox/address', (c) => {
     const { user } = c.var.session
     const inbox = inboxOf(user, demo)

@@ -15,7 +15,7 @@ import { writeLetter } from '../../files/write/letter.ts'
 import { invoiceName } from '../invoicing/invoicePdf.ts'
 import { attachInvoice } from './invoices.ts'
 
-/** Its provider never says whether a mail went out. */
+/** The provider never says whether a mail to this address was sent. */
 export const SILENT_ADDRESS = 'pagos@sinrespuesta.test'
 export const UNCONFIRMED = 'Tu proveedor no confirmó el envío. Mirá en Enviados antes de volver a mandarlo.'
 
@@ -31,7 +31,7 @@ export const reminder = (invoice: Invoice, owedCents = openCents(invoice)): Samp
   body: `Hola, les recordamos que la ${invoiceName(invoice)} venció el ${formatDate(invoice.due)} y tiene un saldo de ${formatCents(owedCents, invoice.currency)}.\n\nSi ya la pagaron, ¿nos mandan el comprobante así la damos por cancelada?`,
 })
 
-/** One in every state, and an attachment of every kind. */
+/** Returns a draft in every state, and an attachment of every kind. */
 export function sampleDrafts(demo: Demo, user: User): OutgoingMailDraft[] {
   const { trade } = companyOf(user.organisation, demo)
   const today = demo.today()

@@ -1,4 +1,4 @@
-// The signature and the quick templates.
+// The signature and the mail templates.
 import { randomUUID } from 'node:crypto'
 import { asText } from '#base/values.ts'
 import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
@@ -8,7 +8,7 @@ import { requirePermission } from '../../routes/requirePermission.ts'
 import { sentBody } from '../../routes/sentValues.ts'
 import { deskOf } from './desk.ts'
 
-/** A template of the company has no owner. */
+/** A template of the company has no `owner`. */
 type Shelved = { template: MailTemplate; owner?: User }
 
 const SAMPLES = [
@@ -31,7 +31,7 @@ const templatesOf = stateOf(
     new Map<unknown, Shelved>(sample ? SAMPLES.map((one) => [one.id, { template: { ...one, scope: 'org' } }]) : []),
 )
 
-/** The last paragraph that most of the mails share, if two do. */
+/** Returns the last paragraph that most of the mails share, if at least two share one. */
 function commonEnding(bodies: string[]): string {
   const endings = Map.groupBy(bodies, (body) => body.split('\n\n').slice(1).at(-1) ?? '')
   const [commonest] = [...endings].sort(([, one], [, other]) => other.length - one.length)

@@ -15,10 +15,10 @@ import { sampleFormats } from './formats.ts'
 import { sampleEntries, sampleFiles, sampleNotes, sampleScripts } from './samples.ts'
 import { sampleSkills } from './skills.ts'
 
-/** While `archived`, the thing stands only among the unused ones. */
+/** While `archived`, the item is listed only among the unused ones. */
 type Resting = { idle?: { days: number; archived: boolean; pinned?: boolean } }
 export type KeptSkill = Skill & Resting & { contenido: string }
-/** `versions` has the code of each, the first one first. */
+/** `versions` has the code of every version, the first one first. */
 export type KeptScript = Omit<ReaderScript, 'codigo'> & Resting & { versions: string[] }
 export type KeptFormat = Omit<LearnedFormat, 'codigo'> &
   Resting & { versions: string[]; table: (scope: Scope, version: number) => FormatPreview }
@@ -41,7 +41,7 @@ const companyShelf = stateOf(
 )
 
 const ownShelf = stateOf((user: User, demo): OwnShelf => {
-  // Only the first sample user has a past with the assistant.
+  // Only the first sample user has used the assistant before.
   const sample = user.organisation.sample && user === demo.users[0]
   return {
     ...shelf('usuario', sample),
@@ -51,7 +51,7 @@ const ownShelf = stateOf((user: User, demo): OwnShelf => {
   }
 })
 
-/** What the whole company shares, and what only this user sees. */
+/** Returns what the whole company shares, and what only this user sees. */
 export const shelvesOf = (demo: Demo, { organisation, user }: Session) => ({
   company: companyShelf(organisation, demo),
   own: ownShelf(user, demo),

@@ -1,6 +1,6 @@
 import type { KeptSkill } from './kept.ts'
 
-/** `place` is its origin, its category and its name. */
+/** Returns a skill. `place` contains its origin, category and name, separated by spaces. */
 function skill(
   place: string,
   titulo: string,

@@ -23,12 +23,14 @@ export type Exception = {
 }
 
 type Rule<Found> = Pick<Exception, 'advice' | 'path'> & {
-  /** What one of them is called, and what several are. */
+  /** The text for one finding, and for several. */
   names: [string, string]
   centsOf?: (found: Found) => number | null
 }
 
-/** One exception for all that a check has found. The close shows pesos only, so with dollars among them it names no amount. */
+/**
+ * Returns one exception for all findings of a check. It has no amount if some are in dollars, as the close shows pesos.
+ */
 function found<Found extends object>(
   id: string,
   severity: Severity,

@@ -12,14 +12,17 @@ const MAX_SNOOZE_DAYS = 30
 
 type Told = Omit<ClosingDecision, 'estado'>
 
-/** By all that the exception said: a decision about three invoices does not cover a fourth. */
+/** The decisions, by the whole text of their exception: a decision about three invoices does not cover a fourth one. */
 const decidedIn = stateOf((_: Organisation) => new Map<string, { state: DecisionState; until?: string }>())
 const keyOf = ({ id, titulo, importeCentavos }: Told) => `${id} ${titulo} ${importeCentavos}`
 
-/** What the close of a small client said when it was first read. */
+/** The exceptions of a small client when its close was first read. */
 const foundAtFirst = stateOf((_: Organisation): { keys?: Set<string> } => ({}))
 
-/** The firm had been through all of that, but for two warnings of one. So its board has a company at each level. */
+/**
+ * Whether the accounting firm has already resolved an exception at the start. One client keeps two warnings, so that
+ * the firm's board has a client at each level.
+ */
 function startsResolved({ id, size }: Organisation, exception: Told, atFirst: Set<string>) {
   if (!size || (id === 'higiene-ribera' && ['vencidas', 'movimientos'].includes(exception.id))) return false
   return atFirst.has(keyOf(exception))
@@ -28,7 +31,7 @@ function startsResolved({ id, size }: Organisation, exception: Told, atFirst: Se
 export const visibleAreas = ({ session }: Scope) =>
   AREAS.filter(({ needs }) => hasPermission(session.user.access, needs))
 
-/** What the records show now, the gravest first. */
+/** Returns what the records show now, most serious first. */
 export function decisionsOf(scope: Scope): ClosingDecision[] {
   const {
     demo,

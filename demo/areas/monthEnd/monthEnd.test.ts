@@ -19,7 +19,7 @@ async function inbox(name = 'admin') {
   return { demo, list, decision, act }
 }
 
-test('the overdue invoices are the open amounts, and once resolved they come back when they change', async () => {
+test('the overdue invoices match the open amounts, and return after they were resolved if they change', async () => {
   const { demo, decision, act } = await inbox()
   const company = companyOf(demo.organisations[0] as Organisation, demo)
   const overdue = company.trade.invoices.filter((one) => one.currency === 'ARS' && one.due < TODAY && openCents(one))
@@ -31,7 +31,7 @@ test('the overdue invoices are the open amounts, and once resolved they come bac
   expect(await decision('vencidas')).toMatchObject({ estado: 'pendiente', importeCentavos: owed - 100 })
 })
 
-test('what is put off still holds the close back, and returns on its day', async () => {
+test('a postponed exception still counts against the close, and returns on its day', async () => {
   const { demo, list, decision, act } = await inbox()
   const before = (await list()).resumen
   expect(await act('movimientos', { accion: 'posponer', dias: 0 })).toBe(400)
@@ -44,7 +44,7 @@ test('what is put off still holds the close back, and returns on its day', async
   expect((await decision('movimientos'))?.estado).toBe('pendiente')
 })
 
-test('a member sees only the areas of their access, and decides nothing without the right to edit', async () => {
+test('a member sees only the areas of their access, and cannot decide without the permission to edit', async () => {
   const { list, act } = await inbox('ventas')
   expect(new Set((await list()).decisiones.map(({ area }) => area))).toEqual(new Set(['facturas', 'pagos', 'stock']))
   expect(await act('vencidas', { accion: 'resolver' })).toBe(403)

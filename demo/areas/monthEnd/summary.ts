@@ -4,10 +4,10 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { decisionsOf, visibleAreas } from './decisions.ts'
 
-/** The points of progress that each open exception costs. */
+/** How many percentage points of progress each open exception costs. */
 const COST = { block: 7, warning: 2 }
 
-/** Names that people typed stay text inside a finding. */
+/** Escapes Markdown in a name that a user typed. */
 const literal = (text = '') => text.replace(/[\\`*_[\]<>~|#@]/g, '\\$&')
 
 export const findingOf = ({ severidad, titulo, detalle, importeCentavos, ruta }: ClosingDecision): CloseFinding => ({
@@ -22,7 +22,7 @@ const counting = (open: ClosingDecision[], severity: string) => open.filter((one
 export const levelOf = (open: ClosingDecision[]) =>
   counting(open, 'alerta') ? 'alerta' : counting(open, 'atencion') ? 'atencion' : 'ok'
 
-/** What was put off still stands in the way. */
+/** Postponed exceptions still count as open. */
 export function closeOf(scope: Scope) {
   const decisions = decisionsOf(scope)
   const open = decisions.filter(({ estado }) => estado !== 'resuelta')

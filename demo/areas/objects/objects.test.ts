@@ -24,7 +24,7 @@ test.each([
   ['doce', 'es-AR', undefined],
 ])('%s in %s is %s', (text, locale, number) => expect(numberFrom(text, locale)).toBe(number))
 
-test('a protected change waits for another user, and every step is in the history', async () => {
+test('a protected change waits for another user, and the history has every step', async () => {
   const row = '/objects/oportunidades/rows/oportunidades-1'
   const shown = async (query = '') =>
     (await admin.read<ObjectRows>('GET', `/objects/oportunidades/rows?buscar=estadio${query}`)).filas[0]
@@ -57,7 +57,7 @@ test('a protected change waits for another user, and every step is in the histor
   ])
 })
 
-test('a rehearsal stores nothing; the import stores the good rows, with formula, totals and relation', async () => {
+test('a test import stores nothing; the real one stores the valid rows, with formula, totals and relation', async () => {
   const file = {
     encabezados: ['DESTINO', 'Fecha', 'Camioneta', 'Km', 'Costo (ARS)', 'Otra'],
     filas: [
@@ -83,7 +83,7 @@ test('a rehearsal stores nothing; the import stores the good rows, with formula,
   expect(desde[0]?.filas[0]?.valores.destino).toBe('Zzyzx')
 })
 
-test('good rates are saved beside bad ones, and an older one does not hide the latest', async () => {
+test('valid rates are saved even if others are not, and an older one does not replace the latest', async () => {
   const rate = { moneda: 'eur', tipo: 'oficial', fecha: '2026-06-18', valor: '1.650,5', fuente: 'x' }
   const filas = [rate, { ...rate, valor: '0' }, { ...rate, fecha: '2026-01-05', valor: 9 }]
   expect(await admin.read('POST', '/fx-rates', { filas })).toMatchObject({ guardadas: 2, errores: [{ fila: 2 }] })
@@ -94,14 +94,14 @@ test('good rates are saved beside bad ones, and an older one does not hide the l
   expect(cotizaciones.ultimas.at(-1)).toMatchObject({ moneda: 'EUR', valor: 1650.5 })
 })
 
-test('the budget compares only the months that are over', async () => {
+test('the budget compares only months that are over', async () => {
   const { meses, resumen } = await admin.read<BudgetWidgetData>('GET', '/widgets/presupuesto-facturacion-en-pesos/data')
   expect(meses.at(-1)).toMatchObject({ mes: '2026-06', desvio: null })
   expect(resumen.meses_comparados).toBe(5)
   expect(resumen.desvio).toBeCloseTo(meses.reduce((sum, { desvio }) => sum + (desvio ?? 0), 0))
 })
 
-test("a company's country decides which tax numbers its tables take", async () => {
+test("a company's country decides which tax ids its tables accept", async () => {
   const { call } = await signIn((await createDemoApp({ pace: 0 })).app, 'admin')
   const valores = { nombre: 'Norte', cuit: 'GODE561231GR8' }
   const save = async () => (await call('POST', '/objects/oportunidades/rows', { valores })).status

@@ -11,7 +11,7 @@ import { refuse } from '../../demo.ts'
 export type Values = Record<string, ObjectValue>
 export type Field = ObjectField & { formula?: (values: Values) => number | null; totalled?: boolean }
 
-/** `history` stands oldest first, and begins with the row's making. */
+/** `history` is sorted oldest first, and begins with the creation of the row. */
 export type Row = { id: string; values: Values; removed: boolean; history: HistoryEntry[] }
 
 export type Table = { definition: DataObject & { campos: Field[] }; rows: Map<string, Row> }
@@ -34,7 +34,7 @@ export const tableNamed = ({ tables }: OwnTables, key: unknown) =>
 
 export const rowNamed = ({ rows }: Table, id: string) => rows.get(id) ?? refuse(404, 'No encontramos esa fila.')
 
-/** The title and state of the row that a relation's value points to. */
+/** Returns the title and state of the row that a relation refers to. */
 export function relatedTo(own: OwnTables, { objetivo }: Field, id: ObjectValue | undefined) {
   const table = tableNamed(own, objetivo)
   const row = table.rows.get(String(id))

@@ -54,7 +54,7 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
       poliza: `AU-${random.between(100_000, 999_999)}`,
     })),
   )
-  // It was sold, and its trips still name it.
+  // This van was sold, but its trips still refer to it.
   const sold = rowNamed(vans, `${VANS.clave}-${PLATES.length}`)
   sold.removed = true
   sold.history.push({ accion: 'baja', ...typed })

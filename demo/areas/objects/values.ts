@@ -1,4 +1,4 @@
-// Typed texts and a file's cells, as the values that a row stores.
+// Converts typed texts and the cells of a file into the values that a row stores.
 import { foldText } from '#base/text.ts'
 import type { ObjectValue } from '#core/api/objectRecords.ts'
 import { parseTypedDate } from '#locale/formatDates.ts'
@@ -14,7 +14,7 @@ const YES_OR_NO = new Map([
   ['false', false],
 ])
 
-/** As people write it where `locale` is spoken, with any number of decimals. */
+/** Parses a number as it is written in `locale`, with any number of decimals. */
 export function numberFrom(sent: unknown, locale: string): number | undefined {
   if (typeof sent === 'number') return sent
   const text = String(sent ?? '').trim()
@@ -55,7 +55,7 @@ function valueFrom(own: OwnTables, field: Field, sent: unknown, region: Region):
   }
 }
 
-/** The values of the fields that were sent, or the first problem. `stored` are those of a row that exists. */
+/** Returns the values of the fields that were sent, or the first problem. `stored` has those of an existing row. */
 export function readValues(
   own: OwnTables,
   table: Table,

@@ -38,14 +38,14 @@ function rowView(own: OwnTables, table: Table, row: Row): ObjectRow {
   }
 }
 
-/** The newest first. */
+/** Returns the rows, newest first. */
 function rowsIn({ rows }: Table, filter?: unknown, removed = false) {
   const conditions = asList(filter).map(asRecord)
   const passes = ({ values }: Row) => conditions.every(({ campo, valor }) => values[String(campo)] === valor)
   return [...rows.values()].filter((row) => row.removed === removed && passes(row)).reverse()
 }
 
-/** Added in thousandths, so that no binary dust gathers. */
+/** Adds in thousandths, to avoid rounding errors. */
 const totalOf = (rows: Row[], key: string) =>
   sumOf(rows, ({ values }) => Math.round(Number(values[key] ?? 0) * 1000)) / 1000
 
@@ -83,7 +83,7 @@ export function boardView(own: OwnTables, table: Table, layout: Omit<ObjectBoard
   return { ...layout, etapas }
 }
 
-/** The invoices in pesos of the customer whose tax number the row holds, for a user who may see invoices. */
+/** Returns the peso invoices of the customer whose tax id is in the row, if the user may see invoices. */
 function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['datos'] {
   if (!hasPermission(scope.session.user.access, 'ver_facturacion')) return []
   const { customers } = companyOf(scope.session.organisation, scope.demo).trade

@@ -15,7 +15,7 @@ import {
 } from './records.ts'
 import { readValues } from './values.ts'
 
-/** Who writes, when, and where: a region has its own way with numbers and tax ids. */
+/** The author, time and region of a change. The region decides how numbers and tax ids are written. */
 export type Writing = { own: OwnTables; author: Author; at: string; region: Region }
 type Origin = HistoryEntry['desde']
 
@@ -37,7 +37,7 @@ export function applyValues({ own, author, at }: Writing, table: Table, row: Row
   Object.assign(row.values, values)
 }
 
-/** Puts changes of protected fields among those that wait, and gives back the rest. */
+/** Stores changes to protected fields until another user approves them, and returns the other changes. */
 function holdBack({ own, author, at }: Writing, table: Table, row: Row, values: Values) {
   const isProtected = (key: string) => table.definition.aprobacion?.campos.includes(key)
   const held = Object.entries(values).filter(([key, value]) => isProtected(key) && value !== (row.values[key] ?? null))
@@ -68,8 +68,8 @@ export function setRemoved({ author, at }: Writing, row: Row, removed: boolean) 
 }
 
 /**
- * A column goes to the field of the same name, whatever its case and accents; of two such columns, the first. An export
- * writes the currency behind it: "Monto (USD)".
+ * Assigns each column to the field with the same name, whatever its case and accents. If two columns fit, the first one
+ * is used. An export adds the currency to the name: "Monto (USD)".
  */
 function proposedMapping(table: Table, headers: unknown[]) {
   const names = headers.map((header) => foldText(String(header)).replace(/ \([a-z]{3}\)$/, ''))
@@ -82,7 +82,7 @@ function proposedMapping(table: Table, headers: unknown[]) {
   )
 }
 
-/** Rows are numbered as in the file, whose first is the header. */
+/** Rows have the same numbers as in the file, where the first one is the header. */
 export function importRows(writing: Writing, table: Table, body: Record<string, unknown>): ObjectImportReply {
   const mapeo = isRecord(body.mapeo)
     ? (body.mapeo as Record<string, string | null>)

@@ -9,15 +9,15 @@ const CONTRIBUTIONS = [
   ['Ley 19.032', 3],
 ] as const
 
-/** A month's pay is for thirty days, however long the month. */
+/** A month's salary is for thirty days, whatever the length of the month. */
 const PAID_DAYS = 30
 
 type Paid = PayrollEmployee & { unpaidDays?: number }
 
-/** A run keeps its people as they were on the day it was made. */
+/** A payroll run. `staff` has the employees as they were when the run was made. */
 export type Run = Pick<PayrollRun, 'id' | 'periodo' | 'estado' | 'moneda'> & { staff: Paid[] }
 
-/** The days of the month that approved leaves without pay take from the salary. */
+/** Returns how many days of the month are not paid because of approved unpaid leaves. */
 export function unpaidDaysOf({ nombre }: PayrollEmployee, periodo: string, leaves: LeaveRequest[]) {
   const month = monthRange(periodo)
   const unpaid = leaves.filter(

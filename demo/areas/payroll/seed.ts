@@ -11,7 +11,7 @@ import type { Run } from './runs.ts'
 
 type Payroll = { employees: PayrollEmployee[]; runs: Run[]; leaves: LeaveRequest[]; claims: ExpenseClaim[] }
 
-/** A job, its weight in the wage bill, and who holds it. */
+/** Each job with its share of the wages, and the employees who have it. */
 const JOBS: Array<[area: string, job: string, weight: number, names: string]> = [
   ['Administración', 'Jefatura de administración', 20, 'Silvina Carrizo'],
   ['Administración', 'Administración y cobranzas', 12, 'Andrés Molina, Paula Giménez'],
@@ -34,7 +34,7 @@ const IN_DOLLARS = [
 
 const NAMES = [...JOBS.flatMap(([, , , names]) => names.split(', ')), ...IN_DOLLARS.map(({ nombre }) => nombre)]
 
-/** The clients of one accountant employ different people. */
+/** Returns another name in each client of the accounting firm, because they employ different people. */
 function nameIn({ id, size }: Organisation, name: string) {
   if (!size) return name
   const shift = seeded(`${id} staff`).between(1, NAMES.length - 1)
@@ -44,7 +44,9 @@ function nameIn({ id, size }: Organisation, name: string) {
   return `${first?.[0]} ${surname?.[1]}`
 }
 
-/** Each one's part of the salaries in pesos, at the prices of that day. With their charges they are what the banks pay out. */
+/**
+ * Returns each employee's salary in pesos at that day's prices. With the charges, they add up to what the banks pay.
+ */
 function salariesFor(company: Company, date: string, weights: number[]) {
   const owners = company.organisation.size ? (['insumos'] as const) : (['insumos', 'logistica'] as const)
   const cents = sumOf(owners, (owner) => salariesOn(company, owner, date))
@@ -83,7 +85,7 @@ function seedEmployees(company: Company): PayrollEmployee[] {
   }))
 }
 
-/** This month's pesos are left for the visitor to make. */
+/** Months ago, currency and state. This month's run in pesos is missing, so that a visitor can make it. */
 const RUNS = [
   [2, 'USD', 'pagada'],
   [2, 'ARS', 'pagada'],
@@ -108,7 +110,7 @@ const CLAIMS = [
   [1, 'viaticos', 'TK 0003-00009127', 1_875_000, 'ARS', 'pendiente'],
 ] as const
 
-/** Lists stand oldest first. */
+/** All lists are sorted oldest first. */
 export const payrollOf = stateOf((organisation: Organisation, demo): Payroll => {
   if (!organisation.sample) return { employees: [], runs: [], leaves: [], claims: [] }
   const company = companyOf(organisation, demo)

@@ -22,7 +22,7 @@ export const CLAIM_STEPS = new Map<string, Step<ExpenseClaim['estado']>>([
   ['reembolsar', ['aprobada', 'reembolsada', 'editar_datos']],
 ])
 
-/** States move only forward, one step at a time. */
+/** Moves a record to its next state. States change only forward, one step at a time. */
 export function advance<Item extends { estado: string }>(
   session: Session,
   record: Item,

@@ -11,10 +11,10 @@ import { requireInteger, requireOneOf } from '../../routes/sentValues.ts'
 
 const MEDIA: PaymentMedium[] = ['todos', 'debito', 'credito_1', 'credito_cuotas', 'qr', 'transferencia']
 
-/** One contract for a platform and a medium, however the platform was spelt: saving again replaces it. */
+/** Returns one id for a platform and a medium, however it is spelled, so that saving again replaces the contract. */
 const idOf = (platform: string, medium: PaymentMedium) => `${toSearchWords(platform).replaceAll(' ', '')}-${medium}`
 
-/** The terms of the terminals. Nobody has typed in those of a processor that is never compared. */
+/** The contracts with the terms of the terminals. A processor whose payouts are never compared has none yet. */
 export const contractsOf = stateOf((organisation: Organisation, demo) => {
   const terminals = companyOf(organisation, demo).money.terminals.filter(({ processor }) => processor.compared)
   return new Map(

@@ -15,7 +15,7 @@ import { refuse, stateOf } from '../../demo.ts'
 import type { OpenRun } from '../reconciliation/ledger.ts'
 import { keyOf, type Line } from '../reconciliation/lines.ts'
 
-/** The oldest day of each. */
+/** The highest age in days of each bucket. */
 const BUCKETS: Array<[AgingBucket, number]> = [
   ['0_3', 3],
   ['4_15', 15],
@@ -34,7 +34,7 @@ export const CAUSES: RootCause[] = [
 ]
 export const STATES: ExceptionState[] = ['abierta', 'en_analisis', 'en_transito', 'ajustada', 'resuelta']
 
-/** By the adjusted line's key, over all runs: a line that was carried forward is still adjusted only once. */
+/** By the key of the adjusted line, for all runs, so that a line that was carried forward is adjusted only once. */
 const adjustmentsOf = stateOf((_: Organisation) => new Map<string, Entry>())
 export const adjustments = ({ scope }: OpenRun) => adjustmentsOf(scope.session.organisation, scope.demo)
 
@@ -47,7 +47,7 @@ function likelyCause({ source }: Line): RootCause {
   return CHARGES[source.code].group === 'comision' ? 'comision_bancaria' : 'impuesto_retencion'
 }
 
-/** What has no match, and what got one by being adjusted. An adjusting entry is no exception itself. */
+/** Returns the lines without a match, and those matched by an adjustment, but not the adjusting entries themselves. */
 function openLines(open: OpenRun) {
   const adjusted = adjustments(open)
   const entries = [...adjusted.values()].filter(({ state }) => state === 'contabilizado')
@@ -56,7 +56,7 @@ function openLines(open: OpenRun) {
   )
 }
 
-/** Oldest first, each with its line. */
+/** Returns the exceptions with their lines, oldest first. */
 export function exceptionsOf(open: OpenRun) {
   const { classified, carried } = open.ledger.close
   return openLines(open).map((line) => {

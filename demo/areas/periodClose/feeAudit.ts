@@ -18,7 +18,7 @@ function mediumOf({ terminal, sales }: Settlement): PaymentMedium {
 const workingDaysBetween = (from: string, to: string) =>
   Array.from({ length: daysBetween(from, to) }, (_, passed) => addDays(from, passed + 1)).filter(isWorkingDay).length
 
-/** The fee's VAT counts on both sides, or on neither where the contract names none. */
+/** Compares the fee with the contract. The fee's VAT counts on both sides, or on neither if the contract has none. */
 function feeOf({ grossCents, deductions }: Settlement, contract?: AcquirerContract) {
   const charged = (code: string) => sumOf(deductions, (one) => (one.code === code ? one.cents : 0))
   const real = charged('arancel') + (contract?.ivaSobreArancelBp === 0 ? 0 : charged('iva_arancel'))
@@ -36,7 +36,7 @@ function feeOf({ grossCents, deductions }: Settlement, contract?: AcquirerContra
   }
 }
 
-/** Only the bank can tell when a payout came. */
+/** Only the bank's credit shows when a payout really arrived. */
 function termOf({ presented, bankedOn }: Settlement, contract?: AcquirerContract) {
   const days = bankedOn ? workingDaysBetween(presented, bankedOn) : null
   const late = days !== null && contract ? Math.max(0, days - contract.slaDiasHabiles) : 0
@@ -64,7 +64,7 @@ function auditOf(settlement: Settlement, contracts: Map<string, AcquirerContract
   }
 }
 
-/** The last payouts first. */
+/** Lists the latest payouts first. */
 export function feeAuditView(scope: Scope): FeeSlaReport {
   const { demo, session, filters, today } = scope
   const contracts = contractsOf(session.organisation, demo)

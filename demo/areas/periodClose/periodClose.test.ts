@@ -54,7 +54,7 @@ async function start(corridaId = RUN, today = '2026-06-18') {
   }
 }
 
-test('the dashboard counts what the run and its exceptions count', async () => {
+test('the dashboard has the same counts as the run and its exceptions', async () => {
   const { view, centre } = await start()
   const months = (await view('tablero')).tablero?.find(({ corrida }) => corrida === RUN)?.mensual ?? []
   const pending = sumOf(months, ({ banco, contabilidad }) => banco.pendientes + contabilidad.pendientes)
@@ -66,7 +66,7 @@ test('the dashboard counts what the run and its exceptions count', async () => {
   ]).toEqual([pending, pending])
 })
 
-test('approved rules allow one batch, which leaves the matches that do not balance', async () => {
+test('approved rules allow one batch, which leaves out the matches that do not balance', async () => {
   const { view, decide } = await start('galicia-2025-07')
   expect((await view('resumen')).automatica?.confirmables).toBe(0)
   await decide({ accion: 'aprobar_regla', version: 1 })
@@ -105,7 +105,7 @@ test.each(['banco', 'contabilidad'])(
   },
 )
 
-test('a certified period stands as it was signed, says that more has come, and takes it in when it is reopened', async () => {
+test('a certified period stays as it was signed, reports that there is more, and includes it once it is reopened', async () => {
   const { demo, view, step, prepare, certify, confirmAll } = await start()
   await confirmAll()
   expect([await prepare(), await certify()]).toEqual([200, 200])
@@ -118,7 +118,7 @@ test('a certified period stands as it was signed, says that more has come, and t
   expect((await view('resumen')).resumen?.propuestos).toBeGreaterThan(0)
 })
 
-test("items are carried once, and only from the same account's past", async () => {
+test('items are carried over once, and only from an earlier period of the same account', async () => {
   const { centre, step } = await start()
   const carry = (corridaOrigenId: string) => step('roll-forward', { corridaOrigenId, periodoOrigen: 'Enero' })
   const before = await centre()
@@ -150,7 +150,7 @@ test.each([
   ['open', 0],
   ['certified', 1],
 ])(
-  'a payout in transit meets its credit in the next period; the one before, %s, then has %i open',
+  'a payout that arrives in the next period is matched there; the earlier period, %s, then has %i open',
   async (state, left) => {
     const [before, run] = ['bbva-2026-07', 'bbva-2026-10']
     const { view, decide, step, prepare, certify, confirmAll } = await start(run, '2026-12-27')
@@ -182,7 +182,7 @@ test.each([
   },
 )
 
-test('a second person certifies what was prepared, and then nothing changes until it is reopened', async () => {
+test('after a second person certifies a prepared period, nothing changes until it is reopened', async () => {
   const { centre, step, prepare, certify, confirmAll, decide } = await start()
   expect(await prepare()).toBe(409)
   await confirmAll()
@@ -201,7 +201,7 @@ test('a second person certifies what was prepared, and then nothing changes unti
   ])
 })
 
-test('saving a contract changes the audit, however its platform is spelt', async () => {
+test('saving a contract changes the audit, however its platform is spelled', async () => {
   const { admin, step } = await start()
   const audit = () => admin.read<FeeSlaReport>('GET', '/control/fee-sla?plataforma=MercadoPago')
   const before = await audit()

@@ -8,7 +8,7 @@ import { CAUSES, exceptionsOf, findException, isOpen, openCents, STATES } from '
 
 type Body = Record<string, unknown>
 
-/** `accion` and `motivo` go into the audit trail; the rest is the answer. */
+/** `accion` and `motivo` go into the audit trail. The other fields are the response. */
 export type Step = (open: OpenRun, body: Body) => { accion: string; motivo?: string }
 
 export const classify: Step = (open, body) => {
@@ -20,7 +20,7 @@ export const classify: Step = (open, body) => {
   return { accion: 'excepción_actualizada' }
 }
 
-/** They come as open items, to be matched by hand: for the rules they are no news. */
+/** Carries over the open items of an earlier run, to be matched by hand. The rules ignore them. */
 export const rollForward: Step = ({ scope, run, lines, ledger }, body) => {
   const { close } = ledger
   const source = findRun(runsOf(scope), body.corridaOrigenId)
@@ -36,7 +36,8 @@ export const rollForward: Step = ({ scope, run, lines, ledger }, body) => {
     ledger.seen.add(key)
   }
   if (fresh.length) ledger.revision += 1
-  // A certified run still calls open what a later one has matched meanwhile.
+  // Count only the lines that were really added, because a certified run still shows items as open that a later run has
+  // matched.
   return { accion: 'pendientes_arrastrados', arrastradas: openRun(scope, run).lines.length - lines.length }
 }
 

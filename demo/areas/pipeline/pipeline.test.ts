@@ -19,7 +19,7 @@ async function open() {
   return { app, call, id, pipeline: (query: string) => read<CrmWorkspaceData>('GET', `/workspace?${query}`) }
 }
 
-test('a move brings the probability of its stage, and every figure follows', async () => {
+test('moving a deal sets the probability of its stage, and every total follows', async () => {
   const { call, id, pipeline } = await open()
   await call('POST', '/deals', { ...DEAL, stage: 'lost' })
   await call('POST', '/deals', { ...DEAL, currency: 'USD' })
@@ -34,7 +34,7 @@ test('a move brings the probability of its stage, and every figure follows', asy
   expect(byOwner).toEqual([{ owner: 'Ana', openCount: 0, openCents: 0, weightedCents: 0, wonCents: 100_000 }])
 })
 
-test("an activity takes its deal's customer, and outlasts the deal", async () => {
+test('an activity has the customer of its deal, and is kept after the deal is deleted', async () => {
   const { call, id, pipeline } = await open()
   await call('POST', '/activities', { kind: 'call', title: 'Llamar', dealId: id, dueDate: '2026-06-18' })
   const [deal] = (await pipeline('owner=Ana')).deals
@@ -47,7 +47,7 @@ test("an activity takes its deal's customer, and outlasts the deal", async () =>
   })
 })
 
-test('a bad body and a reader change nothing', async () => {
+test('an invalid request and a user without edit permission change nothing', async () => {
   const { app, call, id, pipeline } = await open()
   const before = await pipeline('')
   const reader = await signIn(app, 'ventas', '/crm')

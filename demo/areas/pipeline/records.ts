@@ -3,7 +3,7 @@ import type { Customer } from '../../company/trade/records.ts'
 
 export type Deal = Omit<CrmDeal, 'customerId' | 'customerName' | 'weightedCents' | 'pendingTasks'> & {
   customer: Customer | null
-  /** The name of one who is no customer yet. */
+  /** The name of a prospect who is not a customer yet. */
   prospect: string
   createdOn: string
   archived: boolean
@@ -11,12 +11,12 @@ export type Deal = Omit<CrmDeal, 'customerId' | 'customerName' | 'weightedCents'
 
 export type Activity = Omit<CrmActivity, 'customerName' | 'dealId' | 'dealTitle'> & {
   deal: Deal | null
-  /** Only of one without a deal: read it with `customerOf`. */
+  /** Set only for an activity without a deal. Use `customerOf` to read it. */
   customer: Customer | null
   createdOn: string
 }
 
-/** Both lists stand oldest first. */
+/** Both lists are sorted oldest first. */
 export type Pipeline = { deals: Deal[]; activities: Activity[] }
 
 export const customerOf = ({ deal, customer }: Activity) => (deal ? deal.customer : customer)

@@ -9,7 +9,7 @@ import type { Customer } from '../../company/trade/records.ts'
 import { stateOf } from '../../demo.ts'
 import type { Activity, Deal, Pipeline } from './records.ts'
 
-/** Of sixty opportunities. */
+/** How many of sixty deals are in each stage. */
 const MIX: Record<CrmStage, number> = { lead: 15, qualified: 12, proposal: 10, negotiation: 7, won: 10, lost: 6 }
 const SELLERS = ['Tomás Aguirre', 'Lucía Ferreyra', 'Martín Sosa', 'Carla Benítez']
 const PROSPECTS = [
@@ -47,7 +47,7 @@ const NEXT_STEPS = [
   ['whatsapp', 'Consultar si vieron la propuesta', ''],
   ['email', 'Mandar las fichas técnicas', ''],
 ] as const
-/** In days from today, taken in turn: so some are always overdue, due today and to come. */
+/** Days from today, used in turn, so that some activities are always overdue, due today and still to come. */
 const DUE_IN = [-3, 0, 2, 5, 9, 0, 1, 14, -1, 7, 4]
 
 function sampleDeal(random: Random, stage: CrmStage, customers: Customer[], today: string, index: number) {

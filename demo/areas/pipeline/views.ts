@@ -9,10 +9,10 @@ import { pipelineOf } from './seed.ts'
 
 const nameOf = (deal: Deal) => deal.customer?.name ?? deal.prospect
 
-/** A note, or a call that was only written down, waits for nobody. */
+/** Whether the activity still has to be done. A note, or a call that was only written down, does not. */
 export const isPendingTask = ({ done, kind, dueDate }: Activity) => !done && (kind === 'task' || dueDate !== null)
 
-/** `activities` are the deal's own. */
+/** `activities` has only those of this deal. */
 export function dealRow(deal: Deal, activities: readonly Activity[] = []): CrmDeal {
   const { customer, prospect: _name, createdOn: _day, archived: _gone, ...fields } = deal
   return {
@@ -60,7 +60,7 @@ function kpisOf(deals: CrmDeal[], activities: Activity[], today: string) {
 const soonestFirst = (a: Activity, b: Activity) =>
   Number(a.done) - Number(b.done) || (a.dueDate ?? '9').localeCompare(b.dueDate ?? '9')
 
-/** The choices of currency and owner are those of the whole pipeline, or a filter could not be changed. */
+/** Currencies and owners are those of the whole pipeline. Otherwise a user could not change the filter. */
 export function crmWorkspace({ demo, session, today, filters }: Scope): CrmWorkspaceData {
   const pipeline = pipelineOf(session.organisation, demo)
   const [moneda, owner, wanted] = [filters.moneda || 'ARS', filters.owner, foldText(filters.q?.trim() ?? '')]
@@ -73,7 +73,7 @@ export function crmWorkspace({ demo, session, today, filters }: Scope): CrmWorks
     .filter((deal) => passes([deal.owner], deal.title, nameOf(deal)))
     .map((deal) => dealRow(deal, byDeal.get(deal)))
     .reverse()
-  // A deal that is shown brings all of its activities, since its drawer has no others.
+  // Include all activities of the deals that are shown, because their drawer loads no others.
   const activities = pipeline.activities.toReversed().filter((activity) => {
     const { title, dealTitle, customerName } = activityRow(activity)
     return passes([activity.owner, activity.deal?.owner], title, dealTitle, customerName)

@@ -18,7 +18,7 @@ export const dealNamed = ({ deals }: Pipeline, id: unknown) =>
 
 export const activityNamed = ({ activities }: Pipeline, id: unknown) => findById(activities, id, 'esa actividad')
 
-/** The fields of a deal once `body` is laid over it. Another stage brings its probability, unless one is sent. */
+/** Returns the fields of a deal with the changes in `body`. A new stage sets its probability, unless one is sent. */
 export function dealFields(trade: Trade, body: Body, before?: Deal) {
   const sent: Body = { ...before, customerId: before?.customer?.id, customerName: before?.prospect, ...body }
   const stage = CRM_STAGES.find(({ id }) => id === sent.stage) ?? refuse(400, 'Elegí una etapa.')

@@ -41,7 +41,7 @@ const erp = ofKind('erp', 'Ventas y comprobantes de tu sistema.', ['ventas'])
 const taxAgency = ofKind('fiscal', 'Comprobantes emitidos y recibidos.', ['facturas'])
 const mailbox = ofKind('mail', 'Facturas y extractos que llegan a tu casilla.', ['documentos'])
 
-/** The assistant wrote its reader, so only the company that asked for it has it. */
+/** The assistant wrote the reader of this platform, so only the company that requested it has it. */
 export const BUILT_PLATFORM: OfferedPlatform = { ...erp('Presea'), creado_por_brivok: true }
 
 const DESCRIBED: OfferedPlatform[] = [
@@ -84,7 +84,7 @@ const DESCRIBED: OfferedPlatform[] = [
   { ...mailbox('Correo'), connection: 'correo', credentials: [] },
 ]
 
-/** With these, every connector's link finds its platform. */
+/** The platforms that are missing above, so that every connector's link finds its platform. */
 const LINKED = CONNECTORS.flatMap(({ name, category, target }) => {
   const code = target?.kind === 'settings' && target.worker
   if (!code || DESCRIBED.some(({ platform }) => platform === code)) return []

@@ -3,7 +3,7 @@ import { nextId } from '../../company/trade/blanks.ts'
 import { stateOf } from '../../demo.ts'
 import { costOf, type Workshop } from './workshop.ts'
 
-/** Name, product, units a batch, pesos of work, material, its quantity and its waste. */
+/** Name, product, units per batch, labour in pesos, material, its quantity and its waste. */
 const RECIPES = [
   ['Fraccionado de jabón', 'Jabón líquido', 10, 6_000, 'Detergente concentrado', 2, 250],
   ['Rebobinado de rollos de cocina', 'Rollo de cocina', 24, 9_000, 'Bobina de papel', 3, 400],
@@ -12,7 +12,7 @@ const RECIPES = [
 
 const ORDER_STATES = ['completada', 'cancelada', 'completada', 'en_proceso', 'planificada'] as const
 
-/** Name, state, hours, pesos spent and pesos earned. */
+/** Name, state, hours, costs and income in pesos. */
 const PROJECTS = [
   ['Equipamiento de baños', 'cerrado', 64, 910_000, 2_150_000],
   ['Envases con marca propia', 'activo', 38.5, 420_000, 1_180_000],

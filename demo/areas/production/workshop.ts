@@ -17,7 +17,7 @@ type Recipe = {
   materials: Material[]
 }
 
-/** A completed order keeps the cost of its day. */
+/** A completed order keeps the cost of the day on which it was completed. */
 export type Order = Pick<ProductionOrder, 'id' | 'numero' | 'lotes' | 'estado'> & {
   recipe: Recipe
   warehouse: Warehouse
@@ -34,7 +34,7 @@ export type Workshop = { recipes: Recipe[]; orders: Order[]; projects: Project[]
 export const usedOf = ({ quantity, wasteBp }: Material, batches: number) =>
   roundQuantity(quantity * batches * (1 + wasteBp / 10_000))
 
-/** Null while a material has no cost. */
+/** Returns the cost of the batches, or null if one of the materials has no cost. */
 export function costOf({ materials, workCents }: Recipe, batches: number) {
   if (materials.some(({ product }) => product.costCents === null)) return null
   return Math.round(

@@ -1,4 +1,4 @@
-// What promoted sales cost. The total is the financing and its VAT; a campaign's charge stands beside it.
+// The costs of promoted sales. The total is the financing with its VAT. The charge for a campaign is shown separately.
 import type { PromotedSaleRow, PromotionCosts, PromotionTotals } from '#core/api/promotionRecords.ts'
 import { VAT_BP } from '../../company/money/concepts.ts'
 import { grossOf } from '../../company/money/readings.ts'
@@ -16,20 +16,20 @@ export const costCents = (sale: CardSale) => sale.financingCents + sale.financin
 export const hasCost = (sale: CardSale) => sale.financingCents > 0
 export const inCampaign = (sale: CardSale) => sale.campaignCents !== null
 
-/** Over the sales whose cost is known: the others would make every plan look cheaper. */
+/** Returns the rate over the sales with a known cost. The others would make every plan look cheaper. */
 export const rateOf = (sales: CardSale[]) => percent(sumOf(sales, costCents), grossOf(sales.filter(hasCost)))
 
-/** The plan's stated rate with its VAT, which is what nearly every sale is charged. */
+/** Returns the plan's official rate with VAT, which nearly every sale is charged. */
 const usualRate = ({ planRateBp }: CardSale) => (planRateBp * (10_000 + VAT_BP)) / 1_000_000
 
 export const isOutlier = (sale: CardSale) =>
   hasCost(sale) && Math.abs((rateOf([sale]) ?? 0) - usualRate(sale)) > TOLERANCE
 export const excessCents = (sale: CardSale) => costCents(sale) - (sale.grossCents * usualRate(sale)) / 100
 
-/** Null for whoever may not see costs. */
+/** Returns null if the user may not see costs. */
 export const guarded = (scope: Scope, figure: number | null) => (seesCosts(scope) ? figure : null)
 
-/** Null also where nothing was charged. */
+/** Also returns null if nothing was charged. */
 export const charged = (scope: Scope, sales: CardSale[], centsOf: (sale: CardSale) => number) =>
   guarded(scope, centsToUnits(sumOf(sales, centsOf)) || null)
 

@@ -11,7 +11,7 @@ const [admin, seller] = [await signIn(app, 'admin'), await signIn(app, 'ventas')
 const quarter = (query = '', user = admin) =>
   user.read<PromotionsWorkspaceData>('GET', `/promotions/workspace?periodo=90d&${query}`)
 
-test('the financing is that of the card sales, in the widget and in every way of cutting it', async () => {
+test('the financing is the same as in the card sales, in the widget and in every breakdown', async () => {
   const data = await quarter()
   const widget = await admin.read<WidgetPayload>(
     'GET',
@@ -25,7 +25,7 @@ test('the financing is that of the card sales, in the widget and in every way of
   }
 })
 
-test('a plan, a tier and each alert lead to as many operations as they count', async () => {
+test('a plan, an instalment group and each alert open as many sales as their count says', async () => {
   const { por_plan, mix_cuotas, alertas } = await quarter()
   const [plan] = por_plan
   const leads = [`plataforma=${plan?.plataforma}&tarjeta=${plan?.tarjeta}&cuotas=${plan?.cuotas}`, 'cuotas=7_mas']
@@ -34,7 +34,7 @@ test('a plan, a tier and each alert lead to as many operations as they count', a
   expect(found).toEqual([plan?.operaciones, mix_cuotas[3]?.operaciones, ...alertas.map(({ cantidad }) => cantidad)])
 })
 
-test('without the permission no cost travels, and none orders the list', async () => {
+test('without the permission, the response has no costs and the list cannot be sorted by them', async () => {
   const shown = JSON.stringify(await quarter('', seller))
   expect(shown).toContain('"bruto_en_promocion":')
   expect(shown).not.toMatch(/"(costo_|iva_|alicuota_|cargo_|tasa_promedio)\w+":[^n]/)

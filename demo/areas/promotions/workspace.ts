@@ -96,7 +96,7 @@ const campaignRow = (scope: Scope, [plataforma, sales]: [string, CardSale[]]): C
   cargo_campana: campaignCharge(scope, sales),
 })
 
-/** The tiers hold every plan, so that another can be picked. Status and search narrow only the rows. */
+/** The instalment groups include every plan, so that the user can switch. Status and search narrow only the rows. */
 export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
   const { cuotas, estado, orden } = scope.filters
   const status = estado || 'todas'
@@ -130,7 +130,7 @@ export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
       )
       return { clave, etiqueta, bruto, operaciones, alicuota_efectiva }
     }),
-    // The dearest first; for whoever sees no costs, the largest.
+    // The most expensive plan first, or the largest one for users who may not see costs.
     por_plan: plans
       .map((plan) => planRow(scope, plan))
       .sort((a, b) => (b.costo_total ?? 0) - (a.costo_total ?? 0) || b.bruto - a.bruto),

@@ -1,4 +1,4 @@
-// What leaves the company: a file of transfers for the bank, and a certificate for the supplier.
+// Files for others: the transfers for the bank, and a certificate for the supplier.
 import { html } from 'hono/html'
 import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -16,7 +16,7 @@ import { netCents, type PaymentOrder, withholdingRows } from './paymentOrders.ts
 
 type BatchFields = { company: Company; format: BankBatchRequest['formato']; origin: string }
 
-/** Refuses an order whose purchase was paid another way since, or is paid by another order of this file. */
+/** Rejects a payment order whose purchase was paid in another way since, or by another order of this file. */
 function checkOwed({ number, state, order, grossCents }: PaymentOrder, owed: Map<Order, number>) {
   if (!order || state === 'pagada') return
   const left = (owed.get(order) ?? 0) - grossCents
@@ -24,7 +24,7 @@ function checkOwed({ number, state, order, grossCents }: PaymentOrder, owed: Map
   owed.set(order, left)
 }
 
-/** One line for each transfer. No bank's real layout is imitated: the formats differ in name and type alone. */
+/** Returns one line for each transfer. No bank's real format is imitated: the formats differ only in name and type. */
 export function bankBatch(orders: PaymentOrder[], { company, format, origin }: BatchFields): BankBatch {
   const currency = orders[0]?.currency ?? refuse(400, 'Elegí al menos una orden de pago.')
   const owed = owedOnOrders(company.trade)

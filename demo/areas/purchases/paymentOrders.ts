@@ -1,4 +1,4 @@
-// Payment orders are this area's own records. Each pays one voucher, as the page makes them.
+// The payment orders, which only this area has. Each one pays one voucher, as the page creates them.
 import { withholdingAmount } from '#workspaces/purchases/payment-orders/withholdings.ts'
 import type { NewWithholding, PaymentOrder as PaymentOrderRow } from '#workspaces/purchases/records.ts'
 import type { User } from '../../accounts.ts'
@@ -22,7 +22,7 @@ export type PaymentOrder = BusinessRecord & {
   author: Pick<User, 'username' | 'name'>
   approvedBy?: string
   rejection?: string
-  /** Its certificates are numbered on from `firstCertificate`. */
+  /** Its withholding certificates are numbered from `firstCertificate` on. */
   paid?: { by: string; date: string; firstCertificate: number }
 }
 

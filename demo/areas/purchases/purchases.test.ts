@@ -33,17 +33,20 @@ async function start(today = '2026-06-18') {
 const inState = ({ ordenesPago }: Lists, state: string) => ordenesPago.filter(({ estado }) => estado === state)
 const owedInPesos = ({ proveedores }: Lists) => sumOf(proveedores, ({ saldoArsCentavos }) => saldoArsCentavos)
 
-test.for(['2026-06-01', '2026-03-31', '2027-01-17'])('on %s the lists tell one debt, in every state', async (today) => {
-  const { before } = await start(today)
-  const owing = before.ordenes.filter(
-    ({ moneda, estado }) => moneda === 'ARS' && !['borrador', 'cancelada'].includes(estado),
-  )
-  const paid = sumOf(before.pagos, ({ moneda, montoCentavos }) => (moneda === 'ARS' ? montoCentavos : 0))
-  expect(owedInPesos(before)).toBe(sumOf(owing, ({ totalCentavos }) => totalCentavos) - paid)
-  expect(new Set(before.ordenesPago.map(({ estado }) => estado))).toEqual(new Set(Object.keys(PAYMENT_ORDER_STATES)))
-})
+test.for(['2026-06-01', '2026-03-31', '2027-01-17'])(
+  'on %s all lists show the same debt, in every state',
+  async (today) => {
+    const { before } = await start(today)
+    const owing = before.ordenes.filter(
+      ({ moneda, estado }) => moneda === 'ARS' && !['borrador', 'cancelada'].includes(estado),
+    )
+    const paid = sumOf(before.pagos, ({ moneda, montoCentavos }) => (moneda === 'ARS' ? montoCentavos : 0))
+    expect(owedInPesos(before)).toBe(sumOf(owing, ({ totalCentavos }) => totalCentavos) - paid)
+    expect(new Set(before.ordenesPago.map(({ estado }) => estado))).toEqual(new Set(Object.keys(PAYMENT_ORDER_STATES)))
+  },
+)
 
-test('paying settles the gross and numbers the certificates; the bank gets the net', async () => {
+test('paying settles the gross amount and numbers the certificates, and the bank transfers the net amount', async () => {
   const { call, read, lists, before } = await start()
   const order = inState(before, 'aprobada').findLast(({ retencionesCentavos }) => retencionesCentavos) as PaymentOrder
   await call('POST', `/ordenes-pago/${order.id}/pagar`)
@@ -57,7 +60,7 @@ test('paying settles the gross and numbers the certificates; the bank gets the n
   expect(lote.contenido.split('\r\n')).toEqual([expect.stringContaining((order.netoCentavos / 100).toFixed(2)), ''])
 })
 
-test('the bank file pays no purchase a second time: one paid past its payment order, or with two of them', async () => {
+test('the bank file never pays a purchase twice: neither one that was paid without its payment order, nor one with two of them', async () => {
   const { call, read, before } = await start()
   const order = inState(before, 'aprobada').find(({ medio }) => medio === 'transferencia') as PaymentOrder
   const purchase = before.ordenes.find(({ numero }) => numero === order.items?.[0]?.orderNumero) as PurchaseOrder
@@ -78,7 +81,7 @@ test('the bank file pays no purchase a second time: one paid past its payment or
   expect(await batch(order.id)).toContain(`La OP #${order.numero} supera`)
 })
 
-test("a bank file pays into the supplier's new account, and only one company's orders", async () => {
+test("a bank file uses the supplier's new account, and has the orders of only one company", async () => {
   const { call, before } = await start()
   const [theirs, ours] = inState(before, 'pagada') as [PaymentOrder, PaymentOrder]
   const batch = async (...orders: PaymentOrder[]) => {
@@ -97,7 +100,7 @@ test("a bank file pays into the supplier's new account, and only one company's o
   expect(await batch(ours)).toContain(cbu)
 })
 
-test('goods enter the stock at the net cost that was ordered, and the supplier is owed its VAT too', async () => {
+test('goods enter the stock at the net cost that was ordered, and the supplier is also owed their VAT', async () => {
   const { app, call, read } = await start()
   const stock = await signIn(app, 'admin', '/inventory')
   const { productos } = await stock.read<{ productos: Array<{ id: string; sku: string }> }>('GET', '/productos')
@@ -118,7 +121,7 @@ test('a payment on account may bring its date and no order', async () => {
   expect(await read('POST', '/pagos', payment)).toMatchObject({ pago: { ...payment, orderId: null } })
 })
 
-test('what is refused changes nothing', async () => {
+test('a rejected request changes nothing', async () => {
   const { app, call, read, lists, before } = await start()
   const open = before.ordenes.find(({ moneda, saldoCentavos }) => moneda === 'ARS' && saldoCentavos) as PurchaseOrder
   const payment = { supplierId: open.supplierId, orderId: open.id, moneda: 'ARS', medio: 'otro', montoCentavos: 100 }
@@ -149,7 +152,7 @@ test('what is refused changes nothing', async () => {
   expect(await lists()).toEqual(standing)
 })
 
-test('every list of supplier balances keeps to the companies of a colleague, and hides them from who sees single stores', async () => {
+test("every list of supplier balances has only the user's companies, and is hidden from users who see only some stores", async () => {
   const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   const colleague = demo.users.find(({ username }) => username === 'balances@demo.test')
   const { call, read } = await signIn(app, 'balances')

@@ -6,7 +6,7 @@ import { findById, sentBody } from '../../routes/sentValues.ts'
 import { companyFor } from '../stock/requests.ts'
 import { ownsPurchase, purchasesOf } from './purchasesOf.ts'
 
-/** `trade` holds only the orders and payments of the legal companies that the user is looking at. */
+/** Returns what a request to purchases needs. `trade` has only the records of the chosen legal companies. */
 export function readRequest(demo: Demo, c: DemoContext) {
   const { session } = c.var
   const company = companyFor(demo, c)
@@ -19,7 +19,7 @@ export function readRequest(demo: Demo, c: DemoContext) {
     trade,
     owned: <Item extends { company: string }>(records: Item[]) => records.filter(isOwned),
     user: session.user,
-    /** The legal company of a new paper. */
+    /** The legal company for a new record. */
     buyer: session.organisation.companies.find(({ id }) => isOwned({ company: id }))?.id,
     supplierNamed: (id: unknown) => findById(trade.suppliers, id, 'ese proveedor'),
     orderNamed: (id: unknown) => findById(trade.orders, id, 'esa orden de compra'),

@@ -50,7 +50,9 @@ const UNPAID: Array<Partial<PaymentOrder>> = [
   {},
 ]
 
-/** The paid ones tell of payments that the company has made; the others wait on its open orders. */
+/**
+ * Returns the sample payment orders. The paid ones belong to real payments of the company, the others to open orders.
+ */
 function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
   const orders: PaymentOrder[] = []
   if (!organisation.sample) return orders

@@ -1,4 +1,5 @@
-// A payment order's way from draft to payment. Each step checks first, and changes nothing when it refuses.
+// The steps of a payment order, from draft to payment. Each one checks everything first, and changes nothing if it
+// fails.
 import { asList, asRecord, asText } from '#base/values.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'

@@ -1,4 +1,4 @@
-// The company's suppliers, orders and payments as the purchases' answers tell them.
+// The company's suppliers, orders and payments, in the form of the responses.
 import type {
   SupplierPayment as PaymentRow,
   PurchaseOrder,
@@ -10,10 +10,10 @@ import type { BusinessRecord, Supplier } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 import type { DemoContext } from '../../demo.ts'
 
-/** Free text, which only this page knows. The sample's suppliers are all registered. */
+/** Free text that only this page uses. The sample's suppliers are all registered taxpayers. */
 export const typedVatConditions = new WeakMap<Supplier, string>()
 
-/** Those of one supplier, if the request names one. */
+/** Returns the rows, newest first, of one supplier if the request names one. */
 export function rowsFromLast<Kept extends BusinessRecord & { supplier: Supplier }, Row>(
   c: DemoContext,
   records: Kept[],
@@ -48,7 +48,7 @@ export const supplierRow = (trade: Trade, supplier: Supplier): SupplierRow => ({
   saldoUsdCentavos: supplierBalance(trade, supplier, 'USD'),
 })
 
-/** `owedCents` is what is left after the supplier's advances, which so count as paid. */
+/** `owedCents` is what is left after the supplier's advances, so these count as paid. */
 export const orderRow = (order: Order, owedCents: number): PurchaseOrder => ({
   ...commonFields(order),
   numero: order.number,
@@ -69,7 +69,7 @@ export const orderRow = (order: Order, owedCents: number): PurchaseOrder => ({
   })),
 })
 
-/** Its amount includes what was withheld, so that a supplier's orders less its payments are its balance. */
+/** The amount includes what was withheld, so that a supplier's orders less its payments are its balance. */
 export const paymentRow = (payment: SupplierPayment): PaymentRow => ({
   ...commonFields(payment),
   orderId: payment.order?.id ?? null,

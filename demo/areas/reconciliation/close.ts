@@ -1,4 +1,4 @@
-// What a run keeps of its period's close. The routes that change it are in `../periodClose/`.
+// What a run stores about the close of its period. The routes that change it are in `../periodClose/`.
 import type { Side } from '#core/api/bankAccountingRecords.ts'
 import type { ControlAuditEntry, ExceptionState, PeriodCertification, RootCause } from '#core/api/periodCloseRecords.ts'
 import { addDays } from '#locale/calendar.ts'
@@ -9,11 +9,11 @@ type Classification = { causa?: RootCause; estado?: ExceptionState }
 
 export type Close = {
   certification?: PeriodCertification
-  /** Who prepared the close, by user name, and the open cents that were declared. */
+  /** The username of the person who prepared the close, and the open amounts that were declared. */
   prepared?: { by: string; cents: Record<Side, number> }
-  /** By the line's key. */
+  /** By the key of the line. */
   classified: Map<string, Classification>
-  /** The lines of earlier runs that were carried here, by their key. */
+  /** The lines of earlier runs that were carried over to this one, by their key. */
   carried: Map<string, { run: Run; period: string }>
   /** Oldest first. */
   trail: Array<ControlAuditEntry & { motivo?: string }>

@@ -11,7 +11,7 @@ const TITLE_LENGTH = 80
 
 type Body = Record<string, unknown>
 
-/** The lines whose ids stand in `a` and `b`: all of them, or a refusal. */
+/** Returns the lines whose ids are in `a` and `b`, or fails if one is missing. */
 export function namedLines(among: Line[], { a, b }: Body): Line[] {
   const keys = new Set([
     ...asList(a).map((id) => keyOf({ side: 'banco', id: asText(id) })),
@@ -67,7 +67,7 @@ function release(open: OpenRun, body: Body) {
   return Object.assign(group, { members: group.members.filter((line) => !released.has(line)) })
 }
 
-/** Each checks first, then changes one group and answers with it. */
+/** Each function checks first, then changes one group and returns it. */
 const ACTIONS = new Map<unknown, (open: OpenRun, body: Body) => Group>([
   ['conciliar_manual', reconcile],
   ['confirmar', confirm],
@@ -76,7 +76,7 @@ const ACTIONS = new Map<unknown, (open: OpenRun, body: Body) => Group>([
   ['editar_titulo', (open, body) => Object.assign(seenGroup(open, body), { title: titleOf(body) })],
 ])
 
-/** These decide about the whole run. */
+/** These actions change the whole run. */
 const RUN_ACTIONS = new Map<unknown, (open: OpenRun, body: Body) => void>([
   ['aprobar_regla', approveRules],
   ['confirmar_aprobadas', confirmBatch],
@@ -90,7 +90,7 @@ function changeGroup(open: OpenRun, body: Body) {
   return group
 }
 
-/** Every decision ends here, so that whoever saw the run before it is refused. */
+/** Records a decision and raises the revision, so that nobody can decide with outdated data. */
 export function recordDecision({ ledger, scope }: OpenRun, accion: string, group?: Group) {
   ledger.revision += 1
   const created_at = scope.demo.instant()

@@ -11,7 +11,7 @@ import { sourceName, worktableOf } from './worktable.ts'
 const HEAD = ['Origen', 'Fecha', 'Descripción', 'Comprobante', 'Asiento', 'Crédito', 'Débito', 'Estado', 'Conciliación']
 const STATES = { pendiente: 'Pendiente', propuesto: 'Por revisar', confirmado: 'Conciliado' }
 
-/** A selection is exported whole, whatever the view hides of it. Without rows there is no file. */
+/** Exports a selection as a whole, even what the view hides of it. Without rows there is no file. */
 export function exportView(open: OpenRun): { exportacion?: WorkspaceExport } {
   const { session, filters } = open.scope
   requirePermission(session, 'exportar')

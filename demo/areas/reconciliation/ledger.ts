@@ -1,4 +1,4 @@
-// What has been decided in a run. The lines themselves stay the company's.
+// What has been decided in a run. The lines themselves belong to the company's records.
 import { hasPermission } from '#core/access.ts'
 import type { DecisionHistoryEntry, ReconciliationMovement, Side } from '#core/api/bankAccountingRecords.ts'
 import { addDays } from '#locale/calendar.ts'
@@ -13,11 +13,11 @@ import { type Close, isCertified, newClose } from './close.ts'
 import { keyOf, type Line, linesOf } from './lines.ts'
 import type { Run } from './runs.ts'
 
-/** Nobody has looked yet at the matches of so many days. */
+/** Nobody has reviewed the matches of this many recent days yet. */
 const UNREVIEWED_DAYS = 10
-/** The checks of so many days stay open on both sides, for whoever wants to match by hand. */
+/** The checks of this many recent days stay open on both sides, so that users can match them by hand. */
 const OPEN_CHECK_DAYS = 45
-/** In a run that is behind, nothing of so many days has been compared. */
+/** In a run that is behind, nothing of this many recent days has been compared. */
 const UNCOMPARED_DAYS = 35
 
 export type Group = {
@@ -35,16 +35,16 @@ type Ledger = {
   run: Run
   revision: number
   lastNumber: number
-  /** Oldest first, like the history. */
+  /** Sorted oldest first, like the history. */
   groups: Map<string, Group>
   history: DecisionHistoryEntry[]
-  /** The keys of the lines that there were at the last reading. */
+  /** The keys of the lines that existed at the last request. */
   seen: Set<string>
   rulesApproved: boolean
   close: Close
-  /** The period's own lines; those of a certified one as they were signed. */
+  /** The lines of the period itself. In a certified period, they stay as they were signed. */
   own: Line[]
-  /** What other runs have matched of the lines that lie in both. */
+  /** The groups of other runs that contain lines of this one. */
   elsewhere: Group[]
 }
 
@@ -64,7 +64,7 @@ export function addGroup(ledger: Ledger, fields: Omit<Group, 'id' | 'number' | '
 const groupsByLine = (groups: Iterable<Group>) =>
   new Map([...groups].flatMap((group) => group.members.map((line) => [keyOf(line), group] as const)))
 
-/** Before it was certified, somebody closed by hand whatever the rules had left. */
+/** Groups everything that the rules left open, as if a user had matched it by hand before the period was certified. */
 function settleRest(ledger: Ledger, lines: Line[]) {
   const taken = groupsByLine(ledger.groups.values())
   const members = lines.filter((line) => !taken.has(keyOf(line)))
@@ -75,8 +75,9 @@ function settleRest(ledger: Ledger, lines: Line[]) {
 const hasBothSides = (lines: Line[]) => new Set(lines.map(({ side }) => side)).size === 2
 
 /**
- * Follows the company: a line that is gone leaves its group, like a voided collection, and the rest is to be looked at
- * again or matches nothing any more. A new line is proposed with those of its paper.
+ * Updates the groups after the company's records have changed. A removed line, such as a voided collection, leaves its
+ * group. The rest of the group has to be reviewed again, or no longer matches anything. A new line is proposed with the
+ * other lines of its record.
  */
 function catchUp(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
   const keys = new Set(lines.map(keyOf))
@@ -110,13 +111,13 @@ function carriedLines(company: Company, { carried }: Close): Line[] {
   return [...homes.values()].flatMap((run) => linesOf(company, run).filter((line) => carried.has(keyOf(line))))
 }
 
-/** As they are shown in another run that holds one of their lines. */
+/** Returns the confirmed groups as another run shows them that has one of their lines. */
 const confirmedIn = ({ run, groups }: Ledger): Group[] =>
   [...groups.values()]
     .filter(({ confirmed }) => confirmed)
     .map((group) => ({ ...group, id: `${run.entry.id}-${group.id}`, title: `En el período ${run.entry.nombre}` }))
 
-/** A run as it stands now, for one request. */
+/** Returns a run in its current state, for one request. */
 export function openRun(scope: Scope, run: Run) {
   const { demo, session } = scope
   const company = companyOf(session.organisation, demo)
@@ -135,9 +136,9 @@ export function openRun(scope: Scope, run: Run) {
     elsewhere: [],
   }
   ledgers.set(run.entry.id, ledger)
-  // A carried line lies in several runs, and is matched in one.
+  // A carried line is in several runs, but is matched in only one.
   const sharesLines = (one: Ledger) => one !== ledger && (one.close.carried.size > 0 || ledger.close.carried.size > 0)
-  // A certified run keeps the figures that were signed: what comes later waits until it is reopened.
+  // A certified run keeps the amounts that were signed. What comes later is added when it is reopened.
   if (!isCertified(ledger.close)) {
     ledger.own = current
     ledger.elsewhere = [...ledgers.values()].filter(sharesLines).flatMap(confirmedIn)
@@ -149,7 +150,7 @@ export function openRun(scope: Scope, run: Run) {
   const here = [...own, ...carriedLines(company, ledger.close)].filter((line) => !isElsewhere(line)).sort(byDate)
   catchUp(ledger, run, here, company.seededOn)
 
-  // The run's own part of such a match stands in it like a group, so that its totals still add up.
+  // Show the run's own part of such a match as a group, so that its totals still add up.
   const settled = Map.groupBy(own.filter(isElsewhere), (line) => elsewhere.get(keyOf(line)))
   const parts = [...settled].flatMap(([group, members]) => (group ? { ...group, members } : []))
   const groups = [...ledger.groups.values(), ...parts]

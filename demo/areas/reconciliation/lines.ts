@@ -17,10 +17,10 @@ export type Line = {
   reference?: string
   entry?: string
   account: string | null
-  /** Above 0 a credit; on side B, already turned by the run's sign. */
+  /** Positive for a credit. On side B, the run's `sign` is already applied. */
   cents: number
   balanceCents: number | null
-  /** The paper that it came from. */
+  /** The record that the line comes from. */
   source: EntrySource | null
 }
 
@@ -63,7 +63,7 @@ function journalLines({ journal }: Company, run: Run, account: BankAccount): Lin
             date,
             text,
             entry: `${number}`,
-            // A voided entry tells of nothing any more: its paper may have been posted anew.
+            // A voided entry has no source any more, because its record may have been posted again.
             source: state === 'anulado' ? null : source,
             balanceCents: null,
             account: `${line.account.code} ${line.account.name}`,
@@ -73,7 +73,7 @@ function journalLines({ journal }: Company, run: Run, account: BankAccount): Lin
     )
 }
 
-/** The period's invoices, and their payments whenever those came. A note goes with the invoice that it corrects. */
+/** Returns the period's invoices, and their payments of any date. A note belongs to the invoice that it corrects. */
 function salesLines({ trade }: Company, run: Run): Line[] {
   const invoices = new Set(
     trade.invoices.filter(
@@ -110,7 +110,7 @@ function salesLines({ trade }: Company, run: Run): Line[] {
   return [...receipts, ...sales]
 }
 
-/** Both sides, oldest first. */
+/** Returns the lines of both sides, oldest first. */
 export function linesOf(company: Company, run: Run): Line[] {
   const { account } = run
   const lines = account
@@ -119,7 +119,7 @@ export function linesOf(company: Company, run: Run): Line[] {
   return lines.sort(byDate)
 }
 
-/** What the statement lacks. A movement without an amount is in no table, so it is named here. */
+/** Returns what the statement lacks. A movement without an amount is in no table, so it is named here. */
 export function sourceIssues(company: Company, run: Run): string[] {
   const { account } = run
   if (!account) return []

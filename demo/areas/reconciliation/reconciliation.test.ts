@@ -26,7 +26,7 @@ async function start(corrida = 'galicia-2025-07', tipo = 'banco') {
   }
 }
 
-test("the statement ends on the account's balance, and what the books catch up on is proposed", async () => {
+test("the statement ends with the account's balance, and entries that are posted later are proposed as matches", async () => {
   const { company, work, view } = await start()
   const { filas, workspace } = await work('banco')
   expect(Math.round(Number(filas[0]?.saldo) * 100)).toBe(balanceOf(company, company.money.accounts[0] as BankAccount))
@@ -47,7 +47,7 @@ test.each([
   expect(grupos.filter((one) => one.importe_banco !== sign * Number(one.importe_contabilidad))).toEqual([])
 })
 
-test('a voided collection leaves its invoice without a match, and the next one is proposed with it', async () => {
+test('a voided collection leaves its invoice without a match, and the next collection is proposed for it', async () => {
   const { company, view, work } = await start('ventas-2026-04', 'ventas')
   const read = async () => {
     const { grupos } = await view('cruces', { solo_confirmados: true })
@@ -85,7 +85,7 @@ test('filters, values, sort and export work on all records', async () => {
   expect(exportacion?.tsv.split('\n')).toHaveLength(total + 1)
 })
 
-test('a decision is taken once, from the revision that was seen, and never in a read-only run', async () => {
+test('a decision is made once, with the current revision, and never in a read-only run', async () => {
   const { work, view, decide } = await start()
   const { filas, workspace } = await work('pendientes', { filtros: { origen: 'Banco' } })
   const [one, two] = filas as [ReconciliationMovement, ReconciliationMovement]

@@ -1,4 +1,4 @@
-// The rules as they are explained, their approval, and the batch that an approval allows.
+// The rules as the user sees them, their approval, and the batch that an approval allows.
 import { hasPermission } from '#core/access.ts'
 import type { RuleApproval } from '#core/api/bankAccountingRecords.ts'
 import type { MovementSource } from '../../company/money/records.ts'
@@ -59,7 +59,7 @@ const SALES_RULE: Rule = {
 
 const automaticGroups = ({ ledger }: OpenRun) => [...ledger.groups.values()].filter(({ manual }) => !manual)
 
-/** Each rule with the groups that it made, oldest first. */
+/** Returns each rule with the groups that it made, oldest first. */
 export function rulesOf(open: OpenRun) {
   const groups = automaticGroups(open)
   return (open.run.account ? BANK_RULES : [SALES_RULE]).map(({ of, ...rule }) => ({

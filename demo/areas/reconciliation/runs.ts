@@ -10,20 +10,20 @@ import type { Scope } from '../../routes/scopeOf.ts'
 /** The only legal company that keeps books, and the one whose sales are compared. */
 const OWNER = 'insumos'
 
-/** How a run is found: its period certified, its rules approved, or its last weeks not compared yet. */
+/** The initial state of a run: certified, with approved rules, or with its last weeks not compared yet. */
 type Start = 'certified' | 'approved' | 'behind'
 
 export type Run = {
   entry: RunEntry & { desde: string; hasta: string }
   company: string
-  /** A run of sales has none. */
+  /** Undefined for a run of sales. */
   account?: BankAccount
-  /** −1 where side B is read as the books write it: money that comes in is a debit. */
+  /** −1 if side B is shown as in the books, where incoming money is a debit. */
   sign: 1 | -1
   start?: Start
 }
 
-/** From and to so many months ago. */
+/** `from` and `to` are months before today. */
 type Plan = { of: AccountId | 'ventas'; from: number; to: number; sign?: -1; start?: Start }
 
 const PLANS: Plan[] = [
@@ -69,7 +69,7 @@ function runOf({ money, seededOn }: Company, { of, from, to, sign, start }: Plan
   }
 }
 
-/** Those that the user may see, the one that most needs work first. */
+/** Returns the runs that the user may see, starting with the one that needs the most work. */
 export function runsOf({ demo, session, matches }: Scope): Run[] {
   if (!session.organisation.sample) return []
   const company = companyOf(session.organisation, demo)
@@ -81,7 +81,7 @@ export function runsOf({ demo, session, matches }: Scope): Run[] {
 export const findRun = (runs: Run[], id: unknown) =>
   runs.find(({ entry }) => entry.id === id) ?? refuse(404, 'No encontramos esa conciliación.')
 
-/** The id of the reconciler that builds the runs of an association. */
+/** Returns the id of the reconciler that builds the runs of an association. */
 export const reconcilerOf = (association: string) => `conciliador-${association}`
 export const typeOf = ({ account }: Run) => (account ? 'banco' : 'ventas')
 export const covers = ({ entry }: Run, day: string) => entry.desde <= day && day <= entry.hasta

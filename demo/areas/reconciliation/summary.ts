@@ -1,4 +1,4 @@
-// How far the runs are: all of them by month, and one of them with its rules.
+// The progress of the runs: of all of them by month, and of one of them with its rules.
 import type {
   BankAccountingViews,
   ExampleMatch,
@@ -34,14 +34,14 @@ const issuesOf = ({ company, run, changedSince }: OpenRun) =>
       : [],
   )
 
-/** Each account's latest run. Its earlier ones are among the periods of the run itself. */
+/** Shows the latest run of each account. Earlier ones are listed as periods in the run itself. */
 export function dashboardView(scope: Scope, runs: Run[]): BankAccountingViews['tablero'] {
   const isLatest = ({ entry: { asociacion, hasta } }: Run) =>
     !runs.some(({ entry }) => entry.asociacion === asociacion && entry.hasta > hasta)
   const tablero = runs.filter(isLatest).map((run) => {
     const open = openRun(scope, run)
     const { id, nombre_asociacion, origen_banco } = run.entry
-    // A carried line counts in its own month, which is another run's.
+    // A carried line counts in its own month, which belongs to another run.
     const months = Map.groupBy(open.own, ({ date }) => monthOf(date))
     return {
       corrida: id,

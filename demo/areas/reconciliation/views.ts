@@ -82,7 +82,7 @@ export function groupView(open: OpenRun, { members, ...group }: Group): Reconcil
   }
 }
 
-/** Those that wait for somebody first, each kind with the newest first. */
+/** Returns the groups. Those that wait for a review come first, and the newest first within each kind. */
 export function groupsView(open: OpenRun): GroupsPage {
   const { filters } = open.scope
   const wanted = open.groups.filter(

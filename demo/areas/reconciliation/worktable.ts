@@ -1,4 +1,4 @@
-// Search, column filters and sort, over all the lines of a run.
+// Search, column filters and sorting over all lines of a run.
 import { foldText } from '#base/text.ts'
 import { asList, asRecord, asText, parseJson } from '#base/values.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -11,7 +11,7 @@ import type { Line } from './lines.ts'
 const MAX_VALUES = 200
 const ALPHABET = new Intl.Collator('es', { numeric: true })
 
-// The portal knows these words, and translates them.
+// The portal recognises these exact texts and translates them.
 const SIDE_WORDS = { banco: 'Banco Bank', contabilidad: 'Contable Accounting' }
 const STATE_WORDS = {
   pendiente: 'Pendiente Pending',
@@ -21,11 +21,12 @@ const STATE_WORDS = {
 
 type Value = string | number | null | undefined
 type Column = {
-  value: (line: Line) => Value /** As people would type it, where that is another text. */
+  value: (line: Line) => Value
+  /** The text that a user would type to find the value, if it differs. */
   typed?: (line: Line) => string
 }
 
-/** With and without the thousands' points, and with either decimal mark. */
+/** Returns an amount with and without thousands separators, and with either decimal separator, for the search. */
 function typedAmount(cents: number) {
   const plain = (cents / 100).toFixed(2)
   return `${formatTypedCents(cents)} ${plain} ${plain.replace('.', ',')}`
@@ -74,7 +75,7 @@ function linesInView({ scope, lines, stateOfLine }: OpenRun) {
   )
 }
 
-/** The page that the request asks for, newest first unless it is sorted, and what each column's filter offers. */
+/** Returns the requested page, newest first unless it is sorted, and the values that each column's filter offers. */
 export function worktableOf(open: OpenRun) {
   const { tabla, pagina, limite } = open.scope.filters
   const { buscar, filtros, valores, orden } = asRecord(parseJson(tabla))
@@ -88,7 +89,7 @@ export function worktableOf(open: OpenRun) {
   const choices = columns
     .map(([id, { value }]) => ({ id, value, chosen: asList(asRecord(valores)[id]) }))
     .filter(({ chosen }) => chosen.length)
-  // A column offers what the other filters leave, so that a second value can be added to its first.
+  // A column offers what the other filters leave, so that the user can add a second value to the first.
   const chosenBeside = (column?: string) =>
     written.filter((line) =>
       choices.every(({ id, value, chosen }) => id === column || chosen.includes(`${value(line)}`)),

@@ -17,7 +17,7 @@ const may = (query = '') =>
 const lineOf = ({ cascada }: ProfitabilityWorkspaceData, id: string) => cascada.find((line) => line.id === id)?.actual
 
 test.each(['', 'comercio=lanus', 'sociedad=logistica'])(
-  'the lines are the figures of their own screens: %s',
+  'the lines match the totals of their own screens: %s',
   async (query) => {
     const data = await may(query)
     const { resumen } = await admin.read<SettlementsWorkspaceData>(
@@ -59,7 +59,7 @@ test.each(['ARS', 'USD'])("the purchases in %s are the month's orders that were 
   expect(lineOf(await may(`moneda=${moneda}`), 'purchases')).toBe(-sumOf(own, (one) => one.totalCentavos) / 100)
 })
 
-test('the widget starts where the route does, a month closed with a loss, and dollars stand apart', async () => {
+test('the widget shows the same as the route, one month has a loss, and dollars are separate', async () => {
   const data = await may()
   const widget = await admin.read<WidgetPayload>('GET', '/widgets/resultado-resultado/data?tipo_fecha=presentacion')
   expect(widget.rentabilidad).toEqual(data)
@@ -72,7 +72,7 @@ test('the widget starts where the route does, a month closed with a loss, and do
 test.each([
   ['ventas', '', 403],
   ['admin', 'moneda=EUR', 400],
-] as const)('%s asking "%s" is refused with %i', async (name, query, status) => {
+] as const)('the request of %s with "%s" gets %i', async (name, query, status) => {
   const user = await signIn(app, name)
   expect((await user.call('GET', `/profitability/workspace?${query}`)).status).toBe(status)
 })

@@ -27,10 +27,10 @@ const LINES: Array<[id: Exclude<keyof Totals, 'records'>, grupo: string, label: 
   ['result', 'resultado', 'Resultado operativo'],
 ]
 
-/** Against the size of what was, so that a smaller loss is a rise. */
+/** Returns the change relative to the absolute previous value, so that a smaller loss is a rise. */
 const changeOf = (now: number, before: number) => percent(now - before, Math.abs(before))
 
-/** The largest first. */
+/** Groups the settlements, largest group first. */
 function collectedBy(settlements: Settlement[], named: (terminal: Terminal) => NamedGroup) {
   return [...Map.groupBy(settlements, ({ terminal }) => named(terminal).clave).values()]
     .map((own) => {
@@ -48,7 +48,7 @@ function collectedBy(settlements: Settlement[], named: (terminal: Terminal) => N
 }
 
 export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData {
-  // The last line would give away every cost, so there is no result without them.
+  // The last line would reveal every cost, so the result needs the permission to see them.
   requirePermission(requirePermission(scope.session, 'ver_facturacion'), 'ver_impuestos')
   const moneda = scope.filters.moneda || 'ARS'
   if (moneda !== 'ARS' && moneda !== 'USD') refuse(400, 'El resultado se arma en pesos o en dólares.')

@@ -7,7 +7,10 @@ import { type Report, writePdfReport } from '../../files/write/pdfReport.ts'
 import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
 import { captionOf, cellText, type Snapshot, type Table } from './snapshot.ts'
 
-/** Spreadsheets allow a sheet's name 31 letters, few signs, and no twin. Of the note in brackets it takes the currency. */
+/**
+ * Returns the name of a sheet. Spreadsheets allow 31 characters, forbid some of them, and need unique names. Of a note
+ * in brackets, only the currency is kept.
+ */
 const sheetName = (title: string, index: number) =>
   `${index + 1} ${title.replace(/ \(([A-Z]{3}\b)?.*/, ' $1').replace(/[\\/?*[\]:']/g, ' ')}`.slice(0, 31).trim()
 
@@ -28,11 +31,14 @@ function sheetOf(snapshot: Snapshot, { title, head, rows, plain, isOwn }: Table,
   }
 }
 
-/** In points: where the columns begin, the room that they share, the width of a letter and the gap behind each column. */
+/** In points: where the columns begin, their total width, the width of a character, and the gap after each column. */
 const [LEFT, ROOM, LETTER, GAP] = [56, 483, 5, 9]
 const MAX_COLUMNS = 6
 
-/** Columns as wide as their cells. Where they do not fit, the longest texts are cut; an amount never is. */
+/**
+ * Returns a table's report. Columns are as wide as their cells; if they do not fit, long texts are cut, never an
+ * amount.
+ */
 function reportOf(snapshot: Snapshot, table: Table): Report {
   const { title, head, rows } = table
   const lines = [head, ...rows.map((row) => row.map((cell, column) => cellText(table, cell ?? '-', row, column)))]
@@ -76,7 +82,7 @@ function reportOf(snapshot: Snapshot, table: Table): Report {
 
 function contentOf(snapshot: Snapshot, format: unknown): Uint8Array {
   const { tables } = snapshot
-  // A single figure is no table.
+  // Prefer a table with several rows over a single figure.
   const main = tables.find(({ ofRecords }) => ofRecords) ?? tables.find(({ rows }) => rows.length > 1) ?? tables[0]
   if (!main) return refuse(422, 'Esta sección no tiene cifras para exportar con esos filtros.')
   if (format === 'csv') return new TextEncoder().encode(formatCsv([main.head, ...main.rows], 'semicolon'))
@@ -87,7 +93,7 @@ function contentOf(snapshot: Snapshot, format: unknown): Uint8Array {
 
 export function exportedFile(snapshot: Snapshot, format: unknown): StoredFile {
   const { title, filters, day } = snapshot
-  // A CSV has no place for a caption, so its name says what the figures are limited to.
+  // A CSV file has no caption, so its name contains the filters.
   const subject = format === 'csv' && filters ? `${title} (${filters.slice(0, 120)})` : title
   const name = `${subject.replace(/[<>:"/\\|?*]/g, '-')} ${day}.${format}`
   return { name, bytes: new Uint8Array(contentOf(snapshot, format)) }

@@ -20,7 +20,7 @@ async function exported(section: string, formato: string, filtros = {}, user = a
   return (await app.request(descarga, { headers: user.headers })).blob()
 }
 
-test('an export holds the figures of the screen under the same filters, and every row of its table', async () => {
+test('an export has the same data as the screen with these filters, and every row of its table', async () => {
   const filtros = { periodo: 'todo' }
   const shown = (id: string) => admin.read<WidgetPayload>('GET', `/widgets/ventas-${id}/data?periodo=todo`)
   const [indicators] = await parseWorkbook(await exported('ventas', 'xlsx', filtros))
@@ -31,14 +31,14 @@ test('an export holds the figures of the screen under the same filters, and ever
   expect(parseCsv(await (await exported('ventas', 'csv', filtros)).text())).toHaveLength(total_filas + 1)
 })
 
-test('a section takes files only from who may load data', async () => {
+test('a section offers file imports only to users who may load data', async () => {
   const offered = async (user = admin) =>
     (await user.read<{ imports: SectionImport[] }>('GET', '/sections/ventas/imports')).imports.length
   expect(await offered()).toBeGreaterThan(0)
   expect(await offered(await signIn(app, 'impuestos'))).toBe(0)
 })
 
-test('every section that shows figures is exported, in the words of the screen, and no column of it is left blank', async () => {
+test("every section with data can be exported, with the screen's labels and without empty columns", async () => {
   for (const { id } of await admin.read<TemplateRecord[]>('GET', '/templates')) {
     await admin.call('POST', `/templates/${id}/install`, {})
   }
@@ -61,7 +61,7 @@ test('every section that shows figures is exported, in the words of the screen, 
   expect(refused).toEqual(['Nueva sucursal'])
 })
 
-test('a PDF cuts no text that has room, and its headline stays on the page', async () => {
+test('a PDF cuts no text that fits, and its headline stays on the page', async () => {
   const pdf = await (await exported('impuestos', 'pdf')).text()
   const written = [...pdf.matchAll(/\/(\w+) ([\d.]+) Tf [^<]*<(\w*)>/g)].map(([, font, size, text = '']) => ({
     text: Buffer.from(text, 'hex').toString('latin1'),
@@ -71,7 +71,7 @@ test('a PDF cuts no text that has room, and its headline stays on the page', asy
   expect(Math.max(...written.map(({ width }) => width))).toBeLessThan(500)
 })
 
-test("the treasury's export ends with the balance that its screen foresees", async () => {
+test("the treasury's export ends with the same expected balance as its screen", async () => {
   const { caja } = await admin.read<{ caja: { saldo_final: number } }>('GET', '/widgets/tesoreria-caja/data')
   const sheets = await parseWorkbook(await exported('tesoreria', 'xlsx'))
   const flow = sheets.find(({ sheet }) => sheet.endsWith('Flujo de caja'))
@@ -83,7 +83,7 @@ test.each([
   ['cheques', 'cheques'],
   ['oportunidades', 'crm_pipeline'],
   ['saldos', 'banco'],
-])('the export of %s is its list, whole, and not a summary', async (section, dataset) => {
+])('the export of %s has its complete list, not a summary', async (section, dataset) => {
   const { widgets } = (await admin.read<SectionRecord[]>('GET', '/board')).find(({ id }) => id === section) ?? {}
   const shown = await admin.read<Record<string, { total_filas?: number; cantidad?: number; deals?: unknown[] }>>(
     'GET',
@@ -94,7 +94,7 @@ test.each([
   expect(parseCsv(await (await exported(section, 'csv')).text())).toHaveLength(Number(count) + 1)
 })
 
-test("the accounts' export holds both sides in each currency, and every customer, and adds up to what the screen says is owed", async () => {
+test("the accounts' export has both sides in each currency, and every customer, and adds up to what the screen says is owed", async () => {
   const { seccion } = await admin.read<{ seccion: SectionRecord }>(
     'POST',
     '/templates/brivok.cuentas-corrientes/install',
@@ -132,7 +132,7 @@ test.each([
   expect(sumOf(cells, Number)).toBeCloseTo(shown[dataset]?.resumen[total] ?? Number.NaN)
 })
 
-test('files and links say to what their figures are limited, by a filter or by the access of who made them', async () => {
+test('files and links name the limits of their data, whether by a filter or by the access of the user who made them', async () => {
   const filtros = { sociedad: 'insumos', periodo: 'mes_anterior' }
   const limits = 'Cruz del Sur Insumos S.A. · Del 01/05/2026 al 31/05/2026'
   const caption = async (chosen: object, user = admin) =>
@@ -147,7 +147,7 @@ test('files and links say to what their figures are limited, by a filter or by t
   expect(await (await app.request(enlace)).text()).toContain(limits)
 })
 
-test('a designed chart leaves as its rows, under the days that it covers while no period is chosen', async () => {
+test('a designed chart is exported as its rows, with the days that it covers if no period is chosen', async () => {
   const { id } = addSection(demo, demo.organisations[0] as Organisation, {
     section: { id: '', titulo: 'Tarjetas', widgets: [TICKETS] },
   })
@@ -161,7 +161,7 @@ test('a designed chart leaves as its rows, under the days that it covers while n
   expect(await titleUnder({ periodo: '7d' })).toBe(TICKETS.titulo)
 })
 
-test('a table of their own leaves with its decimals and its currency, under headings that an import finds', async () => {
+test("a company's own table is exported with its decimals and its currency, under headings that an import recognises", async () => {
   const sheets = await parseWorkbook(await exported('tablas-propias', 'xlsx'))
   const [deals, vans] = ['Monto (USD)', 'Carga (t)'].map((heading) =>
     sheets.map(({ data }) => data).find((rows) => rows[0]?.includes(heading)),
@@ -171,7 +171,7 @@ test('a table of their own leaves with its decimals and its currency, under head
   expect(vans?.[1]).toContain(loads.filas[0]?.valores.carga)
 })
 
-test('a file or a link needs the right to export, and a link shows what was searched for only as text', async () => {
+test('a file or a link needs the permission to export, and a link shows the searched text only as text', async () => {
   const share = ['POST', '/sections/ventas/compartir', { filtros: { buscar: '<script>' } }] as const
   const reader = await signIn(app, 'impuestos')
   const refused = [
@@ -183,7 +183,7 @@ test('a file or a link needs the right to export, and a link shows what was sear
   expect(await (await app.request(enlace)).text()).toContain('Búsqueda: &lt;script&gt;')
 })
 
-test("a public link to the accounts tells nobody what is owed to the suppliers, which the person's own file holds", async () => {
+test("a public link to the accounts does not reveal what is owed to suppliers, but the user's own file does", async () => {
   const { enlace } = await admin.read<{ enlace: string }>('POST', '/sections/cobranzas/compartir', { filtros: {} })
   const page = await (await app.request(enlace)).text()
   expect(page).toContain('Clientes (USD)')

@@ -25,13 +25,13 @@ export type Table = {
   title: string
   head: string[]
   rows: Cell[][]
-  /** The columns whose numbers are no amounts: they keep their own decimals. */
+  /** Whether each column has numbers that are not amounts. These keep their own decimals. */
   plain: boolean[]
   ofRecords?: boolean
-  /** A company's own, whose file it may want to import again. */
+  /** A table that the company created, whose file it may want to import again. */
   isOwn?: boolean
 }
-/** `filters` is a text, empty for none. */
+/** `filters` is a text, or empty if there are none. */
 export type Snapshot = { title: string; filters: string; day: string; tables: Table[] }
 
 const RECORD_COLUMNS = Object.entries({
@@ -60,7 +60,7 @@ const movementsTable = ({ movimientos, periodo }: BanksData): Table => ({
   ofRecords: true,
 })
 
-/** A company's own table, with the titles of the rows that it points to. */
+/** Returns the rows of a table that the company created, with the titles of the rows that they refer to. */
 const ownTableGrid = (object: DataObject, rows: ObjectRow[]) => {
   const fields = shownFields(object)
   const headingOf = ({ nombre, moneda }: ObjectField) => (moneda && moneda !== 'ARS' ? `${nombre} (${moneda})` : nombre)
@@ -69,7 +69,7 @@ const ownTableGrid = (object: DataObject, rows: ObjectRow[]) => {
   return [fields.map(headingOf), ...rows.map((row) => fields.map(({ clave }) => cellOf(row, clave)))]
 }
 
-/** Only the heading for a widget that is not made of figures. */
+/** Returns a widget's data as rows. A widget without figures has only the heading. */
 function gridOf({ fuente }: WidgetRecord, data: WidgetPayload, filters: Filters): unknown[][] {
   const { filas, columnas = RECORD_COLUMNS, filas_comparativo: compared, claves, series, pasos } = data
   if (data.inversiones) return portfolioGrid(data.inversiones as PortfolioData, fuente?.vista_inversiones, filters)
@@ -97,10 +97,10 @@ function gridOf({ fuente }: WidgetRecord, data: WidgetPayload, filters: Filters)
 const cellOf = (value: unknown): Cell =>
   typeof value === 'boolean' ? (value ? 'Sí' : 'No') : (asNumber(value) ?? (asText(value) || null))
 
-/** The days that a widget covers by itself, while none are chosen for the whole section. */
+/** Returns the days that a widget covers by itself, if none are chosen for the whole section. */
 function ownDays(widget: WidgetRecord, filters: Filters, today: string) {
   const tellsNone = hasOwnHeader(widget) || hasNoSubtitle(widget) || hidesPeriodLabel(widget)
-  // These have days all the same, which neither their card nor their answer names.
+  // These widgets have days too, although neither their card nor their response contains them.
   const isSilent = widget.tipo === 'vista' || widget.tipo === 'promociones'
   if ((tellsNone && !isSilent) || filters.periodo || filters.desde || filters.hasta) return undefined
   const { periodo, desde, hasta } = widget.fuente ?? {}
@@ -146,7 +146,7 @@ function describeFilters(demo: Demo, session: Session, section: SectionRecord, f
   const companies = session.organisation.companies
     .filter(({ id }) => !limits?.empresas || limits.empresas.includes(id))
     .map(({ id, nombre }) => ({ valor: id, nombre }))
-  /** What was chosen, or else all that a limited access lets this user see. */
+  /** Returns what the user chose, or else everything that a limited access lets them see. */
   const namesOf = (chosen: string | null, all: typeof companies = [], limit?: string[] | null) =>
     all.find(({ valor }) => valor === chosen)?.nombre ??
     (chosen || (limit && all.map(({ nombre }) => nombre).join(', ')))
@@ -163,9 +163,9 @@ function describeFilters(demo: Demo, session: Session, section: SectionRecord, f
 }
 
 /**
- * Every tab of the section under these filters, with what a workspace keeps behind switches of its own, and without the
- * widgets that this user may not see. A public page leaves out the suppliers' accounts: whoever shows others what the
- * customers owe has not seen them on the way.
+ * Returns every tab of the section with these filters. It includes what a workspace shows only after switching, and
+ * leaves out widgets that this user may not see. A public page has no accounts of suppliers: a user who shares what the
+ * customers owe would not notice that they are included.
  */
 export function snapshotOf(
   demo: Demo,
@@ -197,7 +197,7 @@ export function snapshotOf(
 
 export const captionOf = ({ filters, day }: Snapshot) => joinFacts(filters, `Datos al ${formatDate(day)}`)
 
-/** A cell as a page shows it. */
+/** Returns a cell as a page shows it. */
 export function cellText({ plain }: Table, cell: Cell, row: Cell[], column: number): string {
   if (typeof cell !== 'number') return cell === null ? MISSING : (formatIsoValue(cell) ?? formatPeriod(cell))
   return plain[column] || row.includes('cantidad') ? formatNumber(cell, 4) : formatTypedCents(Math.round(cell * 100))

@@ -10,7 +10,7 @@ import { stageOf } from '#workspaces/shared/crm.ts'
 import type { Filters } from '../../routes/pageOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 
-/** Where the rows lie in a widget's data, and the heading of each field that is taken. */
+/** Where the rows are in a widget's data, and the heading of each field that is exported. */
 type Layout = [dataset: string | null, list: string, headings: Record<string, string>]
 
 const PAYOUTS = {
@@ -24,7 +24,7 @@ const PAYOUTS = {
   tarjeta: 'Tarjeta',
 }
 
-/** A designed chart, or a page of the agent's own, which is given the same rows. */
+/** For a designed chart, and for a page that the agent wrote, which gets the same rows. */
 const DESIGNED: Layout = [
   'visualizacion',
   'filas',
@@ -164,7 +164,7 @@ const LAYOUTS: Record<string, Layout> = {
   presupuesto: [null, 'meses', { mes: 'Mes', presupuesto: 'Presupuesto', real: 'Real', desvio: 'Desvío' }],
 }
 
-/** An amount in units, and a state, a stage or a kind in the screen's word. */
+/** Returns an amount in units, and a state, stage or kind with the screen's label. */
 export function shownCell(row: Record<string, unknown>, field: string) {
   const value = row[field]
   if (field.endsWith('Cents')) return centsToUnits(asNumber(value) ?? null)
@@ -184,11 +184,11 @@ const datasetOf = (kind: string, data: object) => {
   return asRecord(name ? asRecord(data)[name] : data)
 }
 
-/** Of a workspace that lists one currency at a time. */
+/** Returns the currency of a workspace that lists one currency at a time. */
 const shownCurrency = (kind: string, source: Record<string, unknown>) =>
   kind === 'crm_pipeline' ? '' : asText(source.moneda_activa ?? source.moneda)
 
-/** What a workspace keeps behind its switch of currencies. */
+/** Returns the currencies that a workspace shows only after switching to them. */
 export function otherCurrencies(kind: string, data: object): string[] {
   const source = datasetOf(kind, data)
   const shown = shownCurrency(kind, source)
@@ -196,7 +196,7 @@ export function otherCurrencies(kind: string, data: object): string[] {
   return shown ? all.filter((each) => each !== shown) : []
 }
 
-/** The main table of a workspace, with a note of its currency and of the period that it chose by itself. */
+/** Returns the main table of a workspace, with a note about its currency and the period that it chose itself. */
 export function workspaceGrid(kind: string, data: object) {
   const layout = LAYOUTS[kind]
   if (!layout) return undefined
@@ -204,17 +204,18 @@ export function workspaceGrid(kind: string, data: object) {
   const source = datasetOf(kind, data)
   const { desde, hasta } = asRecord(source.periodo) as Record<string, string | undefined>
   const rows = asList(source[list]).map(asRecord)
-  // What this user may not see is null in every row, and an empty "En el banco" would say that nothing has arrived.
+  // Leave out what is null in every row, because this user may not see it. An empty column "En el banco" would say that
+  // nothing has arrived.
   const fields = Object.keys(headings).filter((field) => !rows.length || rows.some((row) => row[field] != null))
   return {
-    /** Of one side where there are two. */
+    /** The accounts have two tables, so the title says whether these are customers or suppliers. */
     title: kind === 'cuentas_corrientes' ? capitalize(asText(source.tipo)) : undefined,
     grid: [fields.map((field) => headings[field]), ...rows.map((row) => fields.map((field) => shownCell(row, field)))],
     note: joinFacts(shownCurrency(kind, source), desde && hasta && `${formatDate(desde)} al ${formatDate(hasta)}`),
   }
 }
 
-/** A view of the investment accounts; two of the five show only sums of the others. */
+/** Returns one view of the investment accounts. Two of the five show only sums of the others. */
 export function portfolioGrid({ grupos, eventos, movimientos }: PortfolioData, view: unknown, filters: Filters) {
   const { cuenta_inversiones: account, moneda_inversiones: currency } = filters
   const isChosen = ({ cuenta, moneda }: { cuenta: string; moneda: string }) =>

@@ -32,7 +32,7 @@ const PLANS = [
   ['EMB-EXPO', 'Embalaje de exportación', 'USD', 24_000, 0, 0, 'Cajas a medida, Paletizado'],
 ] as const
 
-/** Which subscriber wrote, how many hours ago, and what about. */
+/** The index of the subscriber, how many hours ago they wrote, and what about. */
 const TICKETS = [
   [9, 240, 'correo', 'facturacion', 'baja', 'cerrado', 'Pide la factura a nombre de otra razón social'],
   [4, 150, 'web', 'instalacion', 'media', 'cerrado', 'Instalar dos dispensers en la sucursal nueva'],
@@ -44,7 +44,7 @@ const TICKETS = [
   [15, 1, 'web', 'soporte', 'media', 'abierto', 'Cambiar el día de entrega a los jueves'],
 ] as const
 
-/** Lists stand oldest first. */
+/** All lists are sorted oldest first. */
 export const serviceDeskOf = stateOf((organisation: Organisation, demo): ServiceDesk => {
   if (!organisation.sample) return { plans: [], subscriptions: [], tickets: [] }
   const { trade, seededOn } = companyOf(organisation, demo)

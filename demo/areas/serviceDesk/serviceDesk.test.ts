@@ -7,7 +7,7 @@ import { createDemoApp } from '../../app.ts'
 const start = async (user = 'admin') =>
   signIn((await createDemoApp({ pace: 0, today: '2026-06-18' })).app, user, '/servicios-crm')
 
-test('among tickets in every state the one that is overdue comes first', async () => {
+test('there are tickets in every state, and the overdue one comes first', async () => {
   const { tickets } = await (await start()).read<{ tickets: ServiceTicket[] }>('GET', '/tickets')
   expect(new Set(tickets.map(({ estado }) => estado))).toEqual(new Set(Object.keys(TICKET_STATE_LABELS)))
   expect(tickets.filter(isOverdue)).toEqual([tickets[0]])
@@ -20,6 +20,6 @@ test.for([
   ['admin', '/planes', { ...PLAN, codigo: 'higiene' }, 409],
   ['admin', '/tickets/tic-1/estado', { estado: 'resuelto' }, 409],
   ['ventas', '/tickets/tic-4/estado', { estado: 'resuelto' }, 403],
-] as const)('%s is refused %s %j', async ([user, path, body, status]) => {
+] as const)('%s gets an error response from %s with %j', async ([user, path, body, status]) => {
   expect((await (await start(user)).call('POST', path, body)).status).toBe(status)
 })

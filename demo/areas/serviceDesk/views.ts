@@ -29,7 +29,7 @@ export function ticketRow({ openedAt, endedAt, ...ticket }: Ticket, demo: Demo):
   return { ...ticket, slaHoras, slaVencido: (endedAt ?? demo.now()) > openedAt + slaHoras * HOUR_MS }
 }
 
-/** The overdue first, then the other open ones, then the rest; the newest first among each. */
+/** Returns the overdue tickets first, then the other open ones, then the rest, each newest first. */
 export function ticketRows({ tickets }: ServiceDesk, demo: Demo) {
   const urgency = (ticket: ServiceTicket) => Number(isOpen(ticket)) + Number(isOverdue(ticket))
   return tickets.map((ticket) => ticketRow(ticket, demo)).sort((a, b) => urgency(b) - urgency(a) || b.numero - a.numero)

@@ -7,7 +7,7 @@ import { closingCents, netOf, slipsCents } from './figures.ts'
 
 const MAX_NAMED = 3
 
-/** The latest, by the numbers that the search finds. */
+/** Returns the numbers of the latest settlements, by which the search finds them. */
 function named(some: Settlement[]) {
   const numbers = some.slice(-MAX_NAMED).map(({ number }) => number)
   const more = some.length > MAX_NAMED ? [`${some.length - MAX_NAMED} más`] : []
@@ -18,7 +18,7 @@ function alert(some: Settlement[], { detalle, ...words }: Omit<WorkspaceAlert, '
   return some.length ? [{ ...words, detalle: `${detalle} ${named(some)}`, cantidad: some.length }] : []
 }
 
-/** Differences of opposite signs must not cancel each other. */
+/** Adds the absolute values. Otherwise differences with opposite signs would cancel each other. */
 const gapOf = (some: Settlement[], centsOf: (one: Settlement) => number) =>
   centsToUnits(sumOf(some, (one) => Math.abs(centsOf(one))))
 

@@ -1,4 +1,4 @@
-// Sums of settlements. What there are no settlements for is null, and so is what the user may not see.
+// Sums of settlements. A sum is null if there are no settlements, or if the user may not see it.
 import { hasPermission } from '#core/access.ts'
 import type { SettledTotals } from '#core/api/settlementRecords.ts'
 import { companyOf } from '../../company/company.ts'
@@ -13,15 +13,15 @@ import { percent, seesCosts } from '../cardSales/figures.ts'
 export const settlementsOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.settlements
 export const seesBank = ({ session }: Scope) => hasPermission(session.user.access, 'ver_conciliacion')
 
-/** Tells each settlement's state against the bank; none to whoever may not see it. */
+/** Returns a function that gives a settlement's bank status, or null if the user may not see it. */
 export const bankStatusFor = (scope: Scope) => (seesBank(scope) ? bankStatusIn(scope) : () => null)
 
-/** What the net lacks against gross less deductions. */
+/** Returns by how much the net amount is below the gross amount less the deductions. */
 export const closingCents = (one: Settlement) => one.grossCents - deductedCents(one) - payoutCents(one)
-/** What the gross has over its slips. */
+/** Returns by how much the gross amount is above the sum of its sales. */
 export const slipsCents = ({ grossCents, sales }: Settlement) => grossCents - grossOf(sales)
 
-/** As in the payouts, a settlement without a net adds nothing. */
+/** Returns the sum of the net amounts. As in the payouts, a settlement without one adds nothing. */
 export const netOf = (some: Settlement[]) => (some.length ? sumInUnits(some.map(({ netCents }) => netCents)) : null)
 
 export function totalsOf(scope: Scope, some: Settlement[]): SettledTotals {

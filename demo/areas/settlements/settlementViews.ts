@@ -49,7 +49,7 @@ const conceptView = ({ code, category, province, baseCents, rateBp, cents }: Ded
   importe: centsToUnits(cents),
 })
 
-/** Of the settlement that `platform` and `ext_id` name, whenever it was paid. */
+/** Returns the settlement with this `platform` and `ext_id`, whatever its date. */
 export function settlementDetail(scope: Scope): SettlementDetailRecord {
   const { platform, ext_id } = scope.filters
   const one = settlementsOf(scope).find(({ id }) => id === ext_id)

@@ -20,7 +20,7 @@ const may = (query = '', user = admin) =>
 const detailOf = (row: SettlementRow | undefined, user = admin) =>
   user.read<SettlementDetailRecord>('GET', `/settlements/detail?platform=${row?.platform}&ext_id=${row?.ext_id}`)
 
-test("the month is one figure in the widget, the section's tiles, and every way of cutting it", async () => {
+test("the month has the same total in the widget, the section's tiles and every breakdown", async () => {
   const data = await may()
   const widget = (id: string) => admin.read<WidgetPayload>('GET', `/widgets/ventas-${id}/data?periodo=mes_anterior`)
   expect((await widget('detalle-de-liquidaciones')).liquidaciones).toEqual(data)
@@ -33,7 +33,7 @@ test("the month is one figure in the widget, the section's tiles, and every way 
   expect(data.evolucion.at(-1)?.neto).toBe(net)
 })
 
-test('the payouts and the card reconciliation tell the same of the bank, also after a match is rejected', async () => {
+test('the payouts and the card reconciliation show the same bank status, also after a match is rejected', async () => {
   const user = demo.users[0] as User
   const scope = scopeOf(demo, { id: '', user, organisation: user.organisation, company: null }, MAY)
   async function matched() {
@@ -56,7 +56,7 @@ test('the payouts and the card reconciliation tell the same of the bank, also af
   expect(await matched()).toBeLessThan(before)
 })
 
-test('the findings and the agent miss the payouts of a rejected match too', async () => {
+test('the findings and the agent also count the payouts of a rejected match as missing', async () => {
   const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   const { call, read } = await signIn(app, 'admin')
   const user = demo.users[0] as User
@@ -78,7 +78,7 @@ test('the findings and the agent miss the payouts of a rejected match too', asyn
   expect(more).toEqual(Array(2).fill(match?.lados_a.length))
 })
 
-test('every tab and every drill lists as many settlements as it announces', async () => {
+test('every tab and every breakdown lists as many settlements as its count says', async () => {
   const { resumen, por_sucursal, por_tarjeta, por_plataforma } = await may()
   const announced = {
     'estado=conciliadas': resumen.conciliadas,
@@ -92,7 +92,7 @@ test('every tab and every drill lists as many settlements as it announces', asyn
   for (const [query, count] of Object.entries(announced)) expect((await may(query)).total_filas, query).toBe(count)
 })
 
-test("the settlement that an alert names is found by its number, and its detail shows the alert's amount", async () => {
+test("the settlement that an alert names is found by its number, and its details show the alert's amount", async () => {
   const alert = (await may()).alertas.find(({ tipo }) => tipo === 'difieren_ventas')
   const [row] = (await may(`buscar=${alert?.detalle.match(/\d{6}/)}`)).filas
   const { bruto, neto, ventas, conceptos, diferencia_ventas } = await detailOf(row)
@@ -101,7 +101,7 @@ test("the settlement that an alert names is found by its number, and its detail 
   expect(neto).toBeCloseTo((bruto ?? 0) - sumOf(conceptos, ({ importe }) => importe ?? 0))
 })
 
-test('deductions and bank states reach only those who may see them', async () => {
+test('only users who may see deductions and bank states get them', async () => {
   const [credited] = (await may('estado=conciliadas')).filas
   expect((await detailOf(credited)).acreditacion?.importe).toBe(credited?.neto)
   const [list, detail] = [await may('', seller), await detailOf(credited, seller)]

@@ -53,7 +53,7 @@ type Having = (status: SettlementStatus, some: Settlement[]) => Settlement[]
 
 const settlementsIn = (scope: Scope) => settlementsOf(scope).filter(scope.matchesInPeriod)
 
-/** A filter or an order tells as much as the figure that it goes by. */
+/** Returns the requested status. Filtering or sorting by an amount reveals it, so both need its permission. */
 function askedStatus({ filters: { estado, orden }, session }: Scope) {
   const status = estado || 'todas'
   if (!Object.hasOwn(STATUSES, status)) refuse(400, 'Ese estado no existe.')
@@ -107,7 +107,7 @@ export function breakdownsOf(scope: Scope, some: Settlement[]) {
   }
 }
 
-/** The summary and the alerts hold every status, so that the tabs keep their counts. The search narrows only the rows. */
+/** Summary and alerts include every status, so that the tabs keep their counts. A search narrows only the rows. */
 export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
   const status = askedStatus(scope)
   const bankOf = bankStatusFor(scope)

@@ -9,7 +9,7 @@ import { findById, requireInteger, sentBody } from '../../routes/sentValues.ts'
 export const companyFor = (demo: Demo, c: DemoContext, permission: Permission = 'ver_facturacion') =>
   companyOf(requirePermission(c.var.session, permission).organisation, demo)
 
-/** What every write begins with. */
+/** Returns what every write needs. */
 export async function writeRequest(demo: Demo, c: DemoContext) {
   const company = companyFor(demo, c, 'editar_datos')
   return {

@@ -13,7 +13,7 @@ async function start(name = 'admin') {
   return { ...client, app, products }
 }
 
-test('the summary, the catalogue and the warehouses tell one stock', async () => {
+test('the summary, the catalogue and the warehouses show the same stock', async () => {
   const { read, products } = await start()
   const [summary, all] = [await read<StockSummary>('GET', '/resumen'), await products()]
   const inDollars = all.filter(({ moneda }) => moneda === 'USD')
@@ -29,7 +29,7 @@ test('the summary, the catalogue and the warehouses tell one stock', async () =>
   )
 })
 
-test('what is refused changes nothing', async () => {
+test('a rejected request changes nothing', async () => {
   const { app, call, products } = await start()
   const before = await products()
   const [productId, index] = [before[0]?.id, before[0]?.porDeposito?.[0]?.warehouseId]
@@ -50,7 +50,7 @@ test('what is refused changes nothing', async () => {
   expect(await products()).toEqual(before)
 })
 
-test('an invoice adds the VAT that the counter has in its price, and a typed price stays to the cent', async () => {
+test("an invoice adds the VAT that the counter's price includes, and a typed price stays the same to the cent", async () => {
   const { app, read, products } = await start()
   await read('POST', '/productos', { sku: 'N-1', nombre: 'Nuevo', precioCentavos: 10_000 })
   const invoicing = await signIn(app, 'admin', '/invoicing')
@@ -63,7 +63,7 @@ test('an invoice adds the VAT that the counter has in its price, and a typed pri
   expect([await priceAfter({ name: 'Otro' }), await priceAfter({ unitPriceCents: 10_000 })]).toEqual([10_000, 12_100])
 })
 
-test('an import matches by SKU, opens the stock of new products only, and relabels no amount', async () => {
+test('an import finds products by SKU, sets the opening stock only for new ones, and never changes just the currency of an amount', async () => {
   const { read, products } = await start('contador')
   const send = (...filas: object[]) => read('POST', '/productos/importar', { filas })
   await send({ sku: 'A', nombre: 'Uno', moneda: 'USD', precioCentavos: 500, stockMinimo: 5, stockInicial: 10 })

@@ -1,4 +1,4 @@
-// The company's products, warehouses and moves as the inventory's answers tell them.
+// The company's products, warehouses and stock moves, in the form of the responses.
 import type {
   StockMovement,
   StockProduct,
@@ -11,10 +11,10 @@ import { isScarce, roundQuantity, stockOf } from '../../company/trade/readings.t
 import type { Product, StockMove, Warehouse } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 
-/** What only the stock pages know of a product. */
+/** The fields of a product that only the stock pages use. */
 export const variants = new WeakMap<Product, Pick<StockProduct, 'tipo' | 'atributos'>>()
 
-/** Services are invoiced, but never kept. */
+/** Returns the products that have stock. Services are invoiced, but never stored. */
 export const goodsOf = ({ products }: Trade) => products.filter(({ kind, active }) => kind === 'product' && active)
 
 export const productRow = (trade: Trade, product: Product): StockProduct => ({

@@ -5,7 +5,7 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { chargesIn, type Entry } from './entries.ts'
 
-/** What a fee has over the one agreed for its terminal. */
+/** Returns by how much a fee is above the one agreed for its terminal. */
 const excessCents = ({ code, cents, baseCents, settlement }: Entry) =>
   code === 'arancel' && settlement ? Math.max(0, cents - atRate(baseCents ?? 0, settlement.terminal.feeBp)) : 0
 

@@ -1,4 +1,4 @@
-// What settlements deducted and what banks charged, as one kind of entry.
+// The deductions of settlements and the charges of banks, as one kind of entry.
 import { toSearchWords } from '#base/text.ts'
 import type { TaxCategory, TaxFigures, TaxOrigin } from '#core/api/taxRecords.ts'
 import { companyOf } from '../../company/company.ts'
@@ -38,7 +38,7 @@ function asks({ filters }: Scope, origin: TaxOrigin) {
 export const settlementsIn = (scope: Scope) =>
   asks(scope, 'liquidaciones') ? settlementsOf(scope).filter(scope.matchesInPeriod) : []
 
-/** In any currency. A bank's charge belongs to no store and to no card. */
+/** Returns the bank charges in any currency. They belong to no store and to no card. */
 export function chargesIn(scope: Scope) {
   if (!asks(scope, 'bancos') || scope.store || scope.card) return []
   return companyOf(scope.session.organisation, scope.demo).money.movements.filter(
@@ -55,7 +55,7 @@ export const deductionsOf = (scope: Scope, settlements: Settlement[]) =>
     )
   })
 
-/** In pesos only. A bank's statement gives neither base nor rate. */
+/** Returns only entries in pesos. A bank statement contains neither the base nor the rate. */
 export function entriesIn(scope: Scope): Entry[] {
   const charges = chargesIn(scope).flatMap(({ charge: code, cents, currency, account, date }): Entry[] => {
     if (!code || cents === null || currency !== 'ARS') return []
@@ -70,7 +70,7 @@ export const provinceCode = ({ province }: Entry) => province && toSearchWords(p
 
 const centsOf = (entries: Entry[]) => sumOf(entries, ({ cents }) => cents)
 
-/** Of the given categories, or of all; null where there is no such entry. */
+/** Returns the total of the given categories, or of all. Null if there is no such entry. */
 export function amountOf(entries: Entry[], ...categories: TaxCategory[]) {
   const own = entries.filter(({ category }) => !categories.length || categories.includes(category))
   return own.length ? centsToUnits(centsOf(own)) : null
@@ -82,7 +82,10 @@ export const settledGross = (settlements: Settlement[]) =>
 export const shareOf = (amount: number | null, whole: number | null) =>
   amount === null ? null : percent(amount, whole ?? 0)
 
-/** Of one concept's entries. Only a single reported rate is given as reported; several are averaged over their base. */
+/**
+ * Returns the figures of one concept. If all entries report the same rate, it is returned as reported. Otherwise it is
+ * the average over their base.
+ */
 export function figuresOf(entries: Entry[], settled: Settlement[]): TaxFigures {
   const hasBase = entries.length > 0 && entries.every(({ baseCents }) => baseCents !== null)
   const base = hasBase ? centsToUnits(sumOf(entries, ({ baseCents }) => baseCents ?? 0)) : null

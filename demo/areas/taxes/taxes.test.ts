@@ -13,7 +13,7 @@ const MAY = 'desde=2026-05-01&hasta=2026-05-31'
 const may = (query = '') => admin.read<TaxesWorkspaceData>('GET', `/taxes/workspace?${MAY}&${query}`)
 const sum = (rows: Array<{ importe: number | null }>) => sumOf(rows, ({ importe }) => importe ?? 0)
 
-test('the month is what the settlements deducted and the banks charged in pesos, however it is cut', async () => {
+test('the month is what the settlements deducted and the banks charged in pesos, in every breakdown', async () => {
   const data = await may()
   const widget = await admin.read<WidgetPayload>(
     'GET',
@@ -42,15 +42,18 @@ test.each(['', 'tipo_fecha=presentacion&comercio=online'])('under "%s" the days 
   }
 })
 
-test.each(['comercio=quilmes', 'tarjeta=Visa', 'plataforma=GetNet'])('%s leaves the banks out', async (query) => {
-  expect((await may(query)).resumen.por_origen).toEqual({ liquidaciones: expect.any(Number), bancos: null })
-})
+test.each(['comercio=quilmes', 'tarjeta=Visa', 'plataforma=GetNet'])(
+  'a filter by %s leaves out the charges of the banks',
+  async (query) => {
+    expect((await may(query)).resumen.por_origen).toEqual({ liquidaciones: expect.any(Number), bancos: null })
+  },
+)
 
 test.each([
   ['ventas', 'workspace', 403],
   ['ventas', 'daily?concepto=arancel', 403],
   ['admin', 'workspace?origen=caja', 400],
   ['admin', 'daily?concepto=constructor', 404],
-])('%s is refused %s', async (user, path, status) => {
+])('%s gets an error response from %s', async (user, path, status) => {
   expect((await (await signIn(app, user)).call('GET', `/taxes/${path}`)).status).toBe(status)
 })

@@ -119,7 +119,7 @@ function dayFigures(entries: Entry[], settled: Settlement[]): TaxDayFigures {
   return { liquidaciones, base, alicuota, alicuota_fuente, importe }
 }
 
-/** The days of `concepto`. Without `jurisdiccion` they hold every province; `__none__` asks for the entries without one. */
+/** Returns the days of `concepto`, of all provinces or of `jurisdiccion` (`__none__`: only entries without one). */
 export function taxDays(scope: Scope): TaxDailyRecord {
   const { concepto, jurisdiccion } = scope.filters
   const [, concept] =

@@ -9,17 +9,17 @@ import { monthWith } from './months.ts'
 const MAX_BARS = 200
 const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada', 'recibido']
 
-/** What the agenda reads of a bill, an invoice or a check. `open` is 0 once it is paid. */
+/** What the agenda needs of a bill, an invoice or a check. `open` is 0 once it is paid. */
 type DueFact = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'> & { isReceived?: boolean }
 
-/** An unpaid paper counts with what is still owed on it. */
+/** Returns the records with a due date. An unpaid one counts with what is still owed. */
 const dated = <Item extends DueFact>(facts: Item[], today: string) =>
   facts.flatMap((fact) => {
     const estado = fact.isReceived ? 'recibido' : dueState(fact, today)
     return fact.due && estado ? { fact, due: fact.due, estado, cents: fact.open || fact.bruto } : []
   })
 
-/** The scope's `mes`. A paper without a due date is on no day. */
+/** Returns the scope's `mes`. A record without a due date is on no day. */
 export function dueAgenda(scope: Scope, facts: DueFact[]): AgendaData {
   const urgency = ({ estado }: { estado: string }) => MOST_URGENT_FIRST.indexOf(estado)
   const total = (some: Array<{ cents: number | null }>) => sumInUnits(some.map(({ cents }) => cents))
@@ -51,7 +51,7 @@ export function dueAgenda(scope: Scope, facts: DueFact[]): AgendaData {
   return { ...month, resumen: { ...byGroup(total), sin_importe } }
 }
 
-/** The unpaid papers due from 30 days back to 90 ahead, the earliest first. */
+/** Returns the unpaid records that are due between 30 days ago and 90 days from now, earliest first. */
 export function dueTimeline({ today }: Scope, facts: Fact[]): TimelineData {
   const [desde, hasta] = [addDays(today, -30), addDays(today, 90)]
   const unpaid = dated(facts, today)

@@ -6,14 +6,14 @@ import { groupedBy } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { sentMonth } from '../../routes/sentValues.ts'
 
-/** The month that was turned to; else the one of the period that lies nearest to today. */
+/** Returns the month that the user chose, or else the month of the period that is nearest to today. */
 export function requestedMonth({ filters: { mes }, period, today }: Scope): string {
   if (mes) return sentMonth(mes)
   if (period && today > period.hasta) return monthOf(period.hasta)
   return monthOf(period && today < period.desde ? period.desde : today)
 }
 
-/** The records that fall in the scope's month, and that month with one entry for each day that has some. */
+/** Returns the records of the scope's month, and that month with one entry for each day that has records. */
 export function monthWith<Item, Day>(
   scope: Scope,
   all: Item[],

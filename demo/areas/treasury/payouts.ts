@@ -16,7 +16,7 @@ import { monthWith, requestedMonth } from './months.ts'
 const DAYS_BACK = 45
 const DAYS_AHEAD = 7
 
-/** The calendar's word for each, the most worrying first. */
+/** The calendar's name for each status, most serious first. */
 const STATES: Array<[BankStatus, string]> = [
   ['atrasada', 'no_conciliado'],
   ['pendiente', 'pendiente'],
@@ -31,7 +31,7 @@ const netOf = (settlements: Settlement[]) => sumInUnits(settlements.map(({ netCe
 const byProcessor = (settlements: Settlement[]) => [...Map.groupBy(settlements, ({ terminal }) => terminal.processor)]
 const byPayday = ({ payday }: Settlement) => payday
 
-/** The last day that any bank into which these payouts go has reported. */
+/** Returns the last day that any of the banks that receive these payouts has reported. */
 function bankUntil(scope: Scope) {
   const terminals = moneyOf(scope).terminals.filter(scope.matches)
   return (
@@ -42,7 +42,7 @@ function bankUntil(scope: Scope) {
   )
 }
 
-/** One payout that was not found colours the whole, whatever else came in. */
+/** Returns the common state of the payouts. If a single one is missing, that is the state, whatever else arrived. */
 function statesOf(settlements: Settlement[], statusOf: (one: Settlement) => BankStatus) {
   const byStatus = Map.groupBy(settlements, statusOf)
   const counts = STATES.map(([status, estado]) => ({ estado, cantidad: byStatus.get(status)?.length ?? 0 })).filter(
@@ -52,7 +52,7 @@ function statesOf(settlements: Settlement[], statusOf: (one: Settlement) => Bank
   return { estado: isPartial ? 'parcial' : (counts[0]?.estado ?? 'futuro'), counts }
 }
 
-/** The scope's `mes`, by payday. */
+/** Returns the scope's `mes`, by payday. */
 export function payoutCalendar(scope: Scope): SettlementCalendar {
   const statusOf = bankStatusIn(scope)
   const entries = (settlements: Settlement[]): CalendarPlatformEntry[] =>
@@ -84,7 +84,7 @@ export function payoutCalendar(scope: Scope): SettlementCalendar {
   return { ...month, liquidaciones: items.length, total: netOf(items), banco_hasta: bankUntil(scope) }
 }
 
-/** One processor's payouts of one day, with their sales; without a `ref`, those of the whole month. */
+/** Returns one processor's payouts of one day, with their sales, or those of the whole month if `ref` is null. */
 export function payoutDetail(scope: Scope, ref: string | null): WidgetDetail {
   const { fecha, plataforma } = asRecord(parseJson(ref))
   const isAsked = ({ payday, terminal }: Settlement) =>
@@ -99,7 +99,7 @@ export function payoutDetail(scope: Scope, ref: string | null): WidgetDetail {
   }
 }
 
-/** Those of the last 45 days and the next 7, and any older one that never arrived. */
+/** Returns the payouts of the last 45 days and the next 7, and older ones that never arrived. */
 export function recentPayouts(scope: Scope): Settlement[] {
   const [from, to] = [addDays(scope.today, 1 - DAYS_BACK), addDays(scope.today, DAYS_AHEAD)]
   const statusOf = bankStatusIn(scope)
@@ -108,7 +108,7 @@ export function recentPayouts(scope: Scope): Settlement[] {
   )
 }
 
-/** Where these payouts stand: the recent ones, unless a screen brings those of its period. */
+/** Returns the status of the recent payouts, or of those that a screen passes for its period. */
 export function payoutStatus(scope: Scope, settlements = recentPayouts(scope)): PayoutStatusSummary {
   const byStatus = Map.groupBy(settlements, bankStatusIn(scope))
   const having = (status: BankStatus) => byStatus.get(status) ?? []

@@ -48,7 +48,10 @@ const sumsOf = (flows: Flow[]) => ({
   salidas: centsToUnits(-centsOf(outgoing(flows))),
 })
 
-/** From today to `horizonte` days ahead, both included. What is overdue is in no bucket: nobody knows its day. */
+/**
+ * Returns the expected cash from today to `horizonte` days ahead, both included. Overdue amounts are in no bucket,
+ * because nobody knows when they will be paid.
+ */
 export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGrouping): TreasuryProjectionData {
   const { today } = scope
   const company = companyOf(scope.session.organisation, scope.demo)
@@ -59,7 +62,7 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
   const start = accounts.some(({ cents }) => cents !== null) ? sumOf(accounts, ({ cents }) => cents ?? 0) : null
 
   const hasta = addDays(today, horizonte)
-  // An invoice or an order belongs to no platform, so it would be added to the balance of each.
+  // An invoice or an order belongs to no platform. It would be added to the balance of each one.
   const isChosen = ({ kind }: Flow['record']) => !scope.platform || (kind !== 'invoice' && kind !== 'order')
   const expected = expectedFlows(company, today).filter(({ record }) => counts(record) && isChosen(record))
   const flows = expected
@@ -125,7 +128,7 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
   }
 }
 
-/** The answer to a request or a widget's source, whose values nobody has checked. */
+/** Returns the projection for a request or for a widget's source, whose values have not been checked yet. */
 export function requestedProjection(scope: Scope, { horizonte = 30, agrupar = 'dia' }: Record<string, unknown>) {
   if (![30, 60, 90].includes(Number(horizonte))) refuse(400, 'El horizonte es de 30, 60 o 90 días.')
   if (agrupar !== 'dia' && agrupar !== 'semana') return refuse(400, 'Se puede agrupar por día o por semana.')

@@ -25,7 +25,7 @@ async function start(name = 'admin') {
 
 const about = (amount: number | null | undefined) => expect.closeTo(Number(amount), 2)
 
-test('the projection starts from the peso accounts, and days and weeks tell one story', async () => {
+test('the projection starts with the peso accounts, and has the same totals by day and by week', async () => {
   const { widget, cash } = await start()
   const { total_por_moneda = [] } = await widget<AccountsPayload>('cuentas')
   const [days, weeks] = [await cash('horizonte=60'), await cash('horizonte=60&agrupar=semana')]
@@ -44,7 +44,7 @@ test('the projection starts from the peso accounts, and days and weeks tell one 
   expect((await cash('horizonte=30')).primer_saldo_negativo).toBeNull()
 })
 
-test("the projection's inflows are the open invoices and the payouts to come, and a platform's are its own", async () => {
+test("the projection's income is the open invoices and the next payouts, and a platform has only its own", async () => {
   const { widget, cash } = await start()
   const inflow = ({ tramos }: TreasuryProjectionData, what: string, until = '9999') =>
     sumOf(
@@ -63,7 +63,7 @@ test("the projection's inflows are the open invoices and the payouts to come, an
   expect(payway).toMatchObject({ entradas: about(inflow(all, 'Liquidación · Payway')), salidas: 0 })
 })
 
-test('a bill that is marked as paid leaves what is overdue, in the agenda and in the projection', async () => {
+test('a bill that is marked as paid is no longer overdue, in the agenda and in the projection', async () => {
   const { widget, cash, read, call } = await start()
   const overdue = async () => [
     (await widget<AgendaData>('agenda')).resumen.vencido,
@@ -83,7 +83,7 @@ test('a bill that is marked as paid leaves what is overdue, in the agenda and in
   expect(await overdue()).toEqual(before.map((amount) => about(Number(amount) - Number(late?.importe))))
 })
 
-test('calendar and status tell the same payouts, and one that nobody compared is never called missing', async () => {
+test('calendar and status show the same payouts, and one that nobody compared is never called missing', async () => {
   const { widget } = await start()
   const june = await widget<SettlementCalendar>('calendario')
   const { proximos, falta_llegar } = (await widget<{ cobros_estado: PayoutStatusSummary }>('estado')).cobros_estado
@@ -102,7 +102,7 @@ test('calendar and status tell the same payouts, and one that nobody compared is
   })
 })
 
-test('a wrong month, a wrong horizon and a user without the banks are refused', async () => {
+test('an invalid month, an invalid horizon and a user without access to the banks are rejected', async () => {
   const [admin, seller] = [await start(), await start('ventas')]
   const answers = [
     await admin.call('GET', '/widgets/tesoreria-agenda/data?mes=2026-13'),

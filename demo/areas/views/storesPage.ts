@@ -1,4 +1,4 @@
-/** A page as the agent would write it, which uses every message of the bridge. */
+/** A page as the agent would write it. It uses every message of `BRIDGE`. */
 export const STORES_PAGE = `
 <style>
   * { box-sizing: border-box; margin: 0 }

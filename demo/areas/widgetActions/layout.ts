@@ -10,12 +10,12 @@ export function removeWidget(widgets: WidgetRecord[], widget: WidgetRecord) {
   renumber(widgets)
 }
 
-/** One change at a time: the width or the place. */
+/** Changes either the width or the position of a widget. */
 export function arrangeWidget(widgets: WidgetRecord[], widget: WidgetRecord, change: Record<string, unknown>) {
   const { ancho, posicion } = change
   if (ancho === 1 || ancho === 2 || ancho === 3) {
     widget.ancho = ancho
-    // A number of columns would hold over the new width.
+    // A number of columns would override the new width.
     delete widget.fuente?.distribucion?.columnas
   } else if (typeof posicion === 'number' && widgets[posicion]) {
     removeWidget(widgets, widget)

@@ -4,7 +4,7 @@ import type { DocumentDestination } from '#core/api/documentRecords.ts'
 import type { TableRow } from '#core/api/widgetRecords.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 
-/** By record, not by widget: a row that two tables show goes out once. */
+/** By record, not by widget, so that a row that two tables show is sent only once. */
 const receivedBy = stateOf((_: DocumentDestination) => new Set<string>())
 const keyOf = ({ entidad, ext_id }: TableRow) => `${entidad}/${ext_id}`
 
@@ -17,7 +17,7 @@ function verdictOn(row: TableRow, today: string): [estado: string, detalle: stri
   return ['listo', '']
 }
 
-/** A rehearsal, unless it is confirmed and the destination takes real sendings. */
+/** Sends the rows. Only a simulation, unless the user has confirmed it and the destination accepts real data. */
 export function sendRows(demo: Demo, rows: TableRow[], to: DocumentDestination, confirmed: boolean): WidgetSendResult {
   const received = receivedBy(to, demo)
   const simulado = !(confirmed && to.envio_real)
@@ -37,7 +37,7 @@ export function sendRows(demo: Demo, rows: TableRow[], to: DocumentDestination, 
     ya_enviados: rows.length - judged.length,
     omitidos: skipped.length,
     errores: faulty.length,
-    // Only the other system could know of any.
+    // Only the other system could recognise duplicates.
     duplicados: 0,
     envio_real_habilitado: to.envio_real,
     detalle: [...faulty, ...skipped].map(({ key: _, ...line }) => line),

@@ -21,7 +21,7 @@ test.each([
   ['ventas-neto-por-semana', { tipo_fecha: 'presentacion' }],
   ['ventas-descuentos-por-concepto', {}],
   ['cobranzas-facturacion-por-mes', {}],
-])('the records of each point of %s add up to it, under %j', async (id, filters) => {
+])('the records behind each point of %s add up to it, with the filters %j', async (id, filters) => {
   const { puntos = [] } = await admin.read<WidgetPayload>('GET', `/widgets/${id}/data?${new URLSearchParams(filters)}`)
   expect(puntos.filter(({ valor }) => valor).length).toBeGreaterThan(1)
   for (const { ref = '', valor, cantidad } of puntos) {
@@ -31,7 +31,7 @@ test.each([
   }
 })
 
-test('a payout of the calendar brings its settlements and their sales', async () => {
+test('a payout in the calendar opens its settlements and their sales', async () => {
   const { dias } = await admin.read<SettlementCalendar>('GET', '/widgets/tesoreria-calendario/data?mes=2026-03')
   const [fecha, entry] = [dias[0]?.fecha, dias[0]?.plataformas[0]]
   const detail = await detailOf('tesoreria-calendario', { ref: JSON.stringify({ fecha, plataforma: entry?.codigo }) })
@@ -39,7 +39,7 @@ test('a payout of the calendar brings its settlements and their sales', async ()
   expect(amountOf(detail.operaciones ?? {})).toBeGreaterThan(amountOf(detail))
 })
 
-test('rows leave only when confirmed, for a real destination, and once', async () => {
+test('rows are sent only after a confirmation, to a real destination, and once', async () => {
   const send = (destino: string, confirmar: boolean) =>
     admin.read<WidgetSendResult>('POST', `${TABLE}/enviar`, { destino, confirmar, filtros: { periodo: '90d' } })
   const { listos, omitidos, errores } = await send('EBS producción', false)
@@ -49,14 +49,14 @@ test('rows leave only when confirmed, for a real destination, and once', async (
   expect(await send('EBS producción', true)).toMatchObject({ enviados: 0, ya_enviados: listos, errores })
 })
 
-test('an alert says where it goes and whether it is true today', async () => {
+test('an alert says which channels it uses and whether its condition is met today', async () => {
   const alert = (cuando: string, canales: string[]) =>
     ventas.read('POST', '/alerts', { condicion: { widget: 'ventas-operaciones', cuando, valor: 5 }, canales })
   expect(await alert('mayor', ['Gerencia'])).toEqual({ llega_a: ['Gerencia'], hoy: { ya_se_cumple: true } })
   expect(await alert('menor', [])).toMatchObject({ llega_a: { length: 5 }, hoy: { ya_se_cumple: false } })
 })
 
-test('width, place and removal change the board, for those who may edit it', async () => {
+test('a user who may edit the board can resize, move and remove widgets', async () => {
   const id = 'ventas-neto-liquidado'
   expect((await ventas.call('DELETE', `/widgets/${id}`)).status).toBe(403)
   expect((await admin.call('PATCH', `/widgets/${id}`, { posicion: 99 })).status).toBe(400)

@@ -30,7 +30,7 @@ const GROUPS: Record<string, string> = {
   '5.4': 'Resultados financieros',
 }
 
-/** The accounts that automatic entries use, by id. The banks' follow the first. */
+/** The accounts that automatic entries use, by id. In the chart, the bank accounts follow the first one. */
 const POSTABLE = {
   caja: ['1.1.01', 'Caja'],
   fondos: ['1.2.01', 'Fondos comunes de inversión'],
@@ -61,7 +61,7 @@ const POSTABLE = {
   'diferencias-de-cambio': ['5.4.02', 'Diferencias de cambio'],
 } satisfies Record<string, [code: string, name: string]>
 
-/** The rest of a standard chart, which only typed entries use. */
+/** The other accounts of a standard chart. Only entries typed by hand use them. */
 const BY_HAND: Record<string, string> = {
   '1.3.04': 'Deudores morosos',
   '1.4.03': 'Anticipos de ganancias',
@@ -95,12 +95,12 @@ const BY_HAND: Record<string, string> = {
   '5.4.04': 'Resultado por exposición a la inflación',
 }
 
-/** It stands among the assets and lessens them. */
+/** This account is listed among the assets, but reduces them. */
 const DEPRECIATION = '1.6.09'
 
 export type LedgerId = keyof typeof POSTABLE | AccountId
 
-/** The chart that the automatic entries count on, in the order of its codes. Ids are unique within a legal company. */
+/** Returns the chart that the automatic entries need, in the order of its codes. Ids are unique in a legal company. */
 export function standardChart(company: string, banks: BankAccount[]): LedgerAccount[] {
   function account(id: string, code: string, name: string): LedgerAccount {
     const type = TYPES[Number(code[0]) - 1] ?? 'activo'

@@ -1,4 +1,4 @@
-// What each paper means for the books.
+// The journal entry that each kind of record leads to.
 import type { Company } from '../company.ts'
 import { type ChargeCode, vatWithin } from '../money/concepts.ts'
 import { byDate, lineOf } from '../money/movements.ts'
@@ -10,20 +10,20 @@ import { isBilled, signOf, voucherNumber, voucherType } from '../trade/vouchers.
 import type { LedgerId } from './chart.ts'
 import type { EntrySource } from './records.ts'
 
-/** Pesos: a debit above 0, a credit below. `REST` is whatever balances the entry. */
+/** An account and its amount in pesos: positive for a debit, negative for a credit. `REST` balances the entry. */
 export type Amount = [LedgerId, number | typeof REST]
 export const REST = 'rest'
 
 export const restOf = (amounts: Amount[]) => -sumOf(amounts, ([, cents]) => (cents === REST ? 0 : cents))
 
-/** `key` tells it from every other, for a source may have two: a bill is owed first and paid later. */
+/** `key` is unique. A record can have two postings: a bill is first owed and later paid. */
 export type Posting = { key: string; source: EntrySource; date: string; text: string; amounts: Amount[] }
 
 function posting(source: EntrySource, date: string, text: string, amounts: Amount[], step = ''): Posting {
   return { key: `${source.kind} ${source.id} ${step}`, source, date, text, amounts }
 }
 
-/** Where the money of a payment first stands. A check reaches the bank by an entry of its own. */
+/** Returns the account that a payment's money goes to or comes from. A check reaches the bank by a separate entry. */
 function tillOf({ kind, method, account }: Payment | SupplierPayment): LedgerId {
   if (method === 'cheque') return kind === 'payment' ? 'cheques-en-cartera' : 'cheques-emitidos'
   return account ?? (method === 'mercadopago' ? 'tarjetas-a-cobrar' : 'caja')
@@ -114,7 +114,7 @@ function accountOfDeduction({ category, code }: Deduction): LedgerId {
   return category === 'retenciones' || category === 'percepciones' ? 'retenciones-sufridas' : 'aranceles'
 }
 
-/** The books take a processor at its word, so a payout that never came is in them and not in the bank. */
+/** Books a payout on its payday, as the processor announced it, even if it never reached the bank. */
 function ofSettlement(settlement: Settlement) {
   const { terminal, grossCents, deductions } = settlement
   const vat = vatWithin(grossCents)
@@ -141,7 +141,7 @@ const ofOperation = (operation: BankOperation) =>
     [operation.account, toPesos(operation, operation.cents)],
   ])
 
-/** All that the books of a legal company should hold by now, oldest first. */
+/** Returns everything that the books of a legal company should contain today, oldest first. */
 export function postingsOf({ trade, money, demo }: Company, owner: string): Posting[] {
   const own = <Source extends EntrySource>(sources: Source[]) => sources.filter(({ company }) => company === owner)
   const today = demo.today()

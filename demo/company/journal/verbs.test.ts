@@ -39,13 +39,13 @@ test.each<[string, Partial<NewEntry>]>([
   ['mayor que cero', { lines: [line('fletes', 600, 100), paid] }],
   ['mayor que cero', { lines: [line('fletes', 0, -500), paid] }],
   ['mayor que cero', { lines: [line('fletes', 0.5, 0), line('caja', 0, 0.5)] }],
-])('an entry is refused, and nothing is kept: %s', (sentence, change) => {
+])('a rejected entry is not stored: %s', (sentence, change) => {
   const before = journal.entries.length
   expect(() => postEntry(company, { ...entry, ...change })).toThrow(sentence)
   expect(journal.entries).toHaveLength(before)
 })
 
-test('a draft is numbered when it is posted, and voided once, by its inverse', () => {
+test('a draft gets its number when it is posted, and can be voided once, by a reversed entry', () => {
   const last = journal.entries.at(-1)?.number ?? 0
   const draft = draftEntry(journal, { ...entry, date: '2026-05-01' })
   expect(() => reverseEntry(company, draft, 'Tomás')).toThrow('se descarta')
@@ -60,7 +60,7 @@ test('a draft is numbered when it is posted, and voided once, by its inverse', (
   expect(() => reverseEntry(company, reversal, 'Tomás')).toThrow('no se puede anular')
 })
 
-test('sources are posted once; those of a closed month or without their account wait', () => {
+test('each operation is posted once; those of a closed month or without an account stay pending', () => {
   const post = () => postSources(company, 'insumos', '2026-05-01', TODAY)
   expect(() => postSources(company, 'logistica', '2026-05-01', TODAY)).toThrow('plan de cuentas')
   expect(() => postSources(company, 'insumos', TODAY, '2026-05-01')).toThrow('período')
@@ -75,7 +75,7 @@ test('sources are posted once; those of a closed month or without their account 
   expect(post()).toMatchObject({ posted: 0, pending: [], reversed: 0 })
 })
 
-test('the entry of a payment that was voided is reversed by the next run', () => {
+test('the next run reverses the entry of a voided payment', () => {
   const posted = journal.entries.findLast(({ source }) => source?.kind === 'payment') as Entry
   Object.assign(posted.source as Payment, { voided: true })
   const runs = [1, 2].map(() => postSources(company, 'insumos', TODAY, TODAY).reversed)

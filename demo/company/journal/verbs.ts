@@ -12,7 +12,7 @@ export const entryCents = ({ lines }: Pick<Entry, 'lines'>) => sumOf(lines, ({ d
 export const isClosed = ({ closedMonths }: Journal, { company, date }: Pick<Entry, 'company' | 'date'>) =>
   closedMonths.get(company)?.has(monthOf(date)) ?? false
 
-/** Keeps an entry without checking it: a draft need not balance, and counts in no figure. */
+/** Adds an entry without checking it. A draft does not have to balance, and counts in no report. */
 export function draftEntry(journal: Journal, fields: NewEntry): Entry {
   journal.written += 1
   const entry: Entry = {
@@ -35,7 +35,7 @@ export function draftEntry(journal: Journal, fields: NewEntry): Entry {
   return entry
 }
 
-/** For this folder only, which has checked the entry or made it balance. */
+/** Posts an entry without checks. Only for functions in this folder that have checked the entry or made it balance. */
 export function numberEntry({ numbers }: Journal, entry: Entry, by = entry.createdBy): Entry {
   entry.number = (numbers.get(entry.company) ?? 0) + 1
   entry.state = 'contabilizado'
@@ -60,7 +60,7 @@ function checkLine(journal: Journal, company: string, { account, debitCents, cre
   }
 }
 
-/** Posts a draft, or an entry that is written and posted at once. */
+/** Checks and posts a draft, or a new entry that was never a draft. */
 export function postEntry({ journal }: Company, entry: Entry | NewEntry, by = entry.createdBy): Entry {
   if ('state' in entry && entry.state !== 'borrador') refuse(409, 'Ese asiento ya está contabilizado.')
   checkOpen(journal, entry)
@@ -73,12 +73,12 @@ export function postEntry({ journal }: Company, entry: Entry | NewEntry, by = en
   return numberEntry(journal, 'state' in entry ? entry : draftEntry(journal, entry), by)
 }
 
-/** The entries of a year's end. They balance by construction, and also reach closed months and idle accounts. */
+/** Posts the entries of a year's end. They always balance, and may use closed months and inactive accounts. */
 export function postYearEnd({ journal }: Company, entry: NewEntry & { kind: 'cierre' | 'apertura' }) {
   return entry.lines.length ? numberEntry(journal, draftEntry(journal, entry)) : undefined
 }
 
-/** Voids an entry by another with its lines inverted, which it returns. */
+/** Voids an entry by posting another one with debit and credit swapped, and returns that one. */
 export function reverseEntry({ journal, demo }: Company, entry: Entry, by: string, date = demo.today()): Entry {
   if (entry.state === 'borrador') refuse(409, 'Un borrador no se anula: se descarta.')
   if (entry.state === 'anulado') refuse(409, 'Ese asiento ya está anulado.')

@@ -5,7 +5,7 @@ import { type Random, seeded } from '../random.ts'
 import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
 import type { BankAccount } from './records.ts'
 
-/** `cushion`, in pesos or dollars: what the sweep leaves in the account on a month's lowest day. */
+/** `cushion`: how many pesos or dollars the transfer to the fund leaves in the account on a month's lowest day. */
 const AT_THE_BANK: Record<AccountId, { bank: string; code: string; number: string; cushion: number }> = {
   galicia: { bank: 'Banco Galicia', code: '007', number: '4021-7', cushion: 24_000_000 },
   'galicia-usd': { bank: 'Banco Galicia', code: '007', number: '4021-9', cushion: 6000 },

@@ -8,16 +8,16 @@ import type { CardSale, Terminal } from './records.ts'
 import { salesADay, takesDebit } from './terminals.ts'
 
 const MEAN_TICKET_CENTS = (MONTHLY_CARD_CENTS.insumos + MONTHLY_CARD_CENTS.logistica) / (40 * 30.4)
-/** Sunday first; they average 1. */
+/** The sales of each weekday, Sunday first, relative to an average of 1. */
 const WEEKDAY_TRADE = [0.4, 1, 1, 1.1, 1.05, 1.25, 1.2]
 const CAMPAIGN_WEEKDAY = 3
 const CAMPAIGN_SHARE_BP = 1000
 const PLAN_RATES_BP: Record<number, number> = { 3: 560, 6: 1080, 12: 2050 }
-/** Of every so many sales, the processor reports no financing cost. */
+/** For one of so many sales, the processor reports no financing cost. */
 const UNREPORTED_EVERY = 41
 const PLANS = [3, 3, 3, 3, 3, 6, 6, 12]
 
-/** What the sales of one terminal on one day have in common. */
+/** The data that all sales of one terminal on one day share. */
 export type TerminalDay = {
   terminal: Terminal
   date: string
@@ -28,7 +28,10 @@ export type TerminalDay = {
   priceLevel: number
 }
 
-/** Steps along the working days, and remembers each step: a year of sales takes the same ones again and again. */
+/**
+ * Returns a function that lists the terminals' data for a day. It remembers the next working day of each date, because
+ * a year of sales needs the same ones again and again.
+ */
 export function createTerminalDays() {
   const following = new Map<string, string>()
   function next(day: string) {
@@ -48,13 +51,13 @@ export function createTerminalDays() {
   }
 }
 
-/** Mostly small, some large, and now and then a whole pallet. The mean is 1. */
+/** Returns the size of a sale relative to an average of 1: mostly small, some large, and rarely a whole pallet. */
 function ticketSize(random: Random) {
   if (random.chance(0.002)) return random.between(12, 24)
   return 0.15 + 3.26 * (random.between(0, 1000) / 1000) ** 3
 }
 
-/** The `count`th sale of the company. */
+/** Returns a made-up sale. `count` is its number within the company. */
 export function cardSale(day: TerminalDay, count: number, random: Random): CardSale {
   const { terminal, date, payday, batch } = day
   const size = ticketSize(random)
@@ -86,10 +89,10 @@ export function cardSale(day: TerminalDay, count: number, random: Random): CardS
   }
 }
 
-/** Of a sale that cost nothing but the fee, so that no settlement has to give financing back. */
+/** Only sales without financing and campaign costs are refunded, so that no settlement has to give such a cost back. */
 const canBeRefunded = (sale: CardSale) => !sale.planRateBp && !sale.campaignCents
 
-/** The sales, and the batches in which the terminals presented them. */
+/** Returns the card sales, and the batches in which the terminals presented them. */
 export function seedCardSales(company: Company, terminals: Terminal[], random: Random) {
   const terminalDays = createTerminalDays()
   const sales: CardSale[] = []
@@ -106,7 +109,7 @@ export function seedCardSales(company: Company, terminals: Terminal[], random: R
       }
       sales.push(...sold)
 
-      // Today's batch is still open, and once in a while a slip never reaches its own.
+      // Today's batch is still open. Once in a while, a sale is missing from its batch.
       if (day.presented >= company.seededOn || !count) continue
       const key = day.terminal.id + day.presented
       const batch = batches.get(key) ?? { day, sales: [] }

@@ -1,4 +1,4 @@
-// What processors and banks keep, under the codes that the records carry.
+// The deductions of processors and the charges of banks, by the codes that the records use.
 
 export type DeductionCategory = 'comisiones' | 'iva' | 'retenciones' | 'percepciones' | 'otros'
 
@@ -28,5 +28,5 @@ export const VAT_BP = 2100
 
 export const atRate = (cents: number, rateBp: number) => Math.round((cents * rateBp) / 10_000)
 
-/** The VAT that a final price holds. */
+/** Returns the VAT that a final price includes. */
 export const vatWithin = (cents: number) => Math.round((cents * VAT_BP) / (10_000 + VAT_BP))

@@ -4,14 +4,16 @@ import { isPaid, owedOnInvoices, owedOnOrders } from '../trade/readings.ts'
 import { payoutCents } from './readings.ts'
 import type { Settlement } from './records.ts'
 
-/** `cents` is above 0 for money that comes in. Null marks what the paper does not say. */
+/** `cents` is positive for incoming money. Null means that the record does not contain the value. */
 export type ExpectedFlow = {
   record: Invoice | Order | Bill | Check | Settlement
   due: string | null
   cents: number | null
 }
 
-/** What has yet to pass through a bank, each once, in the paper's own currency. What is overdue is among it. */
+/**
+ * Returns everything that has yet to pass through a bank, each once and in its own currency. Includes overdue amounts.
+ */
 export function expectedFlows({ trade, money }: Company, today: string): ExpectedFlow[] {
   const signed = (sign: number, cents: number | null) => cents && sign * cents
   return [

@@ -1,4 +1,4 @@
-// How a bank tells of the company's papers.
+// How the company's records appear on a bank statement.
 import type { AccountId } from '../trade/accounts.ts'
 import { partiesOf } from '../trade/readings.ts'
 import { payoutCents } from './readings.ts'
@@ -6,7 +6,7 @@ import type { BankAccount, BankMovement, Money, MovementSource } from './records
 
 type Line = Pick<BankMovement, 'description' | 'reference' | 'cents'>
 
-/** The source's line on a bank statement. */
+/** Returns the line that a record has on a bank statement. */
 export function lineOf(source: MovementSource): Line {
   const line = (description: string, reference: string | null, cents: number | null, sign = 1) => ({
     description,
@@ -36,7 +36,7 @@ export function lineOf(source: MovementSource): Line {
 export const accountIdOf = (source: MovementSource): AccountId | null =>
   source.kind === 'settlement' ? source.terminal.account.id : source.account
 
-/** At the end of the list: whoever adds an earlier day calls `sortMovements` afterwards. */
+/** Adds a movement at the end of the list. If its day is not the latest, call `sortMovements` afterwards. */
 export function addMovement(money: Money, account: BankAccount, date: string, line: Line, source?: MovementSource) {
   const movement: BankMovement = {
     id: `mov-${money.movements.length + 1}`,
@@ -62,7 +62,7 @@ export function report(money: Money, source: MovementSource, date: string) {
 
 export const byDate = (a: { date: string }, b: { date: string }) => (a.date < b.date ? -1 : Number(a.date > b.date))
 
-/** Within a day the credits stand first, so that a running balance never dips below the day's last. */
+/** Sorts by date, with each day's credits first, so that the running balance never falls below the day's final one. */
 export function sortMovements({ movements }: Money) {
   const isDebit = ({ cents }: BankMovement) => Number((cents ?? 0) < 0)
   movements.sort((a, b) => byDate(a, b) || isDebit(a) - isDebit(b))

@@ -1,10 +1,11 @@
-// The records of money. Like those of trade they point at each other, so a route answers with a view of them.
+// The records of the company's money. They reference each other in circles, so a route must return a view, never the
+// record.
 import type { AccountId } from '../trade/accounts.ts'
 import type { Bill, Check, Payment, SupplierPayment } from '../trade/papers.ts'
 import type { BusinessRecord, Currency, Store } from '../trade/records.ts'
 import type { ChargeCode, DeductionCategory, DeductionCode } from './concepts.ts'
 
-/** Name and group are edited in place. */
+/** `name` and `group` are edited in place. */
 export type BankAccount = {
   id: AccountId
   company: string
@@ -17,17 +18,17 @@ export type BankAccount = {
   number: string
   cbu: string | null
   alias: string | null
-  /** Before the first movement. Null, like `reportedUntil`, for an account that has never reported. */
+  /** The balance before the first movement. Null, like `reportedUntil`, if the account has never reported. */
   openingCents: number | null
   reportedUntil: string | null
-  /** When its data were last fetched on request, as against the report of each morning. */
+  /** When a user last fetched the account's data, in addition to the bank's report every morning. */
   fetchedAt?: number
 }
 
-/** `compared`: whether anybody looks for its payouts in the bank. */
+/** `compared`: whether the company looks for the processor's payouts on its bank statements. */
 export type Processor = { platform: string; name: string; compared: boolean }
 
-/** Name and group are edited in place. */
+/** `name` and `group` are edited in place. */
 export type Terminal = {
   id: string
   company: string
@@ -37,31 +38,31 @@ export type Terminal = {
   processor: Processor
   store: Store
   card: string
-  /** Where its settlements are paid. */
+  /** The account that receives its payouts. */
   account: BankAccount
-  /** What was agreed with the processor: its fee, and the working days that it takes to pay. */
+  /** What was agreed with the processor: its fee, and how many working days it takes to pay. */
   feeBp: number
   termDays: number
 }
 
-/** Null marks what the processor did not report. */
+/** Null means that the processor did not report the value. */
 export type CardSale = BusinessRecord & {
   terminal: Terminal
   coupon: string | null
   batch: string
   authorization: string | null
-  /** 0 with a debit card. */
+  /** 0 for a debit card. */
   instalments: number | null
-  /** The plan's stated rate. A few sales were charged more. */
+  /** The plan's official rate. A few sales were charged more. */
   planRateBp: number
-  /** VAT included; negative for a refund. */
+  /** Includes VAT; negative for a refund. */
   grossCents: number
-  /** 0 also for the few sales in instalments whose cost was never reported. */
+  /** Also 0 for the few sales in instalments whose cost was never reported. */
   financingCents: number
   financingVatCents: number
-  /** The shop's share of a bank's campaign; null outside one. */
+  /** What the shop contributes to a bank's campaign; null outside of one. */
   campaignCents: number | null
-  /** When it is expected to be paid. */
+  /** The day on which the payout is expected. */
   payday: string
   settlement: Settlement | null
 }
@@ -72,11 +73,11 @@ export type Deduction = {
   province: string | null
   baseCents: number | null
   rateBp: number | null
-  /** Always above 0. */
+  /** Always positive. */
   cents: number
 }
 
-/** Its `date` is its payday. */
+/** What a processor reports for a group of sales, less its deductions. `date` is the same as `payday`. */
 export type Settlement = BusinessRecord & {
   kind: 'settlement'
   terminal: Terminal
@@ -85,21 +86,21 @@ export type Settlement = BusinessRecord & {
   payday: string
   grossCents: number
   deductions: Deduction[]
-  /** Null when the statement gives none; the bank then credits the gross less the deductions. */
+  /** Null if the statement contains none. The bank then credits the gross amount less the deductions. */
   netCents: number | null
   sales: CardSale[]
   bankedOn: string | null
 }
 
-/** What only the bank statement tells of. `cents` is signed as the account sees it. */
+/** An operation that appears only on the bank statement. `cents` is negative if money leaves the account. */
 export type BankOperation = BusinessRecord & { account: AccountId; description: string; cents: number } & (
     | { kind: 'wage' | 'sweep' }
     | { kind: 'charge'; code: ChargeCode }
-    /** A month's VAT: `debitCents` of the sales, less what the purchases had paid. */
+    /** The payment of a month's VAT: `debitCents` from the sales, less the VAT paid on purchases. */
     | { kind: 'vat'; debitCents: number }
   )
 
-/** A paper that a bank may report, and that then has its `bankedOn`. */
+/** A record whose payment a bank can report. `bankedOn` is then set. */
 export type BankedRecord = Payment | SupplierPayment | Bill | Check | Settlement
 export type MovementSource = BankedRecord | BankOperation
 
@@ -107,14 +108,14 @@ export type BankMovement = BusinessRecord & {
   account: BankAccount
   description: string
   reference: string | null
-  /** Above 0 a credit. Null when the bank gave no amount. */
+  /** Positive for a credit. Null if the bank gave no amount. */
   cents: number | null
   charge: ChargeCode | null
-  /** Null while nobody knows what it was for. */
+  /** Null until somebody finds out what the movement was for. */
   source: MovementSource | null
 }
 
-/** Oldest first: sales and movements by date, settlements by the day on which they were presented. */
+/** Sorted oldest first: sales and movements by date, settlements by the day on which they were presented. */
 export type Money = {
   accounts: BankAccount[]
   terminals: Terminal[]
@@ -122,6 +123,6 @@ export type Money = {
   settlements: Settlement[]
   operations: BankOperation[]
   movements: BankMovement[]
-  /** Read it through `movementOf`. */
+  /** Use `movementOf` to read it. */
   movementBySource: Map<MovementSource, BankMovement>
 }

@@ -34,11 +34,11 @@ function rated(code: DeductionCode, baseCents: number, rateBp: number, province:
   return { code, category: DEDUCTIONS[code].category, province, baseCents, rateBp, cents: atRate(baseCents, rateBp) }
 }
 
-/** The web shop's turnover tax is withheld for the province of its buyers. */
+/** Returns the province for the turnover tax. For the web shop it depends on the buyers, so it is chosen at random. */
 const provinceOf = ({ store }: Terminal, random: Random) =>
   store.id === 'online' ? random.favour(Object.keys(TURNOVER_TAX_BP)) : store.province
 
-/** Works out deductions and net from the gross and the slips. */
+/** Calculates the deductions and the net amount of a settlement from its gross amount and its sales. */
 function deduct(settlement: Settlement, feeBp: number, random: Random) {
   const { terminal, grossCents, sales } = settlement
   const fee = rated('arancel', grossCents, feeBp)
@@ -59,12 +59,12 @@ function deduct(settlement: Settlement, feeBp: number, random: Random) {
   settlement.netCents = grossCents - deductedCents(settlement)
 }
 
-/** Whether a bank that has reported that day would have told of it. */
+/** Whether a credit should be visible: the bank has reported that day, and the processor's payouts are compared. */
 export const isCreditDue = ({ terminal }: Settlement, day: string) =>
   terminal.processor.compared && hasReported(terminal.account, day)
 
 function addOddities(month: Settlement[], random: Random) {
-  // Those already credited come first, so that a month that has just begun shows its oddities too.
+  // Prefer settlements that are already credited, so that a month that has just begun has odd ones too.
   const credited = month.filter(({ bankedOn }) => bankedOn)
   const pool = credited.length > 8 ? credited : [...month]
   const change = (how: (settlement: Settlement) => void) => {
@@ -117,7 +117,7 @@ export function seedSettlements(
   })
   for (const month of Map.groupBy(settlements, ({ payday }) => monthOf(payday)).values()) addOddities(month, random)
 
-  // Whatever the day, one recent payout is still awaited and one is late.
+  // Whatever the date, one recent payout is still expected and one is late.
   for (const age of [0, GRACE_DAYS + 1]) {
     const credited = settlements.filter(({ bankedOn, company }) => bankedOn && company === 'insumos').slice(-120)
     const [latest] = credited

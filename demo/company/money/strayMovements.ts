@@ -1,4 +1,4 @@
-// The movements that no paper explains, for whoever reconciles.
+// Bank movements without a matching record, so that users have something to reconcile.
 import { addDays } from '#locale/calendar.ts'
 import { workingDayFrom } from '../calendar.ts'
 import type { Company } from '../company.ts'
@@ -8,7 +8,7 @@ import { addMovement } from './movements.ts'
 import type { BankAccount, Money } from './records.ts'
 import { PROCESSORS } from './terminals.ts'
 
-/** What a customer transfers after withholding two per cent. */
+/** Returns what a customer transfers after withholding two per cent. */
 export const netOfWithholding = (cents: number) => cents - Math.round(cents / 50)
 
 export function addStrayMovements(company: Company, money: Money, account: BankAccount, random: Random) {
@@ -18,7 +18,7 @@ export function addStrayMovements(company: Company, money: Money, account: BankA
     addMovement(money, account, dayBefore(daysAgo), { description, reference, cents })
   }
 
-  // Customers who have paid without telling anybody; one of them is a withholding agent.
+  // Customers who have paid without telling the company. One of them withholds tax.
   const issuedBy = dayBefore(8)
   const unpaid = company.trade.invoices.filter(
     (invoice) =>

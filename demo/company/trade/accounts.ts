@@ -1,6 +1,6 @@
-// The bank accounts as papers know them: by id. Their numbers, balances and movements belong to the money block.
+// The bank accounts by id, as invoices and payments refer to them. Numbers, balances and movements are in `../money/`.
 
-/** `silentDays`: for how long the bank has reported nothing. No paper goes through the disconnected `macro`. */
+/** `silentDays`: for how many days the bank has not reported. No payment goes through the disconnected `macro`. */
 export const ACCOUNTS = {
   galicia: { platform: 'Galicia', company: 'insumos', currency: 'ARS', silentDays: 0 },
   'galicia-usd': { platform: 'Galicia', company: 'insumos', currency: 'USD', silentDays: 0 },
@@ -12,7 +12,7 @@ export const ACCOUNTS = {
 
 export type AccountId = keyof typeof ACCOUNTS
 
-/** Where a paper's money goes when nobody says otherwise; null when its company has no account in that currency. */
+/** Returns the default account for a record's money, or null if its company has no account in that currency. */
 export function usualAccount({ company, currency }: { company: string; currency: string }): AccountId | null {
   const ids = Object.keys(ACCOUNTS) as AccountId[]
   return ids.find((id) => ACCOUNTS[id].company === company && ACCOUNTS[id].currency === currency) ?? null

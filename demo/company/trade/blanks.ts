@@ -1,4 +1,4 @@
-// New papers, as the seed and the verbs both start them.
+// New records, as both the sample data and the verbs create them.
 import { addDays } from '#locale/calendar.ts'
 import { rateOn } from '../calendar.ts'
 import { sumOf } from '../sums.ts'
@@ -10,7 +10,7 @@ export const VAT_BP = 2100
 
 export const withVat = (netCents: number, vatBp = VAT_BP) => netCents + Math.round((netCents * vatBp) / 10_000)
 
-/** Nothing is ever taken out of a list, so its length gives an id that is free. */
+/** Returns a free id. The length of the list is enough, because no record is ever removed. */
 export const nextId = (prefix: string, records: unknown[]) => `${prefix}-${records.length + 1}`
 
 export function blankInvoice({
@@ -88,14 +88,14 @@ export function blankOrder({ company, currency, date, supplier, warehouse, lines
   }
 }
 
-/** An amount of an order's line, without the VAT that it includes. */
+/** Returns an amount of an order line without the VAT that it includes. */
 export const netOf = (cents: number, { product }: Pick<OrderLine, 'product'>) =>
   Math.round((cents * 10_000) / (10_000 + (product?.vatBp ?? VAT_BP)))
 
-/** Its price as invoices and price lists tell it. */
+/** Returns the product's price as invoices and price lists show it, without VAT. */
 export const netPriceOf = (product: Product) => product.priceCents && netOf(product.priceCents, { product })
 
-/** The last of the goods have come, and the supplier's invoice with them. */
+/** Marks an order as received. The last goods have arrived, and the supplier's invoice with them. */
 export function completeOrder(order: Order, day: string) {
   order.state = 'recibida'
   order.receivedOn = day

@@ -1,7 +1,7 @@
-// What the sample companies sell. Prices are pesos before VAT; a supplier is its place in `SUPPLIER_NAMES`.
+// What the sample companies sell. Prices are pesos before VAT. A supplier is an index in `SUPPLIER_NAMES`.
 import type { Trade } from './trade.ts'
 
-/** What wholesale customers buy, and so all that is invoiced. By line: name, price and supplier. */
+/** What wholesale customers buy, and the only products that are invoiced. By line: name, price and supplier. */
 export const BEST_SELLERS: Record<string, Array<[string, number, number]>> = {
   Papel: [
     ['Bobina de papel industrial 400 m', 18_900, 0],
@@ -36,7 +36,7 @@ export const BEST_SELLERS: Record<string, Array<[string, number, number]>> = {
   ],
 }
 
-/** What the shops sell besides, each in every brand: line, name, sizes, the smallest one's price, and supplier. */
+/** What else the shops sell, each in every brand: line, name, sizes, price of the smallest size, and supplier. */
 export const FAMILIES: Array<[string, string, string[], number, number]> = [
   ['Papel', 'Rollo de cocina', ['× 3', '× 6', '× 12'], 3_200, 0],
   ['Papel', 'Pañuelos en caja', ['× 100', '× 200', '× 400'], 2_100, 0],
@@ -63,7 +63,7 @@ export const FAMILIES: Array<[string, string, string[], number, number]> = [
 ]
 export const BRANDS = ['Austral', 'Ceibo', 'Hornero', 'Zonda']
 
-/** Imported, and priced in dollars. */
+/** Imported products with prices in dollars. */
 export const MACHINES: Array<[string, number]> = [
   ['Hidrolavadora 150 bar', 340],
   ['Aspiradora industrial 30 l', 265],
@@ -82,5 +82,5 @@ export const SERVICES: Array<[string, number | null]> = [
 
 export const BEST_SELLER_NAMES = Object.values(BEST_SELLERS).flatMap((items) => items.map(([name]) => name))
 
-/** They stand first in the catalogue. */
+/** Returns the best sellers, which come first in the catalogue. */
 export const bestSellersOf = ({ products }: Trade) => products.slice(0, BEST_SELLER_NAMES.length)

@@ -2,7 +2,7 @@ import { daysBetween } from '#locale/calendar.ts'
 import { ACCOUNTS } from './accounts.ts'
 import type { Check, Payment, SupplierPayment } from './papers.ts'
 
-/** Each bank has its own words. */
+/** Returns the status in the words of the check's bank. */
 function statusOf({ account, direction, state }: Check) {
   const paid = state === 'pagado'
   if (!account || ACCOUNTS[account].platform !== 'Galicia') return paid ? 'PAGADO' : 'ACTIVO'
@@ -10,7 +10,7 @@ function statusOf({ account, direction, state }: Check) {
   return paid ? 'Debitado' : 'Por debitar'
 }
 
-/** The check with which a payment is made, before any bank has told of it. */
+/** Returns the check for a payment, before any bank has reported it. */
 export function checkFor(payment: Payment | SupplierPayment, due: string, number: string | null): Check {
   const { company, currency, date, cents, account } = payment
   const received = payment.kind === 'payment'
@@ -38,17 +38,17 @@ export function checkFor(payment: Payment | SupplierPayment, due: string, number
   return check
 }
 
-/** Whether its bank has it to pay by that day. */
+/** Whether the bank should have paid the check by that day. */
 export const isPresented = ({ state, undeposited, due, cents }: Check, day: string) =>
   state === 'activo' && !undeposited && due !== null && due <= day && cents !== null
 
-/** Else a check that the bank has reported would still count among those to come. */
+/** Marks a check as paid once the bank has reported it. Otherwise it would still count among the expected payments. */
 export function markPaid(check: Check) {
   check.state = 'pagado'
   check.status = statusOf(check)
 }
 
-/** As if the bank had not paid it. */
+/** Marks a check as not paid by the bank. */
 export function markUnpaid(check: Check, state: Check['state'], status?: string) {
   Object.assign(check, { state, bankedOn: null })
   check.status = status ?? statusOf(check)

@@ -1,4 +1,4 @@
-// Every sample organisation has these names, so that a script can know them before any record is made.
+// All sample organisations use these names, so that a chat script can recognise them before any record exists.
 
 const BEST_CUSTOMERS = [
   'Corralón Belgrano',
@@ -58,7 +58,7 @@ const PLACES = [
   'Sol de Mayo',
 ]
 
-/** The largest first. The two lists have no common divisor in length, so walking both at once visits every pair. */
+/** The largest customers first. The two lists' lengths have no common divisor, so the loop reaches every pair. */
 export const CUSTOMER_NAMES = [
   ...BEST_CUSTOMERS,
   ...Array.from(

@@ -1,4 +1,4 @@
-// What is never stored. With `on`, a reading leaves out what is dated after that day.
+// Values that are calculated from the records and never stored. With `on`, records dated after that day do not count.
 import { daysBetween } from '#locale/calendar.ts'
 import { sumOf } from '../sums.ts'
 import type { Bill, Invoice, Order, Payment, SupplierPayment } from './papers.ts'
@@ -8,7 +8,7 @@ import { isBilled, signOf } from './vouchers.ts'
 
 const ALWAYS = '9999-12-31'
 
-/** How much of a debt a payment settles: the money, and what was withheld. */
+/** Returns how much of a debt a payment settles: the money and the amount withheld. */
 export function settledCents(payment: Payment | SupplierPayment): number {
   if (payment.kind === 'supplierPayment') return payment.cents + payment.withheldCents
   return payment.voided ? 0 : payment.cents + sumOf(payment.withholdings, ({ cents }) => cents)
@@ -17,18 +17,21 @@ export function settledCents(payment: Payment | SupplierPayment): number {
 export const settledBy = (payments: Array<Payment | SupplierPayment>, on = ALWAYS) =>
   sumOf(payments, (payment) => (payment.date <= on ? settledCents(payment) : 0))
 
-/** As ARCA has them, when it has authorised the invoice. */
+/** Returns customer and issuer as ARCA authorised them, even if their records have changed since. */
 export const partiesOf = (invoice: Invoice) => invoice.asIssued ?? invoice
 
-/** What an invoice adds to the sales: nothing unless it is billed, and less than nothing as a credit note. */
+/** Returns what an invoice adds to the sales: 0 unless it is billed, and a negative amount for a credit note. */
 export const billedCents = (invoice: Invoice) => (isBilled(invoice) ? signOf(invoice) * invoice.totalCents : 0)
 
-/** A draft has not been sent to its supplier yet, and is owed to nobody. */
+/** Whether the order counts as debt. A draft has not been sent to its supplier yet. */
 export const isOrdered = ({ state }: Order) => state !== 'borrador' && state !== 'cancelada'
 
 export const orderedCents = (order: Order) => (isOrdered(order) ? order.totalCents : 0)
 
-/** Below 0 once a credit note takes away what was paid. A note counts in the invoice that it corrects, and not itself. */
+/**
+ * Returns the open amount, which is negative if a credit note follows a payment. A note counts in the invoice that it
+ * corrects, so its own balance is 0.
+ */
 function balanceCents(record: Invoice | Order, on: string): number {
   if (record.date > on) return 0
   if (record.kind === 'order') return orderedCents(record) - settledBy(record.payments, on)
@@ -37,10 +40,10 @@ function balanceCents(record: Invoice | Order, on: string): number {
   return billedCents(record) + corrections - settledBy(record.payments, on)
 }
 
-/** What is still open on it by itself. */
+/** Returns what is open on this invoice or order alone, without payments on account. */
 export const openCents = (record: Invoice | Order, on = ALWAYS) => Math.max(0, balanceCents(record, on))
 
-/** What is left to pay of each debt. A payment on account belongs to none, and is taken from those that are due first. */
+/** Returns what is left to pay of each debt. Payments on account are subtracted from the debts that are due first. */
 function lessOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccount: number, on = ALWAYS) {
   let left = onAccount
   return debts
@@ -53,7 +56,9 @@ function lessOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccount: n
     })
 }
 
-/** What is left to collect of each invoice. What a credit note gives back on a paid one is taken from the customer's others. */
+/**
+ * Returns what is left to collect of each invoice. Credit from a note on a paid invoice reduces the customer's others.
+ */
 export function owedOnInvoices(invoices: Invoice[], on = ALWAYS) {
   const accountOf = ({ company, customer, currency }: Invoice) => `${company} ${customer.id} ${currency}`
   const unsettled = invoices.filter((invoice) => isBilled(invoice) && balanceCents(invoice, on) !== 0)
@@ -62,7 +67,7 @@ export function owedOnInvoices(invoices: Invoice[], on = ALWAYS) {
   return new Map(accounts.flatMap((own) => lessOnAccount(own, givenBack(own), on)))
 }
 
-/** What is left to pay of each order, by whoever it was ordered from and in whichever currency. */
+/** Returns what is left to pay of each order, for all suppliers and currencies. */
 export function owedOnOrders({ orders, supplierPayments }: Pick<Trade, 'orders' | 'supplierPayments'>, on = ALWAYS) {
   const accountOf = ({ company, supplier, currency }: Order | SupplierPayment) =>
     `${company} ${supplier.id} ${currency}`
@@ -74,10 +79,10 @@ export function owedOnOrders({ orders, supplierPayments }: Pick<Trade, 'orders' 
   return new Map(accounts.flatMap(([key, own]) => lessOnAccount(own, settledBy(advances.get(key) ?? [], on), on)))
 }
 
-/** What may still be paid of one order. */
+/** Returns how much can still be paid for an order. */
 export const owedOnOrder = (trade: Trade, order: Order) => owedOnOrders(trade).get(order) ?? 0
 
-/** Orders less payments, those on account too; positive while it is owed. Of all legal companies unless one is named. */
+/** Returns what is owed to a supplier: orders less payments, by one legal company or by all. */
 export function supplierBalance(trade: Trade, supplier: Supplier, currency: Currency, company?: string | null): number {
   const counts = (record: Order | SupplierPayment) =>
     record.supplier === supplier && record.currency === currency && (!company || record.company === company)
@@ -87,7 +92,7 @@ export function supplierBalance(trade: Trade, supplier: Supplier, currency: Curr
 export const AGE_BUCKETS = ['vigente', '1_30', '31_60', '61_90', 'mas_90'] as const
 export type AgeBucket = (typeof AGE_BUCKETS)[number]
 
-/** What is due today is not late yet. */
+/** An amount that is due today is not overdue yet. */
 export const ageBucket = (due: string, today: string): AgeBucket =>
   AGE_BUCKETS[Math.max(0, Math.ceil(daysBetween(due, today) / 30))] ?? 'mas_90'
 
@@ -96,7 +101,7 @@ export const isPaid = ({ marked, bankedOn }: Bill) => marked || bankedOn !== nul
 type Ledger = { counted: number; held: Map<Product, Map<Warehouse, number>> }
 const ledgers = new WeakMap<Trade, Ledger>()
 
-/** Moves are only ever added, so each is counted once, however many products a list asks about. */
+/** Returns the stock of each product by warehouse. Moves are only ever added, so each one is counted once. */
 function ledgerOf(trade: Trade) {
   const ledger = ledgers.get(trade) ?? { counted: 0, held: new Map<Product, Map<Warehouse, number>>() }
   for (const { product, warehouse, quantity } of trade.stockMoves.slice(ledger.counted)) {
@@ -108,10 +113,10 @@ function ledgerOf(trade: Trade) {
   return ledger.held
 }
 
-/** Quantities have up to six decimals; without this, 0.1 and 0.2 kg would not make 0.3. */
+/** Rounds a quantity to six decimals. Otherwise 0.1 and 0.2 kg would not add up to 0.3. */
 export const roundQuantity = (quantity: number) => Math.round(quantity * 1e6) / 1e6 + 0
 
-/** In one warehouse, or in all. */
+/** Returns the stock in one warehouse, or in all. */
 export function stockOf(trade: Trade, product: Product, warehouse?: Warehouse): number {
   const held = [...(ledgerOf(trade).get(product) ?? [])]
   return roundQuantity(sumOf(held, ([place, quantity]) => (!warehouse || place === warehouse ? quantity : 0)))
@@ -120,6 +125,6 @@ export function stockOf(trade: Trade, product: Product, warehouse?: Warehouse): 
 export const isScarce = (trade: Trade, product: Product) =>
   product.minimum !== null && stockOf(trade, product) < product.minimum
 
-/** An invoice's total after its issued notes, be it real or a test. */
+/** Returns an invoice's total after its issued notes. Also works for test invoices. */
 export const receivableCents = ({ totalCents, notes }: Invoice) =>
   totalCents + sumOf(notes, (note) => (note.state === 'issued' ? signOf(note) * note.totalCents : 0))

@@ -1,12 +1,12 @@
-// Who the company deals with, what it sells and where it keeps it. These records are edited in place.
+// The company's customers, suppliers, products, stores and warehouses. These records are edited in place.
 import type { AccountId } from './accounts.ts'
 
 export type Currency = 'ARS' | 'USD'
 
-/** What every paper has. `company` is the id of one of the organisation's legal companies. */
+/** The fields that invoices, payments, bank movements and other records share. `company` is a legal company's id. */
 export type BusinessRecord = { id: string; company: string; currency: Currency; date: string }
 
-/** `bankedOn` is the day on which the bank reported it. Cash has no account. */
+/** `bankedOn` is the day on which the bank reported the payment. Cash has no account. */
 export type Banked = { account: AccountId | null; bankedOn: string | null }
 
 export type Issuer = {
@@ -21,9 +21,9 @@ export type Issuer = {
   email: string
   taxCondition: 'registered' | 'monotax' | 'exempt'
   pointOfSale: number
-  /** What is issued in `homologation` is a test, and counts in no figure. */
+  /** Invoices issued in `homologation` are tests, and count in no report. */
   mode: 'production' | 'homologation'
-  /** The fields that only invoicing reads. A seeded issuer has none until it is edited. */
+  /** The fields that only invoicing uses. A sample issuer has none until it is edited. */
   details?: Record<string, unknown>
 }
 
@@ -32,7 +32,7 @@ export type Store = { id: string; company: string; number: string; name: string;
 export type Party = {
   id: string
   name: string
-  /** With its dashes. */
+  /** With dashes. */
   taxId: string
   /** ARCA's code: 1 registered, 4 exempt, 5 final consumer, 6 monotributo. */
   vatCondition: number
@@ -48,9 +48,9 @@ export type Party = {
 export type Customer = Party & {
   /** ARCA's code: 80 CUIT, 86 CUIL, 96 DNI, 99 unidentified. */
   documentType: number
-  /** Where its invoices are mailed, once somebody has confirmed it. */
+  /** The confirmed addresses for its invoices. Null until a user confirms them. */
   recipient: { to: string; cc: string[] } | null
-  /** What ARCA answers in place of a CAE. */
+  /** What ARCA returns for this customer instead of a CAE. */
   arcaAnswer?: 'rejected' | 'review'
 }
 
@@ -59,19 +59,19 @@ export type Supplier = Party & { cbu: string; alias: string }
 export type Product = {
   id: string
   sku: string
-  /** Empty when it has none. */
+  /** Empty if it has none. */
   barcode: string
   name: string
   line: string
   kind: 'product' | 'service'
   unit: string
   currency: Currency
-  /** What the counter charges, VAT included: a net price, being rounded, would not always give it back. */
+  /** The counter's price, VAT included. Calculating it from a rounded net price could be a cent off. */
   priceCents: number | null
-  /** Before VAT. Both are null while nobody has entered them. */
+  /** Before VAT. Price and cost are null until a user enters them. */
   costCents: number | null
   vatBp: number
-  /** Why invoicing names no rate. While it is `unstated`, the other areas reckon with the general one. */
+  /** Why invoicing has no VAT rate for the product. While it is `unstated`, the other areas use the general rate. */
   withoutRate?: 'exempt' | 'untaxed' | 'unstated'
   minimum: number | null
   supplier: Supplier | null
@@ -86,9 +86,9 @@ export type StockMove = {
   product: Product
   warehouse: Warehouse
   kind: 'entrada' | 'salida' | 'ajuste' | 'transferencia_salida' | 'transferencia_entrada'
-  /** Negative when it takes stock out. */
+  /** Negative if stock is taken out. */
   quantity: number
-  /** Of one unit, in the product's currency. */
+  /** The cost of one unit, in the product's currency. */
   costCents: number | null
   reference: string
   notes: string

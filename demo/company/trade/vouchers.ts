@@ -1,11 +1,11 @@
-// ARCA's voucher types, and what an invoice counts for.
+// ARCA's voucher types, and how an invoice counts.
 import type { Invoice } from './papers.ts'
 import type { Customer, Issuer } from './records.ts'
 
 const KINDS = ['invoice', 'debit_note', 'credit_note'] as const
 const NAMES = ['Factura', 'Nota de débito', 'Nota de crédito']
 
-/** The code of each letter's invoice; its debit and credit note follow it. */
+/** The code of the invoice with each letter. The codes of its debit and credit notes follow it. */
 const SERIES = [
   [1, 'A'],
   [6, 'B'],
@@ -33,19 +33,21 @@ export function invoiceTypeFor({ taxCondition }: Issuer, { vatCondition }: Custo
   return vatCondition === 1 || vatCondition === 6 ? 1 : 6
 }
 
-/** Only these count in a figure: no draft, and no test. */
+/** Whether an invoice counts in reports. Drafts and tests do not. */
 export const isBilled = ({ state, mode }: Invoice) => state === 'issued' && mode === 'production'
 
 export const signOf = ({ type }: Invoice) => (voucherType(type)?.kind === 'credit_note' ? -1 : 1)
 
-/** "00003-00002601"; empty while it has no number. */
+/** Formats a voucher's number, such as "00003-00002601". Empty while it has none. */
 export const voucherNumber = ({ pointOfSale, number }: { pointOfSale: number; number: number | null }) =>
   number === null ? '' : `${String(pointOfSale).padStart(5, '0')}-${String(number).padStart(8, '0')}`
 
-/** ARCA numbers each type of each point of sale by itself, and its tests apart. */
+/**
+ * Returns the series that numbers an invoice. ARCA numbers each type at each point of sale separately, and tests too.
+ */
 export const seriesOf = ({ issuer, mode, pointOfSale, type }: Invoice) => `${issuer.id} ${mode} ${pointOfSale} ${type}`
 
-/** Fourteen digits that look like one. */
+/** Returns fourteen digits that look like a CAE. */
 export const caeOf = ({ date, type, number }: Pick<Invoice, 'date' | 'type' | 'number'>) =>
   `7${date.slice(2).replaceAll('-', '')}${String(1_000_000 + ((type * 611_953 + (number ?? 0) * 7_919) % 9_000_000))}`
 
@@ -54,7 +56,7 @@ export const ARCA_OBJECTIONS = {
   review: 'ARCA no respondió a tiempo. Estamos comprobando si autorizó el comprobante.',
 }
 
-/** Stands on an invoice that has no customer sheet. It is not among the customers. */
+/** The customer of invoices to unidentified buyers. It is not in the list of customers. */
 export const FINAL_CONSUMER: Customer = Object.freeze({
   id: '',
   name: 'Consumidor Final',

@@ -22,7 +22,7 @@ const BUILT_IN: Record<string, string> = {
   44: '$#,##0.00',
 }
 
-/** Days, percentages and amounts; any other format shows the plain number. */
+/** Returns a function that formats numbers as days, percentages or amounts. Any other format shows the plain number. */
 function numberWriter(code = ''): (value: number) => string {
   const [positive = ''] = code.split(';')
   const pattern = positive.replace(/"[^"]*"|\[[^\]]*\]|\\./g, '')
@@ -38,11 +38,11 @@ function numberWriter(code = ''): (value: number) => string {
   return (value) => (symbol ? `${symbol} ` : '') + format.format(value)
 }
 
-/** Colours that come from the workbook's theme are left out. */
+/** Returns a colour, or undefined if it comes from the workbook's theme. */
 const colourOf = (parent: Element | undefined, name = 'color') =>
   (parent && findChild(parent, name)?.getAttribute('rgb')?.slice(-6)) || undefined
 
-/** By the number with which a cell names its style. */
+/** Returns the cell formats by the style number that a cell refers to. */
 export function readCellFormats(styles: Document) {
   const list = (name: string) => findAll(styles, name).flatMap(childrenOf)
   const [fonts, fills, borders] = [list('fonts'), list('fills'), list('borders')]
@@ -68,7 +68,7 @@ export function readCellFormats(styles: Document) {
       b: isOn('b'),
       i: isOn('i'),
       u: isOn('u'),
-      // White letters whose fill was left out could not be read.
+      // White text would be unreadable where its fill colour was left out.
       c: c === 'FFFFFF' && !bg ? undefined : c,
       bg,
       sz: Number(ofFont('sz')?.getAttribute('val')) || undefined,

@@ -26,7 +26,7 @@ function readTable({ name, bytes }: StoredFile): Reading {
 function readSpreadsheet(parts: Parts): Reading {
   const data = readWorkbook(parts)
   const [sheet] = data.hojas
-  // A title may stand above the heading, which is the first row with several texts.
+  // The heading is the first row with several texts. There may be a title above it.
   const heading = sheet?.filas.find(({ c }) => c.filter((cell) => cell?.t).length > 1)
   const table = sheet &&
     heading && { columnas: heading.c.flatMap((cell) => cell?.t || []), filas: sheet.total.filas - heading.r }
@@ -52,7 +52,7 @@ function readOfficeText(parts: Parts, kind: string, name: string): Reading {
 async function readPdf({ bytes }: StoredFile): Promise<Reading> {
   const { PDFDocument } = await import('pdf-lib')
   const pages = (await PDFDocument.load(bytes)).getPages()
-  // A scanned page has no fonts.
+  // Count only pages with fonts, because a scanned page has no text.
   return {
     view: { tipo: 'pdf' },
     paginas: pages.filter(({ node }) => node.normalizedEntries().Font.keys().length).length,
@@ -65,7 +65,7 @@ function listArchive({ bytes }: StoredFile): Reading {
   return asText(names.join('\n'))
 }
 
-/** The text of a file that is one. */
+/** Returns the content of a text file, or undefined for any other file. */
 export function textOf({ name, bytes }: StoredFile): string | undefined {
   const text = attachmentKind(name) === 'other' ? decodeText(bytes) : undefined
   return text?.includes('\0') ? undefined : text
@@ -87,7 +87,7 @@ async function read(file: StoredFile): Promise<Reading> {
 
 const readings = new WeakMap<StoredFile, Promise<Reading>>()
 
-/** A file that is damaged, or of a kind that is not read here, has no view. */
+/** Reads a file and keeps the result. A damaged file, or one of another kind, has no preview. */
 export function readFile(file: StoredFile): Promise<Reading> {
   const reading = readings.get(file) ?? read(file).catch((): Reading => ({ view: { tipo: 'nada' } }))
   readings.set(file, reading)

@@ -7,7 +7,7 @@ export const RELATIONSHIPS = `${SCHEMAS}/officeDocument/2006/relationships`
 export const schemaOf = (language: string) => `${SCHEMAS}/${language}/2006/main`
 export const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
-/** In the part's own XML, its links are `rId1`, `rId2`, … in this order. */
+/** A link to another part. In the XML, the links are called `rId1`, `rId2`, … in this order. */
 type Link = [relationship: string, part: string]
 export type Part = { name: string; type: string; xml: string; links?: Link[] }
 

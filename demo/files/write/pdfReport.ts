@@ -1,4 +1,4 @@
-// Written by hand because a script of the agent cannot wait, and PDF libraries answer with promises.
+// Written without a PDF library, because such libraries return promises, and a chat script cannot wait for them.
 
 const [LEFT, RIGHT] = [48, 547]
 const ROW_HEIGHT = 20
@@ -9,21 +9,21 @@ const [BRAND, INK, MUTED, SOFT] = ['0.165 0.094 0.486', '0.06 0.06 0.07', '0.44 
 export type Report = {
   title: string
   subtitle: string
-  /** Side by side over the table, each under its heading. */
+  /** Texts above the table, side by side, each with its heading. */
   blocks?: Array<[heading: string, ...lines: string[]]>
-  /** Where each column begins, in points, or where one of amounts ends. The last one ends at the right margin. */
+  /** `x` is the left edge of a column in points, or with `end` its right edge. The last column ends at the margin. */
   columns: Array<[heading: string, x: number, edge?: 'end']>
-  /** The last row is the total, unless `withoutTotal`. */
+  /** The last row is the total, unless `withoutTotal` is set. */
   rows: string[][]
   withoutTotal?: boolean
-  /** Under the rows, a line each. */
+  /** Lines below the table. */
   notes?: string[]
-  /** `#rrggbb`, in place of the brand's. */
+  /** `#rrggbb`. The brand's colour if omitted. */
   color?: string
   footer?: string
 }
 
-/** Signs that the standard fonts have at places of their own. */
+/** Replaces characters that have another code in the standard fonts. */
 const inFont = (text: string) => text.replaceAll('…', '\x85').replaceAll('–', '\x96').replaceAll('—', '\x97')
 
 function write(text: string, x: number, y: number, { size = 9.5, bold = false, colour = INK } = {}): string {
@@ -33,11 +33,14 @@ function write(text: string, x: number, y: number, { size = 9.5, bold = false, c
 
 const box = (colour: string, ...measures: number[]) => `${colour} rg ${measures.join(' ')} re f`
 
-/** In Helvetica, plain or bold, digits and "$" are equally wide, marks and blanks half as wide, and capitals wider. */
+/**
+ * Returns the width of an amount in Helvetica, plain or bold: digits and "$" are equally wide, punctuation and spaces
+ * half as wide, and capitals wider.
+ */
 const amountWidth = (text: string) =>
   9.5 * 0.278 * (text.length + text.replace(/[-.,\s]/g, '').length + text.replace(/[^A-Z]/g, '').length / 2)
 
-/** The text in lines of so many signs. */
+/** Breaks the text into lines of at most `width` characters. */
 export const wrapped = (text: string, width: number) =>
   text.match(new RegExp(String.raw`\S.{0,${width - 1}}(?=\s|$)|\S{${width}}`, 'g')) ?? []
 
@@ -99,7 +102,7 @@ const pagesOf = (report: Report) =>
     pageContent(report, page),
   )
 
-/** Each table over as many A4 pages as it needs. */
+/** Returns a PDF of all reports. Each table takes as many A4 pages as it needs. */
 export function writePdfReport(...reports: Report[]): Uint8Array {
   const pages = reports.flatMap(pagesOf)
   const count = pages.length

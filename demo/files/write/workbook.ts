@@ -9,7 +9,7 @@ const font = (size: number, more = '', colour = '1F1F1F') =>
 const fill = (colour: string) =>
   `<fill><patternFill patternType="solid"><fgColor rgb="FF${colour}"/></patternFill></fill>`
 
-/** A style is a look together with a kind of value; its index is `KINDS.length * look + kind`. */
+/** A cell's style combines a look with a kind of value. Its index is `KINDS.length * look + kind`. */
 const LOOKS = [
   { name: 'plain', ids: 'fontId="0" fillId="0" borderId="0"' },
   { name: 'title', ids: 'fontId="1" fillId="0" borderId="0"' },
@@ -36,12 +36,12 @@ const STYLES = `<styleSheet ${XMLNS}>
 type Value = string | number
 export type Sheet = {
   name: string
-  /** Without it the sheet begins with its headings, as a file to be imported must. */
+  /** If omitted, the sheet begins with its headings, as a file for an import must. */
   title?: string
   subtitle?: string
   columns: Array<[heading: string, letters: number, kind: (typeof KINDS)[number]['name']]>
   rows: Value[][]
-  /** For rows that do not add up to anything. */
+  /** For rows that cannot be added up. */
   withoutTotal?: boolean
 }
 
@@ -56,9 +56,9 @@ function sheetXml({ title, subtitle, columns, rows, withoutTotal }: Sheet): stri
       const style =
         KINDS.length * LOOKS.findIndex(({ name }) => name === look) + KINDS.findIndex(({ name }) => name === kind)
       const attributes = `r="${letters}${number}" s="${style}"`
-      // An empty text would be no empty cell: a sum with "+" fails on it.
+      // Leave the cell empty. With an empty text in it, adding cells with "+" would fail.
       if (value === '') return `<c ${attributes}/>`
-      // Spreadsheets count days from the end of 1899.
+      // Spreadsheets count the days from 30 December 1899.
       if (kind === 'day' && look === 'plain')
         return `<c ${attributes}><v>${daysBetween('1899-12-30', `${value}`)}</v></c>`
       if (typeof value === 'string') return `<c ${attributes} t="inlineStr"><is><t>${escaped(value)}</t></is></c>`
@@ -84,7 +84,7 @@ ${title ? `<mergeCells><mergeCell ref="A1:${columnLetters(columns.length - 1)}1"
 </worksheet>`
 }
 
-/** Each sheet gets a frozen heading and a row of totals. */
+/** Returns a workbook. Each sheet has a frozen heading and a row of totals. */
 export function writeWorkbook(sheets: Sheet[]): Uint8Array {
   const parts = sheets.map((sheet, at) => ({
     name: `xl/worksheets/sheet${at + 1}.xml`,

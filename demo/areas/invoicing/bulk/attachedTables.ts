@@ -1,4 +1,4 @@
-// The tables that people attach in the chat, as listings of which each row is an invoice.
+// Tables that users attach in the chat, as listings in which each row is an invoice.
 import { foldText } from '#base/text.ts'
 import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
@@ -23,26 +23,29 @@ const textOf = (cell: Cell) => String(cell ?? '').trim()
 const amountOf = (cell: Cell) =>
   parseAmount(typeof cell === 'number' ? cell.toFixed(2) : textOf(cell), 'es-AR').cents ?? 0
 
-/** Without a word about it, pesos; one that is not invoiced here is left to the review. */
+/** Returns the currency of a cell. Empty means pesos. An unknown currency stays empty, for the user to review. */
 function currencyOf(cell: Cell): Currency | '' {
   const text = foldText(textOf(cell))
   if (/^(ars|\$|pesos?.*)?$/.test(text)) return 'ARS'
   return /^(usd|u\$[sd]|us\$|dolar.*)$/.test(text) ? 'USD' : ''
 }
 
-/** Customer, concept and price. */
+/** The required columns: customer, concept and price. */
 const NEEDED = [/^(cliente|razon social)/, /^(concepto|descripcion|detalle|producto)/, /^(precio|importe|monto)/]
 
-/** Whoever corrects a listing attaches it again within days; who invoices the same every week, after a week. */
+/**
+ * A row that is attached again within so many days is the corrected one. Later, it is a new invoice, because some
+ * companies invoice the same every week.
+ */
 const DAYS_TO_CORRECT = 5
 
-/** What was read last from each row, by what it says. */
+/** The voucher that was last read from each row, by the row's text. */
 const vouchersRead = stateOf((_: Company) => new Map<string, ListedVoucher>())
 
 function vouchersIn(company: Company, { encabezados, filas }: ImportFile): ListedVoucher[] {
   const { trade, demo } = company
   const known = vouchersRead(company, demo)
-  // Many a spreadsheet has a title above its headings.
+  // Many spreadsheets have a title above their headings.
   const rows = [encabezados, ...filas].map((row) => row.map((cell) => foldText(textOf(cell))))
   const top = rows.findIndex((row) => NEEDED.every((name) => row.some((cell) => name.test(cell))))
   const heads = rows[top] ?? []
@@ -87,12 +90,12 @@ function vouchersIn(company: Company, { encabezados, filas }: ImportFile): Liste
     const before = known.get(key)
     const same = before && daysBetween(before.date, date) < DAYS_TO_CORRECT ? before : voucher
     known.set(key, same)
-    // What is not loaded yet, or was thrown away, will be of today.
+    // A voucher that is not loaded yet, or whose draft was discarded, gets today's date.
     return Object.assign(same, { reference, date: isLoaded(same) ? same.date : date })
   })
 }
 
-/** Kept, since a listing knows which of its rows have been loaded. */
+/** Listings are kept, because a listing knows which of its rows have been loaded. */
 const readTables = stateOf((_: Company) => new Map<Upload, Listing>())
 
 export function listingOf(company: Company, upload: Upload): Listing | undefined {
@@ -104,7 +107,7 @@ export function listingOf(company: Company, upload: Upload): Listing | undefined
   return known.get(upload)
 }
 
-/** Those of the conversations that the user may see, the latest first. */
+/** Returns the listings of the conversations that the user may see, latest first. */
 export const attachedListings = ({ company, session }: Office) =>
   [...new Set(visibleConversations(company.demo, session).flatMap(({ uploads }) => uploads.toReversed()))].flatMap(
     (upload) => listingOf(company, upload) ?? [],

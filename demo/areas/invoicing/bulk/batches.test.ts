@@ -21,7 +21,7 @@ async function loadListing() {
   return { app, call, read, reaches, preview, loaded }
 }
 
-test('a loaded listing has its customers and drafts, and is never loaded twice', async () => {
+test('loading a listing creates its customers and drafts, and never does so twice', async () => {
   const { call, read, preview, loaded } = await loadListing()
   expect(loaded).toMatchObject({ ready: 0, prepared: preview.ready, issues: 3, duplicates: 2, totals: preview.totals })
   const row = loaded.rows[preview.rows.findIndex(({ newCustomer }) => newCustomer)]
@@ -35,7 +35,7 @@ test('a loaded listing has its customers and drafts, and is never loaded twice',
   expect(await read('GET', '/imports/lote-2')).toMatchObject({ ready: 0, duplicates: preview.ready + 2 })
 })
 
-test('a second person authorises a cycle; it emits what was reviewed, and its record is what the books gained', async () => {
+test('a second person authorises a cycle; it issues what was reviewed, and its record shows what the books gained', async () => {
   const { app, call, read, reaches } = await loadListing()
   const billed = async () => (await read<InvoicingOverview>('GET', '/overview')).balances[0]?.billedCents ?? 0
   const before = await billed()
@@ -65,7 +65,7 @@ test('a second person authorises a cycle; it emits what was reviewed, and its re
   expect(closure.byCurrency).toMatchObject([{ issuedCents: (await billed()) - before }])
   expect(await read('GET', `/invoices/${changed.id}`)).toMatchObject({ state: 'draft' })
 
-  // The same sum for the same customer once more: the next cycle's trial must point at it.
+  // Bill the same amount to the same customer again: the check of the next cycle must report it.
   const { examples: issued } = await read<BillingCycle>('GET', at)
   const twin = await read<Invoice>('GET', `/invoices/${issued.find(({ state }) => state === 'issued')?.id}`)
   await call('POST', '/invoices', { ...twin, id: undefined, customerId: twin.customer?.id })

@@ -21,14 +21,14 @@ type Standing = 'checking' | 'ready' | 'exception' | 'pending' | 'issued' | 'rej
 function standingOf({ stage, invoice: { state } }: Entry): Standing {
   if (stage !== 'sent') return stage === 'approved' ? 'pending' : stage
   if (state === 'issued' || state === 'cancelled') return state
-  // A refused one that is being mended is a draft again, and still waits for a person.
+  // While a rejected invoice is being corrected it is a draft again, and still waits for a user.
   return state === 'rejected' || state === 'draft' ? 'rejected' : 'pending'
 }
 
 const within = ({ entries }: Cycle, ...standings: Standing[]) =>
   entries.filter((one) => standings.includes(standingOf(one)))
 
-/** A credit note takes away. */
+/** Returns currency and total. The total of a credit note is negative. */
 const signed = (invoice: Invoice, { currency, totalCents }: Entry | Invoice = invoice) => ({
   currency,
   totalCents: signOf(invoice) * totalCents,
@@ -144,7 +144,7 @@ export function trialOf({ invoices }: Trade, { issuer, from, to, entries }: Cycl
   }
 }
 
-/** It balances when all that was issued has the amounts that were reviewed. */
+/** Returns the result of a cycle. It balances if all issued invoices have the amounts that were reviewed. */
 export function closureOf(cycle: Cycle): CycleClosure {
   const [issued, rejected, pending] = [within(cycle, 'issued'), within(cycle, 'rejected'), within(cycle, 'pending')]
   const unqueued = within(cycle, 'checking', 'ready', 'exception')

@@ -11,7 +11,7 @@ import type { Office } from '../office.ts'
 const CHECK_MS = 2000
 const BETWEEN_INVOICES_MS = 150
 
-/** A draft as the cycle saw it. Once it is `sent`, the invoice's own state tells the rest. */
+/** A draft as the cycle reviewed it. Once the stage is `sent`, the invoice's own state says the rest. */
 export type Entry = Pick<Invoice, 'version' | 'currency' | 'totalCents'> & {
   invoice: Invoice
   stage: 'checking' | 'ready' | 'exception' | 'approved' | 'sent'
@@ -22,7 +22,7 @@ export type Cycle = {
   id: string
   name: string
   issuer: Issuer
-  /** The issuer's when the drafts were checked: it is what the question names. */
+  /** The issuer's mode when the drafts were checked, as the confirmation shows it. */
   mode: Issuer['mode']
   from: string
   to: string
@@ -46,7 +46,7 @@ function problemOf({ incomplete, customer, currency, rate }: Invoice) {
   return currency === 'USD' && !rate ? 'Falta la cotización del dólar.' : undefined
 }
 
-/** Gathers the drafts at once, and has checked them a moment later. */
+/** Collects the drafts at once, and finishes checking them a moment later. */
 export function prepareCycle({ trade, demo }: Company, cycle: Cycle) {
   const { issuer, from, to } = cycle
   cycle.mode = issuer.mode
@@ -69,7 +69,7 @@ export function prepareCycle({ trade, demo }: Company, cycle: Cycle) {
   })
 }
 
-/** Only what was authorised goes out. One that ARCA leaves in doubt is asked about again. */
+/** Issues an invoice if it has not changed since it was authorised. If ARCA leaves it in review, asks again. */
 function send(office: Office, { mode }: Cycle, entry: Entry) {
   const { invoice } = entry
   const changed = invoice.version !== entry.version || invoice.issuer.mode !== mode

@@ -13,26 +13,26 @@ import { invoiceView } from '../views.ts'
 import { documentsOf } from './recurring.ts'
 
 export type ListedVoucher = {
-  /** One without an id is not among the customers yet. */
+  /** A customer without an id is not in the list of customers yet. */
   customer: Customer
   reference: string
   date: string
   currency: Currency | ''
   items: InvoiceItem[]
   taxes: InvoiceTax[]
-  /** As the listing states it. */
+  /** The total that the listing states. */
   totalCents: number
-  /** What was made of it, by whichever batch. */
+  /** The invoice that was made from it, by any batch. */
   invoice?: Invoice
 }
 
-/** A draft that was thrown away may be loaded again. */
+/** Whether the voucher has an invoice. If its draft was discarded, it can be loaded again. */
 export const isLoaded = ({ invoice }: ListedVoucher) => invoice !== undefined && invoice.state !== 'cancelled'
 
-/** `setAside` has the reasons of the lines that are no voucher: the heading, then those at the file's end. */
+/** `setAside` has the reasons for the lines that are no vouchers: the heading, then those at the end of the file. */
 export type Listing = { id: string; name: string; reader: string; vouchers: ListedVoucher[]; setAside: string[] }
 
-/** The reading format of whatever people attach. */
+/** The reading format for the tables that users attach. */
 export const OWN_TABLE = 'planilla'
 
 export const READERS = [

@@ -13,7 +13,7 @@ async function openOffice() {
   return { app, demo, ...admin, contract, form: { ...contract, ...YES, invoiceId: id, invoiceVersion: version } }
 }
 
-test('a contract keeps its changes, is created once for a key, and refuses an old revision', async () => {
+test('a contract keeps its changes, is created once for a request key, and rejects an outdated version', async () => {
   const { call, read, contract, form } = await openOffice()
   expect(contract.documents[0]).toMatchObject({ date: '2026-06-01', totalCents: contract.totalCents })
   await call('POST', '/contracts/contrato-1/pause', { ...YES, revision: contract.revision })
@@ -30,7 +30,7 @@ test('a contract keeps its changes, is created once for a key, and refuses an ol
   expect(items).toMatchObject([{ state: 'active' }])
 })
 
-test('what emits by itself is changed or started only with the right to emit, and stopped without it', async () => {
+test('changing or starting automatic invoicing needs the permission to issue invoices, stopping it does not', async () => {
   const { app, demo, read, form } = await openOffice()
   demo.users
     .find(({ username }) => username === 'ventas@demo.test')

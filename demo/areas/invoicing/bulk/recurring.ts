@@ -22,7 +22,7 @@ export type Contract = ContractTerms &
     state: ContractState
     version: number
     base: Invoice
-    /** The base as it was approved: a later change of that draft changes no contract. */
+    /** The base invoice as it was approved. A later change to that draft does not change the contract. */
     template: InvoiceView
   }
 
@@ -42,7 +42,7 @@ export function baseInvoice(office: Office, id: unknown) {
   return invoice.incomplete ? refuse(400, 'Completá los precios de la factura antes de usarla como base.') : invoice
 }
 
-/** Those that have billed every month, each with its invoices. */
+/** Returns the contracts or schedules that have billed every month, each with its latest invoice. */
 const standing = (company: Company, kind: 'contract' | 'schedule') =>
   STANDING_ORDERS.filter((order) => order.kind === kind).map(({ id }) => {
     const documents = documentsOf(company, id)
@@ -50,7 +50,7 @@ const standing = (company: Company, kind: 'contract' | 'schedule') =>
     return { id, base, startDate: nth(documents, 0).date, nextDate: aMonthAfter(base.date) }
   })
 
-/** The latest ordinary invoice in that currency, or one before it. */
+/** Returns the latest ordinary invoice in that currency, or with `back` an earlier one. */
 const plainInvoice = ({ trade }: Company, back: number, currency = 'ARS') =>
   nth(
     trade.invoices.filter((one) => isBilled(one) && one.type === 1 && !one.origin && one.currency === currency),

@@ -1,4 +1,4 @@
-// Nothing is signed or decrypted here: a file passes by its first line, and a key is dropped once it has.
+// Nothing is signed or decrypted here. A file is accepted by its first line, and a key is discarded right after.
 import { asText } from '#base/values.ts'
 import type {
   ArcaConnectionState,
@@ -16,7 +16,7 @@ import { issuerView } from '../views.ts'
 const CERTIFICATE_DAYS = 730
 const SAMPLE_PLATFORM_CUIT = '30716543214'
 
-/** The CUIT of the platform's certificate in each environment. An empty installation begins without. */
+/** The CUIT of the platform's certificate in each environment. An empty installation starts without one. */
 export const platformCuitsOf = stateOf(
   (demo: Demo): Partial<Record<IssuerMode, string>> =>
     demo.users.some(({ organisation }) => organisation.sample)
@@ -30,9 +30,9 @@ export function platformIn(demo: Demo, mode: IssuerMode): PlatformAuthorization 
 }
 
 type Access = Pick<ArcaConnectionState, 'certificate' | 'verification'> & {
-  /** Of the signing request that awaits its certificate. */
+  /** The CUIT of the signing request that waits for its certificate. */
   requestCuit?: string
-  /** Those that ARCA lists. Where it lists none, the issuer's is taken to have been created since. */
+  /** The points of sale that ARCA lists. If it lists none, the issuer's own is assumed to have been created since. */
   pointsOfSale: number[]
   codes: CaeaCode[]
 }
@@ -55,7 +55,7 @@ export const accessOf = stateOf(
   }),
 )
 
-/** Without a verification the access has to be checked again. */
+/** Stores the result of a check. Without one, the access has to be checked again. */
 export function setVerification(demo: Demo, issuer: Issuer, verification?: Verification) {
   accessOf(issuer, demo).verification = verification
   issuer.details = { ...issuer.details, connected: Boolean(verification?.ready) }

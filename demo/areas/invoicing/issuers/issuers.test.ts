@@ -20,7 +20,7 @@ async function openOffice() {
   return { app, call, read, status, emit }
 }
 
-test('a company that delegates emits only with a listed point of sale, checked and enabled', async () => {
+test('a company that delegates can invoice only with a listed point of sale, once it is checked and enabled', async () => {
   const { read, status, emit } = await openOffice()
   const { empresas } = await read<{ empresas: DiscoveredCompany[] }>('POST', '/company/discover', COMPANY)
   expect(empresas.map(({ preview }) => preview?.pointsOfSale?.length)).toEqual([1, 2, 0, undefined])
@@ -40,7 +40,7 @@ test('a company that delegates emits only with a listed point of sale, checked a
   expect(await save({ enabled: true, mode: 'homologation' })).toMatchObject({ connected: false })
 })
 
-test('another CUIT is a company with books of its own, whose move and new name leave what it has issued', async () => {
+test('another CUIT is a company with its own books, and its later name and address do not change what it has issued', async () => {
   const { app, read, emit } = await openOffice()
   const admin = await signIn(app, 'admin')
   const firstBook = () => admin.read('GET', '/ledger/iva-digital?tipo=ventas')
@@ -61,14 +61,14 @@ test('another CUIT is a company with books of its own, whose move and new name l
   expect(await admin.read('GET', '/auth/me')).toMatchObject({ empresas: [{}, {}, { nombre: 'Norte' }] })
 })
 
-test('the first issuer of a new organisation is the company of its books', async () => {
+test('the first issuer of a new organisation is the company in its books', async () => {
   const { app } = await openOffice()
   const { read } = await signIn(app, 'contador')
   await read('POST', '/invoicing/company/register', { ...COMPANY, pointOfSale: 4, connectionType: 'delegation' })
   expect(await read('GET', '/ledger/companies')).toMatchObject({ sociedades: [{ nombre: 'Sur' }] })
 })
 
-test('a fortnight has one CAEA, and only an administrator of the service loads its certificate', async () => {
+test("each half of a month has one CAEA, and only a global administrator can load the service's certificate", async () => {
   const { app, read, status } = await openOffice()
   const ask = (period: string, order: number) => status('POST', '/issuers/insumos/caea', { period, order })
   expect([await ask('202606', 2), await ask('202606', 2), await ask('202607', 1), await ask('202613', 1)]).toEqual([
@@ -79,7 +79,7 @@ test('a fortnight has one CAEA, and only an administrator of the service loads i
   expect((await accountant.call('PUT', '/arca/platform', {})).status).toBe(403)
 })
 
-test('a product keeps how it is taxed, and its code is its own', async () => {
+test('a product keeps how it is taxed, and its code is unique', async () => {
   const { read, status } = await openOffice()
   const made = await read<InvoicingProduct>('POST', '/products', { name: 'Curso', sku: 'CU', taxType: 'taxed' })
   expect(made).toMatchObject({ active: true, vatBp: null, unitPriceCents: null })
@@ -91,7 +91,7 @@ test('a product keeps how it is taxed, and its code is its own', async () => {
   expect(await status('POST', '/products', { name: 'Otro', sku: 'cu' })).toBe(409)
 })
 
-test('an approved format dresses the next invoices, not the earlier ones', async () => {
+test('an approved format applies to the next invoices, not to earlier ones', async () => {
   const { call, status, emit } = await openOffice()
   const wearsIt = async ({ id }: Invoice) =>
     (await (await call('GET', `/invoices/${id}/pdf`)).text()).includes(

@@ -69,17 +69,17 @@ function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
 
 const listedFor = ({ taxId }: Issuer) => pointsOfSaleOf(digitsOf(taxId)).map(({ number }) => number)
 
-/** Each CUIT is a company with books of its own. */
+/** Returns the company with this CUIT. Each CUIT is a company with its own books. */
 function companyWith({ company, trade, session }: Office, { taxId, name }: Pick<Issuer, 'taxId' | 'name'>) {
   const twin = trade.issuers.find((one) => one.taxId === taxId)
   if (twin) return twin.company
   const { companies, id } = company.organisation
-  // What was entered before the first one stands under the organisation's own id.
+  // Records from before the first issuer are stored under the organisation's own id.
   const isFirst = !trade.issuers.length
   const added = { id: isFirst ? id : nextId('empresa', companies), nombre: name }
   if (isFirst) companies[0] = added
   else companies.push(added)
-  // With another company chosen, the next steps would not find this one.
+  // If another company is chosen, the next steps would not find this one.
   if (session.company) session.company = added.id
   return added.id
 }
@@ -105,7 +105,7 @@ export function saveIssuer(office: Office, sent: Sent): Issuer {
   if (named) named.nombre = issuer.name
   const changed = (name: keyof typeof now) => now[name] !== before[name]
   if (changed('cuit')) access.pointsOfSale = listedFor(issuer)
-  // A certificate and a CAEA serve one taxpayer in one environment.
+  // A certificate and a CAEA are valid for one taxpayer in one environment.
   const isAnother = changed('cuit') || changed('mode')
   if (isAnother) Object.assign(access, { certificate: undefined, requestCuit: undefined, codes: [] })
   if (isAnother || changed('pointOfSale') || changed('connectionType')) setVerification(demo, issuer)

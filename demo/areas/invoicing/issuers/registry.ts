@@ -1,4 +1,4 @@
-// What ARCA tells of the companies that a user represents.
+// What ARCA says about the companies that a user represents.
 import type { CompanyPreview, DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
 import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
 import { type Demo, refuse } from '../../../demo.ts'
@@ -9,7 +9,7 @@ const POINTS_OF_SALE = [
   { number: 12, name: 'Ventas por internet' },
 ]
 
-/** None, one or two, by the last digit. */
+/** Returns none, one or two points of sale, depending on the last digit of the CUIT. */
 export const pointsOfSaleOf = (cuit: string) => POINTS_OF_SALE.slice(0, Number(cuit.at(-1)) % 3)
 
 export const checkedMode = (mode: unknown): IssuerMode =>
@@ -40,7 +40,7 @@ export function previewOf(demo: Demo, cuit: string, mode: IssuerMode): CompanyPr
   }
 }
 
-/** `platformCuit` is absent while the platform has no certificate, and then no company is ready. */
+/** Returns the companies that the user represents. Without a `platformCuit`, none of them is ready. */
 export function representedCompanies(demo: Demo, mode: IssuerMode, platformCuit?: string): DiscoveredCompany[] {
   const found = (cuit: string, estado: string, pasos: string[]) => {
     const preview = previewOf(demo, cuit, mode)

@@ -42,7 +42,7 @@ export default function connections(demo: Demo) {
       autoEmit: sent.autoEmit === true,
     }
     if (voucherType(terms.voucherType)?.kind !== 'invoice') refuse(400, 'Elegí un tipo de factura.')
-    // Pausing a system that emits by itself authorises nothing.
+    // Pausing a system that invoices automatically needs no permission.
     if (terms.autoEmit && (terms.active || !stored?.autoEmit)) {
       requirePermission(office.session, 'emitir_facturas')
       if (!issuerView(terms.issuer).enabled) refuse(409, 'Esa empresa todavía no tiene habilitada la emisión.')

@@ -79,7 +79,7 @@ function termsOf(sent: Sent): ContractTerms {
   }
 }
 
-/** An unchanged base stays as it was approved, whatever has become of that invoice. */
+/** Returns the base invoice. Unless the user changed it, it stays as approved, whatever happened to it since. */
 function baseOf(office: Office, sent: Sent, stored?: Contract) {
   if (stored && stored.base.id === sent.invoiceId && stored.template.version === sent.invoiceVersion) {
     return { base: stored.base, template: stored.template }

@@ -15,7 +15,7 @@ type Voucher = Invoice | ArcaVoucher
 
 const dayOf = (voucher: Voucher) => ('id' in voucher ? voucher.date : voucher.fecha)
 
-/** An issued invoice shows its customer as it was then, and is found by what that one is called today, too. */
+/** An issued invoice shows its customer as it was then, but is also found by the customer's current name. */
 const search = (voucher: Voucher) =>
   'id' in voucher
     ? [voucher, partiesOf(voucher)]

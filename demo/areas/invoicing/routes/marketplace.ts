@@ -94,7 +94,7 @@ export default function marketplace(demo: Demo) {
     const { office, account } = accountOf(c, 'editar_datos')
     const { confirmed } = await sentBody(c)
     const order = findById(account.orders, c.req.param('order'), 'ese pedido')
-    // Asked twice, it answers with the same draft: only a confirmed request replaces what was edited.
+    // If the request is repeated, return the same draft. Only a confirmed request replaces what the user has edited.
     const { id } = (confirmed !== true && invoiceOf(order)) || prepareOrder(office, account, order)
     return c.json({ id })
   })

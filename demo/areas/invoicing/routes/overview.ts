@@ -30,7 +30,7 @@ export default function overview(demo: Demo) {
     const office = officeOf(demo, c)
     const invoices = office.invoices()
     const billed = invoices.filter(isBilled)
-    // Each count is the length of the list under that state, where the vouchers from outside stand too.
+    // Each count is the length of the list with that state, which also contains the vouchers from outside.
     const states = [...issuedOutside(office).map(() => 'issued' as const), ...invoices.map(({ state }) => state)]
     return c.json<InvoicingOverview>({
       balances: balancesOf(billed),

@@ -9,7 +9,7 @@ import { officeOf } from '../office.ts'
 import { VAT_RATES } from '../vatRates.ts'
 import { productView } from '../views.ts'
 
-/** What the other areas know of a product, and invoicing does not ask for. */
+/** The product fields that other areas use, but invoicing does not ask for. */
 const UNSTOCKED = { barcode: '', line: '', priceCents: null, costCents: null, minimum: null, supplier: null }
 
 function vatOf({ taxType, vatBp }: Record<string, unknown>): Pick<Product, 'vatBp' | 'withoutRate'> {
@@ -40,11 +40,11 @@ export default function products(demo: Demo) {
       refuse(409, `Ya hay un producto con el código ${fields.sku}.`)
     }
     const product: Product = stored ?? { id: nextId('prod', all), ...UNSTOCKED, ...fields }
-    // A cost in pesos must not become one in dollars.
+    // Remove the cost, because an amount in pesos must not become one in dollars.
     if (product.currency !== fields.currency) product.costCents = null
     if (!stored) all.push(product)
     Object.assign(product, fields)
-    // What was typed with VAT, for the counter, stays to the cent until this page changes it.
+    // Keep a price that was typed with VAT for the counter to the cent, until this page changes it.
     if (netPriceOf(product) !== netCents) product.priceCents = netCents && withVat(netCents, product.vatBp)
     return c.json(productView(product))
   })

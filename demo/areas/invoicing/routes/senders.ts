@@ -51,7 +51,7 @@ export default function senders(demo: Demo) {
     )
   })
 
-  // The access is checked and forgotten: nothing here would use it.
+  // The access is checked but not stored, because nothing here would use it.
   demo.api.put('/invoicing/mail/transactional', async (c) => {
     const accounts = invoiceSendersOf(connecting(c).session.organisation, demo)
     const sent = await sentBody(c)

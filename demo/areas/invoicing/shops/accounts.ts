@@ -12,7 +12,7 @@ const SAMPLE_NAMES = ['Tienda oficial', 'Ofertas y saldos']
 export type ShopAccount = {
   id: string
   name: string
-  /** A disconnected one keeps its orders, so that none is invoiced twice when it comes back. */
+  /** A disconnected account keeps its orders, so that none is invoiced twice when it is connected again. */
   connected: boolean
   policy: { issuer?: Issuer; prepare: boolean; autoEmit: boolean }
   /** The catalogue's product for each listing. */

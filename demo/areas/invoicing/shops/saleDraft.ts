@@ -14,11 +14,11 @@ type Sale = {
   customer: Customer
   currency: Currency
   lines: SoldLine[]
-  /** What was sold elsewhere at these prices, so that nobody changes them in the draft. */
+  /** The sale elsewhere that the prices come from, so that nobody changes them in the draft. */
   source: Pick<InvoiceView, 'sourceOrderId' | 'sourceDocumentId'>
 }
 
-/** A line without a product leaves its VAT open, and the draft incomplete. */
+/** Saves the draft of a sale. A line without a product has no VAT rate, so the draft is incomplete. */
 export function saveSaleDraft(office: Office, sale: Sale, stored?: Invoice) {
   const { issuer, type, customer, currency, lines, source } = sale
   const date = office.scope.today

@@ -14,7 +14,7 @@ const INVOICED_ORDERS = 8
 export type ShopOrder = {
   id: string
   date: string
-  /** Null while the buyer's fiscal data is missing. */
+  /** Null while the buyer's tax data is missing. */
   customer: Customer | null
   currency: Currency
   status: 'paid' | 'cancelled' | 'payment_in_process'
@@ -22,7 +22,7 @@ export type ShopOrder = {
   invoice?: Invoice
 }
 
-/** The marketplace's name for a product's listing. */
+/** Returns the marketplace's name for a product. */
 export const listingOf = ({ sku }: Product) => `MLA-${sku}`
 
 const lineOf = (product: Product, quantity: number, priceCents = product.priceCents ?? 0) => ({
@@ -59,7 +59,7 @@ function invoicedOrders({ trade, seededOn }: Company, account: number): Array<Om
     }))
 }
 
-/** The orders of the company's nth account, newest first. Every few there is an odd one. */
+/** Returns the orders of the company's nth account, newest first. Every few orders, one has a problem. */
 export function seedOrders(company: Company, account: number): ShopOrder[] {
   const { trade, demo, organisation } = company
   if (!organisation.sample) return []
@@ -68,7 +68,7 @@ export function seedOrders(company: Company, account: number): ShopOrder[] {
   const open = Array.from({ length: OPEN_ORDERS }, (_, index): Omit<ShopOrder, 'id'> => {
     const currency = index % 6 === 3 ? 'USD' : 'ARS'
     const listed = trade.products.filter((one) => one.currency === currency && one.priceCents && one.kind === 'product')
-    // The best sellers stand first in the catalogue, and only they are linked from the start.
+    // The best sellers come first in the catalogue, and only they are linked from the start.
     const shelf = currency === 'USD' ? listed : index % 3 === 1 ? listed.slice(30, 60) : listed.slice(0, 20)
     const bought = new Set(Array.from({ length: 1 + (index % 2) }, () => random.pick(shelf)))
     return {

@@ -19,7 +19,7 @@ const PROVIDERS = {
 } as const
 type ProviderId = keyof typeof PROVIDERS
 
-/** What comes every month: provider, store, day of the month, and pesos before taxes (dollars for the software). */
+/** The monthly bills: provider, store, day of the month, and pesos before taxes (dollars for the software). */
 const MONTHLY: Array<[ProviderId, string | null, number, number]> = [
   ['Alquiler', 'mayorista', 1, 2_700_000],
   ['Alquiler', 'lanus', 1, 520_000],

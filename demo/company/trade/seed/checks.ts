@@ -6,7 +6,7 @@ import { accountFor, type Seed } from './seed.ts'
 const OTHER_BANKS = ['Banco Provincia', 'Banco Nación', 'Banco Credicoop', 'Banco Macro', 'Banco Galicia', 'BBVA']
 const TRUCK_CENTS = 14_000_000_000
 
-/** Adds the check with which a payment was made. One that was due before today has been paid. */
+/** Adds the check for a payment. A check that was due before today has been paid. */
 export function writeCheck({ trade, random, day }: Seed, payment: Payment | SupplierPayment, dueAgo: number): Check {
   const number = String(random.between(10_000_000, 89_999_999))
   payment.account = accountFor(random, payment, ['galicia', 'galicia', 'bbva'])
@@ -21,7 +21,7 @@ export function writeCheck({ trade, random, day }: Seed, payment: Payment | Supp
   return check
 }
 
-/** Those that no payment explains: the truck's, and what the bank reports only in part. */
+/** Adds checks without a payment: the one for the truck, and some that the bank reports only in part. */
 export function seedLooseChecks({ trade, random, size, day, workday }: Seed) {
   const add = (ago: number, rest: Partial<Check>) =>
     trade.checks.push({

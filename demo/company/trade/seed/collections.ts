@@ -8,10 +8,10 @@ import { nth, type Seed } from './seed.ts'
 const COLLECTING: AccountId[] = ['galicia', 'galicia', 'galicia', 'galicia', 'galicia', 'bbva', 'bbva', 'santander']
 const GROSS_INCOME_TAX = 0.025
 
-/** From 0, the largest. */
+/** Returns the customer's rank by size. The largest is 0. */
 const rankOf = ({ customer }: Invoice) => Number(customer.id.slice('cli-'.length)) - 1
 
-/** Adds a payment that settles a share of what is open. The large customers withhold tax from theirs. */
+/** Adds a payment for a share of the open amount. The large customers withhold tax. */
 export function pay(seed: Seed, ago: number, invoice: Invoice, method: PaymentMethod, share = 1): Payment {
   const { company, currency, netCents, totalCents } = invoice
   const settled = Math.round(openCents(invoice) * share)
@@ -36,7 +36,7 @@ export function pay(seed: Seed, ago: number, invoice: Invoice, method: PaymentMe
   return payment
 }
 
-/** Has the invoice paid as its customer usually does, if that day has come. The four largest take their time. */
+/** Adds the payment that is usual for the customer, if its day has come. The four largest customers pay late. */
 export function collect(seed: Seed, ago: number, invoice: Invoice) {
   const { random, workday } = seed
   const rank = rankOf(invoice)

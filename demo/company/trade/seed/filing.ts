@@ -1,4 +1,4 @@
-// Once every invoice is there: their numbers, their history and the mail that took them out.
+// The numbers, history and mail of the invoices, added once all invoices exist.
 import { nextId } from '../blanks.ts'
 import type { Invoice, InvoiceState } from '../papers.ts'
 import { caeOf, isBilled, seriesOf } from '../vouchers.ts'
@@ -16,7 +16,7 @@ const ACTIONS: Record<InvoiceState, string[]> = {
   rejected: ['confirmar_emision', 'rechazar_emision'],
 }
 
-/** In the morning, a minute after the entry before it. */
+/** Adds a history entry in the morning, a minute after the previous one, and returns its time. */
 function record({ history }: Invoice, action: string, day: string) {
   const at = `${day}T12:${20 + history.length}:00.000Z`
   history.push({ action, at })

@@ -11,7 +11,7 @@ import { nth, type Seed } from './seed.ts'
 const INVOICES_A_WORKING_DAY = 2.65
 const DOLLAR_CUSTOMERS = ['cli-7', 'cli-8']
 
-/** What is invoiced every month: to which customer, on which day, and how many of which best seller. */
+/** The invoices that repeat every month: the customer, the day, and how many of which best seller. */
 export const STANDING_ORDERS = [
   { kind: 'contract', id: 'contrato-1', customer: 1, dayOfMonth: 1, product: 2, quantity: 40 },
   { kind: 'contract', id: 'contrato-2', customer: 2, dayOfMonth: 5, product: 16, quantity: 24 },
@@ -36,7 +36,7 @@ function fill(invoice: Invoice, lines: InvoiceLine[]): Invoice {
 
 type Sale = { customer: Customer; currency?: Currency; issuer?: Issuer; items?: Array<[Product, number]> }
 
-/** Adds an issued invoice of that day, at that day's prices. */
+/** Adds an issued invoice with the date and the prices of that day. */
 export function sell(
   { trade, random, day }: Seed,
   ago: number,
@@ -59,7 +59,7 @@ export function sell(
   return fill(invoice, issuer.taxCondition === 'registered' ? lines : lines.map((one) => ({ ...one, vatCents: 0 })))
 }
 
-/** A credit note for what came back of the first line, or a debit note for what was delivered beyond it. */
+/** Adds a credit note for returned goods of the invoice's first line, or a debit note for additional ones. */
 export function correct({ trade, day }: Seed, ago: number, invoice: Invoice, kind: 'credit' | 'debit') {
   const { product, quantity, unitCents } = nth(invoice.lines, 0)
   const note = fill(blankInvoice({ ...invoice, date: day(ago) }), [

@@ -1,4 +1,4 @@
-// Screens count on finding each of their states among the records, whatever the day and the company's size.
+// Screens expect a record in each of their states, whatever the date and the company's size.
 import { describe, expect, test } from 'vitest'
 import { addDays } from '#locale/calendar.ts'
 import type { Organisation } from '../../../accounts.ts'
@@ -30,7 +30,7 @@ describe.each<[id: string, today: string, large?: boolean]>([
   const { invoices, orders, bills, checks, payments, supplierPayments, stockMoves } = trade
   const kinds = <Record>(records: Record[], kindOf: (record: Record) => unknown) => new Set(records.map(kindOf)).size
 
-  test('every state and every age has a record', () => {
+  test('every state and every age bucket has a record', () => {
     const ages = (records: typeof invoices | typeof orders, currency: string) =>
       new Set(
         records.flatMap((record) =>
@@ -55,7 +55,7 @@ describe.each<[id: string, today: string, large?: boolean]>([
     )
   })
 
-  test('nothing lies in the future, before its paper, or with a company that is not there', () => {
+  test('no record is in the future, older than the record it refers to, or of an unknown company', () => {
     const records = [...invoices, ...orders, ...bills, ...checks, ...payments, ...supplierPayments]
     const wrong = [
       ...records.filter(
@@ -68,7 +68,7 @@ describe.each<[id: string, today: string, large?: boolean]>([
     expect(wrong.map((record) => record.id)).toEqual([])
   })
 
-  test('no warehouse ever holds less than nothing', () => {
+  test('no warehouse ever has a negative stock', () => {
     const shelves = Map.groupBy(stockMoves, ({ product, warehouse }) => `${product.sku} ${warehouse.id}`)
     const overdrawn = [...shelves].filter(
       ([, moves]) => moves.reduce((held, { quantity }) => (held < 0 ? held : held + quantity), 0) < 0,

@@ -1,4 +1,4 @@
-// What two years of ordinary sales would not bring about, or not on every day.
+// Invoices that two years of ordinary sales would not contain, or not on every date.
 import { markUnpaid } from '../checks.ts'
 import type { Invoice } from '../papers.ts'
 import type { Product } from '../records.ts'
@@ -8,13 +8,13 @@ import { pay } from './collections.ts'
 import { correct, sell } from './invoices.ts'
 import { nth, type Seed } from './seed.ts'
 
-/** One in each age bucket. */
+/** One for each age bucket. */
 export const DAYS_OVERDUE = [-12, 14, 44, 73, 128]
 
 export function seedOddInvoices(seed: Seed) {
   const { trade, workday } = seed
   const customer = (at: number) => nth(trade.customers, at)
-  // Small, so that these do not make the last months the best.
+  // Use small amounts, so that these invoices do not make the last months the best ones.
   const items = (at: number): Array<[Product, number]> => [
     [nth(trade.products, at % 10), Math.ceil(seed.random.between(20, 45) * Math.min(1, seed.size))],
   ]

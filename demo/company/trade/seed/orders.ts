@@ -11,14 +11,14 @@ import { DAYS_OVERDUE } from './oddInvoices.ts'
 import { IMPORTER } from './products.ts'
 import { fileByDate, nth, type Seed } from './seed.ts'
 
-/** Of every peso sold, what is ordered again in pesos. The machines, in dollars, come on top. */
+/** How much of each peso sold is spent on new goods in pesos. The machines, in dollars, are ordered in addition. */
 const COST_SHARE = 0.59
 const SUPPLIER_WEIGHTS = [6, 4, 4, 3, 3, 2, 2, 2]
 const INCOME_TAX_WITHHELD = 0.02
 
 type Purchase = { supplier: Supplier; cents: number; company?: string; currency?: Currency }
 
-/** Gives a function that adds an order of about so many cents, VAT included. */
+/** Returns a function that adds an order of roughly the given amount, VAT included. */
 function orderBook({ trade, random, day }: Seed) {
   const bestSellers = new Set(bestSellersOf(trade))
   const offers = Map.groupBy(
@@ -76,7 +76,7 @@ function pay(seed: Seed, ago: number, order: Order, method: PaymentMethod, share
   return payment
 }
 
-/** Received and paid on time, as far as those days have come. A check is handed over two weeks ahead. */
+/** Marks an order as received and paid on time, if those days have come. Checks are written two weeks ahead. */
 function fulfil(seed: Seed, ago: number, order: Order) {
   const { termDays } = receive(seed, ago, order).supplier
   const due = termDays ? seed.workday(ago - termDays) : ago
@@ -87,7 +87,7 @@ function fulfil(seed: Seed, ago: number, order: Order) {
   if (byCheck) writeCheck(seed, payment, due)
 }
 
-/** Twice a month, each supplier on its own day, the company buys again half of what it sells in that month. */
+/** Orders half of a month's sales again, twice a month. Each supplier has its own days. */
 function restock(seed: Seed, buy: ReturnType<typeof orderBook>, company: keyof typeof MONTHLY_CARD_CENTS) {
   const { trade, day, workday, size } = seed
   const sales = Map.groupBy(
@@ -97,7 +97,7 @@ function restock(seed: Seed, buy: ReturnType<typeof orderBook>, company: keyof t
   const sold = new Map(
     [...sales].map(([month, own]) => [month, sumOf(own, (one) => billedCents(one) * (one.rate ?? 1))]),
   )
-  // The first month and the running one are not whole, so they go by their neighbours.
+  // The first and the current month are incomplete, so use the sales of the months next to them.
   const [oldest, newest] = [monthOf(day(HISTORY_DAYS)), monthOf(day(0))]
   sold.set(oldest, sold.get(addMonths(oldest, 1)) ?? 0).set(newest, sold.get(addMonths(newest, -1)) ?? 0)
   const turns = Math.ceil((company === 'insumos' ? 8 : 4) * size)

@@ -18,10 +18,10 @@ const CITIES = [
 ] as const
 const STREETS = ['Av. Mitre', 'San Martín', 'Av. Belgrano', 'Sarmiento', 'Moreno', 'Av. Rivadavia', 'Lavalle', 'Alsina']
 
-/** The last two are paid on ordering, so they are owed nothing. */
+/** The payment terms in days. The last two suppliers are paid when the order is placed, so nothing is owed to them. */
 const SUPPLIER_TERMS = [30, 30, 45, 30, 15, 30, 0, 0]
 
-/** How many customers, from the first, are the large ones. */
+/** How many customers, from the first one on, count as large. */
 export const LARGE_CUSTOMERS = 10
 
 const domainOf = (name: string) => `${foldText(name).replace(/[^a-z\d]/g, '')}.example`
@@ -57,7 +57,7 @@ function customer(seed: Seed, at: number): Customer {
   return record
 }
 
-/** An accountant goes from one sample to another, and must not find the same addresses there. */
+/** Returns the company's addresses. Two sample companies must not have the same ones, since accountants see both. */
 function premisesOf({ organisation: { id, towns } }: Seed) {
   const random = seeded(`${id} premises`)
   const place = (at: number, address: string, name: string, postalCode: string) => {

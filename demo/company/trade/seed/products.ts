@@ -4,7 +4,7 @@ import { BEST_SELLERS, BRANDS, FAMILIES, MACHINES, SERVICES } from '../catalogue
 import type { Product } from '../records.ts'
 import { nth, type Seed } from './seed.ts'
 
-/** Who brings the machines, and bills in dollars. */
+/** The index of the supplier who imports the machines and bills in dollars. */
 export const IMPORTER = 4
 
 export function seedProducts({ trade, random, large }: Seed) {

@@ -11,7 +11,7 @@ export type Plan = { organisation: Organisation; seededOn: string; size: number;
 
 const DAYS_AHEAD = 150
 
-/** What the makers of trade work with. They count days backwards: `ago` 0 is today, and -7 a week from now. */
+/** Returns what the creators of sample records need. They count days backwards: 0 is today, and -7 is in a week. */
 export function newSeed({ organisation, seededOn, size, large }: Plan) {
   const days = Array.from({ length: DAYS_AHEAD + HISTORY_DAYS + 1 }, (_, at) => addDays(seededOn, DAYS_AHEAD - at))
   const working = days.map(isWorkingDay)
@@ -27,11 +27,14 @@ export function newSeed({ organisation, seededOn, size, large }: Plan) {
     random,
     day,
     dayOfMonth: (ago: number) => Number(day(ago).slice(8)),
-    /** That day, or the first working day after it. */
+    /** Returns that day, or the first working day after it. */
     workday,
-    /** Every day of the history, the oldest first. */
+    /** Every day of the history, oldest first. */
     history: Array.from({ length: HISTORY_DAYS + 1 }, (_, at) => HISTORY_DAYS - at),
-    /** A transfer of that day through one of the paper's accounts, which has reported it unless it has fallen silent. */
+    /**
+     * Returns the bank data of a transfer on that day, through one of the record's accounts. If the bank has stopped
+     * reporting, `bankedOn` is null.
+     */
     transfer(record: BusinessRecord, ago: number, choice: AccountId[]): Banked {
       const account = accountFor(random, record, choice)
       return { account, bankedOn: ago >= ACCOUNTS[account].silentDays ? day(ago) : null }
@@ -41,16 +44,16 @@ export function newSeed({ organisation, seededOn, size, large }: Plan) {
 
 export type Seed = ReturnType<typeof newSeed>
 
-/** Only the first legal company has a choice, and only in pesos. */
+/** Returns the account for a record. Only the first legal company has several to choose from, and only in pesos. */
 export function accountFor(random: Random, record: BusinessRecord, choice: AccountId[]): AccountId {
   const usual = usualAccount(record) ?? 'galicia'
   return usual === 'galicia' ? random.pick(choice) : usual
 }
 
-/** For the lists of the seed itself, whose lengths are known. */
+/** Returns the item at this index, starting again at the end. Only for the seed's own lists, which are never empty. */
 export const nth = <T>(items: readonly T[], at: number) => items.at(at % items.length) as T
 
-/** Sorts the oldest first, and numbers in that order. */
+/** Sorts the records oldest first, and numbers their ids in that order. */
 export function fileByDate(records: Array<{ id: string; date: string }>, prefix: string) {
   records.sort((a, b) => (a.date < b.date ? -1 : a.date > b.date ? 1 : 0))
   records.forEach((record, at) => {

@@ -15,7 +15,7 @@ export function seedSiteVouchers({ trade, organisation, size, day }: Seed) {
     const newer = count - 1 - index
     const customer = random.favour(trade.customers)
     const [type, number] = [invoiceTypeFor(issuer, customer), 801 + index]
-    // A larger company has more of them within the same two years.
+    // Spread them over the same two years, even if a larger company has more of them.
     const date = day(1 + Math.floor((newer * DAYS_APART) / Math.max(1, size)))
     return {
       kind: 'siteVoucher',

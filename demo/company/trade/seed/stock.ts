@@ -30,7 +30,7 @@ function move(
   }
 }
 
-/** What came with the orders, and the part of it that went on to a shop and was sold there. */
+/** Returns what arrived with the orders, and the part that was moved to a shop and sold there. */
 function arrivals({ trade, random, day }: Seed): StockMove[] {
   const bestSellers = new Set(bestSellersOf(trade))
   return trade.orders.flatMap(({ date, receivedOn, warehouse, number, lines }) => {
@@ -80,7 +80,7 @@ function deliveries({ trade, day }: Seed): StockMove[] {
     })
 }
 
-/** Enough to open with, so that no warehouse ever holds less than nothing. */
+/** Returns an opening stock that keeps every warehouse from falling below 0. */
 function openings({ trade, random, size, day }: Seed, moves: StockMove[]): StockMove[] {
   const byProduct = Map.groupBy(moves, ({ product }) => product)
   const bestSellers = new Set(bestSellersOf(trade))

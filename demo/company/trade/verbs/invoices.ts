@@ -13,19 +13,21 @@ const ARCA_MS = 2300
 
 type Chosen = 'type' | 'pointOfSale' | 'store' | 'due' | 'rate' | 'incomplete' | 'associated' | 'origin' | 'details'
 
-/** What is left out gets the usual: the letter that fits the customer, its term, the day's rate. */
+/** The defaults are the voucher type that fits the customer, its payment term, and the rate of the day. */
 export type InvoiceFields = Pick<
   Invoice,
   'issuer' | 'customer' | 'currency' | 'date' | 'lines' | 'netCents' | 'vatCents' | 'totalCents'
 > &
   Partial<Pick<Invoice, Chosen>>
 
-/** Adds a line to the invoice's history. */
+/** Adds an entry to the invoice's history. */
 export function recordAction({ demo }: Company, invoice: Invoice, action: string) {
   invoice.history.push({ action, at: demo.instant() })
 }
 
-/** Before a party's record changes: ARCA keeps what it has authorised as it was. */
+/**
+ * Copies customer and issuer into their authorised invoices before one of them changes. ARCA keeps them as they were.
+ */
 export function keepAsIssued({ trade }: Company, party: Customer | Issuer) {
   for (const one of trade.invoices)
     if (one.cae && (one.customer === party || one.issuer === party))
@@ -54,7 +56,7 @@ function checkNote({ type, associated, issuer, customer, currency }: Invoice) {
   }
 }
 
-/** A new draft, or the next version of `stored`. */
+/** Saves a new draft, or the next version of `stored`. */
 export function saveInvoice(company: Company, fields: InvoiceFields, stored?: Invoice): Invoice {
   const { invoices } = company.trade
   if (stored) checkEditable(stored)
@@ -88,7 +90,10 @@ export function discardInvoice(company: Company, invoice: Invoice): Invoice {
   return advance(company, invoice, { state: 'cancelled', error: null }, 'descartar_borrador')
 }
 
-/** Notes that are still on their way to ARCA count too, or two sent together could each credit the whole. */
+/**
+ * Rejects a credit note for more than the rest of its invoice. Notes that are still on their way to ARCA count too,
+ * otherwise two sent together could each credit the whole invoice.
+ */
 function checkCredit({ associated, totalCents }: Invoice) {
   if (!associated) refuse(400, 'Esta nota no corrige ninguna factura. Abrí la factura y elegí «Nota de crédito».')
   const sent = associated.notes.filter(({ state }) => !['draft', 'rejected', 'cancelled'].includes(state))
@@ -123,8 +128,8 @@ async function askArca(company: Company, invoice: Invoice, objection?: keyof typ
 }
 
 /**
- * Refuses at once, or leaves the invoice `queued` and promises it as it ends: `issued`, `rejected` or in `review`.
- * One that is in `review` is asked about again, and turns out to have been authorised.
+ * Throws at once if the invoice cannot be issued. Otherwise sets it to `queued` and resolves when it is `issued`,
+ * `rejected` or in `review`. An invoice in `review` is looked up at ARCA again, and turns out to be authorised.
  */
 export function issueInvoice(company: Company, invoice: Invoice): Promise<Invoice> {
   if (invoice.state === 'review')
@@ -133,7 +138,7 @@ export function issueInvoice(company: Company, invoice: Invoice): Promise<Invoic
   if (invoice.incomplete || !invoice.lines.length) refuse(400, 'Completá los ítems del comprobante antes de emitirlo.')
   if (invoice.currency === 'USD' && !invoice.rate) refuse(400, 'Falta la cotización del dólar.')
   const { mode, taxCondition } = invoice.issuer
-  // A draft keeps its letter when the issuer's condition changes, and ARCA does not take it.
+  // A draft keeps its letter when the issuer's tax condition changes, but ARCA would reject it.
   if (!invoice.associated && (taxCondition === 'registered') === (voucherType(invoice.type)?.letter === 'C'))
     refuse(409, 'Esa letra ya no corresponde a la condición frente al IVA de tu empresa: corregí el borrador.')
   if (invoice.associated && invoice.associated.mode !== mode) {

@@ -13,7 +13,7 @@ type OrderFields = Pick<NewOrder, 'supplier' | 'currency' | 'lines'> & {
   remarks?: string
 }
 
-/** Sent today, and due after the supplier's term. */
+/** Places an order that is sent today and due after the supplier's payment term. */
 export function placeOrder(
   company: Company,
   { supplier, currency, lines, warehouse, remarks = '', company: named }: OrderFields,
@@ -51,7 +51,7 @@ export function cancelOrder(_company: Company, order: Order): Order {
 
 const awaited = ({ quantity, received }: OrderLine) => roundQuantity(quantity - received)
 
-/** Receives so much of these lines; without them, all that is still awaited. */
+/** Receives the given quantities of the order's lines, or everything that has not arrived yet. */
 export function receiveGoods(
   company: Company,
   order: Order,

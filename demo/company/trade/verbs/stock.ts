@@ -8,10 +8,10 @@ import type { StockMove, Warehouse } from '../records.ts'
 import type { Trade } from '../trade.ts'
 import { checkAmounts, checkQuantity } from './refusals.ts'
 
-/** Which way each kind goes; an adjustment goes either. */
+/** Whether each kind adds or removes stock. An adjustment (0) can do both. */
 const SIGNS = { entrada: 1, transferencia_entrada: 1, salida: -1, transferencia_salida: -1, ajuste: 0 }
 
-/** An organisation that has none gets one when it first needs it. */
+/** Returns the main warehouse. An organisation that has none gets one here. */
 export function mainWarehouse({ warehouses }: Trade): Warehouse {
   const found = warehouses.find(({ main }) => main)
   if (found) return found
@@ -27,11 +27,11 @@ export function mainWarehouse({ warehouses }: Trade): Warehouse {
   return made
 }
 
-/** Its cost is the product's unless one is given. */
+/** The cost is the product's own, unless one is given. */
 type NewMove = Pick<StockMove, 'product' | 'warehouse' | 'kind' | 'quantity'> &
   Partial<Pick<StockMove, 'costCents' | 'reference' | 'notes' | 'actor'>>
 
-/** All of the moves or none. Together they may leave no warehouse with less than nothing of a product. */
+/** Applies all of the moves or none. Rejects them if a warehouse would have less than 0 of a product. */
 export function moveStock({ trade, demo }: Company, moves: NewMove[]): StockMove[] {
   for (const { product, warehouse, kind, quantity, costCents } of moves) {
     if (!Object.hasOwn(SIGNS, kind)) refuse(400, 'Elegí el tipo de movimiento.')

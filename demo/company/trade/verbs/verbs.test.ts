@@ -68,7 +68,7 @@ test('an invoice is drafted, issued with the next number, credited in part and c
   )
 })
 
-test('ARCA refuses the last customer, and leaves the one before in review until it is asked again', async () => {
+test('ARCA rejects the last customer, and leaves the one before in review until it is asked again', async () => {
   const company = sample()
   const issueTo = (at: number) =>
     issueInvoice(company, saveInvoice(company, fields(company, 100, { customer: nth(company.trade.customers, at) })))
@@ -78,7 +78,7 @@ test('ARCA refuses the last customer, and leaves the one before in review until 
   expect(await issueInvoice(company, doubtful)).toMatchObject({ state: 'issued', error: null })
 })
 
-test('an issuer that changes its mode changes nothing that it has issued', async () => {
+test("changing an issuer's mode does not change its issued invoices", async () => {
   const company = sample()
   const { invoices, issuers } = company.trade
   const draft = saveInvoice(company, fields(company))
@@ -93,7 +93,7 @@ test('an issuer that changes its mode changes nothing that it has issued', async
   expect(billed()).toBe(before)
 })
 
-test('a payment takes the credit that the bank reported, and frees it when it is voided', () => {
+test('a payment uses the credit that the bank reported, and releases it when it is voided', () => {
   const company = sample()
   const owing = (cents: number | null) =>
     company.trade.invoices.find((invoice) => cents && openCents(invoice) === cents)
@@ -107,7 +107,7 @@ test('a payment takes the credit that the bank reported, and frees it when it is
   expect([movement.source, movementOf(company, payment)]).toEqual([null, null])
 })
 
-test('an order arrives in two parts and is paid, also in an organisation that had nothing', () => {
+test('an order arrives in two parts and is paid, also in an organisation that started empty', () => {
   const [company, { trade: samples }] = [sample('estudio-ferreyra'), sample()]
   const { trade } = company
   expect(Object.values(trade).flat()).toEqual([])
@@ -129,7 +129,7 @@ test('an order arrives in two parts and is paid, also in an organisation that ha
   expect([openCents(order), supplierBalance(trade, supplier, 'ARS')]).toEqual([0, -500])
 })
 
-describe('a refusal changes nothing', () => {
+describe('a rejected action changes nothing', () => {
   const company = sample()
   const { trade } = company
   const invoice = (state: Invoice['state']) => first(trade.invoices, (one) => one.state === state && !one.incomplete)
@@ -142,12 +142,12 @@ describe('a refusal changes nothing', () => {
   const save = (rest: Partial<InvoiceFields>) => () => saveInvoice(company, fields(company, 100, rest))
   const place = (quantity: number, unitCents: number) => () =>
     placeOrder(company, { supplier, currency: 'ARS', lines: [{ product, description: 'Papel', quantity, unitCents }] })
-  // Paid in part on account.
+  // An order that is partly paid by a payment on account.
   const [advanced, left] = first([...owedOnOrders(trade)], ([one, cents]) => cents < openCents(one))
   const prepaid = place(1, 100)()
   paySupplier(company, { ...prepaid, order: prepaid, cents: 1 })
 
-  // Records point at each other, so each is written out once and is its id everywhere else.
+  // Records reference each other, so write each one once, and only its id everywhere else.
   const state = () =>
     Object.values(trade)
       .flat()
