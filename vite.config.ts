@@ -2,17 +2,17 @@ import { fileURLToPath } from 'node:url'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
-import { CHUNK_GROUPS, iconsApart } from './scripts/build-chunks.ts'
+import { CHUNK_GROUPS, separateIcons } from './scripts/build-chunks.ts'
 import { sitePages } from './scripts/build-site.ts'
 import { compileAhead, headStart } from './scripts/build-start.ts'
-import { quickSelectors } from './scripts/build-styles.ts'
+import { fastSelectors } from './scripts/build-styles.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 export default defineConfig({
   root: here('portal'),
   cacheDir: here('.cache/vite'),
-  plugins: [react(), tailwindcss(), quickSelectors(), sitePages(), iconsApart(), headStart(), compileAhead()],
+  plugins: [react(), tailwindcss(), fastSelectors(), sitePages(), separateIcons(), headStart(), compileAhead()],
   build: {
     outDir: here('dist/portal'),
     emptyOutDir: true,

@@ -72,7 +72,7 @@ export default defineConfig({
         test: {
           name: 'lean',
           include: [
-            'tests/readings.test.ts',
+            'tests/responseChecks.test.ts',
             'tests/e2e/{issuers,invoice-editor,counter,stock,purchases,payroll,books,own-tables,conversation}.e2e.ts',
           ],
           ...stories,

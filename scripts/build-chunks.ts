@@ -23,7 +23,7 @@ async function readIconSet(file: string) {
 }
 
 /** Makes a module of each icon, so that one which a single area draws is fetched with that area. */
-export function iconsApart(): Plugin {
+export function separateIcons(): Plugin {
   return {
     name: 'icons-apart',
     apply: 'build',

@@ -7,7 +7,7 @@ type Notice = { name: string; version?: string; identifier?: string; text?: stri
 export const NOTICES = 'dist/portal/LICENSES.txt'
 
 /** What no script imports. */
-const OTHERS = {
+const OTHER_NOTICES = {
   Manrope: 'node_modules/@fontsource-variable/manrope/LICENSE',
   'Tailwind CSS': 'node_modules/tailwindcss/LICENSE',
   'Province outlines': 'portal/public/province-outlines.LICENSE.txt',
@@ -19,7 +19,7 @@ const read = (path: string) => readFileSync(join(ROOT, path), 'utf8').trim()
 export function writeNotices() {
   const lists = globSync('dist/**/*.notices.json', { cwd: ROOT })
   const libraries: Notice[] = lists.flatMap((list) => JSON.parse(read(list)))
-  const others = Object.entries(OTHERS).map(([name, path]): Notice => ({ name, text: read(path) }))
+  const others = Object.entries(OTHER_NOTICES).map(([name, path]): Notice => ({ name, text: read(path) }))
   const notices = [...libraries, ...others].map(({ name, version = '', identifier, text = identifier }) =>
     [`${name} ${version}`.trim(), text].join('\n\n'),
   )

@@ -15,7 +15,7 @@ export const classesInFront = (css: string) =>
     kind === 'is' ? parent + combinator + child : `:where(${parent})${combinator}:where(${child})`,
   )
 
-export function quickSelectors(): Plugin {
+export function fastSelectors(): Plugin {
   return {
     name: 'quick-selectors',
     apply: 'build',

@@ -78,7 +78,7 @@ function cycles(graph: Map<string, Import[]>): string[] {
 }
 
 /** Who writes outside `useAction`. */
-const TELL_THEMSELVES = [
+const WRITES_WITHOUT_USE_ACTION = [
   'useAction',
   // They show a change before it is saved, and take it back where it stands.
   ...['useConversationActions', 'useReorder', 'menuModules', 'useAnswerVote', 'AnnouncementsHost'],
@@ -89,7 +89,7 @@ const TELL_THEMSELVES = [
 ]
 
 /** What no shipped file may hold, what to write in its place, and where it may stand all the same. */
-const REFUSED: Array<{ code: RegExp; advice: string; but?: RegExp }> = [
+const FORBIDDEN_CODE: Array<{ code: RegExp; advice: string; except?: RegExp }> = [
   {
     code: /\stype="number"/,
     advice: 'a browser\'s number field, which misreads "2,5" and turns with the mouse wheel. Use NumberInput',
@@ -98,7 +98,7 @@ const REFUSED: Array<{ code: RegExp; advice: string; but?: RegExp }> = [
     code: /\bmethod: '(?:POST|PUT|PATCH|DELETE)'|\bapiRequest\(/,
     advice: "a write of its own, which misses what all others get. Declare a call in core/api/ or in the area's Api.ts",
     // The static pages and the desktop program have their own roads.
-    but: /^(?!portal\/)|^portal\/(?:core|site)\/|Api\.ts$/,
+    except: /^(?!portal\/)|^portal\/(?:core|site)\/|Api\.ts$/,
   },
   {
     code: /new Date\(\)\.toISOString\(\)\.slice\(0, 10\)/,
@@ -107,27 +107,29 @@ const REFUSED: Array<{ code: RegExp; advice: string; but?: RegExp }> = [
   {
     code: /\b(?:useMutation|runUserAction)\(/,
     advice: 'a write whose refusal is lost once its screen has gone. Use useAction',
-    but: new RegExp(`^portal/core/|/(${TELL_THEMSELVES.join('|')})\\.tsx?$`),
+    except: new RegExp(`^portal/core/|/(${WRITES_WITHOUT_USE_ACTION.join('|')})\\.tsx?$`),
   },
 ]
 
-const refusedCode = (file: string, source: string) =>
-  REFUSED.filter(({ code, but }) => code.test(source) && !but?.test(file)).map(({ advice }) => `${file} has ${advice}.`)
+const forbiddenCode = (file: string, source: string) =>
+  FORBIDDEN_CODE.filter(({ code, except }) => code.test(source) && !except?.test(file)).map(
+    ({ advice }) => `${file} has ${advice}.`,
+  )
 
 /** Takes the source text of each file, by its path from the project's root. */
 export function importProblems(sources: Record<string, string>): string[] {
   const graph = new Map<string, Import[]>()
-  const refused: string[] = []
+  const forbidden: string[] = []
   for (const [file, source] of Object.entries(sources)) {
     if (NOT_SHIPPED.test(file)) continue
-    refused.push(...refusedCode(file, source))
+    forbidden.push(...forbiddenCode(file, source))
     const matches = [...source.matchAll(STATIC_IMPORT)]
     graph.set(
       file,
       matches.map(([, type, specifier = '']) => ({ target: resolve(file, specifier), typeOnly: Boolean(type) })),
     )
   }
-  return [...refused, ...upwardImports(graph), ...sidewaysImports(graph), ...cycles(graph)]
+  return [...forbidden, ...upwardImports(graph), ...sidewaysImports(graph), ...cycles(graph)]
 }
 
 if (import.meta.main) {

@@ -62,7 +62,7 @@ function mercator(steps: Point[]): Point[] {
 }
 
 /** Drops steps of under half a pixel. A border keeps its ends, so neighbours still meet. */
-function thinned(border: Point[]): Point[] {
+function simplified(border: Point[]): Point[] {
   const kept: Point[] = []
   for (const [place, [x, y]] of border.entries()) {
     const last = kept.at(-1)
@@ -74,7 +74,7 @@ function thinned(border: Point[]): Point[] {
 const projected = arcs.map(mercator)
 const [left, top] = [Math.min(...projected.flat().map(([x]) => x)), Math.min(...projected.flat().map(([, y]) => y))]
 const borders = projected.map((border) =>
-  thinned(border).map(([x, y]): Point => [Math.round(x - left + WEST), Math.round(y - top + NORTH)]),
+  simplified(border).map(([x, y]): Point => [Math.round(x - left + WEST), Math.round(y - top + NORTH)]),
 )
 
 const pair = (x: number, y: number) => `${x / 10} ${y / 10}`

@@ -24,11 +24,11 @@ type Options = {
   onSuccess(): Promise<void>
 }
 
-const secret = () => randomBytes(32).toString('base64url')
+const randomSecret = () => randomBytes(32).toString('base64url')
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /** One step of a flow. It ends as soon as the flow does, and one sentence stands for whatever else goes wrong in it. */
-function step<Result>(flow: AbortSignal, failure: string, work: () => Promise<Result>): Promise<Result> {
+function runStep<Result>(flow: AbortSignal, failure: string, work: () => Promise<Result>): Promise<Result> {
   return new Promise((resolve, reject) => {
     flow.throwIfAborted()
     flow.addEventListener('abort', () => reject(flow.reason))
@@ -43,7 +43,7 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
   let opening: AbortSignal | undefined
 
   /** Gives nothing when the time ran out, and rejects at every other failure. */
-  async function ask(flow: AbortSignal, path: string, request?: RemoteRequest) {
+  async function fetchJson(flow: AbortSignal, path: string, request?: RemoteRequest) {
     flow.throwIfAborted()
     const limit = new AbortController()
     const timer = setTimeout(() => limit.abort(), REQUEST_LIMIT_MS)
@@ -60,34 +60,34 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
     }
   }
 
-  async function askUntilAnswered(flow: AbortSignal, path: string, request?: RemoteRequest) {
+  async function fetchUntilConfirmed(flow: AbortSignal, path: string, request?: RemoteRequest) {
     for (;;) {
-      const answer = await ask(flow, path, request)
+      const answer = await fetchJson(flow, path, request)
       if (answer && answer.status !== NOT_CONFIRMED_YET) return answer.body
       await pause(POLL_PAUSE_MS)
     }
   }
 
-  async function checkOffered(flow: AbortSignal) {
-    const offer = (await ask(flow, '/api/auth/desktop/status', { credentials: 'omit' }))?.body ?? {}
+  async function assertAvailable(flow: AbortSignal) {
+    const offer = (await fetchJson(flow, '/api/auth/desktop/status', { credentials: 'omit' }))?.body ?? {}
     if (![offer.available, offer.poll, offer.public_callback].every((flag) => flag === true))
       throw new Error(NOT_OFFERED)
   }
 
   async function openLoginPage(flow: AbortSignal, verifier: string, showCode: (code: string) => void) {
-    await step(flow, NOT_OFFERED, () => checkOffered(flow))
+    await runStep(flow, NOT_OFFERED, () => assertAvailable(flow))
     const code_challenge = createHash('sha256').update(verifier).digest('base64url')
-    const query = new URLSearchParams({ redirect_uri, state: secret(), code_challenge, return_mode: 'poll' })
+    const query = new URLSearchParams({ redirect_uri, state: randomSecret(), code_challenge, return_mode: 'poll' })
     showCode(await signInCode(code_challenge))
-    await step(flow, NO_BROWSER, () => openBrowser(`${serverUrl}/desktop-login?${query}`))
+    await runStep(flow, NO_BROWSER, () => openBrowser(`${serverUrl}/desktop-login?${query}`))
   }
 
   /** The server honours a verifier for a minute only, so after its `ok` just the session check is repeated. */
   async function awaitSession(flow: AbortSignal, code_verifier: string) {
     await pause(FIRST_POLL_MS)
     const poll = jsonPost(serverUrl, { code_verifier, redirect_uri })
-    if ((await askUntilAnswered(flow, '/api/auth/desktop/poll', poll)).ok !== true) throw new Error(NOT_COMPLETED)
-    if (!(await askUntilAnswered(flow, '/api/auth/status')).user) throw new Error(NOT_COMPLETED)
+    if ((await fetchUntilConfirmed(flow, '/api/auth/desktop/poll', poll)).ok !== true) throw new Error(NOT_COMPLETED)
+    if (!(await fetchUntilConfirmed(flow, '/api/auth/status')).user) throw new Error(NOT_COMPLETED)
   }
 
   const cancel = () => pending?.abort(new Error(CANCELLED))
@@ -102,11 +102,11 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
     opening = signal
     const expiry = setTimeout(() => flow.abort(new Error(EXPIRED)), FLOW_LIMIT_MS).unref()
     try {
-      const verifier = secret()
+      const verifier = randomSecret()
       await openLoginPage(signal, verifier, showCode)
       if (opening === signal) opening = undefined
-      await step(signal, NOT_COMPLETED, () => awaitSession(signal, verifier))
-      await step(signal, NOT_COMPLETED, onSuccess)
+      await runStep(signal, NOT_COMPLETED, () => awaitSession(signal, verifier))
+      await runStep(signal, NOT_COMPLETED, onSuccess)
     } finally {
       clearTimeout(expiry)
       flow.abort()

@@ -42,14 +42,14 @@ export type PortalRequests = {
   'desktop:update-acknowledge': undefined
 }
 
-export type Requests = PortalRequests & { 'window:state': WindowChromeState; 'window:action': undefined }
+export type BridgeRequests = PortalRequests & { 'window:state': WindowChromeState; 'window:action': undefined }
 
 /** One-way messages to the portal, with their payloads. */
-export type PortalAnnouncements = {
+export type PortalEvents = {
   'desktop:launch-available': []
   'desktop:sign-in-code': [code: string]
   'desktop:computer-state': [ComputerState]
   'desktop:update-state': [UpdateState]
 }
 
-export type Announcements = PortalAnnouncements & { 'window:changed': [WindowChromeState] }
+export type BridgeEvents = PortalEvents & { 'window:changed': [WindowChromeState] }

@@ -1,12 +1,12 @@
 import { app, type BrowserWindow, type Session, shell } from 'electron'
 import { createBrowserAuth } from './auth.ts'
-import { announce, answerPortal } from './channels.ts'
+import { handlePortalRequest, sendToPortal } from './channels.ts'
 import { connectMarketplace } from './commerce.ts'
 import { connectFigma } from './figma.ts'
 import { connectInvoiceMail } from './invoice-mail.ts'
 import { PORTAL_ORIGIN } from './policy.ts'
 import type { FetchRemote } from './session-fetch.ts'
-import { bringForward, portalContents } from './window.ts'
+import { bringToFront, portalContents } from './window.ts'
 
 type Options = {
   serverUrl: string
@@ -26,15 +26,17 @@ export function installBrowserFlows({ serverUrl, session, fetchRemote, mainWindo
     const page = portalContents(mainWindow())
     if (!page) throw new Error('La ventana ya está cerrada.')
     await page.loadURL(`${PORTAL_ORIGIN}/`)
-    bringForward(mainWindow())
+    bringToFront(mainWindow())
   }
 
   const auth = createBrowserAuth({ ...tools, onSuccess: enterSignedIn })
-  answerPortal('desktop:sign-in', ({ sender }) => auth.begin((code) => announce(sender, 'desktop:sign-in-code', code)))
-  answerPortal('desktop:cancel-sign-in', auth.cancel)
+  handlePortalRequest('desktop:sign-in', ({ sender }) =>
+    auth.begin((code) => sendToPortal(sender, 'desktop:sign-in-code', code)),
+  )
+  handlePortalRequest('desktop:cancel-sign-in', auth.cancel)
   app.on('will-quit', auth.cancel)
 
-  answerPortal('desktop:marketplace', () => connectMarketplace(tools))
-  answerPortal('desktop:invoice-mail', () => connectInvoiceMail(tools))
-  answerPortal('desktop:figma', () => connectFigma(tools))
+  handlePortalRequest('desktop:marketplace', () => connectMarketplace(tools))
+  handlePortalRequest('desktop:invoice-mail', () => connectInvoiceMail(tools))
+  handlePortalRequest('desktop:figma', () => connectFigma(tools))
 }

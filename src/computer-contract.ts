@@ -29,7 +29,7 @@ const KEYS = [
 const CELL_RANGE = /^[A-Z]{1,3}[1-9]\d{0,6}(:[A-Z]{1,3}[1-9]\d{0,6})?$/
 
 export type Key = (typeof KEYS)[number]
-export type Lettering = { tamano: number; negrita?: boolean }
+export type FontFormat = { tamano: number; negrita?: boolean }
 type FileFields = { archivo: string; hoja?: string; rango?: string }
 
 export type PageAction =
@@ -40,7 +40,7 @@ export type PageAction =
   | { accion: 'tecla'; tecla: Key }
 export type OfficeAction =
   | ({ accion: 'leer_office' } & FileFields)
-  | ({ accion: 'formato_office' } & FileFields & Lettering)
+  | ({ accion: 'formato_office' } & FileFields & FontFormat)
   | ({ accion: 'reemplazar_texto'; buscar: string; texto: string } & FileFields)
 export type ComputerAction =
   | PageAction
@@ -93,7 +93,7 @@ function fileFields(fields: Fields): FileFields {
   return { archivo, ...(hoja !== undefined && { hoja }), ...(rango !== undefined && { rango }) }
 }
 
-function lettering({ tamano, negrita }: Fields): Lettering {
+function parseFontFormat({ tamano, negrita }: Fields): FontFormat {
   if (typeof tamano !== 'number' || !Number.isInteger(tamano) || tamano < 8 || tamano > 72) {
     throw new Error('Elegí un tamaño de letra entre 8 y 72.')
   }
@@ -110,7 +110,7 @@ function replacement(fields: Fields) {
 }
 
 /** Checks an action as the server sent it, and gives a copy that holds only the fields of its kind. */
-export function command(raw: unknown): ComputerAction {
+export function parseAction(raw: unknown): ComputerAction {
   const fields = asRecord(raw)
   const accion = ACTIONS.find((known) => known === fields.accion)
   switch (accion) {
@@ -132,7 +132,7 @@ export function command(raw: unknown): ComputerAction {
     case 'abrir_archivo':
       return { accion, ...fileFields(fields) }
     case 'formato_office':
-      return { accion, ...fileFields(fields), ...lettering(fields) }
+      return { accion, ...fileFields(fields), ...parseFontFormat(fields) }
     case 'reemplazar_texto':
       return { accion, ...fileFields(fields), ...replacement(fields) }
   }

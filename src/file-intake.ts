@@ -1,9 +1,9 @@
 import { dialog, type IpcMainInvokeEvent, ipcMain } from 'electron'
 import type { DesktopFile } from '#core/desktopBridge.ts'
-import { answerPortal } from './channels.ts'
+import { handlePortalRequest } from './channels.ts'
 import { LimitError, readSelectedFiles } from './files.ts'
 import { createDropGrants, readFolders } from './folders.ts'
-import { ACCESS_DENIED, FILE_EXTENSIONS, trustedSender } from './policy.ts'
+import { ACCESS_DENIED, FILE_EXTENSIONS, isFromPortal } from './policy.ts'
 import { windowForPortal } from './window.ts'
 
 const FILES_UNREADABLE =
@@ -11,9 +11,9 @@ const FILES_UNREADABLE =
 const FOLDER_UNREADABLE = 'No pudimos leer la carpeta. Revisá que tenga documentos válidos.'
 
 /** Another page may have taken the portal's place while the user was choosing or the disk was reading. */
-async function whileTrusted<Result>(message: IpcMainInvokeEvent, work: Promise<Result>): Promise<Result> {
+async function unlessPageChanged<Result>(message: IpcMainInvokeEvent, work: Promise<Result>): Promise<Result> {
   const result = await work
-  if (!trustedSender(message)) throw new Error(ACCESS_DENIED)
+  if (!isFromPortal(message)) throw new Error(ACCESS_DENIED)
   return result
 }
 
@@ -25,8 +25,8 @@ async function pickFiles(message: IpcMainInvokeEvent): Promise<DesktopFile[]> {
     properties: ['openFile', 'multiSelections'],
     filters: [{ name: 'Documentos', extensions: FILE_EXTENSIONS.map((extension) => extension.slice(1)) }],
   })
-  const { canceled, filePaths } = await whileTrusted(message, choice)
-  return canceled ? [] : whileTrusted(message, readSelectedFiles(filePaths))
+  const { canceled, filePaths } = await unlessPageChanged(message, choice)
+  return canceled ? [] : unlessPageChanged(message, readSelectedFiles(filePaths))
 }
 
 /** The portal never names a path: it gets the contents of what the user chose or dropped. */
@@ -34,7 +34,7 @@ export function installFileIntake() {
   const drops = createDropGrants()
   let picking = false
 
-  answerPortal('desktop:pick-files', async (message) => {
+  handlePortalRequest('desktop:pick-files', async (message) => {
     if (picking) throw new Error(ACCESS_DENIED)
     picking = true
     try {
@@ -47,12 +47,12 @@ export function installFileIntake() {
   })
 
   ipcMain.on('desktop:drop-folders', (message, paths: unknown) => {
-    if (trustedSender(message)) drops.grant(message.sender.id, paths)
+    if (isFromPortal(message)) drops.grant(message.sender.id, paths)
   })
 
-  answerPortal('desktop:read-dropped-folders', async (message) => {
+  handlePortalRequest('desktop:read-dropped-folders', async (message) => {
     try {
-      return await whileTrusted(message, readFolders(drops.take(message.sender.id)))
+      return await unlessPageChanged(message, readFolders(drops.take(message.sender.id)))
     } catch (error) {
       throw new Error(error instanceof LimitError ? error.message : FOLDER_UNREADABLE)
     }

@@ -1,7 +1,7 @@
 import { app, type BrowserWindow, type WebContents } from 'electron'
-import { announce, answerPortal } from './channels.ts'
+import { handlePortalRequest, sendToPortal } from './channels.ts'
 import { createPendingLaunch, parseLaunchArgs } from './launch.ts'
-import { bringForward, portalContents } from './window.ts'
+import { bringToFront, portalContents } from './window.ts'
 
 const parse = (argv: string[]) => parseLaunchArgs(argv, { defaultApp: Boolean(process.defaultApp) })
 
@@ -12,14 +12,14 @@ export function installLaunchRequests(mainWindow: () => BrowserWindow | undefine
   const portalReady = new WeakSet<WebContents>()
   const pendingLaunch = createPendingLaunch(launchOptions, () => {
     const page = portalContents(mainWindow())
-    if (page && portalReady.has(page)) announce(page, 'desktop:launch-available')
+    if (page && portalReady.has(page)) sendToPortal(page, 'desktop:launch-available')
   })
 
   app.on('second-instance', (_event, argv) => {
-    bringForward(mainWindow())
+    bringToFront(mainWindow())
     pendingLaunch.merge(parse(argv))
   })
-  answerPortal('desktop:launch-take', ({ sender }) => {
+  handlePortalRequest('desktop:launch-take', ({ sender }) => {
     portalReady.add(sender)
     return pendingLaunch.take()
   })

@@ -8,7 +8,7 @@ const ARG_NEW_CHAT = '--nueva-conversacion'
 const ARG_ATTACH = '--adjuntar'
 export const ARG_AT_LOGIN = '--iniciado-con-windows'
 /** The Explorer starts the program once for each file of a selection. */
-const GATHER_MS = 350
+const MERGE_DELAY_MS = 350
 
 type Launch = { action: LaunchRequest['type'] | null; files: string[] }
 export type LaunchOptions = Launch & { atLogin: boolean }
@@ -52,7 +52,7 @@ export function jumpListTasks(program: string): Task[] {
 }
 
 /** Holds what the system asked for until the portal takes it, however long the user needs to sign in. */
-export function createPendingLaunch(first: Launch, announceLaunch: () => void) {
+export function createPendingLaunch(first: Launch, onLaunch: () => void) {
   let pending = first
   let timer: NodeJS.Timeout | undefined
   return {
@@ -63,7 +63,7 @@ export function createPendingLaunch(first: Launch, announceLaunch: () => void) {
         files: [...new Set([...pending.files, ...files])],
       }
       clearTimeout(timer)
-      timer = setTimeout(() => pending.action && announceLaunch(), GATHER_MS)
+      timer = setTimeout(() => pending.action && onLaunch(), MERGE_DELAY_MS)
     },
 
     async take(): Promise<LaunchRequest | null> {

@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { app, type BrowserWindow, dialog, nativeImage, protocol, screen } from 'electron'
 import { createAttention, normalizeAttention } from './attention.ts'
 import { installBrowserFlows } from './browser-flows.ts'
-import { answerPortal } from './channels.ts'
+import { handlePortalRequest } from './channels.ts'
 import { installComputer } from './computer/install-computer.ts'
 import { installFileIntake } from './file-intake.ts'
 import { jumpListTasks, type LaunchOptions } from './launch.ts'
@@ -48,18 +48,18 @@ async function start({ atLogin }: LaunchOptions) {
   installBrowserFlows({ serverUrl: settings.serverUrl, session, fetchRemote, mainWindow })
   const files = installFileIntake()
   const attention = createAttention(nativeImage)
-  answerPortal('desktop:attention', ({ sender }, sent) =>
+  handlePortalRequest('desktop:attention', ({ sender }, sent) =>
     attention.set(windowForPortal(sender), normalizeAttention(sent)),
   )
-  answerPortal('desktop:appearance', ({ sender }, mode) => setWindowAppearance(windowForPortal(sender), mode))
-  answerPortal('desktop:version', () => app.getVersion())
+  handlePortalRequest('desktop:appearance', ({ sender }, mode) => setWindowAppearance(windowForPortal(sender), mode))
+  handlePortalRequest('desktop:version', () => app.getVersion())
 
   const createWindow = portalWindows(settings, {
     onCreated(window, { id }) {
       window.on('focus', () => attention.clear(window))
       window.once('closed', () => files.forget(id))
     },
-    onStay: updates.postpone,
+    onCloseCancelled: updates.postpone,
   })
   const openMain = (startMinimized: boolean) => showMainWindow(createWindow, startMinimized)
   openMain(atLogin)

@@ -3,30 +3,30 @@ import {
   canOpenExternal,
   isApiPath,
   isPortalPage,
-  moveTo,
   type Origins,
   PORTAL_ORIGIN,
   sameOrigin,
+  withOrigin,
 } from './policy.ts'
 import { fileFor } from './protocol.ts'
 
 /** There another program or a telephone is let into the account: only in the browser, and only after a question. */
-const LETS_IN = /^\/(desktop|whatsapp)-login\/?$/
+const GRANTS_ACCESS = /^\/(desktop|whatsapp)-login\/?$/
 
 export type Destination = { place: 'program' | 'browser'; url: string } | { place: 'nowhere' }
 
 /** The server's own pages open also when it is the demonstration server, which has no https. */
-function inBrowser(url: string, { serverUrl }: Origins): Destination {
+function browserDestination(url: string, { serverUrl }: Origins): Destination {
   return canOpenExternal(url) || url.startsWith(`${serverUrl}/`) ? { place: 'browser', url } : { place: 'nowhere' }
 }
 
 /** Where an address opens that a page wants in a new window. */
 export function newWindowDestination(target: string, origins: Origins): Destination {
-  if (!canNavigate(target, origins)) return inBrowser(target, origins)
+  if (!canNavigate(target, origins)) return browserDestination(target, origins)
   const url = new URL(target)
   // The web site's own pages (terms, help) are not among the program's files: here they would be blank.
-  const isOurs = fileFor(url.pathname) && !LETS_IN.test(url.pathname)
-  if (isPortalPage(target) && !isOurs) return inBrowser(moveTo(origins.serverUrl, url), origins)
+  const isOurs = fileFor(url.pathname) && !GRANTS_ACCESS.test(url.pathname)
+  if (isPortalPage(target) && !isOurs) return browserDestination(withOrigin(origins.serverUrl, url), origins)
   return { place: 'program', url: target }
 }
 
@@ -34,5 +34,5 @@ export function newWindowDestination(target: string, origins: Origins): Destinat
 export function navigationDestination(target: string, origins: Origins): Destination {
   const url = URL.parse(target)
   const isServerPage = url && sameOrigin(target, origins.serverUrl) && !isApiPath(url.pathname)
-  return newWindowDestination(isServerPage ? moveTo(PORTAL_ORIGIN, url) : target, origins)
+  return newWindowDestination(isServerPage ? withOrigin(PORTAL_ORIGIN, url) : target, origins)
 }

@@ -2,8 +2,8 @@ import type { Session, WebContents } from 'electron'
 import { isPortalPage, showsPortal } from './policy.ts'
 
 /** Writing only. Every copy button needs it, and a page learns nothing by it. */
-const COPYING = 'clipboard-sanitized-write'
-const KNOWN_TO_PORTAL = ['media', 'notifications', COPYING]
+const CLIPBOARD_WRITE = 'clipboard-sanitized-write'
+const PORTAL_PERMISSIONS = ['media', 'notifications', CLIPBOARD_WRITE]
 
 const fromPortal = (page: WebContents | null, asker: string) =>
   page !== null && showsPortal(page, page.getURL()) && isPortalPage(asker)
@@ -27,11 +27,11 @@ export function installPermissions(session: Session, ask: (question: string) => 
   }
 
   session.setPermissionCheckHandler(
-    (page, permission, origin) => fromPortal(page, origin) && KNOWN_TO_PORTAL.includes(permission),
+    (page, permission, origin) => fromPortal(page, origin) && PORTAL_PERMISSIONS.includes(permission),
   )
   session.setPermissionRequestHandler((page, permission, answer, details) => {
     if (!fromPortal(page, details.requestingUrl)) return answer(false)
-    if (permission === COPYING) return answer(true)
+    if (permission === CLIPBOARD_WRITE) return answer(true)
     void askOnce(questionFor(permission, 'mediaTypes' in details ? details.mediaTypes : [])).then(answer)
   })
 }

@@ -12,7 +12,7 @@ export const NO_BROWSER = 'No pudimos abrir el navegador. Volvé a intentar.'
 export const FILE_EXTENSIONS =
   '.docx .pptx .png .jpg .jpeg .webp .pdf .xlsx .csv .tsv .txt .json .md .markdown .xml .log'.split(' ')
 
-const KEYED_SCHEMES = [`${PORTAL_SCHEME}:`, 'https:', 'http:']
+const KNOWN_SCHEMES = [`${PORTAL_SCHEME}:`, 'https:', 'http:']
 /** Steps of the server's sign-in and connection flows, which run on the server's own origin. */
 const SERVER_FLOW = /^\/api\/(auth\/oauth|mail|drive)\//
 
@@ -22,7 +22,7 @@ export type Origins = Pick<Settings, 'serverUrl' | 'authOrigins'>
 function originKey(address: string): string | undefined {
   const url = URL.parse(address)
   if (url?.protocol === 'blob:') return originKey(url.pathname)
-  if (!url || url.username || url.password || !KEYED_SCHEMES.includes(url.protocol)) return undefined
+  if (!url || url.username || url.password || !KNOWN_SCHEMES.includes(url.protocol)) return undefined
   return `${url.protocol}//${url.host}`
 }
 
@@ -34,7 +34,7 @@ export function sameOrigin(address: string, reference: string): boolean {
 export const isApiPath = (pathname: string) => pathname.startsWith('/api/')
 
 /** The same path, query and fragment on another origin. */
-export const moveTo = (origin: string, url: URL) => origin + url.pathname + url.search + url.hash
+export const withOrigin = (origin: string, url: URL) => origin + url.pathname + url.search + url.hash
 
 export function canNavigate(target: string, { serverUrl, authOrigins }: Origins): boolean {
   if ([PORTAL_URL, ...authOrigins].some((allowed) => sameOrigin(target, allowed))) return true
@@ -55,7 +55,7 @@ export function isPortalPage(address: string): boolean {
 const foreignViews = new WeakSet<object>()
 
 /** A document can rewrite its address within its origin, so what counts is also the address that it was loaded from. */
-export function noteLoad(view: object, address: string) {
+export function recordLoad(view: object, address: string) {
   if (isPortalPage(address)) foreignViews.delete(view)
   else foreignViews.add(view)
 }
@@ -76,4 +76,4 @@ export function mainFrameAddress(message: BridgeMessage): string | undefined {
   }
 }
 
-export const trustedSender = (message: BridgeMessage) => showsPortal(message.sender, mainFrameAddress(message) ?? '')
+export const isFromPortal = (message: BridgeMessage) => showsPortal(message.sender, mainFrameAddress(message) ?? '')

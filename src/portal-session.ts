@@ -1,11 +1,11 @@
 import { app, type BrowserWindow, Notification, net, session, shell } from 'electron'
 import { guardClientCertificates } from './client-certificates.ts'
 import { trackDownload } from './downloads.ts'
+import { confirmPermission } from './message-boxes.ts'
 import { installPermissions } from './permissions.ts'
 import { type Origins, PORTAL_PARTITION, PORTAL_SCHEME } from './policy.ts'
 import { PORTAL_FOLDER } from './program-files.ts'
 import { createAppHandler } from './protocol.ts'
-import { askToAllow } from './questions.ts'
 import { createSessionFetch } from './session-fetch.ts'
 import { windowForPortal } from './window.ts'
 
@@ -14,7 +14,7 @@ export function openPortalSession(origins: Origins, mainWindow: () => BrowserWin
   const portalSession = session.fromPartition(PORTAL_PARTITION)
   const fetchRemote = createSessionFetch(net, portalSession)
   portalSession.protocol.handle(PORTAL_SCHEME, createAppHandler({ root: PORTAL_FOLDER, origins, fetchRemote }))
-  installPermissions(portalSession, askToAllow)
+  installPermissions(portalSession, confirmPermission)
   guardClientCertificates(origins.serverUrl, portalSession)
   portalSession.on('will-download', (_event, item, page) => {
     const window = windowForPortal(page) ?? mainWindow()

@@ -1,9 +1,9 @@
 import { type BrowserWindow, dialog, type Event, shell, type WebContents } from 'electron'
+import { confirmDiscardChanges, confirmOpenLink, confirmRetry, showTooManyWindows } from './message-boxes.ts'
 import { type Destination, navigationDestination, newWindowDestination } from './navigation.ts'
-import { isApiPath, NO_BROWSER, noteLoad, type Origins, PORTAL_URL, PRODUCT_NAME, showsPortal } from './policy.ts'
-import { askToDiscardChanges, askToLoadAgain, askToOpenLink, tellOfTooManyWindows } from './questions.ts'
+import { isApiPath, NO_BROWSER, type Origins, PORTAL_URL, PRODUCT_NAME, recordLoad, showsPortal } from './policy.ts'
 import { createRecovery } from './recovery.ts'
-import { closeWhenRefused } from './refused-document.ts'
+import { closeOnServerError } from './server-error-page.ts'
 import { createFrame, type FrameOptions, portalContents } from './window.ts'
 import { installBarKeys } from './window-controls.ts'
 import { zoom } from './zoom.ts'
@@ -18,7 +18,7 @@ const DOUBLE_CLICK_MS = 500
 type Hooks = {
   onCreated(window: BrowserWindow, page: WebContents): void
   /** The user keeps unsaved changes, and with them a window that was to close. */
-  onStay(): void
+  onCloseCancelled(): void
 }
 type WindowOptions = Pick<FrameOptions, 'bounds' | 'maximized'> & { startMinimized?: boolean }
 
@@ -30,16 +30,17 @@ export function loadPortal(window: BrowserWindow | undefined, url = PORTAL_URL) 
 }
 
 async function openExternal(url: string) {
-  if (await askToOpenLink(url)) await shell.openExternal(url).catch(() => dialog.showErrorBox(PRODUCT_NAME, NO_BROWSER))
+  if (await confirmOpenLink(url))
+    await shell.openExternal(url).catch(() => dialog.showErrorBox(PRODUCT_NAME, NO_BROWSER))
 }
 
-function follow(destination: Destination, openInProgram: (url: string) => void) {
+function openDestination(destination: Destination, openInProgram: (url: string) => void) {
   if (destination.place === 'program') openInProgram(destination.url)
   if (destination.place === 'browser') void openExternal(destination.url)
 }
 
 /** A browser asks by itself when a form holds back a reload or the closing of its window; the runtime does neither. */
-function guardUnsavedChanges(window: BrowserWindow, page: WebContents, onStay: () => void) {
+function guardUnsavedChanges(window: BrowserWindow, page: WebContents, onCloseCancelled: () => void) {
   let askedAt: number | undefined
   window.on('close', (event) => {
     if (page.isDestroyed() || page.isCrashed()) return
@@ -53,37 +54,37 @@ function guardUnsavedChanges(window: BrowserWindow, page: WebContents, onStay: (
   })
   page.on('will-prevent-unload', (event) => {
     // The box halts the whole program, so only the portal may raise it: any other page is left without asking.
-    if (!showsPortal(page, page.getURL()) || askToDiscardChanges(window)) return event.preventDefault()
+    if (!showsPortal(page, page.getURL()) || confirmDiscardChanges(window)) return event.preventDefault()
     askedAt = undefined
-    onStay()
+    onCloseCancelled()
   })
 }
 
 /** Gives `createWindow`, which opens a frame window on the portal and keeps foreign pages out of it. */
-export function portalWindows(origins: Origins, { onCreated, onStay }: Hooks) {
-  const recovery = createRecovery({ askToLoadAgain, loadStartPage: loadPortal })
+export function portalWindows(origins: Origins, { onCreated, onCloseCancelled }: Hooks) {
+  const recovery = createRecovery({ confirmRetry, loadStartPage: loadPortal })
   let openWindows = 0
 
-  function openAnother(url: string) {
-    if (openWindows >= MAX_WINDOWS) return void tellOfTooManyWindows()
+  function openNewWindow(url: string) {
+    if (openWindows >= MAX_WINDOWS) return void showTooManyWindows()
     const window = createWindow(url)
     const page = portalContents(window)
-    if (page && isApiPath(new URL(url).pathname)) closeWhenRefused(window, page)
+    if (page && isApiPath(new URL(url).pathname)) closeOnServerError(window, page)
   }
 
-  function confine(window: BrowserWindow, page: WebContents) {
-    function steer(event: Event<{ url: string; isMainFrame: boolean }>) {
+  function restrictNavigation(window: BrowserWindow, page: WebContents) {
+    function redirectNavigation(event: Event<{ url: string; isMainFrame: boolean }>) {
       if (!event.isMainFrame) return
       const destination = navigationDestination(event.url, origins)
       if (destination.place === 'program' && destination.url === event.url) return
       event.preventDefault()
-      follow(destination, (url) => setImmediate(() => loadPortal(window, url)))
+      openDestination(destination, (url) => setImmediate(() => loadPortal(window, url)))
     }
-    page.on('will-navigate', steer).on('will-redirect', steer)
-    page.on('did-navigate', (_event, url) => noteLoad(page, url))
+    page.on('will-navigate', redirectNavigation).on('will-redirect', redirectNavigation)
+    page.on('did-navigate', (_event, url) => recordLoad(page, url))
     page.on('will-attach-webview', (event) => event.preventDefault())
     page.setWindowOpenHandler(({ url }) => {
-      follow(newWindowDestination(url, origins), openAnother)
+      openDestination(newWindowDestination(url, origins), openNewWindow)
       return { action: 'deny' }
     })
     page.on('zoom-changed', (_event, direction) => zoom(page, direction === 'in' ? 1 : -1))
@@ -100,8 +101,8 @@ export function portalWindows(origins: Origins, { onCreated, onStay }: Hooks) {
     window.once('closed', () => {
       openWindows -= 1
     })
-    confine(window, page)
-    guardUnsavedChanges(window, page, onStay)
+    restrictNavigation(window, page)
+    guardUnsavedChanges(window, page, onCloseCancelled)
     installBarKeys(window, page)
     recovery.watch(window, page)
     onCreated(window, page)

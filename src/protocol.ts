@@ -34,7 +34,7 @@ const UNREACHABLE = 'No pudimos conectarnos a BRIVOK. Revisá tu conexión y vol
 /** The runtime names the origin that made a request, unless the program itself made it. */
 type SchemeRequest = Request & { initiatorOrigin?: string }
 
-const refusal = (status: number) => new Response(null, { status })
+const emptyResponse = (status: number) => new Response(null, { status })
 
 /** The portal's file that answers a path. */
 export function fileFor(pathname: string): string | undefined {
@@ -58,12 +58,12 @@ export function createAppHandler({ root, origins, fetchRemote }: Options) {
   const publicOrigin = `<meta name="${PUBLIC_ORIGIN_META}" content="${origins.serverUrl}" />`
 
   async function serveFile(method: string, pathname: string): Promise<Response> {
-    if (method !== 'GET' && method !== 'HEAD') return refusal(405)
+    if (method !== 'GET' && method !== 'HEAD') return emptyResponse(405)
     const name = fileFor(pathname)
-    if (!name) return refusal(404)
+    if (!name) return emptyResponse(404)
     const file = assetPath(root, name)
     const type = MIME[extname(file)]
-    if (!type) return refusal(404)
+    if (!type) return emptyResponse(404)
     const bytes = await readFile(file)
     const isEntry = name === ENTRY_PAGE
     const content = isEntry ? bytes.toString().replace('</head>', `${publicOrigin}</head>`) : bytes
@@ -73,7 +73,7 @@ export function createAppHandler({ root, origins, fetchRemote }: Options) {
 
   return async (request: SchemeRequest): Promise<Response> => {
     const { url, initiatorOrigin = PORTAL_URL } = request
-    if (!sameOrigin(url, PORTAL_URL) || !sameOrigin(initiatorOrigin, PORTAL_URL)) return refusal(403)
+    if (!sameOrigin(url, PORTAL_URL) || !sameOrigin(initiatorOrigin, PORTAL_URL)) return emptyResponse(403)
     try {
       const { pathname } = new URL(url)
       return await (isApiPath(pathname) ? relay(request, origins, fetchRemote) : serveFile(request.method, pathname))

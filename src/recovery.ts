@@ -2,16 +2,16 @@ import type { BrowserWindow, WebContents } from 'electron'
 
 /** Chromium's code for a load that another navigation, or a download, replaced. */
 const LOAD_ABORTED = -3
-const MAX_QUIET_RELOADS = 3
-const CRASH_MEMORY_MS = 60_000
+const MAX_SILENT_RELOADS = 3
+const CRASH_PERIOD_MS = 60_000
 
 type Options = {
-  askToLoadAgain(window: BrowserWindow): Promise<boolean>
+  confirmRetry(window: BrowserWindow): Promise<boolean>
   loadStartPage(window: BrowserWindow): void
 }
 
 /** What follows a failed load or a crashed page. One question at a time, for all windows together. */
-export function createRecovery({ askToLoadAgain, loadStartPage }: Options) {
+export function createRecovery({ confirmRetry, loadStartPage }: Options) {
   let showingFailure = false
 
   // Never from inside the event: navigating while the runtime clears a dead page away takes the program down.
@@ -22,7 +22,7 @@ export function createRecovery({ askToLoadAgain, loadStartPage }: Options) {
     showingFailure = true
     try {
       window.show()
-      if (await askToLoadAgain(window)) loadSoon(window)
+      if (await confirmRetry(window)) loadSoon(window)
       else if (!window.isDestroyed()) window.close()
     } finally {
       showingFailure = false
@@ -36,8 +36,8 @@ export function createRecovery({ askToLoadAgain, loadStartPage }: Options) {
         if (isMainFrame && code !== LOAD_ABORTED) void offerRetry(window)
       })
       page.on('render-process-gone', () => {
-        crashes = [...crashes.filter((at) => Date.now() - at < CRASH_MEMORY_MS), Date.now()]
-        if (crashes.length > MAX_QUIET_RELOADS) void offerRetry(window)
+        crashes = [...crashes.filter((at) => Date.now() - at < CRASH_PERIOD_MS), Date.now()]
+        if (crashes.length > MAX_SILENT_RELOADS) void offerRetry(window)
         else loadSoon(window)
       })
     },

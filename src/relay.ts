@@ -1,8 +1,8 @@
 import { WIDGET_PAGE_POLICY, WIDGET_PAGE_SANDBOX } from '#core/contentPolicy.ts'
-import { canNavigate, moveTo, type Origins, PORTAL_ORIGIN, sameOrigin } from './policy.ts'
+import { canNavigate, type Origins, PORTAL_ORIGIN, sameOrigin, withOrigin } from './policy.ts'
 import type { FetchRemote } from './session-fetch.ts'
 
-const KEPT_FROM_SERVER = [
+const HEADERS_NOT_SENT = [
   'cookie',
   'host',
   'authorization',
@@ -13,7 +13,7 @@ const KEPT_FROM_SERVER = [
   'sec-fetch-dest',
 ]
 /** The body has been decoded on its way in, so its encoding and length no longer hold. */
-const KEPT_FROM_PAGE = ['set-cookie', 'content-encoding', 'content-length']
+const HEADERS_NOT_RETURNED = ['set-cookie', 'content-encoding', 'content-length']
 
 const POLICY = 'content-security-policy'
 const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/i
@@ -23,12 +23,12 @@ const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/i
  * mere `preconnect` looks up. In a browser this would also end the page's links to outside; here they become questions
  * before it counts (`portal-window.ts`).
  */
-function reachableFrom(policy: string): string {
+function connectionAllowlist(policy: string): string {
   const hosts = policy.match(/[\w*-]+(\.[\w-]+)+(:[\d*]+)?/g) ?? []
   return `(${hosts.map((host) => `"https://${host}"`).join(' ')});redirects=allow`
 }
 
-function without(names: string[], source: Headers): Headers {
+function withoutHeaders(names: string[], source: Headers): Headers {
   const headers = new Headers(source)
   for (const name of names) headers.delete(name)
   return headers
@@ -37,7 +37,7 @@ function without(names: string[], source: Headers): Headers {
 /** Where the page is sent for a `location` of the server; nothing when it may not go there. */
 export function localRedirect(location: string, origins: Origins): string | undefined {
   const target = new URL(location, origins.serverUrl)
-  if (sameOrigin(target.href, origins.serverUrl)) return moveTo(PORTAL_ORIGIN, target)
+  if (sameOrigin(target.href, origins.serverUrl)) return withOrigin(PORTAL_ORIGIN, target)
   return canNavigate(target.href, origins) ? target.href : undefined
 }
 
@@ -47,19 +47,19 @@ export async function relay(request: Request, origins: Origins, fetchRemote: Fet
   const { pathname, search } = new URL(request.url)
   // Escape by escape, and only those of letters and signs: a file's name may hold a bare "%".
   const isWidgetPage = WIDGET_PAGE.test(pathname.replace(/%[2-7][\da-f]/gi, decodeURIComponent))
-  const sent = without(KEPT_FROM_SERVER, request.headers)
+  const sent = withoutHeaders(HEADERS_NOT_SENT, request.headers)
   sent.set('origin', origins.serverUrl)
   sent.set('referer', `${origins.serverUrl}/`)
   const body = method === 'GET' || method === 'HEAD' ? undefined : await request.arrayBuffer()
 
   const answer = await fetchRemote(origins.serverUrl + pathname + search, { method, headers: sent, body, signal })
 
-  const headers = without(KEPT_FROM_PAGE, answer.headers)
+  const headers = withoutHeaders(HEADERS_NOT_RETURNED, answer.headers)
   if (isWidgetPage) {
     // A server whose pages need a library names its host in a policy of its own.
     const policy = headers.get(POLICY) ?? ''
     headers.append(POLICY, /\bdefault-src\b/i.test(policy) ? WIDGET_PAGE_SANDBOX : WIDGET_PAGE_POLICY)
-    headers.set('connection-allowlist', reachableFrom(policy))
+    headers.set('connection-allowlist', connectionAllowlist(policy))
   }
   const location = headers.get('location')
   if (location !== null) {

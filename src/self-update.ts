@@ -2,14 +2,14 @@ import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { app, BrowserWindow, powerMonitor } from 'electron'
 import { NsisUpdater } from 'electron-updater'
-import { announce, answerPortal } from './channels.ts'
+import { handlePortalRequest, sendToPortal } from './channels.ts'
 import { createUpdateHistory } from './update-history.ts'
-import { objectionToInstaller } from './update-signature.ts'
+import { installerProblem } from './update-signature.ts'
 import { configureUpdates } from './updates.ts'
 import { portalContents } from './window.ts'
 
 /** The packager writes who signed this program beside it, and the same must have signed whatever replaces it. */
-function knowsPublisher() {
+function hasPublisherName() {
   try {
     return /^publisherName:/m.test(readFileSync(join(process.resourcesPath, 'app-update.yml'), 'utf8'))
   } catch {
@@ -25,10 +25,10 @@ function updateClient(feed: string) {
   client.allowDowngrade = false
   // A web installer would fetch its contents later, unsigned.
   client.disableWebInstaller = true
-  client.verifyUpdateCodeSignature = objectionToInstaller
+  client.verifyUpdateCodeSignature = installerProblem
   client.logger = null
   // Where no publisher is named, the client asks for no signature at all.
-  if (!knowsPublisher()) client.checkForUpdates = () => Promise.reject(new Error('The publisher is not known.'))
+  if (!hasPublisherName()) client.checkForUpdates = () => Promise.reject(new Error('The publisher is not known.'))
   return client
 }
 
@@ -49,14 +49,14 @@ export async function installUpdates(feed: string | undefined) {
     history,
     onState(state) {
       for (const window of BrowserWindow.getAllWindows())
-        announce(portalContents(window), 'desktop:update-state', state)
+        sendToPortal(portalContents(window), 'desktop:update-state', state)
     },
   })
-  answerPortal('desktop:update-state', updates.state)
-  answerPortal('desktop:update-check', () => updates.check(true))
-  answerPortal('desktop:update-install', updates.install)
-  answerPortal('desktop:update-dismiss', updates.dismiss)
-  answerPortal('desktop:update-acknowledge', updates.acknowledge)
+  handlePortalRequest('desktop:update-state', updates.state)
+  handlePortalRequest('desktop:update-check', () => updates.check(true))
+  handlePortalRequest('desktop:update-install', updates.install)
+  handlePortalRequest('desktop:update-dismiss', updates.dismiss)
+  handlePortalRequest('desktop:update-acknowledge', updates.acknowledge)
   // Not `before-quit`: the user may still decide to stay with unsaved changes, and the installer ends the program by force.
   app.on('will-quit', () => {
     const { phase } = updates.state()

@@ -12,7 +12,7 @@ export type RemoteRequest = {
 /** A request with the session's cookies. It never follows a redirect: the redirect is the answer. */
 export type FetchRemote = (url: string, request?: RemoteRequest) => Promise<Response>
 
-const WITHOUT_BODY = [204, 205, 304]
+const STATUSES_WITHOUT_BODY = [204, 205, 304]
 
 function toHeaders(received: Record<string, string | string[]>): Headers {
   const headers = new Headers()
@@ -28,7 +28,7 @@ function toResponse(request: ClientRequest, answer: IncomingMessage): Response {
   const init = { status: answer.statusCode, statusText: answer.statusMessage, headers: toHeaders(answer.headers) }
   const source = answer as unknown as Readable
   source.on('error', () => {})
-  if (WITHOUT_BODY.includes(init.status)) {
+  if (STATUSES_WITHOUT_BODY.includes(init.status)) {
     source.resume()
     return new Response(null, init)
   }
@@ -63,7 +63,7 @@ export function createSessionFetch(net: Pick<Net, 'request'>, session: Session):
         reject(reason)
         request.abort()
       }
-      function answerWith(build: () => Response) {
+      function resolveWith(build: () => Response) {
         try {
           resolve(build())
         } catch (error) {
@@ -72,9 +72,9 @@ export function createSessionFetch(net: Pick<Net, 'request'>, session: Session):
       }
       signal?.addEventListener('abort', () => fail(signal.reason), { once: true })
       request.on('error', reject)
-      request.on('response', (answer) => answerWith(() => toResponse(request, answer)))
+      request.on('response', (answer) => resolveWith(() => toResponse(request, answer)))
       request.on('redirect', (status, _method, location) => {
-        answerWith(() => new Response(null, { status, headers: { location } }))
+        resolveWith(() => new Response(null, { status, headers: { location } }))
         request.abort()
       })
       request.end(body instanceof ArrayBuffer ? Buffer.from(body) : body)

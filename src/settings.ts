@@ -11,7 +11,7 @@ export type Settings = {
 
 const LOOPBACK_HOSTS = ['localhost', '127.0.0.1', '[::1]']
 
-function address(name: string, value: unknown, expected: string, accepts: (url: URL) => boolean): URL {
+function requireUrl(name: string, value: unknown, expected: string, accepts: (url: URL) => boolean): URL {
   const url = typeof value === 'string' ? URL.parse(value) : null
   if (url && !url.username && !url.password && accepts(url)) return url
   throw new Error(`El ajuste ${name} tiene que ser ${expected}. Su valor es ${JSON.stringify(value ?? null)}.`)
@@ -23,14 +23,14 @@ const isOrigin = (url: URL) => url.href === `${url.origin}/`
 
 function serverOrigin(value: unknown) {
   const expected = 'un origen https sin ruta (http solo vale para esta misma computadora)'
-  return address('SERVER_URL', value, expected, (url) => isOrigin(url) && (isSecure(url) || isLoopback(url))).origin
+  return requireUrl('SERVER_URL', value, expected, (url) => isOrigin(url) && (isSecure(url) || isLoopback(url))).origin
 }
 
 function signInOrigins(value: unknown) {
   const expected = 'una lista de orígenes https sin ruta'
   const entries = typeof value === 'string' ? value.split(',') : [value ?? []].flat()
   return entries.map(
-    (entry) => address('AUTH_ORIGINS', entry, expected, (url) => isOrigin(url) && isSecure(url)).origin,
+    (entry) => requireUrl('AUTH_ORIGINS', entry, expected, (url) => isOrigin(url) && isSecure(url)).origin,
   )
 }
 
@@ -51,6 +51,6 @@ export function readSettings(
   return {
     serverUrl: serverOrigin(setting('SERVER_URL')),
     authOrigins: signInOrigins(setting('AUTH_ORIGINS')),
-    updateUrl: feed ? address('UPDATE_URL', feed, 'una dirección https', isSecure).href : undefined,
+    updateUrl: feed ? requireUrl('UPDATE_URL', feed, 'una dirección https', isSecure).href : undefined,
   }
 }

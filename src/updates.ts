@@ -40,7 +40,7 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
     onState({ ...state })
   }
 
-  const ifAsked = (notice: UpdateState['notice']) => (running?.interactive ? notice : null)
+  const ifInteractive = (notice: UpdateState['notice']) => (running?.interactive ? notice : null)
 
   async function check(manual = false) {
     const { phase } = state
@@ -52,13 +52,13 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
     }
     running = { interactive: manual }
     dueAt = Date.now() + MIN_PAUSE_MS
-    publish({ phase: 'checking', progress: 0, notice: ifAsked('checking') })
+    publish({ phase: 'checking', progress: 0, notice: ifInteractive('checking') })
     try {
       const found = await client.checkForUpdates()
       // A failed download is also an `error` event.
       found?.downloadPromise?.catch(() => {})
     } catch {
-      publish({ phase: 'error', notice: ifAsked('error') })
+      publish({ phase: 'error', notice: ifInteractive('error') })
     } finally {
       running = undefined
     }
@@ -75,16 +75,18 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
 
   if (client) {
     listen(client, 'update-available', () =>
-      publish({ phase: 'downloading', progress: 0, notice: ifAsked('downloading') ?? state.notice }),
+      publish({ phase: 'downloading', progress: 0, notice: ifInteractive('downloading') ?? state.notice }),
     )
     listen(client, 'download-progress', ({ percent }) =>
       publish({ phase: 'downloading', progress: clamp(asNumber(percent) ?? 0, 0, 100) }),
     )
     listen(client, 'update-downloaded', () => publish({ phase: 'ready', progress: 100, notice: 'ready' }))
-    listen(client, 'update-not-available', () => publish({ phase: 'idle', progress: 0, notice: ifAsked('current') }))
+    listen(client, 'update-not-available', () =>
+      publish({ phase: 'idle', progress: 0, notice: ifInteractive('current') }),
+    )
     listen(client, 'error', () => {
       if (state.phase === 'downloading') dueAt = Date.now() + PAUSE_AFTER_FAILED_DOWNLOAD_MS
-      publish({ phase: 'error', notice: state.notice ? 'error' : ifAsked('error') })
+      publish({ phase: 'error', notice: state.notice ? 'error' : ifInteractive('error') })
     })
     listen(app, 'browser-window-focus', checkIfDue)
     listen(powerMonitor, 'resume', checkIfDue)

@@ -1,9 +1,9 @@
 import { BrowserWindow, type IpcMainInvokeEvent, ipcMain, Menu, type PopupOptions, type WebContents } from 'electron'
 import { ACCESS_DENIED } from './policy.ts'
 import { CHROME_PAGE } from './program-files.ts'
-import { portalContents, stateOf } from './window.ts'
+import { chromeStateOf, portalContents } from './window.ts'
 import { CHROME_HEIGHT } from './window-appearance.ts'
-import { isWindowAction, trustedChromeSender, type WindowAction } from './window-policy.ts'
+import { isFromChrome, isWindowAction, type WindowAction } from './window-policy.ts'
 
 /** By the names that Windows gives to the side buttons of a mouse. */
 const MOUSE_ACTIONS: Record<string, WindowAction> = { 'browser-backward': 'back', 'browser-forward': 'forward' }
@@ -13,14 +13,14 @@ const KEY_ACTIONS: Record<string, WindowAction> = { 'alt+ArrowLeft': 'back', 'al
 /** The pointer, where a menu opens otherwise, may be anywhere while somebody types. */
 const MENU_BY_KEY: PopupOptions = { x: 0, y: CHROME_HEIGHT, sourceType: 'keyboard' }
 
-function controlsWindow(message: IpcMainInvokeEvent): BrowserWindow {
-  if (!trustedChromeSender(message, CHROME_PAGE)) throw new Error(ACCESS_DENIED)
+function windowOfChrome(message: IpcMainInvokeEvent): BrowserWindow {
+  if (!isFromChrome(message, CHROME_PAGE)) throw new Error(ACCESS_DENIED)
   const window = BrowserWindow.fromWebContents(message.sender)
   if (!window || window.isDestroyed()) throw new Error('La ventana ya está cerrada.')
   return window
 }
 
-function perform(action: WindowAction, window: BrowserWindow, menuOptions?: PopupOptions) {
+function performAction(action: WindowAction, window: BrowserWindow, menuOptions?: PopupOptions) {
   const page = portalContents(window)
   const history = page?.navigationHistory
   if (action === 'back' && history?.canGoBack()) history.goBack()
@@ -35,22 +35,22 @@ function perform(action: WindowAction, window: BrowserWindow, menuOptions?: Popu
 export function installBarKeys(window: BrowserWindow, page: WebContents) {
   window.on('app-command', (_event, command) => {
     const action = MOUSE_ACTIONS[command]
-    if (action) perform(action, window)
+    if (action) performAction(action, window)
   })
   page.on('before-input-event', (event, { type, code, alt, control, meta, shift }) => {
     const action = KEY_ACTIONS[alt ? `alt+${code}` : code]
     if (!action || type !== 'keyDown' || control || meta || shift) return
     event.preventDefault()
-    perform(action, window, MENU_BY_KEY)
+    performAction(action, window, MENU_BY_KEY)
   })
 }
 
 /** Answers the bar of every window. */
 export function installWindowControls() {
-  ipcMain.handle('window:state', (message) => stateOf(controlsWindow(message)))
+  ipcMain.handle('window:state', (message) => chromeStateOf(windowOfChrome(message)))
   ipcMain.handle('window:action', (message, action: unknown) => {
-    const window = controlsWindow(message)
+    const window = windowOfChrome(message)
     if (!isWindowAction(action)) throw new Error('Acción no permitida.')
-    perform(action, window)
+    performAction(action, window)
   })
 }

@@ -59,12 +59,12 @@ function areaShowingMostOf(bounds: Rectangle, workAreas: Rectangle[]): Rectangle
     .sort((a, b) => b.shown.width * b.shown.height - a.shown.width * a.shown.height)[0]?.area
 }
 
-function cutTo(area: Size, { width, height }: Size): Size {
+function limitTo(area: Size, { width, height }: Size): Size {
   return { width: Math.min(width, area.width), height: Math.min(height, area.height) }
 }
 
 function centredOn(area: Rectangle, wanted: Size): Rectangle {
-  const size = cutTo(area, wanted)
+  const size = limitTo(area, wanted)
   const x = Math.round(area.x + (area.width - size.width) / 2)
   const y = Math.round(area.y + (area.height - size.height) / 2)
   return { x, y, ...size }
@@ -74,7 +74,7 @@ export function resolveBounds(saved: unknown, workAreas: Rectangle[], primary: R
   const { x, y, maximized, ...size } = sanitizeState(saved) ?? { x: null, y: null, ...DEFAULT_SIZE, maximized: false }
   if (x !== null && y !== null) {
     const area = areaShowingMostOf({ x, y, ...size }, workAreas)
-    if (area) return { bounds: { x, y, ...cutTo(area, size) }, maximized }
+    if (area) return { bounds: { x, y, ...limitTo(area, size) }, maximized }
   }
   return { bounds: centredOn(primary, size), maximized }
 }

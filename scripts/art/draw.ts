@@ -2,9 +2,9 @@ import { mkdir, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { ROOT } from '../folders.ts'
 import { drawIconSet } from './drawings.ts'
-import { type Files, openEasel, type Rasterise } from './easel.ts'
 import { drawLogo } from './logo.ts'
 import { drawMarks } from './marks.ts'
+import { type Files, openRasteriser, type Rasterise } from './rasteriser.ts'
 
 const SUBJECTS: Record<string, (rasterise: Rasterise) => Promise<Files>> = {
   logo: drawLogo,
@@ -12,12 +12,12 @@ const SUBJECTS: Record<string, (rasterise: Rasterise) => Promise<Files>> = {
   drawings: drawIconSet,
 }
 
-const asked = process.argv.slice(2)
-await using easel = await openEasel()
-for (const subject of asked.length ? asked : Object.keys(SUBJECTS)) {
+const requested = process.argv.slice(2)
+await using rasteriser = await openRasteriser()
+for (const subject of requested.length ? requested : Object.keys(SUBJECTS)) {
   const draw = SUBJECTS[subject]
   if (!draw) throw new Error(`Cannot draw "${subject}". Choose from: ${Object.keys(SUBJECTS).join(', ')}.`)
-  const files = Object.entries(await draw(easel.rasterise))
+  const files = Object.entries(await draw(rasteriser.rasterise))
   for (const [name, content] of files) {
     const file = join(ROOT, name)
     await mkdir(dirname(file), { recursive: true })

@@ -7,7 +7,7 @@ export type Drawing = { icon: Icon; degrees: number }
 export type Family = Record<string, Icon | Drawing>
 
 /** Clockwise about the centre. */
-const turned = (icon: Icon, degrees: number): Drawing => ({ icon, degrees })
+const rotated = (icon: Icon, degrees: number): Drawing => ({ icon, degrees })
 
 export const sections: Family = {
   ...Object.fromEntries(SECTION_ICONS),
@@ -124,15 +124,15 @@ export const controls: Family = {
 
 export const directions: Family = {
   derecha: ui.ArrowRightIcon,
-  izquierda: turned(ui.ArrowRightIcon, 180),
-  arriba: turned(ui.ArrowRightIcon, -90),
-  abajo: turned(ui.ArrowRightIcon, 90),
+  izquierda: rotated(ui.ArrowRightIcon, 180),
+  arriba: rotated(ui.ArrowRightIcon, -90),
+  abajo: rotated(ui.ArrowRightIcon, 90),
   'diagonal-arriba': ui.ArrowUpRightIcon,
-  'diagonal-abajo': turned(ui.ArrowUpRightIcon, 90),
+  'diagonal-abajo': rotated(ui.ArrowUpRightIcon, 90),
   siguiente: ui.ChevronRightIcon,
-  anterior: turned(ui.ChevronRightIcon, 180),
-  desplegar: turned(ui.ChevronRightIcon, 90),
-  plegar: turned(ui.ChevronRightIcon, -90),
+  anterior: rotated(ui.ChevronRightIcon, 180),
+  desplegar: rotated(ui.ChevronRightIcon, 90),
+  plegar: rotated(ui.ChevronRightIcon, -90),
   'tendencia-subir': ui.TrendUpIcon,
   'tendencia-bajar': ui.TrendDownIcon,
 }

@@ -6,7 +6,7 @@ import { renderToStaticMarkup } from 'react-dom/server'
 import { runnerImport } from 'vite'
 import { ROOT } from '../folders.ts'
 import type { Family } from './drawingSet.ts'
-import { type Files, svgDocument } from './easel.ts'
+import { type Files, svgDocument } from './rasteriser.ts'
 import { overviewSheet, type Shapes, STROKE, sizesSheet } from './sheets.ts'
 
 const FOLDER = 'portal/public/icons'

@@ -1,4 +1,4 @@
-import { type Files, type Rasterise, svgDocument } from './easel.ts'
+import { type Files, type Rasterise, svgDocument } from './rasteriser.ts'
 
 const GRADIENT =
   '<linearGradient id="fill" x2="1" y2="1"><stop stop-color="#6247e0"/><stop offset=".55" stop-color="#2a187c"/><stop offset="1" stop-color="#1d1058"/></linearGradient>'

@@ -1,4 +1,4 @@
-import { type Files, type Rasterise, svgDocument } from './easel.ts'
+import { type Files, type Rasterise, svgDocument } from './rasteriser.ts'
 
 // The institutions' logos belong to their owners. These stand in for them: initials on a disc of a familiar colour.
 const MARKS: Record<string, [initials: string, ground: string, ink?: string]> = {
@@ -61,7 +61,7 @@ const UNKNOWN_INSTITUTION =
 const disc = (ground: string, sign: string) =>
   svgDocument('0 0 64 64', `<circle cx="32" cy="32" r="32" fill="${ground}"/>${sign}`)
 
-function lettering(initials: string, ink: string): string {
+function initialsText(initials: string, ink: string): string {
   const size = initials.length === 1 ? 42 : 32
   const baseline = 32 + (size * CAPITAL_HEIGHT) / 2
   return `<text x="32" y="${baseline}" text-anchor="middle" font-family="Manrope" font-weight="800" font-size="${size}" fill="${ink}">${initials}</text>`
@@ -72,7 +72,7 @@ export async function drawMarks(rasterise: Rasterise): Promise<Files> {
     'portal/public/entidades/default.png': await rasterise(disc('#6f7380', UNKNOWN_INSTITUTION), SIZE),
   }
   for (const [file, [initials, ground, ink = '#fff']] of Object.entries(MARKS)) {
-    files[`portal/public/entidades/${file}.png`] = await rasterise(disc(ground, lettering(initials, ink)), SIZE)
+    files[`portal/public/entidades/${file}.png`] = await rasterise(disc(ground, initialsText(initials, ink)), SIZE)
   }
   return files
 }

@@ -1,4 +1,4 @@
-import { svgDocument } from './easel.ts'
+import { svgDocument } from './rasteriser.ts'
 
 export type Shapes = Array<[name: string, markup: string]>
 type Cell = { label: string; shape: string; size: number }

@@ -10,7 +10,7 @@ export type Frame = { window: BrowserWindow; page: WebContents }
 export type ControlledBrowser = ReturnType<typeof createControlledBrowser>
 
 /** The runtime never answers for a page that went away meanwhile, and the agent would stay busy for good. */
-function unlessClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
+function rejectIfClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
   return new Promise<Result>((resolve, reject) => {
     const fail = () => reject(new Error('Se cerró el navegador.'))
     window.once('closed', fail)
@@ -22,7 +22,7 @@ function unlessClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
  * Waits until the page rests, and tells whether it shows what it set out for. That the load which it gave up was aborted
  * may be reported only now, and says nothing of the one that took its place.
  */
-async function arrives(page: WebContents, stop: AbortSignal) {
+async function waitForLoad(page: WebContents, stop: AbortSignal) {
   let hasFailed = false
   const note = (_event: unknown, code: number, _reason: string, _url: string, isMainFrame: boolean) => {
     hasFailed ||= isMainFrame && code !== ABORTED
@@ -41,7 +41,7 @@ async function load(page: WebContents, url: string, stop: AbortSignal) {
     await page.loadURL(url)
   } catch (error) {
     // That is also how the runtime ends when the page moves on by script while it loads, as many start pages do.
-    if (asRecord(error).code !== 'ERR_ABORTED' || !(await arrives(page, stop))) throw error
+    if (asRecord(error).code !== 'ERR_ABORTED' || !(await waitForLoad(page, stop))) throw error
   }
 }
 
@@ -65,7 +65,7 @@ export function createControlledBrowser(isApproved: (url: string) => Promise<boo
       stop.throwIfAborted()
       const { window, page } = openFrame() ?? (await openFor(stop))
       window.show()
-      await unlessClosed(window, load(page, url, stop))
+      await rejectIfClosed(window, load(page, url, stop))
       return { titulo: page.getTitle(), sitio: new URL(url).hostname }
     },
 
@@ -74,7 +74,7 @@ export function createControlledBrowser(isApproved: (url: string) => Promise<boo
       if (!shown) throw new Error('Abrí un sitio habilitado antes de trabajar.')
       if (!(await isApproved(shown.page.getURL()))) throw new Error('El navegador salió de los sitios habilitados.')
       stop.throwIfAborted()
-      return unlessClosed(shown.window, actOnPage(shown, action, stop))
+      return rejectIfClosed(shown.window, actOnPage(shown, action, stop))
     },
 
     close: () => openFrame()?.window.destroy(),

@@ -3,8 +3,8 @@ import type { ComputerState } from '#core/desktopBridge.ts'
 import type { FetchRemote } from '../session-fetch.ts'
 import type { ControlledBrowser } from './controlled-browser.ts'
 import { createExecutor, describeFile, type FileTools, type GrantedFile, grantFile } from './execute.ts'
-import { checkSites, type Resolver } from './hosts.ts'
-import { createServerLink, NOT_CONNECTED } from './server-link.ts'
+import { parseSites, type Resolver } from './hosts.ts'
+import { createServerClient, NOT_CONNECTED } from './server-client.ts'
 import { startTaskLoop } from './task-loop.ts'
 
 const CANCELLED = 'El acceso se canceló.'
@@ -33,7 +33,7 @@ type Grant = {
 }
 
 export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser, onState, ...fileTools }: Options) {
-  const ask = createServerLink(serverUrl, fetchRemote)
+  const callServer = createServerClient(serverUrl, fetchRemote)
   let grant: Grant | undefined
   /** Raised by every disable, so that an enable that was waiting knows that it is no longer wanted. */
   let generation = 0
@@ -47,7 +47,7 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
     error,
   })
   const publish = () => onState(state())
-  const revoke = (token: string) => ask('revoke', { token }).catch(() => {})
+  const revoke = (token: string) => callServer('revoke', { token }).catch(() => {})
 
   async function disable() {
     const ended = grant
@@ -59,7 +59,7 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
     if (ended) await revoke(ended.token)
   }
 
-  function onLost() {
+  function onConnectionLost() {
     error = LOST
     void disable()
   }
@@ -70,13 +70,13 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
     const own = generation
     const isCancelled = () => generation !== own || owner.isClosed()
     await revoked
-    const hosts = await checkSites(asRecord(options).dominios, resolve)
+    const hosts = await parseSites(asRecord(options).dominios, resolve)
     if (isCancelled()) throw new Error(CANCELLED)
     const files = (await owner.chooseFiles()).filter((path) => OFFICE_FILE.test(path)).map(grantFile)
     if (isCancelled()) throw new Error(CANCELLED)
     if (hosts.length === 0 && files.length === 0) throw new Error('Elegí archivos o sitios para habilitar.')
 
-    const answer = await ask('register', { dominios: hosts, archivos: files.map(describeFile), office: true })
+    const answer = await callServer('register', { dominios: hosts, archivos: files.map(describeFile), office: true })
     const token = asText(answer.token)
     if (!token) throw new Error(asText(answer.error) || NOT_CONNECTED)
     if (isCancelled()) {
@@ -85,7 +85,13 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
     }
     const browser = createBrowser(hosts)
     const execute = createExecutor(files, browser, fileTools)
-    grant = { token, hosts, files, browser, tasks: startTaskLoop({ token, ask, execute, onChange: publish, onLost }) }
+    grant = {
+      token,
+      hosts,
+      files,
+      browser,
+      tasks: startTaskLoop({ token, callServer, execute, onChange: publish, onConnectionLost }),
+    }
     error = null
     publish()
     return state()

@@ -2,7 +2,7 @@ import { once } from 'node:events'
 import { request } from 'node:http'
 import { PassThrough } from 'node:stream'
 import { expect, onTestFinished, test } from 'vitest'
-import { approvedUrl, checkSites, privateIP } from './hosts.ts'
+import { approvedUrl, isPrivateIP, parseSites } from './hosts.ts'
 import { startPinnedProxy } from './pinned-proxy.ts'
 
 const PUBLIC = '203.0.113.7'
@@ -22,8 +22,8 @@ test('addresses of this machine and its network are private, also when wrapped i
     224.0.0.1 255.255.255.255 :: ::1 fe80::1%eth0 FD00::1 ::ffff:192.168.1.1 ::ffff:7f00:1 ::ffff:0:a00:1
     64:ff9b::a00:1 64:ff9b:1::1 2002:c0a8:101::1 nonsense`
   const outside = `${PUBLIC} 100.128.0.1 172.32.0.1 223.1.1.1 2001:db8::1 ::ffff:${PUBLIC} 64:ff9b::cb00:7107 2002:cb00:7107::`
-  expect(inside.split(/\s+/).filter((address) => !privateIP(address))).toEqual([])
-  expect(outside.split(' ').filter(privateIP)).toEqual([])
+  expect(inside.split(/\s+/).filter((address) => !isPrivateIP(address))).toEqual([])
+  expect(outside.split(' ').filter(isPrivateIP)).toEqual([])
 })
 
 test.for<[string, boolean]>([
@@ -38,10 +38,10 @@ test.for<[string, boolean]>([
 
 test('typed sites are tidied, and counted before repeats are dropped', async () => {
   const twenty = [' Tienda.example ', '', ...Array(18).fill('banco.example')]
-  expect(await checkSites(twenty, resolve)).toEqual(['tienda.example', 'banco.example'])
-  expect(await checkSites(['Ñandú.example'], resolve)).toEqual(['xn--and-6ma2c.example'])
+  expect(await parseSites(twenty, resolve)).toEqual(['tienda.example', 'banco.example'])
+  expect(await parseSites(['Ñandú.example'], resolve)).toEqual(['xn--and-6ma2c.example'])
   for (const typed of [[...twenty, ''], 'tienda.example']) {
-    await expect(checkSites(typed, resolve)).rejects.toThrow('Elegí hasta veinte sitios.')
+    await expect(parseSites(typed, resolve)).rejects.toThrow('Elegí hasta veinte sitios.')
   }
 })
 
@@ -58,7 +58,7 @@ test.for([
   '2130706433',
   '[2001:db8::1]',
 ])('%s cannot be granted', async (site) => {
-  await expect(checkSites(['tienda.example', site], resolve)).rejects.toThrow(
+  await expect(parseSites(['tienda.example', site], resolve)).rejects.toThrow(
     'Elegí dominios públicos, sin rutas ni contraseñas.',
   )
 })

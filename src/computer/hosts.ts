@@ -24,7 +24,7 @@ const PRIVATE_RANGES = [
 ]
 
 /** IPv6 ranges that wrap an IPv4 address, with the byte at which it begins. The first also covers `::` and `::1`. */
-const TRANSLATED_RANGES = {
+const IPV4_IN_IPV6_RANGES = {
   '::/96': 12,
   '::ffff:0:0/96': 12,
   '::ffff:0:0:0/96': 12,
@@ -38,12 +38,12 @@ function isWithin(address: ipaddr.IPv4 | ipaddr.IPv6, range: string) {
 }
 
 /** What cannot be read as an address counts as private. */
-export function privateIP(text: string): boolean {
+export function isPrivateIP(text: string): boolean {
   if (!ipaddr.isValid(text)) return true
   const address = ipaddr.parse(text)
-  const [, start] = Object.entries(TRANSLATED_RANGES).find(([range]) => isWithin(address, range)) ?? []
-  const judged = start ? ipaddr.fromByteArray(address.toByteArray().slice(start, start + 4)) : address
-  return PRIVATE_RANGES.some((range) => isWithin(judged, range))
+  const [, start] = Object.entries(IPV4_IN_IPV6_RANGES).find(([range]) => isWithin(address, range)) ?? []
+  const effectiveAddress = start ? ipaddr.fromByteArray(address.toByteArray().slice(start, start + 4)) : address
+  return PRIVATE_RANGES.some((range) => isWithin(effectiveAddress, range))
 }
 
 /** The part of the check that needs no network: the address's host, when it is a granted one. */
@@ -57,7 +57,7 @@ export function grantedHost(url: string, granted: readonly string[]) {
 export async function approvedAddresses(url: string, granted: readonly string[], resolve: Resolver) {
   const host = grantedHost(url, granted)
   const addresses = host ? await resolve(host).catch(() => []) : []
-  return addresses.some(privateIP) ? [] : addresses
+  return addresses.some(isPrivateIP) ? [] : addresses
 }
 
 export const approvedUrl = async (url: string, granted: readonly string[], resolve: Resolver) =>
@@ -67,7 +67,7 @@ export const approvedUrl = async (url: string, granted: readonly string[], resol
 const hostName = (typed: string) => (/[/?#\\]/.test(typed) ? typed : domainToASCII(typed) || typed)
 
 /** Turns what the user typed into the host names of a grant. */
-export async function checkSites(typed: unknown, resolve: Resolver) {
+export async function parseSites(typed: unknown, resolve: Resolver) {
   if (!Array.isArray(typed) || typed.length > MAX_SITES) throw new Error('Elegí hasta veinte sitios.')
   const hosts = [...new Set(typed.map((entry) => hostName(String(entry).trim().toLowerCase())))].filter(Boolean)
   // Each against itself alone: `a.com/path` must not pass because `a.com` is listed too.

@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import { app, type BrowserWindow, dialog, shell } from 'electron'
-import { announce, answerPortal } from '../channels.ts'
+import { handlePortalRequest, sendToPortal } from '../channels.ts'
 import { runOfficeInWorker } from '../office-files/in-worker.ts'
 import { OFFICE_WORKER } from '../program-files.ts'
 import type { FetchRemote } from '../session-fetch.ts'
@@ -39,13 +39,13 @@ export function installComputer({ serverUrl, fetchRemote, mainWindow }: Options)
       ),
     runOffice: (path, action, stop) => runOfficeInWorker(OFFICE_WORKER, [path, action, copies], stop),
     openPath: (path) => shell.openPath(path),
-    onState: (state) => announce(portalContents(mainWindow()), 'desktop:computer-state', state),
+    onState: (state) => sendToPortal(portalContents(mainWindow()), 'desktop:computer-state', state),
   })
-  answerPortal('desktop:computer-state', computer.state)
-  answerPortal('desktop:computer-enable', ({ sender }, sent) =>
+  handlePortalRequest('desktop:computer-state', computer.state)
+  handlePortalRequest('desktop:computer-enable', ({ sender }, sent) =>
     computer.enable(sent, ownerFor(windowForPortal(sender))),
   )
-  answerPortal('desktop:computer-disable', computer.disable)
+  handlePortalRequest('desktop:computer-disable', computer.disable)
   // Not `before-quit`: the user may still decide to stay with unsaved changes.
   app.on('will-quit', () => void computer.disable())
 }

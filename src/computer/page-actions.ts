@@ -2,7 +2,7 @@ import { setTimeout as pause } from 'node:timers/promises'
 import type { WebContents } from 'electron'
 import type { Key, PageAction } from '../computer-contract.ts'
 import type { Frame } from './controlled-browser.ts'
-import { readPage, workControl } from './page-scripts.ts'
+import { operateControl, readPage } from './page-scripts.ts'
 
 const CAPTURE_ATTEMPTS = 4
 const CAPTURE_PAUSE_MS = 250
@@ -49,8 +49,8 @@ export async function actOnPage({ window, page }: Frame, action: PageAction, sto
   if (action.accion === 'captura') return capture(page, stop)
   if (action.accion === 'leer_pagina') return runInPage(page, readPage, null)
 
-  async function work(selector: string, step: Parameters<typeof workControl>[0]['step']) {
-    const refusal = await runInPage(page, workControl, { selector, step })
+  async function work(selector: string, step: Parameters<typeof operateControl>[0]['step']) {
+    const refusal = await runInPage(page, operateControl, { selector, step })
     if (refusal) throw new Error(refusal)
     stop.throwIfAborted()
   }

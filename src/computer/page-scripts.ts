@@ -21,7 +21,7 @@ export function readPage() {
 }
 
 /** Gives the reason when it cannot be done: the runtime does not pass on what a script throws. Otherwise null. */
-export function workControl({ selector, step }: { selector: string; step: 'reach' | 'click' | 'type' }) {
+export function operateControl({ selector, step }: { selector: string; step: 'reach' | 'click' | 'type' }) {
   const control = document.querySelector<HTMLElement>(selector)
   if (!control || control.getClientRects().length === 0) return 'Control no disponible'
   if (control.matches('input[type="password"]')) return 'Ingresá la contraseña personalmente en el navegador'

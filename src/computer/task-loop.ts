@@ -1,5 +1,5 @@
 import { asRecord } from '#base/values.ts'
-import type { AskServer } from './server-link.ts'
+import type { CallServer } from './server-client.ts'
 
 const POLL_MS = 1000
 // The real reason could tell the server of paths and pages that it was not granted.
@@ -7,15 +7,15 @@ const TASK_FAILED = 'No pudimos completar la acción. Revisá el archivo, el sit
 
 type Options = {
   token: string
-  ask: AskServer
+  callServer: CallServer
   execute(action: unknown, stop: AbortSignal): Promise<object>
   onChange(): void
-  onLost(): void
+  onConnectionLost(): void
 }
 type Task = { id: unknown; stop: AbortController }
 
 /** Polls the server for the tasks of one grant and runs them one at a time. After `stop` it is silent. */
-export function startTaskLoop({ token, ask, execute, onChange, onLost }: Options) {
+export function startTaskLoop({ token, callServer, execute, onChange, onConnectionLost }: Options) {
   let working: Task | undefined
   let finished: { id: unknown; outcome: object } | undefined
   let polling = false
@@ -26,7 +26,7 @@ export function startTaskLoop({ token, ask, execute, onChange, onLost }: Options
     working = undefined
   }
 
-  const sendResult = (id: unknown, outcome: object) => ask('result', { token, id, ...outcome }).catch(() => {})
+  const sendResult = (id: unknown, outcome: object) => callServer('result', { token, id, ...outcome }).catch(() => {})
 
   async function run(task: Task, action: unknown) {
     working = task
@@ -43,7 +43,7 @@ export function startTaskLoop({ token, ask, execute, onChange, onLost }: Options
   }
 
   async function poll() {
-    const { activas, tarea } = await ask('poll', { token })
+    const { activas, tarea } = await callServer('poll', { token })
     if (stopped) return
     if (working && !Array.isArray(activas)) throw new Error('The answer does not say which tasks are active.')
     if (working && !(activas as unknown[]).includes(working.id)) {
@@ -61,7 +61,7 @@ export function startTaskLoop({ token, ask, execute, onChange, onLost }: Options
   const timer = setInterval(async () => {
     if (polling) return
     polling = true
-    await poll().catch(() => stopped || onLost())
+    await poll().catch(() => stopped || onConnectionLost())
     polling = false
   }, POLL_MS).unref()
 

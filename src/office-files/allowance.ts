@@ -1,16 +1,16 @@
-import { CONTENT_TOO_LARGE } from './refusals.ts'
+import { CONTENT_TOO_LARGE } from './error-messages.ts'
 
 /** Some three thousand pages. */
-const MAX_LETTERS = 10_000_000
+const MAX_CHARACTERS = 10_000_000
 /** An empty value takes room too. */
-const LETTERS_AROUND_A_VALUE = 4
+const CHARACTERS_PER_VALUE = 4
 
 /**
  * What one reading may hold. The limits of the package do not bound it, since a text that is stored once can be read
  * any number of times, and each time is a copy on the main thread. It is spent before a text is joined or multiplied.
  */
 export function createAllowance() {
-  let left = MAX_LETTERS
+  let left = MAX_CHARACTERS
 
   function spend(letters: number) {
     left -= letters
@@ -18,7 +18,7 @@ export function createAllowance() {
   }
 
   function take<Value extends string | null | undefined>(value: Value) {
-    spend((value?.length ?? 0) + LETTERS_AROUND_A_VALUE)
+    spend((value?.length ?? 0) + CHARACTERS_PER_VALUE)
     return value
   }
 

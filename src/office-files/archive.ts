@@ -1,7 +1,7 @@
 import { crc32 } from 'node:zlib'
 import { zipSync } from 'fflate'
 import yauzl, { type Entry, type ZipFile } from 'yauzl'
-import { ACTIVE_CONTENT, CONTENT_TOO_LARGE, DAMAGED, FILE_TOO_LARGE } from './refusals.ts'
+import { ACTIVE_CONTENT, CONTENT_TOO_LARGE, DAMAGED, FILE_TOO_LARGE } from './error-messages.ts'
 
 export const MAX_FILE_BYTES = 40 * 1024 * 1024
 const MAX_UNPACKED_BYTES = 100 * 1024 * 1024
@@ -17,7 +17,7 @@ function isActive(name: string) {
   return ACTIVE_PART.test(name) || (/embeddings\//i.test(name) && !name.endsWith('.xlsx'))
 }
 
-async function vetEntries(zip: ZipFile) {
+async function checkEntries(zip: ZipFile) {
   if (zip.entryCount > MAX_ENTRIES) throw new Error(ACTIVE_CONTENT)
   const entries = await Array.fromAsync(zip.eachEntry())
   if (entries.some(({ fileName }) => isActive(fileName))) throw new Error(ACTIVE_CONTENT)
@@ -43,7 +43,7 @@ export async function unpack(bytes: Buffer): Promise<Parts> {
   try {
     const zip = await yauzl.fromBufferPromise(bytes, { validateEntrySizes: false })
     const parts: Parts = new Map()
-    for (const entry of await vetEntries(zip)) {
+    for (const entry of await checkEntries(zip)) {
       if (parts.has(entry.fileName)) throw new Error(DAMAGED)
       parts.set(entry.fileName, await inflate(zip, entry))
     }

@@ -1,13 +1,17 @@
 import type { Document, Element } from '@xmldom/xmldom'
-import type { Lettering } from '../computer-contract.ts'
-import { attribute } from './long-parts.ts'
+import type { FontFormat } from '../computer-contract.ts'
 import { childrenOf, ensureChild, findAll, findChild } from './xml.ts'
+import { attributeAccessor } from './xml-text.ts'
 
 const LINE_HEIGHT = 1.25
-const [STYLE, HEIGHT, CUSTOM_HEIGHT] = [attribute('s'), attribute('ht'), attribute('customHeight')]
+const [STYLE, HEIGHT, CUSTOM_HEIGHT] = [
+  attributeAccessor('s'),
+  attributeAccessor('ht'),
+  attributeAccessor('customHeight'),
+]
 
 /** Gives the function that appends a deep copy of a list's item, so that whatever uses the item itself keeps its look. */
-function copier(list: Element, failure: string) {
+function createCopier(list: Element, failure: string) {
   const items = childrenOf(list)
   return (index: string | null) => {
     const copy = items[Number(index)]?.cloneNode(true) as Element | undefined
@@ -18,7 +22,7 @@ function copier(list: Element, failure: string) {
   }
 }
 
-function letter(font: Element, { tamano, negrita }: Lettering) {
+function applyFontFormat(font: Element, { tamano, negrita }: FontFormat) {
   ensureChild(font, 'sz').setAttribute('val', String(tamano))
   // A font can also say that it is not bold, with `<b val="0"/>`.
   if (negrita) ensureChild(font, 'b').removeAttribute('val')
@@ -27,7 +31,7 @@ function letter(font: Element, { tamano, negrita }: Lettering) {
 }
 
 /** Programs trust a row's stored height, which would cut larger letters off. One that the user set by hand stays. */
-function makeRoom(row: string, { tamano }: Lettering) {
+function growRow(row: string, { tamano }: FontFormat) {
   const height = HEIGHT.read(row)
   const needed = Math.ceil(tamano * LINE_HEIGHT)
   const isOwn = ['1', 'true'].includes(CUSTOM_HEIGHT.read(row) ?? '')
@@ -35,19 +39,19 @@ function makeRoom(row: string, { tamano }: Lettering) {
 }
 
 /** Restyles cells and their rows, given and returned as the attributes of their tags. */
-export function createRestyler(styles: Document, lettering: Lettering) {
+export function createRestyler(styles: Document, fontFormat: FontFormat) {
   const [fonts] = findAll(styles, 'fonts')
   const [formats] = findAll(styles, 'cellXfs')
   if (!fonts || !formats) throw new Error('No pudimos interpretar los estilos de la planilla.')
-  const copyFormat = copier(formats, 'No pudimos interpretar el formato de la celda.')
-  const copyFont = copier(fonts, 'No pudimos interpretar la fuente.')
+  const copyFormat = createCopier(formats, 'No pudimos interpretar el formato de la celda.')
+  const copyFont = createCopier(fonts, 'No pudimos interpretar la fuente.')
   /** Cells that shared a format share its one new copy. */
   const converted = new Map<string, string>()
 
   const convert = (index: string) => {
     const format = copyFormat(index)
     const font = copyFont(format.copy.getAttribute('fontId'))
-    letter(font.copy, lettering)
+    applyFontFormat(font.copy, fontFormat)
     format.copy.setAttribute('fontId', font.index)
     format.copy.setAttribute('applyFont', '1')
     converted.set(index, format.index)
@@ -59,6 +63,6 @@ export function createRestyler(styles: Document, lettering: Lettering) {
       const index = STYLE.read(cell) || '0'
       return STYLE.write(cell, converted.get(index) ?? convert(index))
     },
-    makeRoom: (row: string) => makeRoom(row, lettering),
+    growRow: (row: string) => growRow(row, fontFormat),
   }
 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { scratchFolder } from '../scratch-folder.fixture.ts'
+import { CONTENT_TOO_LARGE } from './error-messages.ts'
 import { runOfficeInWorker } from './in-worker.ts'
-import { CONTENT_TOO_LARGE } from './refusals.ts'
 
 test('a document that would never be read is given up', async () => {
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.timeout(100))

@@ -2,7 +2,7 @@ import { once } from 'node:events'
 import { readFile } from 'node:fs/promises'
 import { Worker } from 'node:worker_threads'
 import { asRecord } from '#base/values.ts'
-import { CONTENT_TOO_LARGE } from './refusals.ts'
+import { CONTENT_TOO_LARGE } from './error-messages.ts'
 import type { runOffice } from './run-office.ts'
 
 const MEMORY_LIMIT_MB = 2048

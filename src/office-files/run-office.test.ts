@@ -4,7 +4,7 @@ import { basename, join } from 'node:path'
 import { strFromU8, unzipSync, zipSync } from 'fflate'
 import { describe, expect, test } from 'vitest'
 import { ROOT } from '#scripts/folders.ts'
-import { ACTIVE_CONTENT, CONTENT_TOO_LARGE, DAMAGED, FILE_TOO_LARGE } from './refusals.ts'
+import { ACTIVE_CONTENT, CONTENT_TOO_LARGE, DAMAGED, FILE_TOO_LARGE } from './error-messages.ts'
 import { processOffice, runOffice } from './run-office.ts'
 
 const sample = (name: string) => join(ROOT, 'tests', 'fixtures', 'office', name)

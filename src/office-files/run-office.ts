@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import { mkdir, readFile, stat, writeFile } from 'node:fs/promises'
 import { join, parse } from 'node:path'
-import { command, type OfficeAction } from '../computer-contract.ts'
+import { type OfficeAction, parseAction } from '../computer-contract.ts'
 import { MAX_FILE_BYTES, type Parts, pack, unpack } from './archive.ts'
-import { FILE_TOO_LARGE } from './refusals.ts'
+import { FILE_TOO_LARGE } from './error-messages.ts'
 import { DOCUMENT, type PartReading, PRESENTATION, processTextParts } from './text-parts.ts'
 import { processWorkbook, type SheetReading } from './workbook.ts'
 
@@ -14,7 +14,7 @@ const PROCESSORS: Record<string, (parts: Parts, action: OfficeAction) => SheetRe
 }
 
 function check(extension: string, raw: unknown) {
-  const action = command(raw)
+  const action = parseAction(raw)
   if (!('archivo' in action) || action.accion === 'abrir_archivo') throw new Error('Elegí una acción disponible.')
   const processor = PROCESSORS[extension]
   if (!processor) throw new Error('Elegí Word, Excel o PowerPoint.')
@@ -33,7 +33,7 @@ export async function processOffice(bytes: Buffer, extension: string, raw: unkno
  * Windows marks what came by mail or from the web, and Office opens it sealed off. The mark is a stream beside the file's
  * content, which a new file would not have; other systems find none.
  */
-async function keepMark(original: string, copy: string) {
+async function copyWebMark(original: string, copy: string) {
   const mark = await readFile(`${original}:Zone.Identifier`).catch(() => undefined)
   if (mark) await writeFile(`${copy}:Zone.Identifier`, mark)
 }
@@ -50,6 +50,6 @@ export async function runOffice(path: string, raw: unknown, root: string) {
   const copy = join(folder, `${name} - copia${extension}`)
   await mkdir(folder, { recursive: true })
   await writeFile(copy, changed, { flag: 'wx' })
-  await keepMark(path, copy)
+  await copyWebMark(path, copy)
   return { lectura, copy }
 }

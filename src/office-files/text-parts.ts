@@ -1,5 +1,5 @@
 import type { Element } from '@xmldom/xmldom'
-import type { Lettering, OfficeAction } from '../computer-contract.ts'
+import type { FontFormat, OfficeAction } from '../computer-contract.ts'
 import { createAllowance } from './allowance.ts'
 import type { Parts } from './archive.ts'
 import { childrenOf, ensureChild, readXml, writeXml } from './xml.ts'
@@ -9,8 +9,8 @@ export type PartReading = { pagina: string; texto: string }
 type Dialect = {
   prefix: string
   partNames(parts: Parts): string[]
-  letter(properties: Element, lettering: Lettering): void
-  write(element: Element, text: string): void
+  applyFontFormat(properties: Element, fontFormat: FontFormat): void
+  setText(element: Element, text: string): void
 }
 
 /** The format prescribes the order of a run's properties; these are the ones that come before the size. */
@@ -30,11 +30,11 @@ function setWordProperty(properties: Element, name: string, value: unknown) {
 export const DOCUMENT: Dialect = {
   prefix: 'w',
   partNames: () => ['word/document.xml'],
-  letter(properties, { tamano, negrita }) {
+  applyFontFormat(properties, { tamano, negrita }) {
     setWordProperty(properties, 'sz', tamano * 2)
     if (negrita !== undefined) setWordProperty(properties, 'b', negrita)
   },
-  write(element, text) {
+  setText(element, text) {
     element.textContent = text
     // Without this Word drops the blanks at either end.
     if (text !== text.trim()) element.setAttributeNS('http://www.w3.org/XML/1998/namespace', 'xml:space', 'preserve')
@@ -47,11 +47,11 @@ export const PRESENTATION: Dialect = {
   prefix: 'a',
   partNames: (parts) =>
     [...parts.keys()].filter((name) => slideNumber(name) >= 0).sort((a, b) => slideNumber(a) - slideNumber(b)),
-  letter(properties, { tamano, negrita }) {
+  applyFontFormat(properties, { tamano, negrita }) {
     properties.setAttribute('sz', String(tamano * 100))
     if (negrita !== undefined) properties.setAttribute('b', negrita ? '1' : '0')
   },
-  write(element, text) {
+  setText(element, text) {
     element.textContent = text
   },
 }
@@ -67,7 +67,7 @@ export function processTextParts(dialect: Dialect, parts: Parts, action: OfficeA
     const pieces = text.split(action.buscar)
     allowance.spend((pieces.length - 1) * Math.max(0, action.texto.length - action.buscar.length))
     const replaced = pieces.join(action.texto)
-    dialect.write(element, replaced)
+    dialect.setText(element, replaced)
     return replaced
   }
 
@@ -76,7 +76,7 @@ export function processTextParts(dialect: Dialect, parts: Parts, action: OfficeA
     const all = (name: string) => [...document.getElementsByTagName(`${dialect.prefix}:${name}`)]
     const texto = all('t').map(readAndReplace).join('\n')
     if (action.accion === 'formato_office') {
-      for (const run of all('r')) dialect.letter(ensureChild(run, 'rPr', childrenOf(run)[0]), action)
+      for (const run of all('r')) dialect.applyFontFormat(ensureChild(run, 'rPr', childrenOf(run)[0]), action)
     }
     if (action.accion !== 'leer_office') writeXml(parts, pagina, document)
     return { pagina: allowance.take(pagina), texto }

@@ -4,13 +4,13 @@ import type { OfficeAction } from '../computer-contract.ts'
 import { type Allowance, createAllowance } from './allowance.ts'
 import type { Parts } from './archive.ts'
 import { createRestyler } from './cell-styles.ts'
-import { attribute, parsePieces, placesOf, type Tag } from './long-parts.ts'
 import { findAll, findChild, readText, readXml, writeXml } from './xml.ts'
+import { attributeAccessor, findElements, parseFragments, type Tag } from './xml-text.ts'
 
 const MAX_CELLS = 200
 const STYLES = 'xl/styles.xml'
 const SHARED_STRINGS = 'xl/sharedStrings.xml'
-const REFERENCE = attribute('r')
+const REFERENCE = attributeAccessor('r')
 
 type CellReading = { celda: string | null; valor: string | null; formula: string | null }
 export type SheetReading = { hoja: string; celdas: CellReading[]; mas: boolean }
@@ -66,10 +66,10 @@ export function selectSheets(parts: Parts, name: string | undefined) {
 
 function sharedStringsOf(parts: Parts): SharedStrings {
   const xml = parts.has(SHARED_STRINGS) ? readText(parts, SHARED_STRINGS) : ''
-  const sources = Array.from(placesOf('si', xml), ({ tag, end }) => xml.slice(tag.start, end))
+  const sources = Array.from(findElements('si', xml), ({ tag, end }) => xml.slice(tag.start, end))
   return (index: string) => {
     const source = sources[Number(index)]
-    return source === undefined ? undefined : parsePieces(xml, [source])[0]
+    return source === undefined ? undefined : parseFragments(xml, [source])[0]
   }
 }
 
@@ -90,16 +90,16 @@ function chooseCells(
     copied = end
   }
 
-  for (const { tag, around: row, end } of placesOf('c', xml)) {
+  for (const { tag, parent: row, end } of findElements('c', xml)) {
     if (!isChosen(REFERENCE.read(tag.attributes) ?? '')) continue
     count += 1
     if (count <= MAX_CELLS) listed.push(xml.slice(tag.start, end))
     if (!restyler) continue
-    if (row && row !== lastRow) rewrite(row, restyler.makeRoom(row.attributes))
+    if (row && row !== lastRow) rewrite(row, restyler.growRow(row.attributes))
     rewrite(tag, restyler.restyle(tag.attributes))
     lastRow = row
   }
-  return { cells: parsePieces(xml, listed), mas: count > MAX_CELLS, changed: changed.join('') + xml.slice(copied) }
+  return { cells: parseFragments(xml, listed), mas: count > MAX_CELLS, changed: changed.join('') + xml.slice(copied) }
 }
 
 /** Reads the chosen cells; a change is written into `parts`. */

@@ -1,6 +1,6 @@
 import { DOMParser, type Document, type Element, onErrorStopParsing, XMLSerializer } from '@xmldom/xmldom'
 import type { Parts } from './archive.ts'
-import { ACTIVE_CONTENT, DAMAGED } from './refusals.ts'
+import { ACTIVE_CONTENT, DAMAGED } from './error-messages.ts'
 
 const parser = new DOMParser({
   onError: onErrorStopParsing,

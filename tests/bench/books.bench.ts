@@ -1,8 +1,8 @@
 // Books of 800 accounts and a draft of 200 lines, on a computer four times slower than this one.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
-import { slowestAnswer } from './slowestAnswer.ts'
-import { untilTableStands } from './untilTableStands.ts'
+import { slowestInteraction } from './slowestInteraction.ts'
+import { timeToTable } from './timeToTable.ts'
 
 const DIGIT = 'slowest digit in an entry of 200 lines (ms)'
 const STANDS = 'first picture of a trial balance of 800 (ms)'
@@ -32,14 +32,17 @@ await report(
     const trialBalance = page.getByRole('tab', { name: 'Sumas y saldos' })
     await trialBalance.waitFor()
     const [stands] = await Promise.all([
-      page.evaluate(untilTableStands, '/api/ledger/sumas-saldos?sociedad=insumos'),
+      page.evaluate(timeToTable, '/api/ledger/sumas-saldos?sociedad=insumos'),
       trialBalance.click(),
     ])
     await page.locator('#libros-tab-asientos').click()
     await page.getByText('Editar', { exact: true }).click()
     await page.locator('[aria-label="Debe de la línea 101"]').fill('')
     await page.waitForTimeout(1000)
-    return { [DIGIT]: await slowestAnswer(page, () => page.keyboard.type('987654', { delay: 250 })), [STANDS]: stands }
+    return {
+      [DIGIT]: await slowestInteraction(page, () => page.keyboard.type('987654', { delay: 250 })),
+      [STANDS]: stands,
+    }
   },
   { [DIGIT]: 50, [STANDS]: 500 },
   3,

@@ -2,7 +2,7 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
-import { openUnrecordedPage } from './unrecordedPage.ts'
+import { openPlainPage } from './plainPage.ts'
 
 const COLOUR = "from the month's answer to the new colour (ms)"
 const JUMP = 'the filing has moved by (px)'
@@ -17,7 +17,7 @@ for (let client = 1; client <= 56; client += 1) {
 }
 // The server makes their papers on the first request, which is not what is measured.
 await context.request.get('/api/estudio/tablero', { timeout: 90_000 })
-const page = await openUnrecordedPage(context)
+const page = await openPlainPage(context)
 await page.goto(`${portal.origin}/estudio`)
 await page.evaluate(async (filing) => {
   async function find(selector: string) {

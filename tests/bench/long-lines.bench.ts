@@ -8,7 +8,7 @@ const TABLE = ['| Cliente | Factura | Saldo |', '|---|---|---|', ...rows, `| ${E
 const LINE = `${'ver [nota  '.repeat(4500)}] ${END}`
 
 /** Runs in the page: sends, answers with `text`, and gives how long its end took to show after it came. */
-function answerWith({ text, end }: { text: string; end: string }) {
+function measureDelay({ text, end }: { text: string; end: string }) {
   const STREAM_MS = 4000
   const plainFetch = fetch
   let due = Number.NaN
@@ -36,17 +36,17 @@ function answerWith({ text, end }: { text: string; end: string }) {
   })
 }
 
-async function lagOf(text: string) {
+async function delayOf(text: string) {
   await using portal = await openPortal({ as: 'admin', path: '/c/vencidas' })
   const { page } = portal
   await page.getByRole('table').first().waitFor()
   await page.locator('textarea').fill('Listame todo')
-  return await page.evaluate(answerWith, { text, end: END })
+  return await page.evaluate(measureDelay, { text, end: END })
 }
 
 const [OF_TABLE, OF_LINE] = ['table: behind its data, ms', 'line: behind its data, ms'] as const
 
-await report(async () => ({ [OF_TABLE]: await lagOf(TABLE), [OF_LINE]: await lagOf(LINE) }), {
+await report(async () => ({ [OF_TABLE]: await delayOf(TABLE), [OF_LINE]: await delayOf(LINE) }), {
   [OF_TABLE]: 1500,
   [OF_LINE]: 1500,
 })

@@ -1,7 +1,7 @@
 // The list of mails has no pages: somebody searches among 2,000 of them.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
-import { slowestAnswer } from './slowestAnswer.ts'
+import { slowestInteraction } from './slowestInteraction.ts'
 
 const KEYSTROKE = 'slowest keystroke in the search box (ms)'
 const HALTING = 'the same, with pauses in which the first match opens (ms)'
@@ -14,7 +14,7 @@ const search = page.getByLabel('Buscar correos')
 async function typeAndErase(delay: number) {
   await search.clear()
   await page.getByText('2.000 mensajes').waitFor()
-  return slowestAnswer(page, async () => {
+  return slowestInteraction(page, async () => {
     await page.keyboard.type(WANTED, { delay })
     for (const _ of WANTED) await page.keyboard.press('Backspace', { delay })
   })

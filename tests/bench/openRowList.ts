@@ -1,6 +1,6 @@
 import type { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
-import { slowestAnswer } from './slowestAnswer.ts'
+import { slowestInteraction } from './slowestInteraction.ts'
 
 const OPENING = 'opening a row (ms)'
 const KEYSTROKE = 'slowest keystroke in the search box (ms)'
@@ -25,10 +25,10 @@ export async function reportOpenRowList({ page, context }: Awaited<ReturnType<ty
       await row.hover()
 
       await slowDown(4)
-      const opening = await slowestAnswer(page, () => row.click())
+      const opening = await slowestInteraction(page, () => row.click())
       await search.focus()
       // Faster than the search's delay, so that every key meets the whole list.
-      const keystroke = await slowestAnswer(page, () => page.keyboard.type(list.word, { delay: 100 }))
+      const keystroke = await slowestInteraction(page, () => page.keyboard.type(list.word, { delay: 100 }))
       return { [OPENING]: opening, [KEYSTROKE]: keystroke }
     },
     { [OPENING]: list.aimMs, [KEYSTROKE]: list.aimMs },

@@ -1,7 +1,7 @@
 // With a board of 600 opportunities.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
-import { slowestAnswer } from './slowestAnswer.ts'
+import { slowestInteraction } from './slowestInteraction.ts'
 
 const VIEW = 'slowest change of view (ms)'
 const KEYSTROKE = 'slowest keystroke in the search box (ms)'
@@ -15,9 +15,9 @@ await report(
     await page.getByRole('region', { name: 'Prospecto' }).locator('li').first().waitFor()
     const [board, ...others] = await page.getByLabel('Vistas de CRM').getByRole('tab').elementHandles()
     const changes = []
-    for (const tab of [...others, board]) changes.push(await slowestAnswer(page, async () => tab?.click()))
+    for (const tab of [...others, board]) changes.push(await slowestInteraction(page, async () => tab?.click()))
     await page.getByLabel('Buscar en CRM').focus()
-    const keystroke = await slowestAnswer(page, () => page.keyboard.type('para las', { delay: 120 }))
+    const keystroke = await slowestInteraction(page, () => page.keyboard.type('para las', { delay: 120 }))
     return { [VIEW]: Math.max(...changes), [KEYSTROKE]: keystroke }
   },
   { [VIEW]: 100, [KEYSTROKE]: 100 },

@@ -3,7 +3,7 @@ import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { addMonths } from '#locale/calendar.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
-import { slowestAnswer } from './slowestAnswer.ts'
+import { slowestInteraction } from './slowestInteraction.ts'
 
 const CARDS = 'slowest letter over the cards (ms)'
 const MATRIX = 'slowest letter over the matrix (ms)'
@@ -39,7 +39,7 @@ async function slowestLetter(view: string) {
   await page.getByRole('tab', { name: view }).click()
   await page.getByRole('searchbox', { name: 'Buscar cuenta o banco…' }).focus()
   await page.waitForTimeout(2000)
-  return slowestAnswer(page, async () => {
+  return slowestInteraction(page, async () => {
     for (const key of [...'ali', 'Backspace', 'Backspace', 'Backspace']) await page.keyboard.press(key, { delay: 250 })
   })
 }

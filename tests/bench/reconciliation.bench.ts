@@ -2,7 +2,7 @@
 import type { Page } from 'playwright'
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
-import { slowestAnswer } from './slowestAnswer.ts'
+import { slowestInteraction } from './slowestInteraction.ts'
 
 const CLICK = 'slowest click on a row (ms)'
 const FRAME = "usual frame while a column's edge is dragged (ms)"
@@ -49,7 +49,7 @@ await report(
   async () => {
     const row = await page.locator('.worktable tbody tr').first().boundingBox()
     const before = await workedMs()
-    const click = await slowestAnswer(page, async () => {
+    const click = await slowestInteraction(page, async () => {
       await page.keyboard.down('Control')
       for (const line of [0, 1, 2, 3])
         await page.mouse.click((row?.x ?? 0) + 200, (row?.y ?? 0) + 18 + 36 * line, { delay: 200 })

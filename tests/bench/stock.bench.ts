@@ -1,9 +1,9 @@
 // A company imports 5,000 products, and then works on a computer four times slower than this one.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
-import { slowestAnswer } from './slowestAnswer.ts'
-import { openUnrecordedPage } from './unrecordedPage.ts'
-import { untilTableStands } from './untilTableStands.ts'
+import { openPlainPage } from './plainPage.ts'
+import { slowestInteraction } from './slowestInteraction.ts'
+import { timeToTable } from './timeToTable.ts'
 
 const PRODUCTS = 5000
 const STANDS = 'the catalogue stands after its data (ms)'
@@ -22,11 +22,11 @@ await page.locator('input[accept^=".csv"]').setInputFiles({ name: 'productos.csv
 await page.getByText(`${PRODUCTS} creado(s)`).waitFor()
 console.log(`  imported ${PRODUCTS} products in ${Math.round(performance.now() - started)} ms`)
 
-const unrecorded = await openUnrecordedPage(portal.context)
+const unrecorded = await openPlainPage(portal.context)
 await report(
   async () => {
     await unrecorded.goto(`${portal.origin}/stock`)
-    return { [STANDS]: await unrecorded.evaluate(untilTableStands, '/api/inventory/productos') }
+    return { [STANDS]: await unrecorded.evaluate(timeToTable, '/api/inventory/productos') }
   },
   { [STANDS]: 300 },
   15,
@@ -38,10 +38,10 @@ await report(
   async () => {
     await page.reload()
     await page.getByLabel('Buscar productos').focus()
-    const keystroke = await slowestAnswer(page, () => page.keyboard.type('art-123', { delay: 200 }))
+    const keystroke = await slowestInteraction(page, () => page.keyboard.type('art-123', { delay: 200 }))
     await page.getByRole('tab', { name: 'Movimientos' }).click()
     await page.getByRole('button', { name: 'Registrar movimiento' }).click()
-    const choice = await slowestAnswer(page, async () => {
+    const choice = await slowestInteraction(page, async () => {
       await page.getByRole('combobox', { name: 'Producto' }).first().click()
       await page.keyboard.type('art-123', { delay: 200 })
     })

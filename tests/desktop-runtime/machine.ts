@@ -9,7 +9,7 @@ import type { WebContents } from './electron/web-contents.ts'
 import type { BrowserWindow } from './electron/window.ts'
 
 /** The calls of `Real` that a stand-in may offer; the compiler holds each one to Electron's own signature. */
-export type Calls<Real, Own extends keyof Real = never> = Partial<Omit<Real, keyof EventEmitter | Own>>
+export type ElectronApi<Real, Own extends keyof Real = never> = Partial<Omit<Real, keyof EventEmitter | Own>>
 
 export type MachineOptions = {
   /** The main bundle, an ES module. */

@@ -32,7 +32,7 @@ test('files from the Explorer, the file dialog and a dropped folder reach the as
   await field.fill('Revisá estos archivos')
   window.blur()
   await field.press('Enter')
-  await expect.poll(() => window.outside.overlay?.description).toBe('1 respuesta lista')
+  await expect.poll(() => window.decorations.overlay?.description).toBe('1 respuesta lista')
 
   const stored = await page.evaluate(
     async (path) => (await fetch(path)).text(),

@@ -70,7 +70,7 @@ test('a download asks where to go, shows its progress and announces itself', asy
   const { notifications, shownInFolder } = desktop.system
   await expect.poll(() => notifications.map(({ body }) => body)).toEqual(['Listo: mi cuenta.json'])
   expect(readFileSync(saved, 'utf8')).toContain('admin@demo.test')
-  expect([window.outside.progress, program.url()]).toEqual([[2, 1, -1], 'brivok://app/login'])
+  expect([window.decorations.progress, program.url()]).toEqual([[2, 1, -1], 'brivok://app/login'])
   notifications[0]?.emit('click')
   expect(shownInFolder).toEqual([saved])
 
@@ -105,7 +105,7 @@ test('a document that the server refuses leaves its sentence; a file that reads 
 test('the taskbar shows answers that came while the user was away, until they are back', async () => {
   const { page, window } = program
   const report = (pending: number) => page.evaluate((count) => brivokDesktop.attention({ pending: count }), pending)
-  const taskbar = () => [window.outside.overlay?.description, window.outside.flashing]
+  const taskbar = () => [window.decorations.overlay?.description, window.decorations.flashing]
   await expect.poll(window.isFocused).toBe(true)
   await report(1)
   expect(taskbar()).toEqual([undefined, false])
@@ -114,7 +114,7 @@ test('the taskbar shows answers that came while the user was away, until they ar
   await report(2)
   for (const count of [100, 2.5, -1]) await expect(report(count)).rejects.toThrow('Aviso no válido.')
   expect(taskbar()).toEqual(['2 respuestas listas', true])
-  const dot = window.outside.overlay?.icon.toBitmap()
+  const dot = window.decorations.overlay?.icon.toBitmap()
   const colourAt = (x: number) => dot?.toString('hex', (16 * 32 + x) * 4, (16 * 32 + x + 1) * 4)
   expect([0, 2, 16].map(colourAt)).toEqual(['00000000', 'ffffffff', '2626dcff'])
 

@@ -76,7 +76,7 @@ test('only the portal can hold back a reload or the closing of its window, and n
   expect([dialogs.unseen.length, await isKept()]).toEqual([0, true])
 
   await program.goBackToWindow()
-  dialogs.pressAtOnce.push('Descartar cambios')
+  dialogs.syncAnswers.push('Descartar cambios')
   await reload()
   await dialogs.messageBox()
   await expect.poll(isKept).toBe(false)

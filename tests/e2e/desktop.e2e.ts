@@ -41,7 +41,7 @@ test('the window follows the theme, its size, the focus and the menu', async () 
   const { page, chrome, window, contents, desktop, press } = program
   await expect(page.evaluate('brivokDesktop.appearance("blue")')).rejects.toThrow(/: Error: Tema no disponible\.\n/)
   await page.evaluate(() => brivokDesktop.appearance('dark'))
-  expect(window.outside).toMatchObject({ background: '#17191f', captionButtons: { color: '#1c1d25' } })
+  expect(window.decorations).toMatchObject({ background: '#17191f', captionButtons: { color: '#1c1d25' } })
   expect(window.contentView.children[0]?.background).toBe('#17191f')
   await expect.poll(() => chrome.evaluate('getComputedStyle(document.body).backgroundColor')).toBe('rgb(28, 29, 37)')
 

@@ -26,14 +26,14 @@ async function closeQuietly(context: BrowserContext) {
 
 /** A context with cookies and storage of its own. Starting Chromium takes seconds, so all contexts share one. */
 export async function openContext(options: BrowserContextOptions) {
-  const letGo = keepBrowserOpen()
+  const release = keepBrowserOpen()
   running ??= chromium.launch(chromiumLaunchOptions())
   try {
     const context = await (await running).newContext(options)
     context.setDefaultTimeout(STEP_LIMIT_MS)
-    return { context, closeContext: () => closeQuietly(context).finally(letGo) }
+    return { context, closeContext: () => closeQuietly(context).finally(release) }
   } catch (error) {
-    await letGo()
+    await release()
     throw error
   }
 }

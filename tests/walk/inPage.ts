@@ -4,7 +4,7 @@ import type axeCore from 'axe-core'
 declare const axe: typeof axeCore
 
 /** Gives the page the time to draw what has arrived, and tells whether a shape still loads or something fades in. */
-export async function isUnfinished() {
+export async function isStillLoading() {
   await document.fonts.ready
   await new Promise((painted) => requestAnimationFrame(() => requestIdleCallback(painted, { timeout: 500 })))
   // One below the window may belong to a widget that loads only when it comes into sight.

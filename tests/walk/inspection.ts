@@ -4,14 +4,14 @@ import type { Page, Request } from 'playwright'
 import type { TextArea } from '#locale/translate.ts'
 import vocabulary from '#tests/fixtures/text-keys.json' with { type: 'json' }
 import { TEST_LIMIT_MS } from '#tests/support/timeouts.ts'
-import { accessibilityFindings, isUnfinished, sidewaysFindings, textsOnPage } from './inPage.ts'
+import { accessibilityFindings, isStillLoading, sidewaysFindings, textsOnPage } from './inPage.ts'
 import type { Stop } from './stops.ts'
 
 /** Tall, so that what loads only when it comes into sight is seen too. */
 const WIDE = { width: 1440, height: 1800 }
 const NARROW = { width: 390, height: 844 }
 /** A tall page goes on with page after page of its lists: on a busy machine it rests ten times later than alone. */
-const PATIENCE_MS = 0.75 * TEST_LIMIT_MS
+const MAX_LOADING_MS = 0.75 * TEST_LIMIT_MS
 /** The short form, since it is sent to every page anew. */
 const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 
@@ -58,9 +58,11 @@ export async function visit(page: Page, { address, pane }: Stop) {
 
   /** Twice in a row, because an answer that is being drawn may lead to the next request. */
   async function settle() {
-    const deadline = Date.now() + PATIENCE_MS
+    const deadline = Date.now() + MAX_LOADING_MS
     for (let quiet = 0; quiet < 2; ) {
-      const waitsFor = (await page.evaluate(isUnfinished)) ? ['a skeleton or an animation', ...underWay()] : underWay()
+      const waitsFor = (await page.evaluate(isStillLoading))
+        ? ['a skeleton or an animation', ...underWay()]
+        : underWay()
       quiet = waitsFor.length ? 0 : quiet + 1
       if (!quiet && Date.now() > deadline)
         throw new Error([`still loading: ${waitsFor.join(', ')}`, ...findings].join('\n'))

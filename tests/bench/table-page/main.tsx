@@ -4,7 +4,7 @@ import { createRoot } from 'react-dom/client'
 import { type SampleInvoice, sampleInvoices } from '#kit/samples.fixture.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { invoiceColumns } from '#kit/table/invoiceColumns.fixture.tsx'
-import { painted } from '../painted.ts'
+import { nextPaint } from '../nextPaint.ts'
 
 const root = createRoot(document.getElementById('root') as HTMLElement)
 
@@ -25,7 +25,7 @@ function show(rows: SampleInvoice[]) {
 async function untilPainted(action: () => void): Promise<number> {
   const start = performance.now()
   action()
-  await painted()
+  await nextPaint()
   return performance.now() - start
 }
 
@@ -43,7 +43,7 @@ async function measureTable() {
   const rows = sampleInvoices(10_000)
   // As on a screen: the head stands, in its font, before the data comes.
   show([])
-  await painted()
+  await nextPaint()
   await document.fonts.ready
   const firstDrawn = await untilPainted(() => show(rows))
   const box = document.querySelector('[role=region]') as Element

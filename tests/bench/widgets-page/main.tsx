@@ -5,7 +5,7 @@ import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { WidgetCard } from '#widgets/WidgetCard.tsx'
 import { days, pointsOf, sampleTable, sampleWidget, wave } from '#widgets/widgets.fixture.ts'
-import { painted } from '../painted.ts'
+import { nextPaint } from '../nextPaint.ts'
 
 const root = createRoot(document.getElementById('root') as HTMLElement)
 
@@ -22,7 +22,7 @@ function show(widgets: WidgetRecord[]) {
 }
 
 async function until(condition: () => unknown) {
-  do await painted()
+  do await nextPaint()
   while (!condition())
 }
 
@@ -68,7 +68,7 @@ async function measureSearch() {
   for (const letter of 'f-4217') {
     const start = performance.now()
     document.execCommand('insertText', false, letter)
-    await painted()
+    await nextPaint()
     keystrokes.push(performance.now() - start)
   }
   if (document.querySelectorAll('tbody tr').length !== 1) throw new Error('The search did not find its one row.')

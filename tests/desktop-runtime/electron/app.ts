@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import manifest from '../../../package.json' with { type: 'json' }
-import { type Calls, emitCancellable, type Machine } from '../machine.ts'
+import { type ElectronApi, emitCancellable, type Machine } from '../machine.ts'
 
 /** Who holds the single-instance lock of each user-data folder. */
 const lockHolders = new Map<string, Machine>()
@@ -78,7 +78,7 @@ export function createApp(machine: Machine) {
       ({
         openAtLogin: system.loginItem.openAtLogin && String(args) === String(system.loginItem.args),
       }) as Electron.LoginItemSettings,
-  } satisfies Calls<Electron.App>
+  } satisfies ElectronApi<Electron.App>
 
   return {
     app: Object.assign(appEvents, calls),

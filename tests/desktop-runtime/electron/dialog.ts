@@ -1,5 +1,5 @@
 import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
-import type { Calls, Machine } from '../machine.ts'
+import type { ElectronApi, Machine } from '../machine.ts'
 import type { BrowserWindow } from './window.ts'
 
 type Asked = {
@@ -20,7 +20,7 @@ const dismissed = ({ cancelId = 0 }: Electron.MessageBoxOptions) => ({ response:
 /** Native dialogs stay open until a test answers them, or the program takes a message box back. */
 export function createQuestions() {
   const unseen: Question<keyof Asked>[] = []
-  const pressAtOnce: string[] = []
+  const syncAnswers: string[] = []
   let arrival = Promise.withResolvers<void>()
 
   function ask<Kind extends keyof Asked>(kind: Kind, options: Asked[Kind]['options'], owner?: BrowserWindow) {
@@ -49,15 +49,15 @@ export function createQuestions() {
   }
 
   /** A box that halts the program halts the test too, so it takes the button named beforehand, or is dismissed. */
-  function askAtOnce(options: Electron.MessageBoxOptions, owner?: BrowserWindow) {
+  function askSync(options: Electron.MessageBoxOptions, owner?: BrowserWindow) {
     void ask('message', options, owner)
-    const pressed = options.buttons?.indexOf(pressAtOnce.shift() ?? '') ?? -1
+    const pressed = options.buttons?.indexOf(syncAnswers.shift() ?? '') ?? -1
     return pressed < 0 ? (options.cancelId ?? 0) : pressed
   }
 
   const dialogs = {
     /** The buttons for the next boxes that halt the program. */
-    pressAtOnce,
+    syncAnswers,
     /** Dialogs that are open and that the test has not taken yet. */
     unseen,
     async messageBox() {
@@ -81,14 +81,14 @@ export function createQuestions() {
       return { ...options, owner, choose, cancel: () => choose('') }
     },
   }
-  return { ask, askAtOnce, dialogs }
+  return { ask, askSync, dialogs }
 }
 
 export function createDialog(machine: Machine) {
-  const { ask, askAtOnce } = machine.questions
+  const { ask, askSync } = machine.questions
 
   /** As on Windows, a dialog takes the focus a moment later, until it closes or the user goes back to a window. */
-  async function inFront<Answer>(answered: Promise<Answer>) {
+  async function withFocus<Answer>(answered: Promise<Answer>) {
     const behind = machine.focused
     const appearing = setTimeout(() => behind === machine.focused && behind?.blur(), 100)
     const answer = await answered
@@ -100,17 +100,16 @@ export function createDialog(machine: Machine) {
   function show<Kind extends keyof Asked>(kind: Kind) {
     type Options = Asked[Kind]['options']
     return (first: Electron.BaseWindow | Options, second?: Options) =>
-      inFront(second ? ask(kind, second, first as unknown as BrowserWindow) : ask(kind, first as Options))
+      withFocus(second ? ask(kind, second, first as unknown as BrowserWindow) : ask(kind, first as Options))
   }
   return {
     showMessageBox: show('message'),
     showMessageBoxSync: (
       first: Electron.BaseWindow | Electron.MessageBoxOptions,
       second?: Electron.MessageBoxOptions,
-    ) =>
-      second ? askAtOnce(second, first as unknown as BrowserWindow) : askAtOnce(first as Electron.MessageBoxOptions),
+    ) => (second ? askSync(second, first as unknown as BrowserWindow) : askSync(first as Electron.MessageBoxOptions)),
     showOpenDialog: show('open'),
     showSaveDialog: show('save'),
     showErrorBox: (title, message) => void ask('message', { type: 'error', title, message }),
-  } satisfies Calls<Electron.Dialog>
+  } satisfies ElectronApi<Electron.Dialog>
 }

@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events'
 import { copyFile, stat } from 'node:fs/promises'
 import type { Download } from 'playwright'
-import { type Calls, emitCancellable, type Machine } from '../machine.ts'
+import { type ElectronApi, emitCancellable, type Machine } from '../machine.ts'
 import type { WebContents } from './web-contents.ts'
 
 /** Chromium fetches the file to a place of its own; the program hears of it at its start and at its end. */
@@ -27,7 +27,7 @@ export async function offerDownload(machine: Machine, contents: WebContents, dow
     cancel() {
       state = 'cancelled'
     },
-  } satisfies Calls<Electron.DownloadItem>)
+  } satisfies ElectronApi<Electron.DownloadItem>)
 
   async function receive() {
     if (state === 'progressing') savePath ||= (await machine.questions.ask('save', dialogOptions)).filePath

@@ -1,4 +1,4 @@
-import type { Calls, Machine } from '../machine.ts'
+import type { ElectronApi, Machine } from '../machine.ts'
 import type { BrowserWindow } from './window.ts'
 
 export type MenuEntry = Electron.MenuItemConstructorOptions
@@ -6,7 +6,7 @@ export type MenuEntry = Electron.MenuItemConstructorOptions
 const flatten = (entries: MenuEntry[]): MenuEntry[] =>
   entries.flatMap((entry) => [entry, ...(Array.isArray(entry.submenu) ? flatten(entry.submenu) : [])])
 
-export class Menu implements Calls<Electron.Menu> {
+export class Menu implements ElectronApi<Electron.Menu> {
   /** The entries of all submenus in one list. */
   readonly entries: MenuEntry[]
   /** The windows over which the menu was popped up. */

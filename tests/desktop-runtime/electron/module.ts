@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events'
-import type { Calls, Machine } from '../machine.ts'
+import type { ElectronApi, Machine } from '../machine.ts'
 import type { createApp } from './app.ts'
 import { createDialog } from './dialog.ts'
 import { createMenuClass } from './menu.ts'
@@ -19,7 +19,7 @@ export function createElectron(machine: Machine, app: ReturnType<typeof createAp
       async writeText(text) {
         machine.system.clipboard = text
       },
-    } satisfies Calls<Electron.Clipboard>,
+    } satisfies ElectronApi<Electron.Clipboard>,
     dialog: createDialog(machine),
     Menu: createMenuClass(machine),
     nativeImage,
@@ -34,14 +34,14 @@ export function createElectron(machine: Machine, app: ReturnType<typeof createAp
         if (app.isReady()) throw new Error('Schemes must be registered before the app is ready.')
         machine.scheme = first?.scheme ?? ''
       },
-    } satisfies Calls<Electron.Protocol>,
+    } satisfies ElectronApi<Electron.Protocol>,
     ipcMain: Object.assign(events, {
       handle(channel, handler) {
         if (handlers.has(channel)) throw new Error(`There is a handler for '${channel}' already.`)
         handlers.set(channel, handler)
       },
       removeHandler: (channel) => void handlers.delete(channel),
-    } satisfies Calls<Electron.IpcMain>),
+    } satisfies ElectronApi<Electron.IpcMain>),
     Notification: Object.assign(Notification.bind(null, machine), { isSupported: () => true }),
     WebContentsView: WebContentsView.bind(null, machine),
     BrowserWindow: Object.assign(BrowserWindow.bind(null, machine), {

@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { PNG } from 'pngjs'
-import type { Calls } from '../machine.ts'
+import type { ElectronApi } from '../machine.ts'
 
 const NOTHING = { width: 0, height: 0, data: Buffer.alloc(0) }
 
@@ -14,7 +14,7 @@ function swapRedAndBlue(pixels: Buffer) {
   return swapped
 }
 
-export class NativeImage implements Calls<Electron.NativeImage, 'resize'> {
+export class NativeImage implements ElectronApi<Electron.NativeImage, 'resize'> {
   readonly #image: { width: number; height: number; data: Buffer }
 
   constructor(image: { width: number; height: number; data: Buffer } = NOTHING) {

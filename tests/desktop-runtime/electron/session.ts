@@ -5,7 +5,7 @@ import type { BrowserContext } from 'playwright'
 import { CookieJar } from 'tough-cookie'
 import { TEST_TIME_ZONE } from '#scripts/chromium.ts'
 import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
-import type { Calls, Machine } from '../machine.ts'
+import type { ElectronApi, Machine } from '../machine.ts'
 import { startGateway } from '../pages/gateway.ts'
 import { sessionFetch } from './session-fetch.ts'
 
@@ -18,7 +18,10 @@ type RequestFilter = (
   callback: (response: Electron.CallbackResponse) => void,
 ) => void
 
-export class Session extends EventEmitter implements Calls<Electron.Session, 'protocol' | 'cookies' | 'webRequest'> {
+export class Session
+  extends EventEmitter
+  implements ElectronApi<Electron.Session, 'protocol' | 'cookies' | 'webRequest'>
+{
   readonly jar: CookieJar
   schemeHandler: SchemeHandler | undefined
   requestFilter: RequestFilter | undefined
@@ -29,13 +32,13 @@ export class Session extends EventEmitter implements Calls<Electron.Session, 'pr
       if (scheme !== this.#machine.scheme) throw new Error(`The scheme "${scheme}" was not registered as privileged.`)
       this.schemeHandler = handler
     },
-  } satisfies Calls<Electron.Protocol>
-  readonly cookies = { flushStore: async () => this.#saveCookies() } satisfies Calls<Electron.Cookies>
+  } satisfies ElectronApi<Electron.Protocol>
+  readonly cookies = { flushStore: async () => this.#saveCookies() } satisfies ElectronApi<Electron.Cookies>
   readonly webRequest = {
     onBeforeRequest: (first: Electron.WebRequestFilter | RequestFilter | null, second?: RequestFilter | null) => {
       this.requestFilter = (typeof first === 'function' ? first : second) ?? undefined
     },
-  } satisfies Calls<Electron.WebRequest>
+  } satisfies ElectronApi<Electron.WebRequest>
   readonly #machine: Machine
   /** Where a persistent partition keeps its cookies and local storage. */
   readonly #folder: string | undefined

@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events'
 import { existsSync } from 'node:fs'
-import type { Calls, Machine } from '../machine.ts'
+import type { ElectronApi, Machine } from '../machine.ts'
 
 export const DEFAULT_DISPLAY = { x: 0, y: 0, width: 1920, height: 1040 }
 
@@ -16,7 +16,7 @@ export function createShell({ system }: Machine) {
       return ''
     },
     showItemInFolder: (path) => void system.shownInFolder.push(path),
-  } satisfies Calls<Electron.Shell>
+  } satisfies ElectronApi<Electron.Shell>
 }
 
 export function createScreen({ options }: Machine) {
@@ -26,10 +26,10 @@ export function createScreen({ options }: Machine) {
   return {
     getAllDisplays: () => displays,
     getPrimaryDisplay: () => displays[0] as Electron.Display,
-  } satisfies Calls<Electron.Screen>
+  } satisfies ElectronApi<Electron.Screen>
 }
 
-export class Notification extends EventEmitter implements Calls<Electron.Notification> {
+export class Notification extends EventEmitter implements ElectronApi<Electron.Notification> {
   readonly title: string
   readonly body: string
   readonly #machine: Machine

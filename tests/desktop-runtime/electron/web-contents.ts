@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events'
 import { pathToFileURL } from 'node:url'
-import type { Calls, Machine } from '../machine.ts'
+import type { ElectronApi, Machine } from '../machine.ts'
 import { openPage } from '../pages/open-page.ts'
 import { nativeImage } from './native-image.ts'
 import { type Session, sessionFor } from './session.ts'
@@ -22,12 +22,12 @@ let lastId = 0
 
 export class WebContents
   extends EventEmitter
-  implements Calls<Electron.WebContents, 'session' | 'mainFrame' | 'navigationHistory' | 'capturePage'>
+  implements ElectronApi<Electron.WebContents, 'session' | 'mainFrame' | 'navigationHistory' | 'capturePage'>
 {
   readonly id = ++lastId
   readonly session: Session
   readonly opened: Promise<OpenedPage>
-  readonly mainFrame = { url: '', parent: null } satisfies Calls<Electron.WebFrameMain>
+  readonly mainFrame = { url: '', parent: null } satisfies ElectronApi<Electron.WebFrameMain>
   /** Kept up to date from Chromium's events, because Electron answers these questions at once. */
   readonly shown = { title: '', loading: false, canGoBack: false, canGoForward: false }
   readonly navigationHistory = {
@@ -35,7 +35,7 @@ export class WebContents
     canGoForward: () => this.shown.canGoForward,
     goBack: () => this.#command(({ navigation }) => navigation.step(-1)),
     goForward: () => this.#command(({ navigation }) => navigation.step(1)),
-  } satisfies Calls<Electron.NavigationHistory>
+  } satisfies ElectronApi<Electron.NavigationHistory>
   windowOpenHandler: WindowOpenHandler | undefined
   #destroyed = false
   #zoomLevel = 0

@@ -1,9 +1,9 @@
 import { EventEmitter } from 'node:events'
-import { type Calls, emitCancellable, type Machine } from '../machine.ts'
+import { type ElectronApi, emitCancellable, type Machine } from '../machine.ts'
 import { DEFAULT_DISPLAY } from './system.ts'
 import { WebContents } from './web-contents.ts'
 
-export class WebContentsView implements Calls<Electron.WebContentsView, 'webContents'> {
+export class WebContentsView implements ElectronApi<Electron.WebContentsView, 'webContents'> {
   readonly webContents: WebContents
   /** What the system would draw behind the page. */
   background = '#ffffff'
@@ -28,7 +28,7 @@ let lastId = 0
 
 export class BrowserWindow
   extends EventEmitter
-  implements Calls<Electron.BrowserWindow, 'webContents' | 'contentView'>
+  implements ElectronApi<Electron.BrowserWindow, 'webContents' | 'contentView'>
 {
   readonly id = ++lastId
   readonly webContents: WebContents
@@ -38,7 +38,7 @@ export class BrowserWindow
     getBounds: () => ({ ...this.getBounds(), x: 0, y: 0 }),
   })
   /** What the system would draw around the pages and on the taskbar button. */
-  readonly outside
+  readonly decorations
   readonly #machine: Machine
   readonly #state = { visible: false, minimized: false, maximized: false, fullScreen: false, destroyed: false }
   #bounds: Electron.Rectangle
@@ -48,7 +48,7 @@ export class BrowserWindow
     const { x = 100, y = 60, width = 800, height = 600 } = options
     this.#machine = machine
     this.#bounds = { x, y, width, height }
-    this.outside = {
+    this.decorations = {
       title: options.title ?? '',
       background: options.backgroundColor,
       captionButtons: options.titleBarOverlay,
@@ -83,8 +83,8 @@ export class BrowserWindow
     for (const event of events) this.emit(event)
   }
 
-  #draw(changes: Partial<BrowserWindow['outside']>) {
-    if (this.#live) Object.assign(this.outside, changes)
+  #draw(changes: Partial<BrowserWindow['decorations']>) {
+    if (this.#live) Object.assign(this.decorations, changes)
   }
 
   isDestroyed = () => this.#state.destroyed
@@ -93,7 +93,7 @@ export class BrowserWindow
   isMaximized = () => this.#live.maximized
   isFullScreen = () => this.#live.fullScreen
   isFocused = () => this.#live.visible && this.#machine.focused === this
-  getTitle = () => this.outside.title
+  getTitle = () => this.decorations.title
   getNormalBounds = () => ({ ...this.#bounds })
   getContentBounds = () => this.getBounds()
   getContentSize = () => [this.getBounds().width, this.getBounds().height]
@@ -107,7 +107,7 @@ export class BrowserWindow
   setBackgroundColor = (background: string) => this.#draw({ background })
   setTitleBarOverlay = (captionButtons: Electron.TitleBarOverlayOptions) => this.#draw({ captionButtons })
   flashFrame = (flashing: boolean) => this.#draw({ flashing })
-  setProgressBar = (progress: number) => this.#draw({ progress: [...this.outside.progress, progress] })
+  setProgressBar = (progress: number) => this.#draw({ progress: [...this.decorations.progress, progress] })
   setOverlayIcon = (icon: Electron.NativeImage | null, description: string) =>
     this.#draw({ overlay: icon && { icon, description } })
 

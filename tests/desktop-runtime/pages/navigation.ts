@@ -73,7 +73,7 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
     report('did-fail-load', reason === 'ERR_ABORTED' ? ABORTED : FAILED, reason, url, !request.frame().parentFrame())
   })
 
-  async function own(url: string, navigate: (target: string) => Promise<unknown>) {
+  async function navigateAsProgram(url: string, navigate: (target: string) => Promise<unknown>) {
     ownTarget = new URL(toChromiumAddress(machine.scheme, url)).href
     try {
       await navigate(ownTarget)
@@ -83,7 +83,7 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
   }
 
   /** As in Electron, a load has failed when the page sets out for elsewhere before it is there. */
-  async function unlessMovingOn(navigate: () => Promise<unknown>) {
+  async function failIfReplaced(navigate: () => Promise<unknown>) {
     const { promise, reject } = Promise.withResolvers<never>()
     let departures = 0
     function note(departure: { frameId: string; url: string; navigationType: string }) {
@@ -104,14 +104,15 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
       return taken
     },
     async load(url: string) {
-      await own(url, (target) => unlessMovingOn(() => page.goto(target, { timeout: 0 })))
+      await navigateAsProgram(url, (target) => failIfReplaced(() => page.goto(target, { timeout: 0 })))
       shown.title = await page.title().catch(() => '')
     },
-    reload: () => own(mainFrame.url, () => cdp.send('Page.reload')),
+    reload: () => navigateAsProgram(mainFrame.url, () => cdp.send('Page.reload')),
     async step(by: number) {
       const { currentIndex, entries } = await cdp.send('Page.getNavigationHistory')
       const entry = entries[currentIndex + by]
-      if (entry) await own(entry.url, () => cdp.send('Page.navigateToHistoryEntry', { entryId: entry.id }))
+      if (entry)
+        await navigateAsProgram(entry.url, () => cdp.send('Page.navigateToHistoryEntry', { entryId: entry.id }))
     },
   }
 }

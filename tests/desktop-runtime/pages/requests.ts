@@ -5,7 +5,7 @@ import type { followNavigation, PageParts } from './navigation.ts'
 const BINDING = 'standInLeave'
 
 /** Runs in the page. Windows that it opens, and links that Chromium would hand to the system, make no request to stop. */
-function reportDepartures(binding: string) {
+function reportNavigations(binding: string) {
   const leave = (globalThis as unknown as Record<string, (message: string) => void>)[binding]
   const report = (kind: string, url: string | URL) => leave?.(JSON.stringify([kind, new URL(url, location.href).href]))
   window.open = (url) => report('window', url || 'about:blank') ?? null
@@ -28,7 +28,7 @@ export async function guardRequests(parts: PageParts, loads: ReturnType<typeof f
   const { machine, contents, page, cdp, frameId } = parts
   const { session } = contents
 
-  const mayGo = (event: string, url: string) => emitCancellable(contents, event, { url, isMainFrame: true }, url)
+  const isAllowed = (event: string, url: string) => emitCancellable(contents, event, { url, isMainFrame: true }, url)
 
   function openWindow(address: string) {
     const details = { url: toProgramAddress(machine.scheme, address) } as Electron.HandlerDetails
@@ -48,7 +48,9 @@ export async function guardRequests(parts: PageParts, loads: ReturnType<typeof f
     const allowed =
       paused.resourceType !== 'Document' ||
       paused.frameId !== frameId ||
-      (redirectedRequestId ? mayGo('will-redirect', url) : loads.takeOwnLoad(address) || mayGo('will-navigate', url))
+      (redirectedRequestId
+        ? isAllowed('will-redirect', url)
+        : loads.takeOwnLoad(address) || isAllowed('will-navigate', url))
     const answered =
       allowed && (await passesFilter(url))
         ? cdp.send('Fetch.continueRequest', { requestId })
@@ -60,7 +62,7 @@ export async function guardRequests(parts: PageParts, loads: ReturnType<typeof f
     if (name !== BINDING) return
     const [kind, url]: [string, string] = JSON.parse(payload)
     if (kind === 'window') openWindow(url)
-    else if (mayGo('will-navigate', url) && url.startsWith(`${machine.scheme}:`)) loads.load(url).catch(() => {})
+    else if (isAllowed('will-navigate', url) && url.startsWith(`${machine.scheme}:`)) loads.load(url).catch(() => {})
   })
   // Forms and links outside the document still make Chromium open a window.
   cdp.on('Page.windowOpen', ({ url }) => openWindow(url))
@@ -69,6 +71,6 @@ export async function guardRequests(parts: PageParts, loads: ReturnType<typeof f
   await Promise.all([
     cdp.send('Fetch.enable', { patterns: [session.requestFilter ? {} : { resourceType: 'Document' }] }),
     cdp.send('Runtime.addBinding', { name: BINDING }),
-    cdp.send('Page.addScriptToEvaluateOnNewDocument', { source: `(${reportDepartures})('${BINDING}')` }),
+    cdp.send('Page.addScriptToEvaluateOnNewDocument', { source: `(${reportNavigations})('${BINDING}')` }),
   ])
 }

@@ -1,21 +1,21 @@
 import { asText, isRecord } from '#base/values.ts'
 import { type FetchRemote, jsonPost } from '../session-fetch.ts'
 
-const PATIENCE_S = 8
+const TIMEOUT_S = 8
 
 export const NOT_CONNECTED = 'No pudimos conectar esta computadora.'
 
-export type AskServer = ReturnType<typeof createServerLink>
+export type CallServer = ReturnType<typeof createServerClient>
 
 /** Every failure becomes a sentence for the user: the server's own, when it gave one. */
-export function createServerLink(serverUrl: string, fetchRemote: FetchRemote) {
+export function createServerClient(serverUrl: string, fetchRemote: FetchRemote) {
   return async (step: 'register' | 'poll' | 'result' | 'revoke', body: object) => {
     const limit = new AbortController()
     let seconds = 0
     // Second by second: when the program has stood still for long, the answer is there and only waits to be read.
     const timer = setInterval(() => {
       seconds += 1
-      if (seconds === PATIENCE_S) limit.abort()
+      if (seconds === TIMEOUT_S) limit.abort()
     }, 1000)
     const request = { ...jsonPost(serverUrl, body), signal: limit.signal }
     const response = await fetchRemote(`${serverUrl}/api/computer/${step}`, request).catch(() => undefined)

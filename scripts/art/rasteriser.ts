@@ -11,7 +11,7 @@ export const svgDocument = (viewBox: string, content: string, attributes = '') =
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}"${attributes && ` ${attributes}`}>${content}</svg>\n`
 
 /** A browser that turns a square SVG into a PNG with a transparent ground. It knows the font Manrope. */
-export async function openEasel() {
+export async function openRasteriser() {
   const browser = await chromium.launch(chromiumLaunchOptions())
   const page = await browser.newPage()
   await page.setContent(`<style>

@@ -13,22 +13,22 @@ const HEIGHT = 24_000
 const ANSWERS_IN_SIGHT = 12
 
 /** Each text ends with pictures from outside, and each address and colour becomes one. A section loses its tabs. */
-function spoil(value: unknown): unknown {
+function makeHostile(value: unknown): unknown {
   if (typeof value === 'string') {
     if (/^(https?:|data:|\/api\/)/.test(value)) return `${OUTSIDE}/address`
     if (/^#[\da-f]{3,8}$/i.test(value)) return `url(${OUTSIDE}/colour)`
     return /\p{L} \p{L}/u.test(value) ? value + IN_TEXT : value
   }
-  if (Array.isArray(value)) return value.map(spoil)
+  if (Array.isArray(value)) return value.map(makeHostile)
   if (value === null || typeof value !== 'object') return value
   const fields = Object.entries(value).filter(([key]) => key !== 'pestana')
-  return Object.fromEntries(fields.map(([key, each]) => [key, spoil(each)]))
+  return Object.fromEntries(fields.map(([key, each]) => [key, makeHostile(each)]))
 }
 
 const portal = await openPortal({ as: 'admin', path: null, height: HEIGHT, browser: { reducedMotion: 'reduce' } })
 afterAll(() => portal[Symbol.asyncDispose]())
 const { context } = portal
-const board = spoil(await (await context.request.get('/api/board')).json()) as SectionRecord[]
+const board = makeHostile(await (await context.request.get('/api/board')).json()) as SectionRecord[]
 
 /** Conversations with every card that the agent can show. */
 async function conversationStops() {
@@ -51,7 +51,7 @@ await context.route(/\/api\/(?!auth\/)/, async (route) => {
     return route.continue()
   const response = await route.fetch()
   const isData = response.headers()['content-type']?.includes('json')
-  await route.fulfill({ response, json: isData ? spoil(await response.json()) : undefined })
+  await route.fulfill({ response, json: isData ? makeHostile(await response.json()) : undefined })
 })
 
 for (const stop of stops) {

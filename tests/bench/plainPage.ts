@@ -6,7 +6,7 @@ type Reply = { result?: { result: { value: unknown } }; error?: { message: strin
  * A page with the cookies and the storage of a context, four times slower than this computer. Unlike Playwright's own
  * pages it keeps no copy of what it reads, which takes a slow page over 100 ms for an answer of 2 MB.
  */
-export async function openUnrecordedPage(context: BrowserContext) {
+export async function openPlainPage(context: BrowserContext) {
   const browser = await context.browser()?.newBrowserCDPSession()
   if (!browser) throw new Error('This context has no browser of its own')
   const { cookies, origins } = await context.storageState()

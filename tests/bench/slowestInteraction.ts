@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 
 /** The longest time from a key or a click to the next picture, as the browser counts it; 0 when under 16 ms. */
-export async function slowestAnswer(page: Page, act: () => Promise<void>) {
+export async function slowestInteraction(page: Page, act: () => Promise<void>) {
   const durations = await page.evaluateHandle(() => {
     const seen = [0]
     const note = (entries: PerformanceEntryList) =>

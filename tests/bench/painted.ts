@@ -1,2 +1,0 @@
-/** For the benches' own pages: ends once the next frame has been drawn. */
-export const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
